@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <span>
+
+#include "Value.h"
+
+class Component;
+
+// What a class tells about itself with DESCRIBE. Data files, the driver, calls by name and the content check read it.
+class Class {
+public:
+    struct Field {
+        std::string name;
+        const Type* type;
+        void* (*address)(void* owner);
+        bool open;  // listed among the public names
+    };
+    struct Operation {
+        std::string name;
+        std::vector<const Type*> parameters;
+        const Type* result;  // none when it returns nothing
+        Value (*call)(void* owner, std::span<const Value> arguments);
+    };
+    // Which of the repeated steps the class has; others are never called.
+    struct Steps {
+        bool frame = false, physics = false, afterUpdates = false;
+    };
+
+    std::string name;
+    std::vector<const Class*> bases;
+    std::vector<Field> fields;  // own ones, in declared order
+    std::vector<Operation> operations;
+    Steps steps;
+    Component* (*make)() = nullptr;  // none for records and for classes that only others derive from
+    void* (*cast)(Component*) = nullptr;  // to this class, none when the component is of another
+
+    // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
+    static const Class* Find(std::string_view name);
+    static std::vector<const Class*> All();
+
+    // Own ones first, then those of the bases.
+    const Field* FindField(std::string_view name) const;
+    const Operation* FindOperation(std::string_view name) const;
+    const std::vector<const Field*>& AllFields() const;
+    bool Is(const Class& other) const;
+
+    // Fails with a sentence when the name is unknown or the arguments do not fit.
+    Value Call(void* owner, std::string_view operation, std::span<const Value> arguments) const;
+
+private:
+    mutable std::vector<const Field*> _all;
+};
+
+// Registers a class before main begins; it is described when someone first asks.
+class ClassEntry {
+public:
+    ClassEntry(const char* signature, const Class& (*describe)());
+};

@@ -1,0 +1,230 @@
+#include "Type.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cstring>
+#include <pugixml.hpp>
+
+#include "Describe.h"
+#include "Engine/Maths/Color.h"
+#include "Engine/Objects/SceneObject.h"
+
+namespace {
+    std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
+
+    std::string_view Trimmed(std::string_view text) {
+        while (!text.empty() && (unsigned char)text.front() <= ' ') text.remove_prefix(1);
+        while (!text.empty() && (unsigned char)text.back() <= ' ') text.remove_suffix(1);
+        return text;
+    }
+
+    template <size_t N>
+    std::array<float, N> ReadNumbers(std::string_view text, const char* meaning) {
+        std::array<float, N> numbers{};
+        std::string_view rest = Trimmed(text);
+        for (float& number : numbers) {
+            const size_t end = std::min(rest.find_first_of(" \t\n"), rest.size());
+            if (!end) throw BadValue(Quoted(text) + " is not " + meaning);
+            ReadText(rest.substr(0, end), number);
+            rest = Trimmed(rest.substr(end));
+        }
+        if (!rest.empty()) throw BadValue(Quoted(text) + " is not " + meaning);
+        return numbers;
+    }
+
+    bool SameWithoutCase(std::string_view a, std::string_view b) {
+        return std::ranges::equal(a, b, [](char x, char y) { return std::tolower((unsigned char)x) == std::tolower((unsigned char)y); });
+    }
+}
+
+void ReadText(std::string_view text, bool& value) {
+    text = Trimmed(text);
+    if (SameWithoutCase(text, "true") || text == "1") value = true;
+    else if (SameWithoutCase(text, "false") || text == "0") value = false;
+    else throw BadValue(Quoted(text) + " is neither true nor false");
+}
+
+void ReadText(std::string_view text, double& value) {
+    std::string digits(Trimmed(text));
+    std::erase(digits, ',');
+    const char* from = digits.data() + (digits.starts_with('+') ? 1 : 0);
+    const auto [end, error] = std::from_chars(from, digits.data() + digits.size(), value);
+    if (digits.empty() || error != std::errc() || end != digits.data() + digits.size()) throw BadValue(Quoted(text) + " is not a number");
+}
+
+void ReadText(std::string_view text, float& value) {
+    double exact;
+    ReadText(text, exact);
+    value = float(exact);
+}
+
+void ReadText(std::string_view text, std::string& value) { value = text; }
+
+int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest) {
+    std::string_view digits = Trimmed(text);
+    if (digits.starts_with('+')) digits.remove_prefix(1);
+    int64_t value;
+    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    if (digits.empty() || error != std::errc() || end != digits.data() + digits.size()) throw BadValue(Quoted(text) + " is not a whole number");
+    if (value < lowest || value > highest) throw BadValue(Quoted(text) + " is not between " + std::to_string(lowest) + " and " + std::to_string(highest));
+    return value;
+}
+
+void ReadText(std::string_view text, Vector2& value) {
+    const auto [x, y] = ReadNumbers<2>(text, "two numbers, such as \"1 2\"");
+    value = {x, y};
+}
+void ReadText(std::string_view text, Vector3& value) {
+    const auto [x, y, z] = ReadNumbers<3>(text, "three numbers, such as \"0 1.5 2\"");
+    value = {x, y, z};
+}
+void ReadText(std::string_view text, Quaternion& value) {
+    const auto [x, y, z] = ReadNumbers<3>(text, "a turn in degrees about x, y and z, such as \"0 90 0\"");
+    value = Quaternion::Euler(x, y, z);
+}
+
+void ReadText(std::string_view text, Color& value) {
+    const std::string_view digits = Trimmed(text);
+    uint32_t bits = 0;
+    const bool whole = digits.size() == 9;
+    if (digits.starts_with('#') && (digits.size() == 7 || whole)) {
+        const auto [end, error] = std::from_chars(digits.data() + 1, digits.data() + digits.size(), bits, 16);
+        if (error == std::errc() && end == digits.data() + digits.size()) {
+            if (!whole) bits = bits << 8 | 255;
+            value = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
+            return;
+        }
+    }
+    throw BadValue(Quoted(text) + " is not a color, such as \"#e2762f\"");
+}
+
+std::string PrintText(bool value) { return value ? "True" : "False"; }
+std::string PrintText(double value) {
+    char text[32];
+    return {text, std::to_chars(text, text + sizeof text, value).ptr};
+}
+std::string PrintText(float value) {
+    char text[32];
+    return {text, std::to_chars(text, text + sizeof text, value).ptr};
+}
+std::string PrintText(const std::string& value) { return value; }
+std::string PrintWhole(int64_t value) { return std::to_string(value); }
+std::string PrintText(const Vector2& value) { return PrintText(value.x) + " " + PrintText(value.y); }
+std::string PrintText(const Vector3& value) { return PrintText(value.x) + " " + PrintText(value.y) + " " + PrintText(value.z); }
+std::string PrintText(const Quaternion& value) { return PrintText(value.EulerAngles()); }
+std::string PrintText(const Color& value) {
+    std::string text = "#";
+    for (float part : {value.r, value.g, value.b, value.a}) {
+        const int byte = int(Clamp01(part) * 255 + 0.5f);
+        for (int digit : {byte >> 4, byte & 15}) text += "0123456789ABCDEF"[digit];
+    }
+    return text;
+}
+
+int64_t ReadMember(std::string_view text, const EnumMembers& members) {
+    const std::string_view name = Trimmed(text);
+    for (const EnumMember& member : members)
+        if (SameWithoutCase(member.name, name)) return member.value;
+    if (!name.empty() && (name[0] == '-' || (name[0] >= '0' && name[0] <= '9'))) return ReadWhole(name, INT64_MIN, INT64_MAX);
+
+    std::string all;
+    for (const EnumMember& member : members) all += (all.empty() ? "" : ", ") + std::string(member.name);
+    throw BadValue(Quoted(text) + " is none of " + all);
+}
+
+std::string PrintMember(int64_t value, const EnumMembers& members) {
+    const auto member = std::ranges::find(members, value, &EnumMember::value);
+    return member == members.end() ? std::to_string(value) : std::string(member->name);
+}
+
+std::string Type::Name() const {
+    const std::string_view signature = Signature();
+    const size_t at = signature.rfind("T = ") + 4;
+    return std::string(signature.substr(at, signature.size() - at - 1));
+}
+
+void Type::ReadElement(void* value, const pugi::xml_node& element, const LinkPlace& place) const {
+    const pugi::xml_attribute written = element.attribute("value");
+    Read(value, written ? written.value() : element.child_value(), place);
+}
+
+// ---------------------------------------------------------------- links
+
+static const Class* ClassFrom(const char* signature) {
+    const std::string_view whole = signature;
+    const size_t at = whole.rfind("T = ") + 4;
+    std::string name(whole.substr(at, whole.size() - at - 1));
+    for (size_t colons; (colons = name.find("::")) != name.npos;) name.replace(colons, 2, ".");
+    return Class::Find(name);
+}
+
+void* CastTarget(Referable& whole, const char* targetSignature, Referable*& found) {
+    auto* object = dynamic_cast<SceneObject*>(&whole);
+    auto* component = dynamic_cast<Component*>(&whole);
+    if (!std::strcmp(targetSignature, NameInSignature<SceneObject>())) {
+        found = object ? object : component->Object().Get();
+        return static_cast<SceneObject*>(found);
+    }
+    if (!std::strcmp(targetSignature, NameInSignature<Component>())) {
+        found = component ? component : object && !object->Components().empty() ? object->Components().front() : nullptr;
+        return static_cast<Component*>(found);
+    }
+
+    const Class* wanted = ClassFrom(targetSignature);
+    if (!wanted || !wanted->cast) return nullptr;
+    if (!object) {
+        if (void* cast = wanted->cast(component)) return found = component, cast;
+        object = component->Object().Get();
+    }
+    for (Component* one : object->Components())
+        if (void* cast = wanted->cast(one)) return found = one, cast;
+    return nullptr;
+}
+
+Referable* FindTarget(std::string_view path, const char* targetSignature, const LinkPlace& place, void*& target) {
+    if (path.empty()) return nullptr;
+    if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
+    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top) : path.starts_with('/') ? place.top->Child(path.substr(1)) : place.object->Child(path);
+    if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + (path.starts_with('/') ? place.top : place.object)->Name());
+
+    Referable* found = nullptr;
+    target = CastTarget(*object, targetSignature, found);
+    if (!target) throw BadValue("the object " + Quoted(path) + " has no " + std::string(targetSignature).substr(std::string(targetSignature).rfind("T = ") + 4, std::string::npos));
+    return found;
+}
+
+std::string PrintTarget(Referable* whole) {
+    if (const auto* object = dynamic_cast<SceneObject*>(whole)) return object->Name();
+    if (const auto* component = dynamic_cast<Component*>(whole)) return component->Object()->Name();
+    return {};
+}
+
+// ---------------------------------------------------------------- records
+
+void ReadRecord(const Class& record, void* value, const pugi::xml_node& element, const LinkPlace& place) {
+    for (const pugi::xml_attribute& attribute : element.attributes()) {
+        const Class::Field* field = record.FindField(attribute.name());
+        if (!field) throw BadValue(record.name + " has no field " + Quoted(attribute.name()));
+        field->type->Read(field->address(value), attribute.value(), place);
+    }
+    for (const pugi::xml_node& child : element.children()) {
+        if (child.type() != pugi::node_element) continue;
+        const Class::Field* field = record.FindField(child.name());
+        if (!field) throw BadValue(record.name + " has no field " + Quoted(child.name()));
+        field->type->ReadElement(field->address(value), child, place);
+    }
+}
+
+void FollowRecord(const Class& record, void* value) {
+    for (const Class::Field* field : record.AllFields()) field->type->FollowCopy(field->address(value));
+}
+
+std::string PrintRecord(const Class& record, const void* value) {
+    std::string text;
+    for (const Class::Field* field : record.AllFields()) text += (text.empty() ? "" : " ") + field->name + "=" + field->type->Print(field->address(const_cast<void*>(value)));
+    return text;
+}
+
+void FailNoText(const Type& type) { throw BadValue("a " + type.Name() + " can't be written as text"); }
+void FailConversion(const Value& from, const Type& to) { throw BadValue("a " + (from.IsNone() ? "missing value" : from.Kind()->Name()) + " is no " + to.Name()); }

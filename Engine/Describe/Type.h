@@ -1,0 +1,101 @@
+#pragma once
+#include <concepts>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Objects/Ref.h"
+
+class Class;
+class Value;
+class SceneObject;
+struct Vector2;
+struct Vector3;
+struct Quaternion;
+struct Color;
+namespace pugi {
+    class xml_node;
+}
+
+// A value that does not fit; the text tells the writer of the data or the call what to do instead.
+struct BadValue : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// How texts become values and back. A type of your own can be a field of a class once it has this pair beside it.
+void ReadText(std::string_view text, bool& value);
+void ReadText(std::string_view text, double& value);
+void ReadText(std::string_view text, float& value);
+void ReadText(std::string_view text, std::string& value);
+void ReadText(std::string_view text, Vector2& value);
+void ReadText(std::string_view text, Vector3& value);
+void ReadText(std::string_view text, Quaternion& value);
+void ReadText(std::string_view text, Color& value);
+int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest);
+std::string PrintText(bool value);
+std::string PrintText(double value);
+std::string PrintText(float value);
+std::string PrintText(const std::string& value);
+std::string PrintText(const Vector2& value);
+std::string PrintText(const Vector3& value);
+std::string PrintText(const Quaternion& value);
+std::string PrintText(const Color& value);
+std::string PrintWhole(int64_t value);
+
+// The members of an enumeration, in the order in which they were described.
+struct EnumMember {
+    std::string_view name;
+    int64_t value;
+};
+using EnumMembers = std::vector<EnumMember>;
+int64_t ReadMember(std::string_view text, const EnumMembers& members);  // by name without regard to case, or as a number
+std::string PrintMember(int64_t value, const EnumMembers& members);
+
+// Where the links of a data file are looked up: paths lead from the object that they are written in.
+struct LinkPlace {
+    SceneObject* object = nullptr;
+    SceneObject* top = nullptr;  // of the file
+};
+
+// What the copy of a tree needs to know: links to something inside it lead to its twin in the copy.
+class Copying {
+public:
+    template <class T>
+    static Ref<T> Follow(const Ref<T>& link) {
+        Referable* whole = link.Whole();
+        if (!whole || !whole->_twin) return link;
+        const auto shift = reinterpret_cast<char*>(whole->_twin) - reinterpret_cast<char*>(whole);
+        return {reinterpret_cast<T*>(reinterpret_cast<char*>(link.Get()) + shift), *whole->_twin};
+    }
+    static void SetTwin(Referable& original, Referable* twin) { original._twin = twin; }
+    static Referable* Twin(const Referable& original) { return original._twin; }
+};
+
+// What the engine knows of a C++ type: how its values are read from data, printed, copied and handed over.
+class Type {
+public:
+    virtual ~Type() = default;
+
+    virtual const char* Signature() const = 0;
+    virtual void Read(void* value, std::string_view text, const LinkPlace& place) const = 0;
+    virtual std::string Print(const void* value) const = 0;
+    virtual void Copy(void* to, const void* from) const = 0;
+    virtual Value Get(const void* value) const = 0;
+    virtual void Set(void* value, const Value& from) const = 0;
+
+    // Lists take one more entry from each child element of their name; records read its attributes.
+    virtual void ReadElement(void* value, const pugi::xml_node& element, const LinkPlace& place) const;
+    // Makes links inside a copied value lead to the copy.
+    virtual void FollowCopy(void*) const {}
+    // A number for numbers, flags and enumerations.
+    virtual bool ToNumber(const void*, double&) const { return false; }
+    // Where a reference points, none for everything else.
+    virtual Referable* Target(const void*) const { return nullptr; }
+
+    std::string Name() const;
+};
+
+template <class T>
+const Type& TypeOf();

@@ -1,0 +1,196 @@
+#pragma once
+#include <type_traits>
+
+#include "Engine/Maths/Numbers.h"
+#include "Value.h"
+
+// The one implementation of Type: what a T can do follows from what stands beside it.
+
+template <class T>
+constexpr bool IsList = false;
+template <class T>
+constexpr bool IsList<std::vector<T>> = true;
+template <class T>
+constexpr bool IsRef = false;
+template <class T>
+constexpr bool IsRef<Ref<T>> = true;
+
+template <class T>
+concept Whole = std::integral<T> && !std::same_as<T, bool>;
+template <class T>
+concept Enumeration = std::is_enum_v<T> && requires(T value) { MembersOf(value); };
+template <class T>
+concept Record = requires { typename T::Described; };
+template <class T>
+concept Readable = requires(std::string_view text, T& value) { ReadText(text, value); };
+template <class T>
+concept Printable = requires(const T& value) { PrintText(value); };
+
+// What lies behind the link that a text spells: the object at that path, or its component of the named class.
+Referable* FindTarget(std::string_view path, const char* targetSignature, const LinkPlace& place, void*& target);
+// The same for something that is already at hand, such as the argument of a call.
+void* CastTarget(Referable& whole, const char* targetSignature, Referable*& found);
+std::string PrintTarget(Referable* whole);
+
+void ReadRecord(const Class& record, void* value, const pugi::xml_node& element, const LinkPlace& place);
+void FollowRecord(const Class& record, void* value);
+std::string PrintRecord(const Class& record, const void* value);
+template <class T>
+const Class& ClassOf();
+
+[[noreturn]] void FailNoText(const Type& type);
+[[noreturn]] void FailConversion(const Value& from, const Type& to);
+
+template <class T>
+class TypeFor final : public Type {
+public:
+    const char* Signature() const override { return NameInSignature<T>(); }
+
+    void Read(void* to, std::string_view text, const LinkPlace& place) const override {
+        T& value = *static_cast<T*>(to);
+        if constexpr (std::same_as<T, bool> || std::floating_point<T>) {
+            ReadText(text, value);
+        } else if constexpr (Whole<T>) {
+            value = T(ReadWhole(text, int64_t(std::numeric_limits<T>::min()), int64_t(std::min<uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
+        } else if constexpr (Enumeration<T>) {
+            value = T(ReadMember(text, MembersOf(value)));
+        } else if constexpr (IsRef<T>) {
+            void* target = nullptr;
+            Referable* whole = FindTarget(text, NameInSignature<typename std::remove_pointer_t<decltype(value.Get())>>(), place, target);
+            value = whole ? T(static_cast<decltype(value.Get())>(target), *whole) : T();
+        } else if constexpr (IsList<T>) {
+            ReadEntries(value, text, place);
+        } else if constexpr (Readable<T>) {
+            ReadText(text, value);
+        } else {
+            FailNoText(*this);
+        }
+    }
+
+    void ReadElement(void* to, const pugi::xml_node& element, const LinkPlace& place) const override {
+        if constexpr (IsList<T>) {
+            T& list = *static_cast<T*>(to);
+            typename T::value_type entry{};
+            TypeOf<typename T::value_type>().ReadElement(&entry, element, place);
+            list.push_back(std::move(entry));
+        } else if constexpr (Record<T>) {
+            ReadRecord(ClassOf<T>(), to, element, place);
+        } else if constexpr (requires(T& value) { ReadElementOf(value, element, place); }) {
+            ReadElementOf(*static_cast<T*>(to), element, place);
+        } else {
+            Type::ReadElement(to, element, place);
+        }
+    }
+
+    std::string Print(const void* from) const override {
+        const T& value = *static_cast<const T*>(from);
+        if constexpr (Whole<T>) {
+            return PrintWhole(int64_t(value));
+        } else if constexpr (Enumeration<T>) {
+            return PrintMember(int64_t(value), MembersOf(value));
+        } else if constexpr (IsRef<T>) {
+            return PrintTarget(value.Whole());
+        } else if constexpr (IsList<T>) {
+            std::string text;
+            for (const typename T::value_type& entry : value) text += (text.empty() ? "" : " ") + TypeOf<typename T::value_type>().Print(&entry);
+            return text;
+        } else if constexpr (Printable<T>) {
+            return PrintText(value);
+        } else if constexpr (Record<T>) {
+            return PrintRecord(ClassOf<T>(), from);
+        } else {
+            return "(" + Name() + ")";
+        }
+    }
+
+    void Copy(void* to, const void* from) const override {
+        if constexpr (std::is_copy_assignable_v<T>) {
+            *static_cast<T*>(to) = *static_cast<const T*>(from);
+            FollowCopy(to);
+        }
+    }
+
+    void FollowCopy(void* copied) const override {
+        if constexpr (IsRef<T>) {
+            T& link = *static_cast<T*>(copied);
+            link = Copying::Follow(link);
+        } else if constexpr (IsList<T>) {
+            if constexpr (!std::is_arithmetic_v<typename T::value_type> && !std::same_as<typename T::value_type, std::string>)
+                for (auto& entry : *static_cast<T*>(copied)) TypeOf<typename T::value_type>().FollowCopy(&entry);
+        } else if constexpr (requires(T& value) { FollowLinks(value); }) {
+            FollowLinks(*static_cast<T*>(copied));
+        } else if constexpr (Record<T>) {
+            FollowRecord(ClassOf<T>(), copied);
+        }
+    }
+
+    Value Get(const void* value) const override {
+        if constexpr (std::is_copy_constructible_v<T>) return Value(*static_cast<const T*>(value));
+        else return {};
+    }
+
+    void Set(void* to, const Value& from) const override {
+        T& value = *static_cast<T*>(to);
+        double number = 0;
+        if constexpr (std::same_as<T, std::string>) {
+            value = from.Text();
+        } else if constexpr (IsRef<T>) {
+            Referable* found = nullptr;
+            Referable* whole = from.Target();
+            void* target = whole ? CastTarget(*whole, NameInSignature<typename std::remove_pointer_t<decltype(value.Get())>>(), found) : nullptr;
+            if (!target && !from.IsNone() && !from.Text().empty()) FailConversion(from, *this);
+            value = target ? T(static_cast<decltype(value.Get())>(target), *found) : T();
+        } else if constexpr (std::same_as<T, bool>) {
+            if (from.ToNumber(number)) value = number != 0;
+            else ReadText(from.Text(), value);
+        } else if constexpr (std::floating_point<T>) {
+            if (from.ToNumber(number)) value = T(number);
+            else ReadText(from.Text(), value);
+        } else if constexpr (Whole<T> || Enumeration<T>) {
+            if (from.ToNumber(number)) value = T(ToWhole<int64_t>(number));
+            else Read(to, from.Text(), {});
+        } else if constexpr (std::is_copy_assignable_v<T>) {
+            if (from.Kind() == this) value = from.As<T>();
+            else if (IsList<T> || Readable<T>) Read(to, from.Text(), {});
+            else FailConversion(from, *this);
+        } else {
+            FailConversion(from, *this);
+        }
+    }
+
+    bool ToNumber(const void* value, double& number) const override {
+        if constexpr (std::is_arithmetic_v<T> || Enumeration<T>) {
+            number = double(*static_cast<const T*>(value));
+            return true;
+        } else {
+            return false;
+        }
+    }
+
+    Referable* Target(const void* value) const override {
+        if constexpr (IsRef<T>) return static_cast<const T*>(value)->Whole();
+        else return nullptr;
+    }
+
+private:
+    // Entries are parted by blanks.
+    template <class E>
+    void ReadEntries(std::vector<E>& list, std::string_view text, const LinkPlace& place) const {
+        list.clear();
+        while (true) {
+            const size_t from = text.find_first_not_of(" \t\n");
+            if (from == text.npos) return;
+            const size_t to = std::min(text.find_first_of(" \t\n", from), text.size());
+            E entry{};
+            TypeOf<E>().Read(&entry, text.substr(from, to - from), place);
+            list.push_back(std::move(entry));
+            text.remove_prefix(to);
+        }
+    }
+};
+
+template <class T>
+const Type& TypeOf() {
+    static const TypeFor<T> type;
+    return type;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+// All that most components need. Parts that only a few use are included by name.
+#include "Content/Templates.h"
+#include "Events/HandlerList.h"
+#include "Log/Log.h"
+#include "Maths/Color.h"
+#include "Maths/Pose.h"
+#include "Objects/SceneObject.h"
+#include "Routines/Routine.h"
+#include "Scenes/Scene.h"
+#include "Time/Time.h"

@@ -1,0 +1,94 @@
+#pragma once
+#include <atomic>
+#include <cstring>
+#include <functional>
+#include <memory>
+#include <typeinfo>
+#include <vector>
+
+#include "Engine/Objects/Ref.h"
+
+// Something to call. Two are equal when they call the same method of the same target, or the same free function.
+// One that belongs to an owner is silent once that owner is destroyed.
+template <class... A>
+class Handler {
+public:
+    Handler(void (*function)(A...)) : _call(function) { Sign(function); }
+    template <class T, class C>
+    Handler(T* owner, void (C::*method)(A...)) : _owner(owner), _owned(true), _call([owner, method](A... arguments) { (owner->*method)(arguments...); }) {
+        Sign(method);
+    }
+    template <class T, class F>
+        requires std::is_invocable_v<F, A...>
+    Handler(T* owner, F function) : _owner(owner), _owned(true), _call(std::move(function)) {
+        _type = &typeid(F);
+    }
+    // Equal to other handlers made from the same piece of code.
+    template <class F>
+        requires(std::is_invocable_v<F, A...> && !std::is_pointer_v<F> && !std::same_as<F, Handler>)
+    Handler(F function) : _call(std::move(function)) {
+        _type = &typeid(F);
+    }
+
+    bool IsSilent() const { return _owned && !_owner; }
+    void operator()(A... arguments) const {
+        if (!IsSilent()) _call(arguments...);
+    }
+    bool operator==(const Handler& other) const {
+        return *_type == *other._type && SameTarget(_owner, other._owner) && !std::memcmp(_signature, other._signature, sizeof _signature);
+    }
+
+private:
+    template <class M>
+    void Sign(M method) {
+        static_assert(sizeof method <= sizeof _signature);
+        std::memcpy(_signature, &method, sizeof method);
+        _type = &typeid(M);
+    }
+
+    Ref<const Referable> _owner;
+    bool _owned = false;
+    std::function<void(A...)> _call;
+    const std::type_info* _type = nullptr;
+    char _signature[2 * sizeof(void*)] = {};
+};
+
+// Whom to tell of something, in the order in which they came. Who is added twice is told twice; removing takes the last equal one.
+// Any thread may add and remove: both swap the whole list at once, and telling walks the list that it began with.
+// A handler that fails ends the round, and its error reaches whoever told.
+template <class... A>
+class HandlerList {
+public:
+    void Add(Handler<A...> handler) {
+        Change([&](auto& handlers) { handlers.push_back(handler); });
+    }
+    void Remove(const Handler<A...>& handler) {
+        Change([&](auto& handlers) {
+            for (size_t i = handlers.size(); i-- > 0;)
+                if (handlers[i] == handler) return void(handlers.erase(handlers.begin() + long(i)));
+        });
+    }
+    void Clear() { _handlers.store(std::make_shared<const Handlers>()); }
+
+    void operator()(A... arguments) const {
+        const auto handlers = _handlers.load();
+        for (const auto& handler : *handlers) handler(arguments...);
+    }
+    size_t Count() const { return _handlers.load()->size(); }
+
+private:
+    using Handlers = std::vector<Handler<A...>>;
+
+    template <class F>
+    void Change(F change) {
+        auto before = _handlers.load();
+        while (true) {
+            auto after = std::make_shared<Handlers>(*before);
+            change(*after);
+            std::erase_if(*after, [](const auto& handler) { return handler.IsSilent(); });
+            if (_handlers.compare_exchange_weak(before, std::move(after))) return;
+        }
+    }
+
+    std::atomic<std::shared_ptr<const Handlers>> _handlers = std::make_shared<const Handlers>();
+};

@@ -1,0 +1,80 @@
+#include "Log.h"
+
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <list>
+#include <mutex>
+
+namespace {
+    constexpr long LongestFile = 16 << 20;
+
+    struct State {
+        std::mutex lock;
+        std::string path;
+        std::FILE* file = nullptr;
+        std::list<std::pair<int, Log::Listener>> listeners;
+        int lastNumber = 0;
+    };
+    State& TheState() {
+        static State& state = *new State;
+        return state;
+    }
+
+    void BeginAnew(State& state) {
+        std::fclose(state.file);
+        std::error_code ignored;
+        std::filesystem::rename(state.path, state.path + ".old", ignored);
+        state.file = std::fopen(state.path.c_str(), "w");
+    }
+}
+
+void Log::OpenFile(const std::string& path) {
+    State& state = TheState();
+    std::lock_guard guard(state.lock);
+    if (state.file) std::fclose(state.file);
+    state.path = path;
+    state.file = std::fopen(path.c_str(), "a");
+    if (!state.file) std::fprintf(stderr, "The log can't be written to %s; it goes on here.\n", path.c_str());
+}
+
+int Log::Listen(Listener listener) {
+    State& state = TheState();
+    std::lock_guard guard(state.lock);
+    state.listeners.emplace_back(++state.lastNumber, std::move(listener));
+    return state.lastNumber;
+}
+
+void Log::StopListening(int number) {
+    State& state = TheState();
+    std::lock_guard guard(state.lock);
+    state.listeners.remove_if([&](const auto& entry) { return entry.first == number; });
+}
+
+void Log::Write(Kind kind, std::string_view text) {
+    static constexpr const char* marks[] = {"", "warning: ", "error: "};
+    State& state = TheState();
+    std::list<std::pair<int, Listener>> listeners;
+    {
+        std::lock_guard guard(state.lock);
+        for (std::FILE* to : {stderr, state.file})
+            if (to) std::fprintf(to, "%s%.*s\n", marks[int(kind)], int(text.size()), text.data());
+        if (state.file) {
+            std::fflush(state.file);
+            if (std::ftell(state.file) > LongestFile) BeginAnew(state);
+        }
+        listeners = state.listeners;
+    }
+    for (const auto& [number, listener] : listeners) listener(kind, std::string(text));
+}
+
+void LogCurrentError(std::string_view place) {
+    std::string reason = "an error without a text";
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        reason = error.what();
+    } catch (...) {
+    }
+    Log::Error(std::string(place) + ": " + reason);
+}

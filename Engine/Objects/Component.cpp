@@ -1,0 +1,41 @@
+#include "Component.h"
+
+#include "DelayedCalls.h"
+#include "Destruction.h"
+#include "Engine/Log/Log.h"
+#include "SceneObject.h"
+
+Component::Component() = default;
+Component::~Component() = default;
+
+void Component::SetEnabled(bool enabled) {
+    if (_enabled == enabled) return;
+    _enabled = enabled;
+    if (!_created) return;
+    if (enabled) SceneObject::Activate(*this);
+    else SceneObject::Deactivate(*this);
+}
+
+void Component::Destroy() { Destruction::Ask(*this); }
+
+void Component::DestroyNow() {
+    if (!IsAlive()) return;
+    SceneObject& object = *_object;
+    SceneObject::Deactivate(*this);
+    SceneObject::End(*this);
+    std::erase(object._components, this);
+    SceneObject::Bury(*this);
+}
+
+Routine Component::Start(Routine routine) { return Routines::Start(*this, std::move(routine)); }
+
+Routine Component::Start(const std::string& operation, const Value& argument) {
+    const Class::Operation* found = Described().FindOperation(operation);
+    const bool takesOne = found && !found->parameters.empty();
+    return Start(Described().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>());
+}
+
+void Component::StopAll() { Routines::StopAll(*this); }
+
+void Component::CallLater(const std::string& operation, float seconds) { DelayedCalls::Add(*this, operation, seconds); }
+void Component::CancelCalls(const std::string& operation) { DelayedCalls::Cancel(*this, operation); }

@@ -1,0 +1,32 @@
+#include "Destruction.h"
+
+#include <vector>
+
+#include "Component.h"
+#include "Engine/Time/Time.h"
+#include "SceneObject.h"
+
+namespace {
+    struct Request {
+        Ref<Referable> target;
+        double due;
+    };
+    std::vector<Request> requests;
+    DestructionCause cause = DestructionCause::Play;
+}
+
+void Destruction::Ask(Referable& target, float seconds) { requests.push_back({&target, Time::Now() + (seconds > 0 ? seconds : 0)}); }
+
+void Destruction::RunDue() {
+    for (size_t i = 0; i < requests.size(); i++) {
+        if (requests[i].due > Time::Now()) continue;
+        const Ref<Referable> target = std::exchange(requests[i].target, {});
+        if (auto* object = dynamic_cast<SceneObject*>(target.Get())) object->DestroyNow();
+        else if (auto* component = dynamic_cast<Component*>(target.Get())) component->DestroyNow();
+    }
+    std::erase_if(requests, [](const Request& request) { return !request.target; });
+}
+
+DestructionCause Destruction::Cause() { return cause; }
+Destruction::Because::Because(DestructionCause now) : _before(std::exchange(cause, now)) {}
+Destruction::Because::~Because() { cause = _before; }

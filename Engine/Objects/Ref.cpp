@@ -1,0 +1,63 @@
+#include "Ref.h"
+
+#include <deque>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace {
+    struct Marks {
+        std::deque<LifeMark> all;
+        std::vector<LifeMark*> free;
+    };
+    // Only the main loop makes and destroys objects. Never destroyed itself: references in static variables outlast everything else.
+    Marks& TheMarks() {
+        static Marks& marks = *new Marks;
+        return marks;
+    }
+
+    std::vector<Referable*> buried;
+}
+
+Referable::Referable() {
+    Marks& marks = TheMarks();
+    if (marks.free.empty()) {
+        _life = &marks.all.emplace_back();
+    } else {
+        _life = marks.free.back();
+        marks.free.pop_back();
+    }
+    _life->owner = this;
+    _generation = _life->generation;
+}
+
+Referable::~Referable() {
+    if (IsAlive()) Die();
+}
+
+void Referable::Die() {
+    if (!IsAlive()) return;
+    _life->generation.fetch_add(1);
+    Marks& marks = TheMarks();
+    marks.free.push_back(_life);
+}
+
+void FailAbsent(const char* what) {
+    std::string name = what;  // "... [T = Lamp]"
+    if (const size_t at = name.rfind("T = "); at != std::string::npos) name = name.substr(at + 4, name.size() - at - 5);
+    throw std::runtime_error("a " + name + " is used here that is absent or destroyed");
+}
+
+void Burial::Take(Referable* dead) { buried.push_back(dead); }
+
+void Burial::Clear() {
+    // What is freed may let go of others, so look again until nothing changes.
+    for (bool freed = true; freed;) {
+        std::vector<Referable*> ready;
+        std::erase_if(buried, [&](Referable* dead) { return dead->_keepers == 0 && (ready.push_back(dead), true); });
+        for (Referable* dead : ready) delete dead;
+        freed = !ready.empty();
+    }
+}
+
+size_t Burial::Waiting() { return buried.size(); }

@@ -1,0 +1,291 @@
+#include "SceneObject.h"
+
+#include <algorithm>
+
+#include "Destruction.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Scenes/Scene.h"
+#include "Steps.h"
+
+namespace {
+    // Not found is no error: most callers ask whether something is there.
+    SceneObject* Walk(SceneObject* from, std::string_view path, SceneObject* (*step)(SceneObject*, std::string_view)) {
+        while (from && !path.empty()) {
+            const size_t end = std::min(path.find('/'), path.size());
+            from = step(from, path.substr(0, end));
+            path.remove_prefix(std::min(end + 1, path.size()));
+        }
+        return from;
+    }
+}
+
+Ref<SceneObject> SceneObject::Make(const std::string& name, Ref<SceneObject> parent) {
+    auto* object = new SceneObject(name);
+    if (parent) object->Join(*parent);
+    else Scenes::Active().Take(*object);
+    object->UpdateActive();
+    return object;
+}
+
+SceneObject::~SceneObject() = default;
+
+void SceneObject::SetLayer(int layer) {
+    if (layer < 0 || layer > 31) throw BadValue("layers are numbered 0 to 31, not " + std::to_string(layer));
+    _layer = layer;
+}
+
+// ---------------------------------------------------------------- coming and going
+
+void SceneObject::SetActive(bool active) {
+    _ownActive = active;
+    UpdateActive();
+}
+
+void SceneObject::UpdateActive() {
+    const bool active = _ownActive && (_parent ? _parent->_active : _scene && _scene->IsAwake());
+    if (active == _active) return;
+
+    std::vector<Ref<Component>> changed;
+    MarkActive(active, changed);
+    if (active) Wake(changed);
+    else
+        for (const Ref<Component>& component : changed)
+            if (component) {
+                Deactivate(*component);
+                Routines::StopAll(*component);
+            }
+}
+
+void SceneObject::MarkActive(bool active, std::vector<Ref<Component>>& changed) {
+    _active = active;
+    for (Component* component : _components) changed.push_back(component);
+    for (SceneObject* child : _children)
+        if (child->_ownActive && child->_active != active) child->MarkActive(active, changed);
+}
+
+// All are created before the first one is activated, so that in its activated step each finds the others ready.
+void SceneObject::Wake(const std::vector<Ref<Component>>& components) {
+    for (const Ref<Component>& component : components)
+        if (component) Create(*component);
+    for (const Ref<Component>& component : components)
+        if (component) Activate(*component);
+}
+
+void SceneObject::Create(Component& component) {
+    if (component._created) return;
+    component._created = true;
+    Guard([&] { return component.Described().name + " of " + component._object->_name + ", created"; }, [&] { component.OnCreated(); });
+}
+
+void SceneObject::Activate(Component& component) {
+    if (component._activated || !component._enabled || !component._created || !component._object || !component._object->_active) return;
+    component._activated = true;
+    Guard([&] { return component.Described().name + " of " + component._object->_name + ", activated"; }, [&] { component.OnActivated(); });
+    if (!component._activated) return;
+    if (component._ran) Steps::Enter(component);
+    else Steps::AwaitFirstRun(component);
+}
+
+void SceneObject::Deactivate(Component& component) {
+    if (!component._activated) return;
+    component._activated = false;
+    Steps::Leave(component);
+    Guard([&] { return component.Described().name + " of " + component._object->_name + ", deactivated"; }, [&] { component.OnDeactivated(); });
+}
+
+// ---------------------------------------------------------------- family
+
+void SceneObject::Join(SceneObject& parent) {
+    _parent = &parent;
+    parent._children.push_back(this);
+}
+
+void SceneObject::Leave() {
+    if (_parent) std::erase(_parent->_children, this);
+    if (_scene) _scene->Drop(*this);
+    _parent = nullptr;
+}
+
+void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
+    if (parent.Get() == _parent) return;
+    if (parent && (parent == this || parent->IsBelow(*this))) throw BadValue(_name + " can't be put below itself");
+
+    const Pose world = WorldPose();
+    Scene* const scene = _parent ? Root()->_scene : _scene;
+    Leave();
+    if (parent) Join(*parent);
+    else (scene ? *scene : Scenes::Active()).Take(*this);
+    if (keep == Keep::WorldPose) SetWorldPose(world);
+    else PoseMoved();
+    UpdateActive();
+}
+
+Ref<SceneObject> SceneObject::Child(int index) const { return index >= 0 && index < ChildCount() ? _children[index] : nullptr; }
+
+Ref<SceneObject> SceneObject::Child(std::string_view path) const {
+    return Walk(const_cast<SceneObject*>(this), path, [](SceneObject* from, std::string_view name) -> SceneObject* {
+        if (name == "..") return from->_parent;
+        if (name == ".") return from;
+        const auto found = std::ranges::find(from->_children, name, &SceneObject::_name);
+        return found == from->_children.end() ? nullptr : *found;
+    });
+}
+
+std::vector<Ref<SceneObject>> SceneObject::Children() const { return {_children.begin(), _children.end()}; }
+
+int SceneObject::SiblingIndex() const {
+    const auto& siblings = _parent ? _parent->_children : _scene->_roots;
+    return int(std::ranges::find(siblings, this) - siblings.begin());
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+    auto& siblings = _parent ? _parent->_children : _scene->_roots;
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + Clamp(index, 0, int(siblings.size())), this);
+}
+
+Ref<SceneObject> SceneObject::Root() {
+    SceneObject* root = this;
+    while (root->_parent) root = root->_parent;
+    return root;
+}
+
+bool SceneObject::IsBelow(const SceneObject& other) const {
+    for (const SceneObject* above = _parent; above; above = above->_parent)
+        if (above == &other) return true;
+    return false;
+}
+
+void SceneObject::SurviveSceneLoads() { _survives = true; }
+
+// ---------------------------------------------------------------- pose
+
+const Pose& SceneObject::WorldPose() const {
+    if (!_worldKnown) {
+        _world = _parent ? _parent->WorldPose() * _local : _local;
+        _worldKnown = true;
+    }
+    return _world;
+}
+
+// Whoever knows its pose knows those above it, so below something unknown there is nothing to forget.
+void SceneObject::PoseMoved() {
+    if (!_worldKnown) return;
+    _worldKnown = false;
+    for (PoseWatcher* watcher : _watchers) watcher->PoseChanged();
+    for (SceneObject* child : _children) child->PoseMoved();
+}
+
+void SceneObject::SetLocalPose(const Pose& pose) {
+    _local = pose;
+    _local.rotation = pose.rotation.Normalized();
+    PoseMoved();
+}
+
+void SceneObject::SetWorldPose(const Pose& pose) {
+    if (!_parent) return SetLocalPose(pose);
+    const Pose& above = _parent->WorldPose();
+    const Vector3 scale{above.scale.x ? pose.scale.x / above.scale.x : 1, above.scale.y ? pose.scale.y / above.scale.y : 1, above.scale.z ? pose.scale.z / above.scale.z : 1};
+    SetLocalPose({above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, scale});
+}
+
+void SceneObject::SetPosition(const Vector3& position) { SetLocalPosition(_parent ? _parent->WorldPose().PointFromOutside(position) : position); }
+void SceneObject::SetRotation(const Quaternion& rotation) { SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation); }
+
+void SceneObject::SetLocalPosition(const Vector3& position) {
+    _local.position = position;
+    PoseMoved();
+}
+void SceneObject::SetLocalRotation(const Quaternion& rotation) {
+    _local.rotation = rotation.Normalized();
+    PoseMoved();
+}
+void SceneObject::SetLocalScale(const Vector3& scale) {
+    _local.scale = scale;
+    PoseMoved();
+}
+
+void SceneObject::Turn(const Vector3& degrees) { SetLocalRotation(_local.rotation * Quaternion::Euler(degrees)); }
+void SceneObject::TurnAbout(const Vector3& worldAxis, float degrees) { SetRotation(Quaternion::About(worldAxis, degrees) * Rotation()); }
+void SceneObject::LookAt(const Vector3& point, const Vector3& up) { SetRotation(Quaternion::Look(point - Position(), up)); }
+
+// ---------------------------------------------------------------- components
+
+Component& SceneObject::Attach(const Class& componentClass) {
+    if (!componentClass.make) throw BadValue(componentClass.name + " can't stand on an object by itself");
+    Component* component = componentClass.make();
+    component->_class = &componentClass;
+    component->_object = this;
+    _components.push_back(component);
+    return *component;
+}
+
+Component& SceneObject::Add(const Class& componentClass) {
+    Component& component = Attach(componentClass);
+    if (_active) Wake({&component});
+    return component;
+}
+
+bool SceneObject::Call(const std::string& operation, std::vector<Value> arguments) {
+    bool received = false;
+    for (const Ref<Component>& component : GetAll<Component>()) {
+        if (!component || !component->Described().FindOperation(operation)) continue;
+        received = true;
+        Guard([&] { return component->Described().name + "." + operation; }, [&] { component->Described().Call(component.Get(), operation, arguments); });
+    }
+    return received;
+}
+
+bool SceneObject::CallUpwards(const std::string& operation, std::vector<Value> arguments) {
+    bool received = false;
+    for (Ref<SceneObject> object = this; object;) {
+        const Ref<SceneObject> above = object->Parent();
+        received |= object->Call(operation, arguments);
+        object = above;
+    }
+    return received;
+}
+
+// ---------------------------------------------------------------- the end
+
+void SceneObject::Destroy() { Destruction::Ask(*this); }
+void SceneObject::DestroyAfter(float seconds) { Destruction::Ask(*this, seconds); }
+
+void SceneObject::DestroyNow() {
+    if (!IsAlive() || _ending) return;
+    _ending = true;
+
+    std::vector<Ref<Component>> components;
+    if (_active) MarkActive(false, components);
+    for (const Ref<Component>& component : components)
+        if (component) {
+            Deactivate(*component);
+            Routines::StopAll(*component);
+        }
+    EndTree();
+}
+
+// Children see their parents alive until they have ended themselves; one that leaves the tree in time lives on.
+void SceneObject::EndTree() {
+    _ending = true;
+    for (const Ref<Component>& component : GetAll<Component>())
+        if (component) End(*component);
+    while (!_children.empty()) _children.front()->EndTree();
+
+    for (Component* component : std::exchange(_components, {})) Bury(*component);
+    Leave();
+    Die();
+    Burial::Take(this);
+}
+
+void SceneObject::End(Component& component) {
+    if (!component._created || std::exchange(component._ended, true)) return;
+    Guard([&] { return component.Described().name + " of " + component._object->_name + ", destroyed"; }, [&] { component.OnDestroyed(); });
+}
+
+void SceneObject::Bury(Component& component) {
+    Steps::Leave(component);
+    Routines::StopAll(component);
+    component.Die();
+    Burial::Take(&component);
+}

@@ -1,0 +1,210 @@
+#include "Routine.h"
+
+#include <vector>
+
+#include "Engine/Log/Log.h"
+#include "Engine/Objects/SceneObject.h"
+#include "Engine/Time/Time.h"
+
+// One started routine. It stays for as long as a handle or a waiting list holds it; the body goes when the routine ends.
+struct Routine::Run {
+    std::coroutine_handle<promise_type> body;
+    int holders = 0;
+    bool inside = false, stopped = false;  // `stopped` while inside: end at the next wait
+
+    enum class Wait : char { Frame, Time, RealTime, Condition } wait = Wait::Frame;
+    long since = 0;  // the frame in which the wait began
+    double due = 0;
+    std::function<bool()> condition;
+
+    Component* host = nullptr;
+    Run *previous = nullptr, *next = nullptr;  // of the same host
+    std::vector<Routine> awaitedBy, parts;
+};
+
+namespace {
+    using List = std::vector<Routine>;
+    List frameList, endList, physicsList;
+    size_t running = 0;
+}
+
+// ---------------------------------------------------------------- the handle
+
+Routine::Routine(Run* run) : _run(run) { _run->holders++; }
+Routine::Routine(const Routine& other) : _run(other._run) {
+    if (_run) _run->holders++;
+}
+Routine::Routine(Routine&& other) noexcept : _run(std::exchange(other._run, nullptr)) {}
+Routine& Routine::operator=(Routine other) noexcept {
+    std::swap(_run, other._run);
+    return *this;
+}
+Routine::~Routine() {
+    if (!_run || --_run->holders) return;
+    if (_run->body) _run->body.destroy();  // never started
+    delete _run;
+}
+
+bool Routine::IsRunning() const { return _run && _run->host && !_run->stopped; }
+void Routine::Stop() {
+    if (IsRunning()) Routines::End(*_run);
+}
+
+// ---------------------------------------------------------------- what a body does
+
+Routine::promise_type::promise_type(const Referable* body, int) : _body(body) {}
+
+Routine Routine::promise_type::get_return_object() {
+    run = new Run;
+    run->body = std::coroutine_handle<promise_type>::from_promise(*this);
+    return Routine(run);
+}
+
+void Routine::promise_type::unhandled_exception() {
+    LogCurrentError(run->host ? "a routine of " + run->host->Described().name : "a routine");
+}
+
+static std::suspend_always WaitIn(List& list, Routine routine) {
+    list.push_back(std::move(routine));
+    return {};
+}
+
+std::suspend_always Routine::promise_type::await_transform(NextFrame) {
+    run->wait = Run::Wait::Frame;
+    run->since = Time::FrameNumber();
+    return WaitIn(frameList, Routine(run));
+}
+std::suspend_always Routine::promise_type::await_transform(EndOfFrame) { return WaitIn(endList, Routine(run)); }
+std::suspend_always Routine::promise_type::await_transform(NextPhysicsStep) { return WaitIn(physicsList, Routine(run)); }
+
+std::suspend_always Routine::promise_type::await_transform(Seconds wait) {
+    await_transform(NextFrame());
+    run->wait = Run::Wait::Time;
+    run->due = Time::Now() + wait.seconds;
+    return {};
+}
+std::suspend_always Routine::promise_type::await_transform(RealSeconds wait) {
+    await_transform(NextFrame());
+    run->wait = Run::Wait::RealTime;
+    run->due = Time::Real() + wait.seconds;
+    return {};
+}
+std::suspend_always Routine::promise_type::await_transform(Until wait) {
+    await_transform(NextFrame());
+    run->wait = Run::Wait::Condition;
+    run->condition = std::move(wait.condition);
+    return {};
+}
+
+std::suspend_always Routine::promise_type::await_transform(Routine other) {
+    if (other && !other._run->host && other._run->body) {
+        run->parts.push_back(other);
+        Routines::Start(*run->host, other);
+    }
+    if (!other.IsRunning()) return await_transform(NextFrame());
+    other._run->awaitedBy.push_back(Routine(run));
+    return {};
+}
+
+// ---------------------------------------------------------------- all of them
+
+Routine Routines::Start(Component& host, Routine routine) {
+    if (!routine || routine._run->host || !routine._run->body) return routine;
+    Routine::Run& run = *routine._run;
+    if (!host.Object() || !host.Object()->IsActive()) {
+        std::exchange(run.body, {}).destroy();
+        return routine;
+    }
+
+    run.host = &host;
+    run.next = host._firstRoutine;
+    if (run.next) run.next->previous = &run;
+    host._firstRoutine = &run;
+    running++;
+    Resume(run);
+    return routine;
+}
+
+void Routines::StopAll(Component& host) {
+    // Ending one may let another begin or end: always take the first that is left.
+    for (Routine::Run* run = host._firstRoutine; run;) {
+        const Routine held(run);
+        if (run->stopped) {
+            run = run->next;
+            continue;
+        }
+        End(*run);
+        run = host._firstRoutine;
+    }
+}
+
+void Routines::Resume(Routine::Run& run) {
+    run.inside = true;
+    run.body.resume();
+    run.inside = false;
+    if (run.stopped || run.body.done()) End(run);
+}
+
+void Routines::End(Routine::Run& run) {
+    if (run.inside) {
+        run.stopped = true;
+        return;
+    }
+    if (!run.host) return;
+
+    const Routine held(&run);
+    (run.previous ? run.previous->next : run.host->_firstRoutine) = run.next;
+    if (run.next) run.next->previous = run.previous;
+    run.host = nullptr;
+    run.previous = run.next = nullptr;
+    running--;
+    std::exchange(run.body, {}).destroy();
+
+    for (Routine& part : std::exchange(run.parts, {})) part.Stop();
+    for (const Routine& waiting : std::exchange(run.awaitedBy, {}))
+        if (waiting.IsRunning()) Resume(*waiting._run);
+}
+
+// Those that begin to wait meanwhile take part from the next walk on.
+static List TakeAll(List& list) {
+    List taken;
+    taken.reserve(list.size());
+    taken.swap(list);
+    return taken;
+}
+
+void Routines::ResumeAfterPhysicsStep() {
+    for (const Routine& routine : TakeAll(physicsList))
+        if (routine.IsRunning()) Resume(*routine._run);
+}
+
+void Routines::ResumeAtEndOfFrame() {
+    for (const Routine& routine : TakeAll(endList))
+        if (routine.IsRunning()) Resume(*routine._run);
+}
+
+void Routines::ResumeDue() {
+    const auto isDue = [](Routine::Run& run) {
+        if (run.since == Time::FrameNumber()) return false;
+        switch (run.wait) {
+            case Routine::Run::Wait::Frame: return true;
+            case Routine::Run::Wait::Time: return run.due <= Time::Now();
+            case Routine::Run::Wait::RealTime: return run.due <= Time::Real();
+            case Routine::Run::Wait::Condition: break;
+        }
+        try {
+            return run.condition();
+        } catch (...) {
+            LogCurrentError("what a routine of " + run.host->Described().name + " waits for");
+            End(run);
+            return false;
+        }
+    };
+    for (Routine& routine : TakeAll(frameList)) {
+        if (!routine.IsRunning()) continue;
+        if (isDue(*routine._run)) Resume(*routine._run);
+        else if (routine.IsRunning()) frameList.push_back(std::move(routine));
+    }
+}
+
+size_t Routines::Running() { return running; }

@@ -1,0 +1,3 @@
+#include "Spinner.h"
+
+void Spinner::OnFrame() { Object()->Turn(speed * Time::Delta()); }

@@ -1,0 +1,20 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "Engine/Engine.h"
+#include "Engine/Time/Frame.h"
+
+// An empty world for each test, with time that the test steps by hand.
+struct World : testing::Test {
+    World();
+    ~World() override;
+
+    // Lets frames of 1/50 s pass; the last one ends when the time is over.
+    static void Run(double seconds) {
+        for (double left = seconds; left > 1e-6; left -= 0.02) Frame::Run(left < 0.02 ? left : 0.02);
+    }
+    static void RunFrames(int count) {
+        for (int i = 0; i < count; i++) Frame::Run(0.02);
+    }
+    static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) { return SceneObject::Make(name, parent); }
+};
