@@ -93,7 +93,8 @@ namespace {
             else if (name == "active") object.SetActive(read(bool()));
             else if (name == "layer") object.SetLayer(read(int()));
             else if (name == "tag") object.SetTag(std::string(text));
-            else if (name != "template" && name != "object") throw BadValue("an object has no \"" + std::string(name) + "\"; it has name, position, rotation, scale, active, layer, tag and template");
+            else if (name != "template" && name != "object")
+                throw BadValue("an object has no \"" + std::string(name) + "\"; it has name, position, rotation, scale, active, layer, tag and template");
         }
 
         void AddComponent(const pugi::xml_node& element, SceneObject& object) {
@@ -101,7 +102,8 @@ namespace {
             if (!componentClass) throw BadValue("there is no class " + std::string(element.name()));
             // What a template has already is changed, not added again.
             const auto& components = object.Components();
-            const auto existing = std::ranges::find_if(components, [&](Component* one) { return &one->Described() == componentClass && !std::ranges::count(_unread, one, &Unread::component); });
+            const auto existing = std::ranges::find_if(
+                components, [&](Component* one) { return &one->Described() == componentClass && !std::ranges::count(_unread, one, &Unread::component); });
             Component* component = existing != components.end() ? *existing : &object.Add(*componentClass);
             _unread.push_back({component, element});
         }

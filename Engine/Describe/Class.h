@@ -31,7 +31,7 @@ public:
     std::vector<Field> fields;  // own ones, in declared order
     std::vector<Operation> operations;
     Steps steps;
-    Component* (*make)() = nullptr;  // none for records and for classes that only others derive from
+    Component* (*make)() = nullptr;       // none for records and for classes that only others derive from
     void* (*cast)(Component*) = nullptr;  // to this class, none when the component is of another
 
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.

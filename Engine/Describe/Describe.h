@@ -5,21 +5,21 @@
 // DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class. The names are fields and operations.
 // What stands in the first list can be read and called from outside: by data files, by the driver and by name.
 // What stands in the second one can only be set by data files. Copies take over every field that stands in either.
-#define DESCRIBE(Self, Bases, Public, ...)                                                        \
-public:                                                                                           \
-    using Described = Self;                                                                       \
-    static void DescribeTo(::ClassBuilder<Self>& builder) {                                       \
-        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                \
-        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                               \
-        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                            \
-        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                \
-            steps.frame = !requires { requires ::IsComponentStep<decltype(&C::OnFrame)>; };       \
-            steps.physics = !requires { requires ::IsComponentStep<decltype(&C::OnPhysicsStep)>; }; \
+#define DESCRIBE(Self, Bases, Public, ...)                                                                \
+public:                                                                                                   \
+    using Described = Self;                                                                               \
+    static void DescribeTo(::ClassBuilder<Self>& builder) {                                               \
+        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                        \
+        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                       \
+        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                    \
+        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                        \
+            steps.frame = !requires { requires ::IsComponentStep<decltype(&C::OnFrame)>; };               \
+            steps.physics = !requires { requires ::IsComponentStep<decltype(&C::OnPhysicsStep)>; };       \
             steps.afterUpdates = !requires { requires ::IsComponentStep<decltype(&C::OnAfterUpdates)>; }; \
-        });                                                                                       \
-    }                                                                                             \
-                                                                                                  \
-private:                                                                                          \
+        });                                                                                               \
+    }                                                                                                     \
+                                                                                                          \
+private:                                                                                                  \
     static inline const ::ClassEntry describedEntry{::NameInSignature<Self>(), &::ClassOf<Self>};
 
 #define EXPAND_LIST(...) __VA_ARGS__
@@ -28,11 +28,11 @@ private:                                                                        
 #define DESCRIBE_CLOSED(name) builder.template Add<&Described::name>(#name, false);
 
 // DESCRIBE_ENUM(GunType, (Gun, Shotgun)) stands behind an enumeration, or behind the class that it belongs to.
-#define DESCRIBE_ENUM(Enum, Members)                                      \
-    inline const ::EnumMembers& MembersOf(Enum) {                         \
-        using enum Enum;                                                  \
+#define DESCRIBE_ENUM(Enum, Members)                                                        \
+    inline const ::EnumMembers& MembersOf(Enum) {                                           \
+        using enum Enum;                                                                    \
         static const ::EnumMembers members{FOR_EACH(DESCRIBE_MEMBER, EXPAND_LIST Members)}; \
-        return members;                                                   \
+        return members;                                                                     \
     }
 #define DESCRIBE_MEMBER(name) {#name, int64_t(name)},
 
@@ -70,7 +70,8 @@ private:
     template <auto Member, class T, class C>
     void AddMember(const char* name, bool open, T C::*) {
         if constexpr (!std::is_function_v<T>)
-            _class.fields.push_back({name, &TypeOf<std::remove_const_t<T>>(), [](void* owner) -> void* { return const_cast<std::remove_const_t<T>*>(&(Owner(owner).*Member)); }, open});
+            _class.fields.push_back(
+                {name, &TypeOf<std::remove_const_t<T>>(), [](void* owner) -> void* { return const_cast<std::remove_const_t<T>*>(&(Owner(owner).*Member)); }, open});
         else AddOperation<Member>(name, Member);
     }
     template <auto Member, class T>
@@ -99,15 +100,15 @@ private:
         const Type* result = nullptr;
         if constexpr (!std::is_void_v<R>) result = &TypeOf<Result>();
         _class.operations.push_back({name, {&TypeOf<std::decay_t<A>>()...}, result, [](void* owner, std::span<const Value> arguments) -> Value {
-            return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
-                if constexpr (std::is_void_v<R>) {
-                    Call()(owner, arguments[I].template As<std::decay_t<A>>()...);
-                    return {};
-                } else {
-                    return Value(Result(Call()(owner, arguments[I].template As<std::decay_t<A>>()...)));
-                }
-            }(std::index_sequence_for<A...>());
-        }});
+                                         return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
+                                             if constexpr (std::is_void_v<R>) {
+                                                 Call()(owner, arguments[I].template As<std::decay_t<A>>()...);
+                                                 return {};
+                                             } else {
+                                                 return Value(Result(Call()(owner, arguments[I].template As<std::decay_t<A>>()...)));
+                                             }
+                                         }(std::index_sequence_for<A...>());
+                                     }});
     }
 
     Class& _class;
@@ -117,7 +118,7 @@ void NameClass(Class& described, const char* signature);
 
 template <class T>
 const Class& ClassOf() {
-    static const Class& described = [] () -> const Class& {
+    static const Class& described = []() -> const Class& {
         Class& made = *new Class;
         NameClass(made, NameInSignature<T>());
         if constexpr (std::is_base_of_v<Component, T>) {

@@ -190,7 +190,9 @@ Referable* FindTarget(std::string_view path, const char* targetSignature, const 
 
     Referable* found = nullptr;
     target = CastTarget(*object, targetSignature, found);
-    if (!target) throw BadValue("the object " + Quoted(path) + " has no " + std::string(targetSignature).substr(std::string(targetSignature).rfind("T = ") + 4, std::string::npos));
+    if (!target)
+        throw BadValue(
+            "the object " + Quoted(path) + " has no " + std::string(targetSignature).substr(std::string(targetSignature).rfind("T = ") + 4, std::string::npos));
     return found;
 }
 
@@ -222,7 +224,8 @@ void FollowRecord(const Class& record, void* value) {
 
 std::string PrintRecord(const Class& record, const void* value) {
     std::string text;
-    for (const Class::Field* field : record.AllFields()) text += (text.empty() ? "" : " ") + field->name + "=" + field->type->Print(field->address(const_cast<void*>(value)));
+    for (const Class::Field* field : record.AllFields())
+        text += (text.empty() ? "" : " ") + field->name + "=" + field->type->Print(field->address(const_cast<void*>(value)));
     return text;
 }
 

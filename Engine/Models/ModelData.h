@@ -9,15 +9,15 @@
 
 // A corner of a face, 24 bytes. Light that does not move is baked into it.
 struct ModelVertex {
-    int16_t place[3];    // from the batch's origin, in its unit
-    uint16_t part;       // the joint that it moves with
-    int8_t normal[3];    // 127 is 1
-    uint8_t layer;       // of the tile texture
-    uint16_t uv[2];      // tiles / 2048, from the face's own first tile on
-    uint8_t tint[3];     // 170 is 1
-    uint8_t shade;       // how much of the sky's light arrives, 255 is all
-    uint8_t lamps[3];    // light of lamps, 170 is 1
-    uint8_t glow;        // how much it shines by itself, 255 is wholly
+    int16_t place[3];  // from the batch's origin, in its unit
+    uint16_t part;     // the joint that it moves with
+    int8_t normal[3];  // 127 is 1
+    uint8_t layer;     // of the tile texture
+    uint16_t uv[2];    // tiles / 2048, from the face's own first tile on
+    uint8_t tint[3];   // 170 is 1
+    uint8_t shade;     // how much of the sky's light arrives, 255 is all
+    uint8_t lamps[3];  // light of lamps, 170 is 1
+    uint8_t glow;      // how much it shines by itself, 255 is wholly
 };
 static_assert(sizeof(ModelVertex) == 24);
 

@@ -25,5 +25,6 @@ void DelayedCalls::RunDue() {
     std::vector<Call> due;
     std::erase_if(calls, [&](const Call& call) { return !call.target || (call.due <= Time::Now() && (due.push_back(call), true)); });
     for (const Call& call : due)
-        if (call.target) Guard([&] { return call.target->Described().name + "." + call.operation; }, [&] { call.target->Described().Call(call.target.Get(), call.operation, {}); });
+        if (call.target)
+            Guard([&] { return call.target->Described().name + "." + call.operation; }, [&] { call.target->Described().Call(call.target.Get(), call.operation, {}); });
 }

@@ -32,8 +32,8 @@ public:
     Ref<SceneObject> Parent() const { return _parent; }
     void SetParent(Ref<SceneObject> parent, Keep keep = Keep::WorldPose);
     int ChildCount() const { return int(_children.size()); }
-    Ref<SceneObject> Child(int index) const;                // none beyond the last
-    Ref<SceneObject> Child(std::string_view path) const;    // "Body/Head"; none when there is none
+    Ref<SceneObject> Child(int index) const;              // none beyond the last
+    Ref<SceneObject> Child(std::string_view path) const;  // "Body/Head"; none when there is none
     std::vector<Ref<SceneObject>> Children() const;
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -65,7 +65,7 @@ public:
     Vector3 Forward() const { return Rotation() * Vector3::Forward; }
     Vector3 Right() const { return Rotation() * Vector3::Right; }
     Vector3 Up() const { return Rotation() * Vector3::Up; }
-    void Turn(const Vector3& degrees);                            // about its own axes
+    void Turn(const Vector3& degrees);  // about its own axes
     void TurnAbout(const Vector3& worldAxis, float degrees);
     void LookAt(const Vector3& point, const Vector3& up = Vector3::Up);
     Vector3 ToWorld(const Vector3& localPoint) const { return WorldPose().Point(localPoint); }

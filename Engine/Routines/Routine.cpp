@@ -60,9 +60,7 @@ Routine Routine::promise_type::get_return_object() {
     return Routine(run);
 }
 
-void Routine::promise_type::unhandled_exception() {
-    LogCurrentError(run->host ? "a routine of " + run->host->Described().name : "a routine");
-}
+void Routine::promise_type::unhandled_exception() { LogCurrentError(run->host ? "a routine of " + run->host->Described().name : "a routine"); }
 
 static std::suspend_always WaitIn(List& list, Routine routine) {
     list.push_back(std::move(routine));
@@ -187,10 +185,14 @@ void Routines::ResumeDue() {
     const auto isDue = [](Routine::Run& run) {
         if (run.since == Time::FrameNumber()) return false;
         switch (run.wait) {
-            case Routine::Run::Wait::Frame: return true;
-            case Routine::Run::Wait::Time: return run.due <= Time::Now();
-            case Routine::Run::Wait::RealTime: return run.due <= Time::Real();
-            case Routine::Run::Wait::Condition: break;
+            case Routine::Run::Wait::Frame:
+                return true;
+            case Routine::Run::Wait::Time:
+                return run.due <= Time::Now();
+            case Routine::Run::Wait::RealTime:
+                return run.due <= Time::Real();
+            case Routine::Run::Wait::Condition:
+                break;
         }
         try {
             return run.condition();

@@ -112,7 +112,8 @@ private:
 // A routine outlives the call that made it, so a reference among its arguments would soon point at nothing: take them by value.
 // A lambda may be a routine only without captures, for the same reason.
 template <class... Arguments>
-constexpr bool SafeForRoutines = ((!std::is_reference_v<Arguments> || std::is_base_of_v<Referable, std::remove_cvref_t<Arguments>> || std::is_empty_v<std::remove_cvref_t<Arguments>>)&&...);
+constexpr bool SafeForRoutines =
+    ((!std::is_reference_v<Arguments> || std::is_base_of_v<Referable, std::remove_cvref_t<Arguments>> || std::is_empty_v<std::remove_cvref_t<Arguments>>)&&...);
 
 template <class... Arguments>
 struct std::coroutine_traits<Routine, Arguments...> {

@@ -4,10 +4,10 @@
 // What a frame consists of, in this order. Parts of the engine put their work at a stage; components and routines have theirs.
 enum class Stage {
     Input,
-    Results,      // of other threads and services
-    PhysicsStart, // this and the next come once for each physics step
+    Results,       // of other threads and services
+    PhysicsStart,  // this and the next come once for each physics step
     Simulation,
-    Interface,    // notices of widgets, before the frame steps of components
+    Interface,  // notices of widgets, before the frame steps of components
     Navigation,
     Animation,
     Layout,

@@ -6,10 +6,10 @@ public:
     static constexpr float PhysicsStep = 0.02f;
     static constexpr float LongestFrame = 1 / 3.f;
 
-    static float Delta();          // game seconds since the last frame, or the length of a physics step inside one
-    static float RealDelta();      // real seconds since the last frame, however long
-    static double Now();           // game seconds since the start
-    static double Real();          // real seconds since the start
+    static float Delta();      // game seconds since the last frame, or the length of a physics step inside one
+    static float RealDelta();  // real seconds since the last frame, however long
+    static double Now();       // game seconds since the start
+    static double Real();      // real seconds since the start
     static long FrameNumber();
     static float Scale();
     static void SetScale(float scale);

@@ -40,8 +40,8 @@ TEST_F(Lifecycle, AllAreCreatedBeforeAnyIsActivated) {
     parent->SetActive(true);
     RunFrames(1);
     parent->DestroyNow();
-    EXPECT_EQ(told, (std::vector<std::string>{"a created", "b created", "a activated", "b activated", "a first", "b first", "a frame", "b frame",
-        "a deactivated", "b deactivated", "a destroyed", "b destroyed"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"a created", "b created", "a activated", "b activated", "a first", "b first", "a frame", "b frame", "a deactivated",
+                        "b deactivated", "a destroyed", "b destroyed"}));
 }
 
 TEST_F(Lifecycle, RoutinesEndWithTheirObject) {
