@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+#include <vector>
+
+// The running game: its main loop and its end.
+class Program {
+public:
+    // All of it, from the options to the exit code. Content lies in the folder `assets`.
+    static int Main(const std::vector<std::string>& arguments, const std::string& assets);
+
+    // Ends the game after this frame.
+    static void Quit(int exitCode = 0);
+
+    // Frames a second at most: 30 or 60.
+    static int FrameCap();
+    static void SetFrameCap(int framesPerSecond);
+};

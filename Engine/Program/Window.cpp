@@ -1,0 +1,52 @@
+#include "Window.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <stdexcept>
+#include <string>
+
+namespace {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+}
+
+void Window::Open(int width, int height) {
+    // Without a graphics card, vertices are worked out on a thread of their own. Must be said before the context is made.
+    setenv("mesa_glthread", "true", 0);
+    setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
+    SDL_SetMainReady();
+    if (SDL_Init(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) throw std::runtime_error(std::string("this display can't draw with OpenGL 3.3: ") + SDL_GetError());
+    SDL_GL_SetSwapInterval(0);  // the main loop keeps the pace
+}
+
+void Window::Close() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    context = nullptr;
+    window = nullptr;
+    SDL_Quit();
+}
+
+bool Window::IsOpen() { return window; }
+
+int Window::Width() {
+    int width = 0;
+    if (window) SDL_GL_GetDrawableSize(window, &width, nullptr);
+    return width;
+}
+int Window::Height() {
+    int height = 0;
+    if (window) SDL_GL_GetDrawableSize(window, nullptr, &height);
+    return height;
+}
+
+void Window::Show() {
+    if (window) SDL_GL_SwapWindow(window);
+}
