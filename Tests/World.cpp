@@ -1,5 +1,9 @@
 #include "World.h"
 
+#include <unistd.h>
+
+#include <fstream>
+
 #include "Engine/Content/Resources.h"
 
 static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), true; }();
@@ -8,4 +12,15 @@ World::World() { Frame::Reset(); }
 World::~World() {
     Scenes::Clear(DestructionCause::Quitting);
     Frame::Run(0);
+}
+
+void World::Write(const std::string& path, const std::string& text) {
+    struct Folder {
+        std::filesystem::path path = std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
+        ~Folder() { std::filesystem::remove_all(path); }
+    };
+    static const Folder folder;
+    std::filesystem::create_directories((folder.path / path).parent_path());
+    std::ofstream(folder.path / path) << text;
+    Resources::AddFolder(folder.path);
 }

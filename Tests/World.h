@@ -16,5 +16,7 @@ struct World : testing::Test {
     static void RunFrames(int count) {
         for (int i = 0; i < count; i++) Frame::Run(0.02);
     }
+    // Adds a file to the content, for this run of the tests: a template or scene under a name that no other test takes.
+    static void Write(const std::string& path, const std::string& text);
     static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) { return SceneObject::Make(name, parent); }
 };

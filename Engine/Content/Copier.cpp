@@ -20,7 +20,7 @@ SceneObject& Copier::Clone(const SceneObject& source) {
     copy._children.reserve(source._children.size());
     Copying::SetTwin(const_cast<SceneObject&>(source), &copy);
     for (Component* component : source._components) {
-        Component& twin = copy.Attach(component->Described());
+        Component& twin = copy.Attach(component->ItsClass());
         twin._enabled = component->_enabled;
         Copying::SetTwin(*component, &twin);
     }
@@ -31,7 +31,7 @@ SceneObject& Copier::Clone(const SceneObject& source) {
 void Copier::CopyFields(const SceneObject& source) {
     for (Component* component : source._components) {
         auto* const twin = static_cast<Component*>(Copying::Twin(*component));
-        for (const Class::Field* field : component->Described().AllFields()) {
+        for (const Class::Field* field : component->ItsClass().AllFields()) {
             void* const to = field->address(twin);
             const void* const from = field->address(component);
             if (to != from) field->type->Copy(to, from);

@@ -8,39 +8,34 @@
 namespace fs = std::filesystem;
 
 namespace {
-    struct Entry {
-        std::string path;
-        fs::path file;
-    };
-    std::map<std::string, Entry, std::less<>>& Index() {
-        static std::map<std::string, Entry, std::less<>> index;
+    auto& Index() {
+        static std::map<std::string, fs::path, Resources::PathOrder> index;
         return index;
     }
-    std::string Folded(std::string_view text) {
-        std::string folded(text);
-        std::ranges::transform(folded, folded.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-        return folded;
-    }
+    unsigned char Small(char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; }
+    bool Same(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Small, Small); }
 }
 
+bool Resources::PathOrder::operator()(std::string_view a, std::string_view b) const { return std::ranges::lexicographical_compare(a, b, {}, Small, Small); }
+
 void Resources::AddFolder(const fs::path& folder) {
-    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-        if (!entry.is_regular_file()) continue;
-        const std::string path = entry.path().lexically_relative(folder).generic_string();
-        Index()[Folded(path)] = {path, entry.path()};
-    }
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) Index()[entry.path().lexically_relative(folder).generic_string()] = entry.path();
 }
 
 fs::path Resources::Find(std::string_view path, std::string_view ending) {
-    const auto found = Index().find(Folded(std::string(path) + std::string(ending)));
-    return found == Index().end() ? fs::path() : found->second.file;
+    const auto found = Index().find(std::string(path) + std::string(ending));
+    return found == Index().end() ? fs::path() : found->second;
 }
 
 std::vector<std::string> Resources::All(std::string_view folder, std::string_view ending) {
     std::vector<std::string> paths;
-    const std::string below = folder.empty() ? "" : Folded(folder) + "/";
-    for (auto entry = Index().lower_bound(below); entry != Index().end() && entry->first.starts_with(below); ++entry)
-        if (entry->first.ends_with(ending)) paths.push_back(entry->second.path.substr(0, entry->second.path.size() - ending.size()));
+    const std::string below = folder.empty() ? "" : std::string(folder) + "/";
+    for (auto entry = Index().lower_bound(below); entry != Index().end(); ++entry) {
+        const std::string_view path = entry->first;
+        if (!Same(path.substr(0, below.size()), below)) break;
+        if (path.size() >= ending.size() && Same(path.substr(path.size() - ending.size()), ending)) paths.emplace_back(path.substr(0, path.size() - ending.size()));
+    }
     return paths;
 }
 

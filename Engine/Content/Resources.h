@@ -15,4 +15,10 @@ public:
     static std::filesystem::path Find(std::string_view path, std::string_view ending);
     static std::vector<std::string> All(std::string_view folder, std::string_view ending);  // paths, sorted
     static std::string ReadFile(const std::filesystem::path& file);
+
+    // For tables that are looked up like files.
+    struct PathOrder {
+        using is_transparent = void;
+        bool operator()(std::string_view a, std::string_view b) const;
+    };
 };

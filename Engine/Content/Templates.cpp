@@ -9,8 +9,8 @@
 #include "Resources.h"
 
 namespace {
-    std::map<std::string, Ref<SceneObject>>& Known() {
-        static auto& known = *new std::map<std::string, Ref<SceneObject>>;
+    auto& Known() {
+        static auto& known = *new std::map<std::string, Ref<SceneObject>, Resources::PathOrder>;
         return known;
     }
 }
@@ -22,9 +22,10 @@ Template::Template(std::string_view path) : _path(path) {
         return;
     }
     const std::filesystem::path file = Resources::Find(path, ".xml");
-    // Stands for itself while it is read: a template that holds itself would never end.
+    if (file.empty()) return;
+    // Reads as none while it is read: a template that holds itself would never end.
     Known()[_path] = nullptr;
-    if (!file.empty()) _top = Known()[_path] = ObjectReader::Read(file, _path);
+    _top = Known()[_path] = ObjectReader::Read(file, _path);
 }
 
 void ReadText(std::string_view text, Template& value) {
@@ -40,7 +41,10 @@ Ref<SceneObject> Copy(const Ref<SceneObject>& source, const At& at) {
     }
     const Ref<SceneObject> copy = Copier::CopyAsleep(*source);
     copy->SetName(source->Name() + "(Clone)");
-    if (at.world) copy->SetLocalPose({at.position, at.rotation, copy->LocalScale()});
+    if (at.keep == Keep::WorldPose) {
+        const Pose& pose = source->WorldPose();
+        copy->SetLocalPose(at.placed ? Pose{at.position, at.rotation, pose.scale} : pose);
+    }
     Scenes::Enter(*copy, at.parent, at.keep);
     return copy;
 }

@@ -22,15 +22,15 @@ std::string PrintText(const Template& value);
 
 // Where a copy goes.
 struct At {
-    At() = default;
-    At(const Vector3& position, const Quaternion& rotation = {}) : world(true), position(position), rotation(rotation) {}
-    At(Ref<SceneObject> parent, Keep keep = Keep::LocalPose) : parent(parent), keep(keep) {}
+    At() = default;                                                                         // where the source stands
+    At(Ref<SceneObject> parent, Keep keep = Keep::Nothing) : parent(parent), keep(keep) {}  // at the parent's own place
+    At(const Vector3& position, const Quaternion& rotation = {}, Ref<SceneObject> parent = {}) : parent(parent), placed(true), position(position), rotation(rotation) {}
 
-    bool world = false;
-    Vector3 position;
-    Quaternion rotation;
     Ref<SceneObject> parent;
-    Keep keep = Keep::LocalPose;
+    Keep keep = Keep::WorldPose;
+    bool placed = false;
+    Vector3 position;  // in the world
+    Quaternion rotation;
 };
 
 // A deep copy with the name of the source + "(Clone)". Links inside the tree lead to the copy. Its created and activated steps

@@ -7,6 +7,7 @@
 #include <pugixml.hpp>
 
 #include "Describe.h"
+#include "Engine/Content/DataFile.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Objects/SceneObject.h"
 
@@ -202,21 +203,49 @@ std::string PrintTarget(Referable* whole) {
     return {};
 }
 
-// ---------------------------------------------------------------- records
+// ---------------------------------------------------------------- components and records
 
-void ReadRecord(const Class& record, void* value, const pugi::xml_node& element, const LinkPlace& place) {
-    for (const pugi::xml_attribute& attribute : element.attributes()) {
-        const Class::Field* field = record.FindField(attribute.name());
-        if (!field) throw BadValue(record.name + " has no field " + Quoted(attribute.name()));
-        field->type->Read(field->address(value), attribute.value(), place);
+static std::string FieldNames(const Class& described) {
+    std::string names;
+    for (const Class::Field* field : described.AllFields()) names += (names.empty() ? "" : ", ") + field->name;
+    return names.empty() ? "none" : names;
+}
+
+static const Class::Field& FieldOf(const Class& described, std::string_view name) {
+    if (const Class::Field* field = described.FindField(name)) return *field;
+    throw BadValue(described.name + " has no field " + Quoted(name) + "; it has " + FieldNames(described));
+}
+
+// A field with a setter is set through it, so that the setter can refuse what does not fit.
+static void ReadField(const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place) {
+    const std::string setter = "Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1);
+    const Class::Operation* operation = described.FindOperation(setter);
+    if (operation && operation->parameters.size() == 1) {
+        const Value value = operation->parameters[0]->Spelled(text, place);
+        operation->call(owner, {&value, 1});
+        return;
     }
+    const Class::Field& field = FieldOf(described, name);
+    field.type->Read(field.address(owner), text, place);
+}
+
+void ReadFields(const Class& described, void* owner, const pugi::xml_node& element, const LinkPlace& place) {
+    const auto attempt = [&](const auto& at, const auto& deed) {
+        if (place.file) place.file->Try(at, deed);
+        else deed();
+    };
+    for (const pugi::xml_attribute& attribute : element.attributes())
+        attempt(attribute, [&] { ReadField(described, owner, attribute.name(), attribute.value(), place); });
     for (const pugi::xml_node& child : element.children()) {
         if (child.type() != pugi::node_element) continue;
-        const Class::Field* field = record.FindField(child.name());
-        if (!field) throw BadValue(record.name + " has no field " + Quoted(child.name()));
-        field->type->ReadElement(field->address(value), child, place);
+        attempt(child, [&] {
+            const Class::Field& field = FieldOf(described, child.name());
+            field.type->ReadElement(field.address(owner), child, place);
+        });
     }
 }
+
+bool IsFirstOfItsName(const pugi::xml_node& element) { return !element.previous_sibling(element.name()); }
 
 void FollowRecord(const Class& record, void* value) {
     for (const Class::Field* field : record.AllFields()) field->type->FollowCopy(field->address(value));

@@ -9,6 +9,7 @@
 #include "Engine/Objects/Ref.h"
 
 class Class;
+class DataFile;
 class Value;
 class SceneObject;
 struct Vector2;
@@ -56,7 +57,8 @@ std::string PrintMember(int64_t value, const EnumMembers& members);
 // Where the links of a data file are looked up: paths lead from the object that they are written in.
 struct LinkPlace {
     SceneObject* object = nullptr;
-    SceneObject* top = nullptr;  // of the file
+    SceneObject* top = nullptr;      // of the file
+    const DataFile* file = nullptr;  // told of mistakes
 };
 
 // What the copy of a tree needs to know: links to something inside it lead to its twin in the copy.
@@ -84,13 +86,16 @@ public:
     virtual void Copy(void* to, const void* from) const = 0;
     virtual Value Get(const void* value) const = 0;
     virtual void Set(void* value, const Value& from) const = 0;
+    // The value that a text in a data file spells.
+    virtual Value Spelled(std::string_view text, const LinkPlace& place) const = 0;
 
-    // Lists take one more entry from each child element of their name; records read its attributes.
+    // Lists take an entry from each child element of their name; records read its attributes.
     virtual void ReadElement(void* value, const pugi::xml_node& element, const LinkPlace& place) const;
     // Makes links inside a copied value lead to the copy.
     virtual void FollowCopy(void*) const {}
-    // A number for numbers, flags and enumerations.
+    // A number for numbers, flags and enumerations; a whole one for those that have no fraction.
     virtual bool ToNumber(const void*, double&) const { return false; }
+    virtual bool ToWhole(const void*, int64_t&) const { return false; }
     // Where a reference points, none for everything else.
     virtual Referable* Target(const void*) const { return nullptr; }
 

@@ -32,7 +32,9 @@ Referable* FindTarget(std::string_view path, const char* targetSignature, const 
 void* CastTarget(Referable& whole, const char* targetSignature, Referable*& found);
 std::string PrintTarget(Referable* whole);
 
-void ReadRecord(const Class& record, void* value, const pugi::xml_node& element, const LinkPlace& place);
+// Sets the fields of a component or a record from the attributes and children of its element.
+void ReadFields(const Class& described, void* owner, const pugi::xml_node& element, const LinkPlace& place);
+bool IsFirstOfItsName(const pugi::xml_node& element);
 void FollowRecord(const Class& record, void* value);
 std::string PrintRecord(const Class& record, const void* value);
 template <class T>
@@ -69,12 +71,14 @@ public:
 
     void ReadElement(void* to, const pugi::xml_node& element, const LinkPlace& place) const override {
         if constexpr (IsList<T>) {
+            // What a template has in the list already is replaced as a whole.
             T& list = *static_cast<T*>(to);
+            if (IsFirstOfItsName(element)) list.clear();
             typename T::value_type entry{};
             TypeOf<typename T::value_type>().ReadElement(&entry, element, place);
             list.push_back(std::move(entry));
         } else if constexpr (Record<T>) {
-            ReadRecord(ClassOf<T>(), to, element, place);
+            ReadFields(ClassOf<T>(), to, element, place);
         } else if constexpr (requires(T& value) { ReadElementOf(value, element, place); }) {
             ReadElementOf(*static_cast<T*>(to), element, place);
         } else {
@@ -129,15 +133,26 @@ public:
         else return {};
     }
 
+    Value Spelled(std::string_view text, const LinkPlace& place) const override {
+        if constexpr (std::is_copy_constructible_v<T> && std::is_default_constructible_v<T>) {
+            T value{};
+            Read(&value, text, place);
+            return Value(std::move(value));
+        } else {
+            FailNoText(*this);
+        }
+    }
+
     void Set(void* to, const Value& from) const override {
         T& value = *static_cast<T*>(to);
         double number = 0;
+        int64_t whole = 0;
         if constexpr (std::same_as<T, std::string>) {
             value = from.Text();
         } else if constexpr (IsRef<T>) {
             Referable* found = nullptr;
-            Referable* whole = from.Target();
-            void* target = whole ? CastTarget(*whole, NameInSignature<typename std::remove_pointer_t<decltype(value.Get())>>(), found) : nullptr;
+            Referable* given = from.Target();
+            void* target = given ? CastTarget(*given, NameInSignature<typename std::remove_pointer_t<decltype(value.Get())>>(), found) : nullptr;
             if (!target && !from.IsNone() && !from.Text().empty()) FailConversion(from, *this);
             value = target ? T(static_cast<decltype(value.Get())>(target), *found) : T();
         } else if constexpr (std::same_as<T, bool>) {
@@ -147,7 +162,8 @@ public:
             if (from.ToNumber(number)) value = T(number);
             else ReadText(from.Text(), value);
         } else if constexpr (Whole<T> || Enumeration<T>) {
-            if (from.ToNumber(number)) value = T(ToWhole<int64_t>(number));
+            if (from.ToWhole(whole)) value = T(whole);
+            else if (from.ToNumber(number)) value = T(::ToWhole<int64_t>(number));
             else Read(to, from.Text(), {});
         } else if constexpr (std::is_copy_assignable_v<T>) {
             if (from.Kind() == this) value = from.As<T>();
@@ -161,6 +177,15 @@ public:
     bool ToNumber(const void* value, double& number) const override {
         if constexpr (std::is_arithmetic_v<T> || Enumeration<T>) {
             number = double(*static_cast<const T*>(value));
+            return true;
+        } else {
+            return false;
+        }
+    }
+
+    bool ToWhole(const void* value, int64_t& number) const override {
+        if constexpr (std::is_integral_v<T> || Enumeration<T>) {
+            number = int64_t(*static_cast<const T*>(value));
             return true;
         } else {
             return false;

@@ -18,6 +18,7 @@ public:
     bool IsNone() const { return !_type; }
     std::string Text() const { return _type ? _type->Print(_content.get()) : std::string(); }
     bool ToNumber(double& number) const { return _type && _type->ToNumber(_content.get(), number); }
+    bool ToWhole(int64_t& number) const { return _type && _type->ToWhole(_content.get(), number); }
 
     // Fails with a sentence when the value can't be read that way. None reads as the default of T.
     template <class T>

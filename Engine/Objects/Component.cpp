@@ -16,23 +16,25 @@ void Component::SetEnabled(bool enabled) {
     else SceneObject::Deactivate(*this);
 }
 
+std::string Component::Place(const std::string& step) const { return ItsClass().name + (_object ? " of " + _object->Name() : "") + ", " + step; }
+
 void Component::Destroy() { Destruction::Ask(*this); }
+void Component::DestroyAfter(float seconds) { Destruction::Ask(*this, seconds); }
 
 void Component::DestroyNow() {
-    if (!IsAlive()) return;
-    SceneObject& object = *_object;
+    if (!IsAlive() || _ended) return;
     SceneObject::Deactivate(*this);
     SceneObject::End(*this);
-    std::erase(object._components, this);
+    if (_object) std::erase(_object->_components, this);
     SceneObject::Bury(*this);
 }
 
 Routine Component::Start(Routine routine) { return Routines::Start(*this, std::move(routine)); }
 
 Routine Component::Start(const std::string& operation, const Value& argument) {
-    const Class::Operation* found = Described().FindOperation(operation);
+    const Class::Operation* found = ItsClass().FindOperation(operation);
     const bool takesOne = found && !found->parameters.empty();
-    return Start(Described().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>());
+    return Start(ItsClass().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>());
 }
 
 void Component::StopAll() { Routines::StopAll(*this); }

@@ -8,7 +8,7 @@
 class Component : public Referable {
 public:
     const Ref<SceneObject>& Object() const { return _object; }
-    const Class& Described() const { return *_class; }
+    const Class& ItsClass() const { return *_class; }
 
     bool IsEnabled() const { return _enabled; }
     void SetEnabled(bool enabled);
@@ -16,6 +16,7 @@ public:
 
     // Before the frame is drawn; until then nothing changes.
     void Destroy();
+    void DestroyAfter(float seconds);  // of game time
     void DestroyNow();
 
     // A routine ends with this component, or when its object is switched off. Disabling the component does not end it.
@@ -42,13 +43,18 @@ protected:
 
 private:
     friend class Copier;
+    friend class DelayedCalls;
     friend class SceneObject;
     friend class Steps;
     friend class Routines;
+
+    std::string Place(const std::string& step) const;  // for the log
 
     Ref<SceneObject> _object;
     const Class* _class = nullptr;
     Routine::Run* _firstRoutine = nullptr;
     int _physicsPlace = -1, _framePlace = -1, _afterUpdatesPlace = -1;  // in the lists of those who take that step
-    bool _enabled = true, _created = false, _activated = false, _ran = false, _ended = false;
+    bool _enabled = true, _waking = false, _created = false, _activated = false, _ran = false, _ended = false;
+
+    DESCRIBE(Component, (), (IsEnabled, SetEnabled, IsActive, Destroy, DestroyAfter, StopAll))
 };

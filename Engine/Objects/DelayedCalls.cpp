@@ -11,11 +11,14 @@ namespace {
         Ref<Component> target;
         std::string operation;
         double due;
+        long since;  // the frame that it was asked for in
     };
     std::vector<Call> calls;
 }
 
-void DelayedCalls::Add(Component& target, const std::string& operation, float seconds) { calls.push_back({&target, operation, Time::Now() + seconds}); }
+void DelayedCalls::Add(Component& target, const std::string& operation, float seconds) {
+    calls.push_back({&target, operation, Time::Now() + seconds, Time::FrameNumber()});
+}
 
 void DelayedCalls::Cancel(Component& target, const std::string& operation) {
     std::erase_if(calls, [&](const Call& call) { return call.target == &target && call.operation == operation; });
@@ -23,8 +26,9 @@ void DelayedCalls::Cancel(Component& target, const std::string& operation) {
 
 void DelayedCalls::RunDue() {
     std::vector<Call> due;
-    std::erase_if(calls, [&](const Call& call) { return !call.target || (call.due <= Time::Now() && (due.push_back(call), true)); });
+    std::erase_if(
+        calls, [&](const Call& call) { return !call.target || (call.since != Time::FrameNumber() && Time::IsReached(call.due) && (due.push_back(call), true)); });
     for (const Call& call : due)
-        if (call.target)
-            Guard([&] { return call.target->Described().name + "." + call.operation; }, [&] { call.target->Described().Call(call.target.Get(), call.operation, {}); });
+        if (Component* const target = call.target.Get())
+            Guard([&] { return target->Place(call.operation); }, [&] { target->ItsClass().Call(target, call.operation, {}); });
 }

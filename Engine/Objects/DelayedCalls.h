@@ -3,7 +3,8 @@
 
 class Component;
 
-// Operations that are called by name after some game time. They fire on inactive objects too, and never on destroyed ones.
+// Operations that are called by name after some game time, at the earliest in the next frame.
+// They fire on inactive objects too, and never on destroyed ones.
 class DelayedCalls {
 public:
     static void Add(Component& target, const std::string& operation, float seconds);

@@ -15,11 +15,14 @@ namespace {
     DestructionCause cause = DestructionCause::Play;
 }
 
-void Destruction::Ask(Referable& target, float seconds) { requests.push_back({&target, Time::Now() + (seconds > 0 ? seconds : 0)}); }
+void Destruction::Ask(Referable& target, float seconds) {
+    requests.push_back({&target, Time::Now() + (seconds > 0 ? seconds : 0)});
+    if (auto* object = dynamic_cast<SceneObject*>(&target); object && seconds <= 0) object->_leaving = true;
+}
 
 void Destruction::RunDue() {
     for (size_t i = 0; i < requests.size(); i++) {
-        if (requests[i].due > Time::Now()) continue;
+        if (!Time::IsReached(requests[i].due)) continue;
         const Ref<Referable> target = std::exchange(requests[i].target, {});
         if (auto* object = dynamic_cast<SceneObject*>(target.Get())) object->DestroyNow();
         else if (auto* component = dynamic_cast<Component*>(target.Get())) component->DestroyNow();

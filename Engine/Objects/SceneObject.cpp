@@ -42,18 +42,22 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::UpdateActive() {
-    const bool active = _ownActive && (_parent ? _parent->_active : _scene && _scene->IsAwake());
+    const bool active = _ownActive && !_ending && (_parent ? _parent->_active : _scene && _scene->IsAwake());
     if (active == _active) return;
+    if (!active) return SwitchOff();
 
-    std::vector<Ref<Component>> changed;
-    MarkActive(active, changed);
-    if (active) Wake(changed);
-    else
-        for (const Ref<Component>& component : changed)
-            if (component) {
-                Deactivate(*component);
-                Routines::StopAll(*component);
-            }
+    std::vector<Ref<Component>> woken;
+    MarkActive(true, woken);
+    Wake(woken);
+}
+
+void SceneObject::SwitchOff() {
+    std::vector<Ref<Component>> components;
+    MarkActive(false, components);
+    for (const Ref<Component>& component : components) {
+        if (component) Deactivate(*component);
+        if (component) Routines::StopAll(*component);
+    }
 }
 
 void SceneObject::MarkActive(bool active, std::vector<Ref<Component>>& changed) {
@@ -64,23 +68,27 @@ void SceneObject::MarkActive(bool active, std::vector<Ref<Component>>& changed) 
 }
 
 // All are created before the first one is activated, so that in its activated step each finds the others ready.
+// Those that are switched off by then have their turn when they are switched on.
 void SceneObject::Wake(const std::vector<Ref<Component>>& components) {
+    for (const Ref<Component>& component : components) component->_waking = true;
     for (const Ref<Component>& component : components)
-        if (component) Create(*component);
-    for (const Ref<Component>& component : components)
-        if (component) Activate(*component);
+        if (component && component->_object->_active) Create(*component);
+    for (const Ref<Component>& component : components) {
+        if (!component) continue;
+        component->_waking = false;
+        Activate(*component);
+    }
 }
 
 void SceneObject::Create(Component& component) {
-    if (component._created) return;
-    component._created = true;
-    Guard([&] { return component.Described().name + " of " + component._object->_name + ", created"; }, [&] { component.OnCreated(); });
+    if (std::exchange(component._created, true)) return;
+    Guard([&] { return component.Place("created"); }, [&] { component.OnCreated(); });
 }
 
 void SceneObject::Activate(Component& component) {
-    if (component._activated || !component._enabled || !component._created || !component._object || !component._object->_active) return;
+    if (component._activated || component._waking || component._ended || !component._enabled || !component._created || !component._object->_active) return;
     component._activated = true;
-    Guard([&] { return component.Described().name + " of " + component._object->_name + ", activated"; }, [&] { component.OnActivated(); });
+    Guard([&] { return component.Place("activated"); }, [&] { component.OnActivated(); });
     if (!component._activated) return;
     if (component._ran) Steps::Enter(component);
     else Steps::AwaitFirstRun(component);
@@ -90,7 +98,7 @@ void SceneObject::Deactivate(Component& component) {
     if (!component._activated) return;
     component._activated = false;
     Steps::Leave(component);
-    Guard([&] { return component.Described().name + " of " + component._object->_name + ", deactivated"; }, [&] { component.OnDeactivated(); });
+    Guard([&] { return component.Place("deactivated"); }, [&] { component.OnDeactivated(); });
 }
 
 // ---------------------------------------------------------------- family
@@ -107,17 +115,25 @@ void SceneObject::Leave() {
 }
 
 void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
-    if (parent.Get() == _parent) return;
+    if (parent.Get() == _parent) {
+        if (keep == Keep::Nothing) SetLocalPose({});
+        return;
+    }
     if (parent && (parent == this || parent->IsBelow(*this))) throw BadValue(_name + " can't be put below itself");
 
     const Pose world = WorldPose();
-    Scene* const scene = _parent ? Root()->_scene : _scene;
+    Scene* const scene = InScene();
     Leave();
     if (parent) Join(*parent);
-    else (scene ? *scene : Scenes::Active()).Take(*this);
-    if (keep == Keep::WorldPose) SetWorldPose(world);
-    else PoseMoved();
+    else Scenes::TakeRoot(*this, scene);
+    Place(keep, world);
     UpdateActive();
+}
+
+void SceneObject::Place(Keep keep, const Pose& world) {
+    if (keep == Keep::WorldPose) SetWorldPose(world);
+    else if (keep == Keep::Nothing) SetLocalPose({});
+    else PoseMoved();
 }
 
 Ref<SceneObject> SceneObject::Child(int index) const { return index >= 0 && index < ChildCount() ? _children[index] : nullptr; }
@@ -133,15 +149,18 @@ Ref<SceneObject> SceneObject::Child(std::string_view path) const {
 
 std::vector<Ref<SceneObject>> SceneObject::Children() const { return {_children.begin(), _children.end()}; }
 
+std::vector<SceneObject*>* SceneObject::Siblings() const { return _parent ? &_parent->_children : _scene ? &_scene->_roots : nullptr; }
+
 int SceneObject::SiblingIndex() const {
-    const auto& siblings = _parent ? _parent->_children : _scene->_roots;
-    return int(std::ranges::find(siblings, this) - siblings.begin());
+    const auto* siblings = Siblings();
+    return siblings ? int(std::ranges::find(*siblings, this) - siblings->begin()) : 0;
 }
 
 void SceneObject::SetSiblingIndex(int index) {
-    auto& siblings = _parent ? _parent->_children : _scene->_roots;
-    std::erase(siblings, this);
-    siblings.insert(siblings.begin() + Clamp(index, 0, int(siblings.size())), this);
+    auto* siblings = Siblings();
+    if (!siblings) return;
+    std::erase(*siblings, this);
+    siblings->insert(siblings->begin() + Clamp(index, 0, int(siblings->size())), this);
 }
 
 Ref<SceneObject> SceneObject::Root() {
@@ -156,7 +175,16 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
     return false;
 }
 
-void SceneObject::SurviveSceneLoads() { _survives = true; }
+void SceneObject::SurviveSceneLoads() {
+    _survives = true;
+    if (!_parent && _scene) Scenes::TakeRoot(*this, _scene);
+}
+
+Scene* SceneObject::InScene() const {
+    const SceneObject* root = this;
+    while (root->_parent) root = root->_parent;
+    return root->_scene;
+}
 
 // ---------------------------------------------------------------- pose
 
@@ -227,24 +255,53 @@ Component& SceneObject::Add(const Class& componentClass) {
     return component;
 }
 
-bool SceneObject::Call(const std::string& operation, std::vector<Value> arguments) {
+// ---------------------------------------------------------------- calls by name
+
+bool SceneObject::CallOwn(const std::string& operation, const std::vector<Value>& arguments) {
     bool received = false;
-    for (const Ref<Component>& component : GetAll<Component>()) {
-        if (!component || !component->Described().FindOperation(operation)) continue;
+    for (const Ref<Component>& receiver : GetAll<Component>()) {
+        Component* const component = receiver.Get();
+        const Class::Operation* found = component ? component->ItsClass().FindOperation(operation) : nullptr;
+        if (!found) continue;
         received = true;
-        Guard([&] { return component->Described().name + "." + operation; }, [&] { component->Described().Call(component.Get(), operation, arguments); });
+        const size_t taken = std::min(arguments.size(), found->parameters.size());
+        Guard([&] { return component->Place(operation); }, [&] { component->ItsClass().Call(component, operation, {arguments.data(), taken}); });
     }
     return received;
 }
 
-bool SceneObject::CallUpwards(const std::string& operation, std::vector<Value> arguments) {
+bool SceneObject::Call(const std::string& operation, const std::vector<Value>& arguments, Receiver receiver) {
+    const bool received = CallOwn(operation, arguments);
+    if (!received && receiver == Receiver::Required) Log::Error(_name + " has nothing that answers to \"" + operation + "\".");
+    return received;
+}
+
+bool SceneObject::CallUpwards(const std::string& operation, const std::vector<Value>& arguments, Receiver receiver) {
     bool received = false;
     for (Ref<SceneObject> object = this; object;) {
         const Ref<SceneObject> above = object->Parent();
-        received |= object->Call(operation, arguments);
+        received |= object->CallOwn(operation, arguments);
         object = above;
     }
+    if (!received && receiver == Receiver::Required) Log::Error("Neither " + _name + " nor anything above it answers to \"" + operation + "\".");
     return received;
+}
+
+Value SceneObject::Read(const std::string& name) const {
+    const size_t dot = name.rfind('.');
+    const std::string wantedClass = dot == name.npos ? "" : name.substr(0, dot), wanted = name.substr(dot + 1);
+    const auto read = [&](const Class& described, void* owner, Value& value) {
+        if (!wantedClass.empty() && described.name != wantedClass && !described.name.ends_with("." + wantedClass)) return false;
+        if (const Class::Field* field = described.FindField(wanted); field && field->open) return value = field->type->Get(field->address(owner)), true;
+        const Class::Operation* operation = described.FindOperation(wanted);
+        if (!operation || !operation->result || !operation->parameters.empty()) return false;
+        return value = operation->call(owner, {}), true;
+    };
+    Value value;
+    for (Component* component : _components)
+        if (read(component->ItsClass(), component, value)) return value;
+    if (read(ClassOf<SceneObject>(), const_cast<SceneObject*>(this), value)) return value;
+    throw BadValue(_name + " has no public \"" + name + "\" to read");
 }
 
 // ---------------------------------------------------------------- the end
@@ -253,25 +310,19 @@ void SceneObject::Destroy() { Destruction::Ask(*this); }
 void SceneObject::DestroyAfter(float seconds) { Destruction::Ask(*this, seconds); }
 
 void SceneObject::DestroyNow() {
-    if (!IsAlive() || _ending) return;
-    _ending = true;
-
-    std::vector<Ref<Component>> components;
-    if (_active) MarkActive(false, components);
-    for (const Ref<Component>& component : components)
-        if (component) {
-            Deactivate(*component);
-            Routines::StopAll(*component);
-        }
+    if (std::exchange(_ending, true)) return;
+    if (_active) SwitchOff();
     EndTree();
 }
 
 // Children see their parents alive until they have ended themselves; one that leaves the tree in time lives on.
+// What a last step destroys by itself may already be gone when its turn comes.
 void SceneObject::EndTree() {
     _ending = true;
     for (const Ref<Component>& component : GetAll<Component>())
         if (component) End(*component);
     while (!_children.empty()) _children.front()->EndTree();
+    if (!IsAlive()) return;
 
     for (Component* component : std::exchange(_components, {})) Bury(*component);
     Leave();
@@ -280,11 +331,12 @@ void SceneObject::EndTree() {
 }
 
 void SceneObject::End(Component& component) {
-    if (!component._created || std::exchange(component._ended, true)) return;
-    Guard([&] { return component.Described().name + " of " + component._object->_name + ", destroyed"; }, [&] { component.OnDestroyed(); });
+    if (std::exchange(component._ended, true) || !component._created) return;
+    Guard([&] { return component.Place("destroyed"); }, [&] { component.OnDestroyed(); });
 }
 
 void SceneObject::Bury(Component& component) {
+    if (!component.IsAlive()) return;
     Steps::Leave(component);
     Routines::StopAll(component);
     component.Die();

@@ -8,8 +8,9 @@
 
 class Scene;
 
-enum class Keep { WorldPose, LocalPose };
-enum class Switched { Included, LeftOut };  // what is not active in the scene
+enum class Keep { WorldPose, LocalPose, Nothing };  // Nothing: at the parent's own place, in its size
+enum class Switched { Included, LeftOut };          // what is not active in the scene
+enum class Receiver { Required, Optional };         // of a call by name
 
 // A thing in a scene: a name, a pose, children, and components that make it do something.
 // Whatever is added to an active object takes its first steps inside that call.
@@ -39,8 +40,10 @@ public:
     void SetSiblingIndex(int index);
     Ref<SceneObject> Root();
     bool IsBelow(const SceneObject& other) const;
-    // Held through scene loads for as long as it has no parent.
+    // It and all below it stay when scenes change, for as long as it has no parent.
     void SurviveSceneLoads();
+    // The scene that it lies in; none for templates.
+    Scene* InScene() const;
 
     // --- Pose
     const Pose& LocalPose() const { return _local; }
@@ -99,10 +102,18 @@ public:
     }
     // On this object or the nearest one above it.
     template <class T>
-    Ref<T> GetAbove() const {
+    Ref<T> GetAbove(Switched switched = Switched::Included) const {
         for (const SceneObject* object = this; object; object = object->_parent)
-            if (const Ref<T> found = object->Get<T>()) return found;
+            if (switched == Switched::Included || object->_active)
+                if (const Ref<T> found = object->Get<T>()) return found;
         return {};
+    }
+    template <class T>
+    std::vector<Ref<T>> GetAllAbove(Switched switched = Switched::Included) const {
+        std::vector<Ref<T>> found;
+        for (const SceneObject* object = this; object; object = object->_parent)
+            if (switched == Switched::Included || object->_active) object->Gather(found);
+        return found;
     }
     // On this object or below it, depth first.
     template <class T>
@@ -121,14 +132,20 @@ public:
     }
     const std::vector<Component*>& Components() const { return _components; }
 
-    // --- Calls by name, to every component that has the operation. Answers whether there was one.
-    bool Call(const std::string& operation, std::vector<Value> arguments = {});
-    bool CallUpwards(const std::string& operation, std::vector<Value> arguments = {});  // this object and all above it
+    // --- Calls by name
+    // Goes to every component that has the operation; one that takes fewer arguments gets the first ones.
+    // Answers whether there was one; where a receiver is required, its absence is an error in the log.
+    bool Call(const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
+    // The same for this object and all above it.
+    bool CallUpwards(const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
+    // A public field, or what an operation without arguments answers, of the object or the first component that has it: "Health" or "Player.Health".
+    Value Read(const std::string& name) const;
 
     // --- End
     void Destroy();                    // before the frame is drawn; until then nothing changes
     void DestroyAfter(float seconds);  // of game time
     void DestroyNow();
+    bool IsLeaving() const { return _leaving; }  // its destruction was asked for in this frame
 
     // Told when the pose in the world may have changed, once until that pose is read again.
     class PoseWatcher {
@@ -146,6 +163,7 @@ private:
     friend class Scene;
     friend class Scenes;
     friend class Copier;
+    friend class Destruction;
     friend class Steps;
 
     explicit SceneObject(std::string name) : _name(std::move(name)) {}
@@ -172,11 +190,16 @@ private:
     void Join(SceneObject& parent);
     void Leave();
     void SetWorldPose(const Pose& pose);
+    void Place(Keep keep, const Pose& world);
     void PoseMoved();
+
+    std::vector<SceneObject*>* Siblings() const;
+    bool CallOwn(const std::string& operation, const std::vector<Value>& arguments);
 
     void UpdateActive();
     void MarkActive(bool active, std::vector<Ref<Component>>& changed);
     void EndTree();
+    void SwitchOff();
     static void Wake(const std::vector<Ref<Component>>& components);
     static void Create(Component& component);
     static void Activate(Component& component);
@@ -186,7 +209,7 @@ private:
 
     std::string _name, _tag = "Untagged";
     int _layer = 0;
-    bool _ownActive = true, _active = false, _survives = false, _ending = false;
+    bool _ownActive = true, _active = false, _survives = false, _leaving = false, _ending = false;
     SceneObject* _parent = nullptr;
     Scene* _scene = nullptr;  // of roots only
     std::vector<SceneObject*> _children;
@@ -195,4 +218,8 @@ private:
     mutable Pose _world;
     mutable bool _worldKnown = false;
     std::vector<PoseWatcher*> _watchers;
+
+    DESCRIBE(SceneObject, (),
+        (Name, SetName, Layer, Tag, OwnActive, IsActive, SetActive, ChildCount, SiblingIndex, Position, SetPosition, LocalPosition, SetLocalPosition, EulerAngles,
+            SetEulerAngles, LocalEulerAngles, SetLocalEulerAngles, Scale, LocalScale, SetLocalScale, Destroy, DestroyAfter))
 };

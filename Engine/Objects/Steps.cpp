@@ -7,10 +7,6 @@
 namespace {
     std::vector<Ref<Component>> awaiting;
 
-    std::string PlaceOf(const Component& component, const char* step) {
-        return component.Described().name + (component.Object() ? " of " + component.Object()->Name() : "") + ", " + step;
-    }
-
     // Components in the order in which they came; who leaves leaves a gap until the walk is over.
     struct List {
         std::vector<Component*> all;
@@ -20,16 +16,17 @@ namespace {
 }
 
 template <class Member>
-static void Walk(int which, Member step, const char* name, int Component::*place) {
+void Steps::Walk(int which, Member step, const char* name, int Component::*place) {
     List& list = lists[which];
     const size_t end = list.all.size();
+    Component* component = nullptr;
     for (size_t i = 0; i < end;) {
         // The border stands outside of the inner loop, so that it costs nothing while all goes well.
         try {
             while (i < end)
-                if (Component* component = list.all[i++]) (component->*step)();
+                if ((component = list.all[i++])) (component->*step)();
         } catch (...) {
-            LogCurrentError(list.all[i - 1] ? PlaceOf(*list.all[i - 1], name) : name);
+            LogCurrentError(component->Place(name));
         }
     }
     if (!list.gaps) return;
@@ -42,7 +39,7 @@ static void Walk(int which, Member step, const char* name, int Component::*place
 void Steps::AwaitFirstRun(Component& component) { awaiting.push_back(&component); }
 
 void Steps::Enter(Component& component) {
-    const Class::Steps& steps = component.Described().steps;
+    const Class::Steps& steps = component.ItsClass().steps;
     const auto enter = [&](bool has, List& list, int& place) {
         if (!has || place >= 0) return;
         place = int(list.all.size());
@@ -68,11 +65,10 @@ void Steps::Leave(Component& component) {
 void Steps::RunFirst() {
     // A first run may activate others; they run in the same go.
     for (size_t i = 0; i < awaiting.size(); i++) {
-        const Ref<Component> component = awaiting[i];
-        if (!component || !component->_activated || component->_ran) continue;
-        component->_ran = true;
+        Component* const component = awaiting[i].Get();
+        if (!component || !component->_activated || std::exchange(component->_ran, true)) continue;
         Enter(*component);
-        Guard([&] { return PlaceOf(*component, "first run"); }, [&] { component->OnFirstRun(); });
+        Guard([&] { return component->Place("first run"); }, [&] { component->OnFirstRun(); });
     }
     awaiting.clear();
 }

@@ -13,4 +13,8 @@ public:
     static void RunPhysics();
     static void RunFrame();
     static void RunAfterUpdates();
+
+private:
+    template <class Member>
+    static void Walk(int which, Member step, const char* name, int Component::*place);
 };

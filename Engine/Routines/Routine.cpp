@@ -19,7 +19,8 @@ struct Routine::Run {
 
     Component* host = nullptr;
     Run *previous = nullptr, *next = nullptr;  // of the same host
-    std::vector<Routine> awaitedBy, parts;
+    std::vector<Routine> awaitedBy;
+    Routine part;  // the one that this runs right now as a part of itself
 };
 
 namespace {
@@ -60,7 +61,7 @@ Routine Routine::promise_type::get_return_object() {
     return Routine(run);
 }
 
-void Routine::promise_type::unhandled_exception() { LogCurrentError(run->host ? "a routine of " + run->host->Described().name : "a routine"); }
+void Routine::promise_type::unhandled_exception() { LogCurrentError(run->host ? "a routine of " + run->host->ItsClass().name : "a routine"); }
 
 static std::suspend_always WaitIn(List& list, Routine routine) {
     list.push_back(std::move(routine));
@@ -96,7 +97,7 @@ std::suspend_always Routine::promise_type::await_transform(Until wait) {
 
 std::suspend_always Routine::promise_type::await_transform(Routine other) {
     if (other && !other._run->host && other._run->body) {
-        run->parts.push_back(other);
+        run->part = other;
         Routines::Start(*run->host, other);
     }
     if (!other.IsRunning()) return await_transform(NextFrame());
@@ -124,16 +125,13 @@ Routine Routines::Start(Component& host, Routine routine) {
 }
 
 void Routines::StopAll(Component& host) {
-    // Ending one may let another begin or end: always take the first that is left.
-    for (Routine::Run* run = host._firstRoutine; run;) {
-        const Routine held(run);
-        if (run->stopped) {
-            run = run->next;
-            continue;
-        }
-        End(*run);
-        run = host._firstRoutine;
+    // All are marked first, so that none goes on because another one has ended.
+    std::vector<Routine> ending;
+    for (Routine::Run* run = host._firstRoutine; run; run = run->next) {
+        run->stopped = true;
+        ending.push_back(Routine(run));
     }
+    for (const Routine& routine : ending) End(*routine._run);
 }
 
 void Routines::Resume(Routine::Run& run) {
@@ -158,9 +156,9 @@ void Routines::End(Routine::Run& run) {
     running--;
     std::exchange(run.body, {}).destroy();
 
-    for (Routine& part : std::exchange(run.parts, {})) part.Stop();
+    std::exchange(run.part, {}).Stop();
     for (const Routine& waiting : std::exchange(run.awaitedBy, {}))
-        if (waiting.IsRunning()) Resume(*waiting._run);
+        if (waiting.IsRunning() && waiting._run->host->Object()->IsActive()) Resume(*waiting._run);
 }
 
 // Those that begin to wait meanwhile take part from the next walk on.
@@ -188,7 +186,7 @@ void Routines::ResumeDue() {
             case Routine::Run::Wait::Frame:
                 return true;
             case Routine::Run::Wait::Time:
-                return run.due <= Time::Now();
+                return Time::IsReached(run.due);
             case Routine::Run::Wait::RealTime:
                 return run.due <= Time::Real();
             case Routine::Run::Wait::Condition:
@@ -197,7 +195,7 @@ void Routines::ResumeDue() {
         try {
             return run.condition();
         } catch (...) {
-            LogCurrentError("what a routine of " + run.host->Described().name + " waits for");
+            LogCurrentError("what a routine of " + run.host->ItsClass().name + " waits for");
             End(run);
             return false;
         }

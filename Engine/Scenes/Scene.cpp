@@ -1,8 +1,12 @@
 #include "Scene.h"
 
 #include <algorithm>
+#include <deque>
 #include <list>
+#include <map>
 
+#include "Engine/Content/Copier.h"
+#include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Content/Templates.h"
 #include "Engine/Log/Log.h"
@@ -10,16 +14,39 @@
 
 namespace {
     struct State {
-        Scene surviving{"(surviving)", true};
-        std::list<Scene> loaded;
-        std::vector<std::shared_ptr<SceneLoad>> loads;
-        State() { loaded.emplace_back("(empty)", true); }
+        Scene surviving{"(surviving)"};
+        std::list<Scene> loaded;                    // the active one first
+        std::deque<std::function<bool()>> changes;  // each answers whether it is over
+        State() { loaded.emplace_back("(empty)"); }
     };
     State& TheState() {
         static State& state = *new State;
         return state;
     }
+
+    std::vector<Scene*> Loaded() {
+        std::vector<Scene*> loaded;
+        for (Scene& scene : TheState().loaded) loaded.push_back(&scene);
+        return loaded;
+    }
+
+    std::string NameOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+    const std::map<int, std::string>& Numbers() {
+        static const std::map<int, std::string> numbers = [] {
+            std::map<int, std::string> read;
+            const std::filesystem::path path = Resources::Find("scenes", ".xml");
+            if (path.empty()) return read;
+            const DataFile file(path, "scenes");
+            for (const pugi::xml_node& scene : file.Top().children("scene"))
+                file.Try(scene, [&] { read[int(ReadWhole(scene.attribute("number").value(), 0, INT_MAX))] = scene.attribute("path").value(); });
+            return read;
+        }();
+        return numbers;
+    }
 }
+
+// ---------------------------------------------------------------- one scene
 
 void Scene::Take(SceneObject& root) {
     root._scene = this;
@@ -31,15 +58,41 @@ void Scene::Drop(SceneObject& root) {
     std::erase(_roots, &root);
 }
 
-void Scene::Clear() {
-    while (!_roots.empty()) _roots.front()->DestroyNow();
+// All objects are there before the first one takes a step.
+void Scene::Fill(const SceneObject& content) {
+    const Ref<SceneObject> top = Copier::CopyAsleep(content);
+    const std::vector<Ref<SceneObject>> children = top->Children();
+    if (!top->Components().empty()) Take(*top);
+    for (const Ref<SceneObject>& child : children) {
+        child->Leave();
+        Take(*child);
+    }
+    if (top->Components().empty()) top->DestroyNow();
+
+    std::vector<Ref<Component>> woken;
+    for (SceneObject* root : _roots)
+        if (root->_ownActive && !root->_active) root->MarkActive(true, woken);
+    SceneObject::Wake(woken);
 }
 
-Scene& Scenes::Active() { return TheState().loaded.back(); }
+// Last steps may make new objects; these go too. Where that never ends, the later ones don't wake any more.
+void Scene::Clear(const std::vector<Scene*>& scenes) {
+    const auto isFull = [](const Scene* scene) { return !scene->_roots.empty(); };
+    for (int round = 0; round < 20 && std::ranges::any_of(scenes, isFull); round++)
+        for (Scene* scene : scenes) {
+            scene->_awake = round < 10;
+            for (const Ref<SceneObject>& root : std::vector<Ref<SceneObject>>(scene->_roots.begin(), scene->_roots.end()))
+                if (root && root->_scene == scene) root->DestroyNow();
+        }
+    for (Scene* scene : scenes) scene->_awake = true;
+}
+
+// ---------------------------------------------------------------- all of them
+
+Scene& Scenes::Active() { return TheState().loaded.front(); }
 
 std::vector<Scene*> Scenes::All() {
-    std::vector<Scene*> all;
-    for (Scene& scene : TheState().loaded) all.push_back(&scene);
+    std::vector<Scene*> all = Loaded();
     all.push_back(&TheState().surviving);
     return all;
 }
@@ -52,43 +105,106 @@ std::vector<SceneObject*> Scenes::ActiveRoots() {
     return roots;
 }
 
-static Ref<SceneObject> FindBelow(const SceneObject& object, std::string_view name) {
-    for (const Ref<SceneObject>& child : object.Children()) {
-        if (!child->IsActive()) continue;
-        if (child->Name() == name) return child;
-        if (const Ref<SceneObject> found = FindBelow(*child, name)) return found;
-    }
-    return {};
-}
-
 Ref<SceneObject> Scenes::Find(std::string_view name) {
     const bool rootsOnly = name.starts_with('/');
     if (rootsOnly) name.remove_prefix(1);
-    for (SceneObject* root : ActiveRoots()) {
-        if (root->Name() == name) return root;
-        if (rootsOnly) continue;
-        if (const Ref<SceneObject> found = FindBelow(*root, name)) return found;
-    }
+    const auto find = [&](auto& again, SceneObject& object) -> SceneObject* {
+        if (!object._active) return nullptr;
+        if (object._name == name) return &object;
+        if (!rootsOnly)
+            for (SceneObject* child : object._children)
+                if (SceneObject* found = again(again, *child)) return found;
+        return nullptr;
+    };
+    for (SceneObject* root : ActiveRoots())
+        if (SceneObject* found = find(find, *root)) return found;
     return {};
 }
 
+// An object that survives scene loads does so as a root; one that does not belongs to the scene that it came from.
+void Scenes::TakeRoot(SceneObject& root, Scene* from) {
+    State& state = TheState();
+    if (root._scene) root._scene->Drop(root);
+    (root._survives ? state.surviving : from && from != &state.surviving ? *from : Active()).Take(root);
+}
+
 void Scenes::Enter(SceneObject& object, const Ref<SceneObject>& parent, Keep keep) {
-    if (parent) {
-        const Pose pose = object.LocalPose();
-        object.Join(*parent);
-        if (keep == Keep::WorldPose) object.SetWorldPose(pose);
-    } else {
-        Active().Take(object);
-    }
+    const Pose pose = object.WorldPose();
+    if (parent) object.Join(*parent);
+    else Active().Take(object);
+    object.Place(keep, pose);
     object.UpdateActive();
 }
 
 void Scenes::Clear(DestructionCause cause) {
     const Destruction::Because because(cause);
     State& state = TheState();
-    for (Scene& scene : state.loaded) scene.Clear();
-    state.surviving.Clear();
+    state.changes.clear();
+    Scene::Clear(Loaded());
+    Scene::Clear(All());
     state.loaded.clear();
-    state.loaded.emplace_back("(empty)", true);
-    state.loads.clear();
+    state.loaded.emplace_back("(empty)");
 }
+
+// ---------------------------------------------------------------- loading
+
+std::string Scenes::PathOf(int number) {
+    const auto found = Numbers().find(number);
+    return found == Numbers().end() ? "" : found->second;
+}
+
+std::shared_ptr<SceneLoad> Scenes::Load(int number, Loading loading) {
+    const std::string path = PathOf(number);
+    return Load(path.empty() ? std::to_string(number) : path, loading);
+}
+
+std::shared_ptr<SceneLoad> Scenes::Load(const std::string& scene, Loading loading) {
+    auto load = std::make_shared<SceneLoad>();
+    load->_loading = loading;
+    for (const std::string& path : {scene, "Scenes/" + scene})
+        if (path.starts_with("Scenes/") && !Resources::Find(path, ".xml").empty()) load->_path = path;
+    if (load->_path.empty()) Log::Error("There is no scene \"" + scene + "\" to load.");
+    else TheState().changes.push_back([load] { return Finish(*load); });
+    return load;
+}
+
+void Scenes::Unload(const std::string& scene) {
+    TheState().changes.push_back([name = NameOf(scene)] {
+        std::list<Scene>& loaded = TheState().loaded;
+        const auto found = std::ranges::find(loaded, name, &Scene::Name);
+        if (found == loaded.end()) return Log::Error("The scene " + name + " is not loaded, so it can't be unloaded."), true;
+
+        const Destruction::Because unload(DestructionCause::SceneUnload);
+        Scene::Clear({&*found});
+        loaded.erase(found);
+        if (loaded.empty()) loaded.emplace_back("(empty)");
+        return true;
+    });
+}
+
+bool Scenes::Finish(SceneLoad& load) {
+    const Template content(load._path);
+    if (!content) return Log::Error("The scene " + load._path + " can't be read."), true;
+    load._progress = 0.9f;
+    if (load._held) return false;
+
+    std::list<Scene>& loaded = TheState().loaded;
+    const std::string name = NameOf(load._path);
+    if (load._loading == Loading::Single) {
+        const Destruction::Because unload(DestructionCause::SceneUnload);
+        Scene::Clear(Loaded());
+        loaded.clear();
+    }
+    loaded.emplace_back(name).Fill(*content.Top());
+    load._progress = 1;
+    Guard("a notice that " + name + " is loaded", [&] { onLoaded(name, load._loading); });
+    return true;
+}
+
+// One change after each frame, so that each scene is seen.
+static const Frame::Work change(Stage::SceneSwitch, [] {
+    std::deque<std::function<bool()>>& changes = TheState().changes;
+    if (changes.empty()) return;
+    const std::function<bool()> next = changes.front();
+    if (next() && !changes.empty()) changes.pop_front();
+});

@@ -1,14 +1,14 @@
 #pragma once
-#include <functional>
+#include <memory>
 
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Objects/SceneObject.h"
 
-// A set of objects that comes and goes together. Templates lie in scenes that never wake.
+// A set of objects that comes and goes together.
 class Scene {
 public:
-    Scene(std::string name, bool awake) : _name(std::move(name)), _awake(awake) {}
+    Scene(std::string name) : _name(std::move(name)) {}
 
     const std::string& Name() const { return _name; }
     bool IsAwake() const { return _awake; }
@@ -20,14 +20,16 @@ private:
 
     void Take(SceneObject& root);
     void Drop(SceneObject& root);
-    void Clear();
+    void Fill(const SceneObject& content);
+    static void Clear(const std::vector<Scene*>& scenes);
 
     std::string _name;
-    bool _awake;
+    bool _awake = true;
     std::vector<SceneObject*> _roots;
 };
 
 enum class Loading { Single, Additive };
+DESCRIBE_ENUM(Loading, (Single, Additive))
 
 // The load of one scene. It can be held back before the scene comes up; then progress stops at exactly 0.9.
 class SceneLoad {
@@ -47,13 +49,17 @@ private:
 // The loaded scenes. Searches cover all of them and the objects that survive scene loads.
 class Scenes {
 public:
+    // Where new objects go, and whose sky and fog are seen: the scene that was last loaded by itself.
     static Scene& Active();
     static std::vector<Scene*> All();
 
-    // By name, path or number in the build's list. The change comes after the frame; an unknown scene changes nothing.
+    // By name ("Harbor"), path ("Scenes/Harbor") or number in Assets/scenes.xml. The scenes come up after the frame, in order of request.
+    // Single replaces all that is loaded. An unknown scene is an error in the log and changes nothing: its load never gets done.
     static std::shared_ptr<SceneLoad> Load(const std::string& scene, Loading loading = Loading::Single);
     static std::shared_ptr<SceneLoad> Load(int number, Loading loading = Loading::Single);
-    static void Unload(const std::string& name);
+    static std::string PathOf(int number);  // empty when there is none
+    static void Unload(const std::string& scene);
+    // Told when a scene's objects are there, before their first run.
     static inline HandlerList<std::string, Loading> onLoaded;
 
     // The first active object of that exact name; "/Name" finds roots only.
@@ -67,8 +73,7 @@ public:
     template <class T>
     static std::vector<Ref<T>> FindAll() {
         std::vector<Ref<T>> found;
-        for (const SceneObject* root : ActiveRoots())
-            for (const Ref<T>& one : root->GetAllBelow<T>(Switched::LeftOut)) found.push_back(one);
+        for (const SceneObject* root : ActiveRoots()) root->GatherBelow(found, Switched::LeftOut);
         return found;
     }
 
@@ -79,5 +84,8 @@ public:
     static void Clear(DestructionCause cause);
 
 private:
+    friend class SceneObject;
     static std::vector<SceneObject*> ActiveRoots();
+    static void TakeRoot(SceneObject& root, Scene* from);
+    static bool Finish(SceneLoad& load);
 };

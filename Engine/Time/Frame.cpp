@@ -1,10 +1,12 @@
 #include "Frame.h"
 
+#include <algorithm>
 #include <array>
 #include <mutex>
 #include <vector>
 
 #include "Engine/Log/Log.h"
+#include "Engine/Objects/DelayedCalls.h"
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Objects/Steps.h"
 #include "Engine/Routines/Routine.h"
@@ -50,9 +52,10 @@ void Time::SetScale(float scale) { clocks.scale = scale > 0 ? scale : 0; }
 void Time::Advance(double realSeconds) {
     clocks.realDelta = float(realSeconds);
     clocks.real += realSeconds;
-    clocks.delta = (realSeconds < LongestFrame ? float(realSeconds) : LongestFrame) * clocks.scale;
-    clocks.now += clocks.delta;
-    clocks.unsimulated += clocks.delta;
+    const double passed = std::min<double>(realSeconds, LongestFrame) * clocks.scale;
+    clocks.delta = float(passed);
+    clocks.now += passed;
+    clocks.unsimulated += passed;
     clocks.frame++;
 }
 void Time::Reset() { clocks = {}; }
@@ -87,6 +90,7 @@ void Frame::Run(double realSeconds) {
     Steps::RunFirst();
     Do(Stage::Interface);
     Steps::RunFrame();
+    DelayedCalls::RunDue();
     Routines::ResumeDue();
     Steps::RunFirst();
     Do(Stage::Navigation);

@@ -10,6 +10,8 @@ public:
     static float RealDelta();  // real seconds since the last frame, however long
     static double Now();       // game seconds since the start
     static double Real();      // real seconds since the start
+    // Whether the game time has come, with a hair of tolerance: fifty frames of 1/50 s are one second.
+    static bool IsReached(double moment) { return Now() >= moment - 1e-6 - 1e-7 * moment; }
     static long FrameNumber();
     static float Scale();
     static void SetScale(float scale);
