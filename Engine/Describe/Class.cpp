@@ -8,8 +8,8 @@
 
 namespace {
     using Maker = const Class& (*)();
-    std::map<std::string, Maker, std::less<>>& Entries() {
-        static std::map<std::string, Maker, std::less<>> entries;
+    auto& Entries() {
+        static std::multimap<std::string, Maker, std::less<>> entries;
         return entries;
     }
 
@@ -17,6 +17,8 @@ namespace {
     std::string NameFrom(std::string_view signature) {
         const size_t at = signature.rfind("T = ") + 4;
         std::string name(signature.substr(at, signature.size() - at - 1));
+        constexpr std::string_view unnamed = "(anonymous namespace)::";
+        for (size_t found; (found = name.find(unnamed)) != name.npos;) name.erase(found, unnamed.size());
         for (size_t colons; (colons = name.find("::")) != name.npos;) name.replace(colons, 2, ".");
         return name;
     }
@@ -28,12 +30,13 @@ namespace {
     }
 }
 
-ClassEntry::ClassEntry(const char* signature, Maker describe) { Entries()[NameFrom(signature)] = describe; }
+ClassEntry::ClassEntry(const char* signature, Maker describe) { Entries().emplace(NameFrom(signature), describe); }
 
 void NameClass(Class& described, const char* signature) { described.name = NameFrom(signature); }
 
 const Class* Class::Find(std::string_view name) {
     const auto& entries = Entries();
+    if (entries.count(name) > 1) throw BadValue("there are several classes called " + std::string(name));
     if (const auto exact = entries.find(name); exact != entries.end()) return &exact->second();
     const Class* found = nullptr;
     for (const auto& [full, describe] : entries) {
@@ -43,6 +46,8 @@ const Class* Class::Find(std::string_view name) {
     }
     return found;
 }
+
+const Class* Class::FindType(const char* signature) { return Find(NameFrom(signature)); }
 
 std::vector<const Class*> Class::All() {
     std::vector<const Class*> all;

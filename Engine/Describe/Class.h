@@ -36,6 +36,8 @@ public:
 
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
     static const Class* Find(std::string_view name);
+    // By NameInSignature of the type, which may be declared only.
+    static const Class* FindType(const char* signature);
     static std::vector<const Class*> All();
 
     // Own ones first, then those of the bases.

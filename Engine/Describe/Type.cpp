@@ -152,14 +152,6 @@ void Type::ReadElement(void* value, const pugi::xml_node& element, const LinkPla
 
 // ---------------------------------------------------------------- links
 
-static const Class* ClassFrom(const char* signature) {
-    const std::string_view whole = signature;
-    const size_t at = whole.rfind("T = ") + 4;
-    std::string name(whole.substr(at, whole.size() - at - 1));
-    for (size_t colons; (colons = name.find("::")) != name.npos;) name.replace(colons, 2, ".");
-    return Class::Find(name);
-}
-
 void* CastTarget(Referable& whole, const char* targetSignature, Referable*& found) {
     auto* object = dynamic_cast<SceneObject*>(&whole);
     auto* component = dynamic_cast<Component*>(&whole);
@@ -172,7 +164,7 @@ void* CastTarget(Referable& whole, const char* targetSignature, Referable*& foun
         return static_cast<Component*>(found);
     }
 
-    const Class* wanted = ClassFrom(targetSignature);
+    const Class* wanted = Class::FindType(targetSignature);
     if (!wanted || !wanted->cast) return nullptr;
     if (!object) {
         if (void* cast = wanted->cast(component)) return found = component, cast;

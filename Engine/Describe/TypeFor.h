@@ -134,7 +134,9 @@ public:
     }
 
     Value Spelled(std::string_view text, const LinkPlace& place) const override {
-        if constexpr (std::is_copy_constructible_v<T> && std::is_default_constructible_v<T>) {
+        if constexpr (std::same_as<T, Value>) {
+            return std::string(text);
+        } else if constexpr (std::is_copy_constructible_v<T> && std::is_default_constructible_v<T>) {
             T value{};
             Read(&value, text, place);
             return Value(std::move(value));

@@ -287,22 +287,42 @@ bool SceneObject::CallUpwards(const std::string& operation, const std::vector<Va
     return received;
 }
 
-Value SceneObject::Read(const std::string& name) const {
+// Asks the components, then the object itself, until one answers with true.
+template <class Deed>
+bool SceneObject::AskEach(const std::string& name, Deed deed) const {
     const size_t dot = name.rfind('.');
-    const std::string wantedClass = dot == name.npos ? "" : name.substr(0, dot), wanted = name.substr(dot + 1);
-    const auto read = [&](const Class& described, void* owner, Value& value) {
-        if (!wantedClass.empty() && described.name != wantedClass && !described.name.ends_with("." + wantedClass)) return false;
-        if (const Class::Field* field = described.FindField(wanted); field && field->open) return value = field->type->Get(field->address(owner)), true;
-        const Class::Operation* operation = described.FindOperation(wanted);
-        if (!operation || !operation->result || !operation->parameters.empty()) return false;
-        return value = operation->call(owner, {}), true;
-    };
-    Value value;
-    for (Component* component : _components)
-        if (read(component->ItsClass(), component, value)) return value;
-    if (read(ClassOf<SceneObject>(), const_cast<SceneObject*>(this), value)) return value;
-    throw BadValue(_name + " has no public \"" + name + "\" to read");
+    const std::string of = dot == name.npos ? "" : name.substr(0, dot), member = name.substr(dot + 1);
+    const auto ask = [&](const Class& its, void* owner) { return (of.empty() || its.name == of || its.name.ends_with("." + of)) && deed(its, owner, member); };
+    return std::ranges::any_of(_components, [&](Component* one) { return ask(one->ItsClass(), one); }) || ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this));
 }
+
+SceneObject::Member<Class::Operation> SceneObject::FindOperation(const std::string& name) const {
+    Member<Class::Operation> found{};
+    if (AskEach(name, [&](const Class& its, void* owner, const std::string& member) { return found = {owner, its.FindOperation(member)}, found.member; })) return found;
+    throw BadValue(_name + " has no operation \"" + name + "\"");
+}
+
+Value SceneObject::CallOne(const std::string& name, const std::vector<Value>& arguments) {
+    const auto [owner, operation] = FindOperation(name);
+    if (operation->parameters.size() != arguments.size())
+        throw BadValue(name + " takes " + std::to_string(operation->parameters.size()) + " arguments, not " + std::to_string(arguments.size()));
+    return operation->call(owner, arguments);
+}
+
+std::function<Value()> SceneObject::FindReadable(const std::string& name) const {
+    std::function<Value()> read;
+    AskEach(name, [&](const Class& its, void* owner, const std::string& member) {
+        const Class::Field* field = its.FindField(member);
+        const Class::Operation* operation = its.FindOperation(member);
+        if (field && field->open) read = [=] { return field->type->Get(field->address(owner)); };
+        else if (operation && operation->result && operation->parameters.empty()) read = [=] { return operation->call(owner, {}); };
+        return bool(read);
+    });
+    if (!read) throw BadValue(_name + " has no public \"" + name + "\" to read");
+    return read;
+}
+
+Value SceneObject::Read(const std::string& name) const { return FindReadable(name)(); }
 
 // ---------------------------------------------------------------- the end
 

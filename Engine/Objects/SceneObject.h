@@ -138,8 +138,14 @@ public:
     bool Call(const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
     // The same for this object and all above it.
     bool CallUpwards(const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
-    // A public field, or what an operation without arguments answers, of the object or the first component that has it: "Health" or "Player.Health".
-    Value Read(const std::string& name) const;
+
+    // --- One member by name: of the first component that has it, else of the object itself. "Lamp.IsLit" names the class too.
+    // Fails with a sentence when there is none.
+    Value CallOne(const std::string& operation, const std::vector<Value>& arguments = {});
+    Value Read(const std::string& name) const;  // a public field, or what an operation without arguments answers
+    // What an operation takes and answers, for checks before it is called.
+    const Class::Operation& OperationOf(const std::string& name) const { return *FindOperation(name).member; }
+    void CheckReadable(const std::string& name) const { FindReadable(name); }
 
     // --- End
     void Destroy();                    // before the frame is drawn; until then nothing changes
@@ -192,6 +198,16 @@ private:
     void SetWorldPose(const Pose& pose);
     void Place(Keep keep, const Pose& world);
     void PoseMoved();
+
+    template <class M>
+    struct Member {
+        void* owner;
+        const M* member;
+    };
+    template <class Deed>
+    bool AskEach(const std::string& name, Deed deed) const;
+    Member<Class::Operation> FindOperation(const std::string& name) const;
+    std::function<Value()> FindReadable(const std::string& name) const;
 
     std::vector<SceneObject*>* Siblings() const;
     bool CallOwn(const std::string& operation, const std::vector<Value>& arguments);

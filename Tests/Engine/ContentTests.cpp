@@ -1,10 +1,138 @@
-#include "Engine/Content/ContentCheck.h"
-
 #include <gmock/gmock.h>
 
+#include "Engine/Content/ContentCheck.h"
+#include "Engine/Content/DataFile.h"
 #include "Tests/World.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
+using testing::EndsWith;
 
 TEST(Content, HasNoMistakes) { EXPECT_THAT(ContentCheck::Run(), testing::IsEmpty()); }
+
+namespace {
+    enum class Mood { Calm, Angry };
+    DESCRIBE_ENUM(Mood, (Calm, Angry))
+
+    struct Ware {
+        std::string name;
+        int price = 1;
+        Ref<SceneObject> shelf;
+        std::vector<int> sizes;
+        DESCRIBE(Ware, (), (name, price, shelf, sizes))
+    };
+
+    class Shop : public Component {
+    public:
+        std::vector<Ware> wares;
+        ActionList onSale;
+        Curve rush;
+        Gradient sky;
+        LayerMask seen;
+        Mood mood = Mood::Calm;
+        int sold = 0;
+        std::string told;
+
+        float Rent() const { return _rent; }
+        void SetRent(float rent) {
+            if (rent < 0) throw BadValue("a rent is at least 0");
+            _rent = rent;
+        }
+        void Sell(int count, Mood now, Ref<Shop> to) {
+            sold += count;
+            mood = now;
+            told = to->Object()->Name();
+        }
+
+    private:
+        float _rent = 0;
+        Ref<SceneObject> _door;
+        DESCRIBE(Shop, (Component), (wares, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
+    };
+}
+
+struct ContentTests : World {
+    std::vector<std::string> mistakes;
+    ContentTests() {
+        DataFile::onMistake = [this](const std::string& mistake) { mistakes.push_back(mistake); };
+    }
+    ~ContentTests() { DataFile::onMistake = nullptr; }
+};
+
+TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
+    Write("Test/Shop.xml", R"(<object name="Shop" layer="Player">
+        <Shop rent="2.5" mood="angry" rush="0 1, 1 3" sky="0 #000000, 1 #ffffff" seen="all but UI 8" enabled="false">
+            <wares name="Nail" price="3" sizes="1 2 3"/>
+            <wares name="Big nail" shelf="Shelf"/>
+            <onSale call="Sell">
+                <argument object="Shelf" read="ChildCount"/>
+                <argument value="Angry"/>
+                <argument object="."/>
+            </onSale>
+            <onSale target="Shelf" call="SetActive" value="false"/>
+        </Shop>
+        <object name="Shelf"><object name="Box"/><object name="Bin"/></object>
+    </object>)");
+    const auto copy = Copy("Test/shop");
+    const Ref<Shop> shop = copy->Get<Shop>();
+    EXPECT_THAT(mistakes, ElementsAre());
+    EXPECT_EQ(Layers::Name(copy->Layer()), "Player");
+    EXPECT_FALSE(shop->IsEnabled());
+    EXPECT_EQ(shop->Rent(), 2.5f);
+    EXPECT_EQ(shop->mood, Mood::Angry);
+    EXPECT_EQ(shop->rush.At(0.5f), 2);
+    EXPECT_EQ(shop->sky.At(0.5f).r, 0.5f);
+    EXPECT_EQ(shop->seen, LayerMask::All().Without(5).Without(8));
+    ASSERT_EQ(shop->wares.size(), 2);
+    EXPECT_EQ(shop->wares[0].sizes, (std::vector{1, 2, 3}));
+    EXPECT_EQ(shop->wares[1].shelf, copy->Child("Shelf"));
+
+    shop->mood = Mood::Calm;
+    shop->onSale();
+    EXPECT_EQ(shop->sold, 2);
+    EXPECT_EQ(shop->mood, Mood::Angry);
+    EXPECT_EQ(shop->told, "Shop(Clone)");
+    EXPECT_FALSE(copy->Child("Shelf")->IsActive());
+}
+
+TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
+    Write("Test/Stall.xml", R"(<object><Shop sold="1"><wares name="Old"/></Shop><object name="Roof"><object name="Flag"/></object></object>)");
+    Write("Test/Market.xml", R"(<object name="Market">
+        <object name="First" template="Test/Stall" position="1 0 0">
+            <Shop mood="Angry"><wares name="New"/><wares name="Newer"/></Shop>
+            <change object="Roof/Flag" active="false"/>
+            <object name="Awning"/>
+        </object>
+        <object template="Test/Stall"/>
+    </object>)");
+    const auto market = Copy("Test/Market"), first = market->Child(0), second = market->Child("Stall");
+    EXPECT_THAT(mistakes, ElementsAre());
+    EXPECT_EQ(first->Get<Shop>()->sold, 1);
+    EXPECT_EQ(first->Get<Shop>()->mood, Mood::Angry);
+    EXPECT_EQ(first->Get<Shop>()->wares.size(), 2);
+    EXPECT_FALSE(first->Child("Roof/Flag")->IsActive());
+    EXPECT_TRUE(first->Child("Awning"));
+    EXPECT_EQ(second->Get<Shop>()->wares.size(), 1);
+    EXPECT_TRUE(second->Child("Roof/Flag")->IsActive());
+}
+
+TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
+    Write("Test/Wrong.xml", R"(<object name="Wrong" layer="Nowhere">
+        <Shop rent="-1"
+              colour="red" _door="Missing" sold="many">
+            <wares weight="1"
+                   price="7"/>
+            <onSale call="Close"/>
+        </Shop>
+        <Shoop/>
+        <object template="Test/Missing"/>
+        <object name="There"/>
+    </object>)");
+    const auto copy = Copy("Test/Wrong");
+    EXPECT_THAT(mistakes, ElementsAre(EndsWith("Wrong.xml:1: there is no layer \"Nowhere\"; Assets/layers.xml names them"),
+                              EndsWith("Wrong.xml:8: there is no class Shoop"), EndsWith("Wrong.xml:9: there is no template \"Test/Missing\""),
+                              EndsWith("Wrong.xml:2: a rent is at least 0"), testing::HasSubstr("Wrong.xml:3: Shop has no field \"colour\"; it has wares"),
+                              EndsWith("Wrong.xml:3: there is no object \"Missing\" below Wrong"), EndsWith("Wrong.xml:3: \"many\" is not a whole number"),
+                              testing::HasSubstr("Wrong.xml:4: Ware has no field \"weight\""), EndsWith("Wrong.xml:6: Wrong has no operation \"Close\"")));
+    EXPECT_EQ(copy->Get<Shop>()->wares[0].price, 7);
+    EXPECT_TRUE(copy->Child("There"));
+}
