@@ -8,37 +8,53 @@
 #include <thread>
 
 #include "Engine/Content/Resources.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
 #include "Options.h"
 #include "Window.h"
 
 using Clock = std::chrono::steady_clock;
+using Duration = std::chrono::duration<double>;
 
 namespace {
     std::optional<int> exitCode;
     int frameCap = 60;
+    bool paused = false, focused = true;
 
-    void TakeEvents() {
-        for (SDL_Event event; SDL_PollEvent(&event);)
-            if (event.type == SDL_QUIT) Program::Quit();
-    }
-
-    void RunFrames(const Options& options) {
-        Clock::time_point last = Clock::now();
+    // Real time; at another speed frames of equal length, as many as fit.
+    void RunFrames(double speed) {
+        Clock::time_point last = Clock::now(), due = last;
         while (!exitCode) {
-            const auto shortest = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / (frameCap * options.speed)));
-            std::this_thread::sleep_until(last + shortest);
+            std::this_thread::sleep_until(due);
+            Window::TakeEvents();
             const Clock::time_point now = Clock::now();
-            TakeEvents();
-            Frame::Run(std::chrono::duration<double>(now - last).count() * options.speed);
+            due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frameCap * speed)));
+            if (paused) continue;
+
+            Frame::Run(speed == 1 ? Duration(now - last).count() : 1. / frameCap);
             last = now;
         }
     }
 }
 
 void Program::Quit(int code) { exitCode = code; }
+
+void Program::SetPaused(bool pause) {
+    if (paused == pause) return;
+    paused = pause;
+    if (paused) InputFeed::ReleaseAll();
+    App::Pause(paused);
+    SetFocused(!paused);
+}
+void Program::SetFocused(bool focus) {
+    if (focused == focus) return;
+    focused = focus;
+    App::Focus(focused);
+}
 
 int Program::FrameCap() { return frameCap; }
 void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 30 ? 30 : 60; }
@@ -50,9 +66,10 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         if (!options.log.empty()) Log::OpenFile(options.log);
 
         Resources::AddFolder(assets);
+        Input::SetPhoneLike(options.phone);
         Window::Open(options.width, options.height);
-        RunFrames(options);
-        Scenes::Clear(DestructionCause::Quitting);
+        RunFrames(options.speed);
+        App::Quit();
         Window::Close();
         return *exitCode;
     } catch (const std::exception& error) {

@@ -11,6 +11,10 @@ public:
     // Ends the game after this frame.
     static void Quit(int exitCode = 0);
 
+    // While it is paused no frame runs. Components hear of both through AppNotices.
+    static void SetPaused(bool paused);
+    static void SetFocused(bool focused);
+
     // Frames a second at most: 30 or 60.
     static int FrameCap();
     static void SetFrameCap(int framesPerSecond);

@@ -16,6 +16,7 @@ void Window::Open(int width, int height) {
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
     SDL_SetMainReady();
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers come as fingers
     if (SDL_Init(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -37,14 +38,18 @@ void Window::Close() {
 bool Window::IsOpen() { return window; }
 
 int Window::Width() {
-    int width = 0;
+    int width = 1280;
     if (window) SDL_GL_GetDrawableSize(window, &width, nullptr);
     return width;
 }
 int Window::Height() {
-    int height = 0;
+    int height = 720;
     if (window) SDL_GL_GetDrawableSize(window, nullptr, &height);
     return height;
+}
+
+void Window::SetFull(bool full) {
+    if (window) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 void Window::Show() {

@@ -8,8 +8,12 @@ public:
     static void Close();
     static bool IsOpen();
 
-    static int Width();  // in pixels; 0 without a window
+    static int Width();  // in pixels; without a window as if there were one of 1280 x 720
     static int Height();
+    static void SetFull(bool full);
     // Brings what was drawn since the last time to the screen.
     static void Show();
+
+    // Hands on what the player and the desktop did since the last call.
+    static void TakeEvents();
 };
