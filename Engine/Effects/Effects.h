@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+#include <string_view>
+
+#include "Engine/Maths/Color.h"
+#include "Engine/Maths/Pose.h"
+
+class SceneObject;
+template <class T>
+class Ref;
+
+// Effects that happen once at a place and are forgotten: shots, hits, explosions.
+class Effects {
+public:
+    // Unknown names play nothing and log one line. Far away less is sent out; when all is full, the oldest goes first.
+    // The tint is that of the suit that was hit, the ground that was stepped on.
+    static void Play(std::string_view effect, const Pose& place, const Color& tint = Color::White);
+    static void PlayToward(std::string_view effect, const Pose& place, const Vector3& target, const Color& tint = Color::White);
+    // The place is that of the carrier, and goes along with it.
+    static void PlayOn(std::string_view effect, const Ref<SceneObject>& carrier, const Color& tint = Color::White);
+    static void Clear();
+
+    // What pieces bounce off; physics fills it in.
+    static inline std::function<bool(const Vector3&)> isSolid;
+    // Told of the sound of each effect that begins, with its place.
+    static inline std::function<void(const std::string& sound, const Vector3& place)> onSound;
+
+    static int Count();  // pieces alive
+};

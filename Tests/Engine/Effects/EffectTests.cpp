@@ -1,0 +1,71 @@
+#include "Engine/Content/Resources.h"
+#include "Engine/Effects/EffectTiles.h"
+#include "Engine/Effects/Effects.h"
+#include "Engine/Effects/Particles.h"
+#include "Tests/World.h"
+
+struct EffectTests : World {
+    ~EffectTests() override { Effects::Clear(); }
+    static std::vector<std::string> Names() {
+        std::vector<std::string> names = Resources::All("Effects", ".xml");
+        std::erase(names, "Effects/tiles");
+        return names;
+    }
+};
+
+// The first line of each file says how much is alive at worst; whoever changes an effect sees here what it costs now.
+TEST_F(EffectTests, SendOutAsMuchAsTheirFilesSay) {
+    ASSERT_GT(Names().size(), 50u);
+    for (const std::string& name : Names()) {
+        const EffectFile* file = EffectFile::Find(name);
+        ASSERT_TRUE(file) << name;
+        EffectRun run(*file, 7);
+        size_t most = 0;
+        for (float time = 0; time < (file->loop ? std::max(file->length * 3, 12.f) : file->length + 3); time += 1 / 60.f) {
+            run.Advance(1 / 60.f, {});
+            most = std::max(most, run.Alive());
+        }
+        const int told = atoi(Resources::ReadFile(Resources::Find(name, ".xml")).c_str() + 5);
+        EXPECT_NEAR(double(most), told, std::max(3.0, told * 0.25)) << name;
+        if (!file->loop && file->emitters.size() && name.find("impact") == std::string::npos) EXPECT_LE(run.Alive(), most) << name;
+    }
+}
+
+TEST_F(EffectTests, ComeAndGoWithTheirObject) {
+    const auto fire = Make("Fire");
+    fire->SetActive(false);
+    const Ref<Particles> flames = fire->Add<Particles>();
+    flames->effect = "fire";
+    fire->SetActive(true);
+    Run(1);
+    EXPECT_TRUE(flames->IsPlaying());
+    EXPECT_GT(flames->Count(), 3);
+
+    flames->Stop();
+    EXPECT_FALSE(flames->IsPlaying());
+    Run(10);
+    EXPECT_EQ(flames->Count(), 0);
+
+    fire->SetActive(false);
+    fire->SetActive(true);
+    Run(0.5);
+    EXPECT_TRUE(flames->IsPlaying());
+}
+
+TEST_F(EffectTests, StandStillWithTheGame) {
+    Effects::Play("explosion-small", {});
+    Run(0.1);
+    const int alive = Effects::Count();
+    Time::SetScale(0);
+    Run(5);
+    EXPECT_EQ(Effects::Count(), alive);
+}
+
+TEST_F(EffectTests, FacesLookAtWhoeverLooks) {
+    Effects::Play("explosion-small", {});
+    Run(0.1);
+    const auto& faces = EffectStage::Paint({{0, 1, -5}, {}}, {{0, 1, 0}, Color::White, Color::White, Color::White});
+    EXPECT_GT(faces.solid.size(), 10u);
+    EXPECT_GT(faces.added.size(), 0u);
+    for (const EffectFace& face : faces.solid) EXPECT_TRUE(EffectTiles::IsKnown(*face.tile)) << *face.tile;
+}
