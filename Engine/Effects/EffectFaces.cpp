@@ -30,8 +30,15 @@ namespace {
     class Painter {
     public:
         Painter(const EffectRun& effect, const EffectView& view, const EffectLight& light, std::vector<EffectFace>& faces)
-            : _effect(effect), _view(view), _light(light), _faces(faces), _right(view.turn * Vector3::Right), _up(view.turn * Vector3::Up), _ahead(view.turn * Vector3::Forward),
-              _slope(std::tan(view.fieldOfView / 2 / Degrees)), _flatLight(light.ground * 0.3f + light.sky * 0.7f + light.sun * 0.6f) {}
+            : _effect(effect),
+              _view(view),
+              _light(light),
+              _faces(faces),
+              _right(view.turn * Vector3::Right),
+              _up(view.turn * Vector3::Up),
+              _ahead(view.turn * Vector3::Forward),
+              _slope(std::tan(view.fieldOfView / 2 / Degrees)),
+              _flatLight(light.ground * 0.3f + light.sky * 0.7f + light.sun * 0.6f) {}
 
         void Paint() {
             for (const EffectRun::Piece& piece : _effect.Pieces()) PaintPiece(piece);
@@ -88,7 +95,9 @@ namespace {
             }
             Ribbon(
                 points, [&](size_t i) { return Along(trail.size, ages[i]); },
-                [&](size_t i) { return Looks{&trail.tiles[0], Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i])), Step(trail.glow, ages[i])}; });
+                [&](size_t i) {
+                    return Looks{&trail.tiles[0], Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i])), Step(trail.glow, ages[i])};
+                });
         }
 
         void PaintPiece(const EffectRun::Piece& piece) {
@@ -119,10 +128,14 @@ namespace {
             const float tone = emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
             const Looks looks{piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};
             switch (emitter.as) {
-                case EffectFile::Form::Box: return PaintBox(piece, at, size, looks);
-                case EffectFile::Form::Streak: return PaintStreak(piece, at, speed, size, looks);
-                case EffectFile::Form::Mark: return PaintMark(piece, at, size, looks);
-                default: return PaintFlat(piece, at, size, looks);
+                case EffectFile::Form::Box:
+                    return PaintBox(piece, at, size, looks);
+                case EffectFile::Form::Streak:
+                    return PaintStreak(piece, at, speed, size, looks);
+                case EffectFile::Form::Mark:
+                    return PaintMark(piece, at, size, looks);
+                default:
+                    return PaintFlat(piece, at, size, looks);
             }
         }
 
@@ -149,7 +162,8 @@ namespace {
         void PaintStreak(const EffectRun::Piece& piece, const Vector3& at, const Vector3& speed, float size, const Looks& looks) {
             const float length = std::max(speed.Length() * piece.emitter->stretch, size);
             const Vector3 way = speed == Vector3::Zero ? _up : speed.Normalized();
-            Ribbon({at - way * length, at}, [&](size_t) { return size; }, [&](size_t) { return looks; });
+            Ribbon(
+                {at - way * length, at}, [&](size_t) { return size; }, [&](size_t) { return looks; });
         }
 
         void PaintMark(const EffectRun::Piece& piece, const Vector3& at, float size, const Looks& looks) {
@@ -163,7 +177,8 @@ namespace {
             const float width = emitter.shape.x * size / 2, height = emitter.shape.y * size / 2, angle = (piece.angle + emitter.turn) / Degrees;
             Vector3 across = _right * std::cos(angle) + _up * std::sin(angle), up = _up * std::cos(angle) - _right * std::sin(angle);
             if (emitter.as == EffectFile::Form::Pillar || emitter.as == EffectFile::Form::Sheet) {  // these stand on their foot
-                across = emitter.as == EffectFile::Form::Pillar ? Vector3::Cross(Vector3::Up, _ahead).Normalized() : _effect.place.rotation * Vector3{piece.mirrored ? -1.f : 1.f, 0, 0};
+                across = emitter.as == EffectFile::Form::Pillar ? Vector3::Cross(Vector3::Up, _ahead).Normalized()
+                                                                : _effect.place.rotation * Vector3{piece.mirrored ? -1.f : 1.f, 0, 0};
                 up = Vector3::Up;
                 at += Vector3::Up * height;
             }
@@ -196,7 +211,8 @@ namespace {
             for (int i = 1; i <= line.bends; i++) points.push_back(from + way * (float(i) * part) + off(line.off));
             points.push_back(at(head));
             const float thinnest = 3 * _slope / float(_view.height);  // 1.5 pixels, a meter away
-            Ribbon(points, [&](size_t i) { return std::max(width, thinnest * Vector3::Distance(points[i], _view.eye)); }, look);
+            Ribbon(
+                points, [&](size_t i) { return std::max(width, thinnest * Vector3::Distance(points[i], _view.eye)); }, look);
 
             for (int k = 0; k < line.forks && points.size() > 2; k++) {
                 std::vector<Vector3> fork{points[1 + size_t((float(k) + 0.5f) / float(line.forks) * float(points.size() - 2))]};
@@ -204,7 +220,8 @@ namespace {
                     const float x = random() > 0 ? 1.f : -1.f, y = random() * 0.5f, z = random();
                     fork.push_back(fork.back() + way * (0.7f * part) + Vector3{x, y, z} * (line.off * 0.9f));
                 }
-                Ribbon(fork, [&](size_t i) { return width * (0.55f - float(i) * 0.13f); }, look);
+                Ribbon(
+                    fork, [&](size_t i) { return width * (0.55f - float(i) * 0.13f); }, look);
             }
         }
 
@@ -218,4 +235,6 @@ namespace {
     };
 }
 
-void AddEffectFaces(const EffectRun& effect, const EffectView& view, const EffectLight& light, std::vector<EffectFace>& faces) { Painter(effect, view, light, faces).Paint(); }
+void AddEffectFaces(const EffectRun& effect, const EffectView& view, const EffectLight& light, std::vector<EffectFace>& faces) {
+    Painter(effect, view, light, faces).Paint();
+}

@@ -22,9 +22,9 @@ struct EffectFace {
     Vector3 corners[4];
     float left = 0, top = 0, right = 1, bottom = 1;  // the part of the tile
     const std::string* tile;
-    Color tint;       // with its alpha
-    Color light;      // that falls on it
-    float glow = 0;   // how much it shines by itself
+    Color tint;          // with its alpha
+    Color light;         // that falls on it
+    float glow = 0;      // how much it shines by itself
     bool added = false;  // to what is behind it
 };
 

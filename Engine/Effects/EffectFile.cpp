@@ -6,7 +6,7 @@
 #include <pugixml.hpp>
 
 #include "Engine/Content/Resources.h"
-#include "Engine/Describe/Value.h"
+#include "Engine/Describe/Describe.h"
 #include "Engine/Log/Log.h"
 
 DESCRIBE_ENUM(EffectFile::Form, (Box, Flat, Streak, Pillar, Sheet, Glow, Mark))

@@ -7,21 +7,25 @@
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
 
+struct EffectRange {
+    float low = 0, high = 0;
+};
+
+// What all pieces have. Lists run over a piece's life: sizes evenly, all others in equal steps.
+struct EffectLook {
+    EffectRange life;
+    bool stays = false;  // as long as the effect
+    float start = 0;
+    Vector3 at;
+    std::vector<float> size{0.1f}, alpha{1}, glow{0};
+    std::vector<std::vector<Color>> colors{{Color::White}};  // each piece takes one of the lists
+    std::vector<std::string> tiles{"plain"};                 // and one of these
+};
+
 // An effect as it is written below Assets/Effects: what is sent out, when, and how it looks over its life.
 struct EffectFile {
-    struct Range {
-        float low = 0, high = 0;
-    };
-    // What all pieces have. Lists run over a piece's life: sizes evenly, all others in equal steps.
-    struct Look {
-        Range life;
-        bool stays = false;  // as long as the effect
-        float start = 0;
-        Vector3 at;
-        std::vector<float> size{0.1f}, alpha{1}, glow{0};
-        std::vector<std::vector<Color>> colors{{Color::White}};  // each piece takes one of the lists
-        std::vector<std::string> tiles{"plain"};                 // and one of these
-    };
+    using Range = EffectRange;
+    using Look = EffectLook;
     enum class Form { Box, Flat, Streak, Pillar, Sheet, Glow, Mark };
     struct Emitter : Look {
         int burst = 0;

@@ -1,0 +1,19 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Texture.h"
+
+struct Texel {
+    uint8_t r, g, b, a;
+};
+
+// What all handles of one texture share. Whoever draws it compares `changes` with what it has seen.
+struct Texture::Picture {
+    std::string name;
+    int width = 0, height = 0;
+    std::vector<Texel> texels;  // row 0 at the bottom
+    bool smooth = false;
+    long changes = 0;
+};
