@@ -109,7 +109,7 @@ void SceneObject::Join(SceneObject& parent) {
 }
 
 void SceneObject::Leave() {
-    if (_parent) std::erase(_parent->_children, this);
+    if (_parent) _parent->_children.erase(std::ranges::find(_parent->_children, this));
     if (_scene) _scene->Drop(*this);
     _parent = nullptr;
 }

@@ -7,25 +7,25 @@
 #include "Engine/Time/Time.h"
 
 // One started routine. It stays for as long as a handle or a waiting list holds it; the body goes when the routine ends.
-struct Routine::Run {
-    std::coroutine_handle<promise_type> body;
-    int holders = 0;
-    bool inside = false, stopped = false;  // `stopped` while inside: end at the next wait
-
-    enum class Wait : char { Frame, Time, RealTime, Condition } wait = Wait::Frame;
-    long since = 0;  // the frame in which the wait began
-    double due = 0;
-    std::function<bool()> condition;
-
-    Component* host = nullptr;
-    Run *previous = nullptr, *next = nullptr;  // of the same host
+// The body follows in the same piece of memory, so what each frame needs stands last.
+struct alignas(16) Routine::Run {
     std::vector<Routine> awaitedBy;
-    Routine part;  // the one that this runs right now as a part of itself
+    Routine part;                              // the one that this runs right now as a part of itself
+    Run *previous = nullptr, *next = nullptr;  // of the same host
+    std::function<bool()> condition;
+    double due = 0;
+
+    int holders = 0;
+    enum class Wait : char { Frame, Time, RealTime, Condition } wait = Wait::Frame;
+    bool inside = false, stopped = false;  // `stopped` while inside: end at the next wait
+    Component* host = nullptr;
+    std::coroutine_handle<promise_type> body;
 };
 
 namespace {
     using List = std::vector<Routine>;
-    List frameList, endList, physicsList;
+    List begun, due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
+    List endList, physicsList;
     size_t running = 0;
 }
 
@@ -41,9 +41,12 @@ Routine& Routine::operator=(Routine other) noexcept {
     return *this;
 }
 Routine::~Routine() {
-    if (!_run || --_run->holders) return;
-    if (_run->body) _run->body.destroy();  // never started
-    delete _run;
+    if (_run && !--_run->holders) Free(*_run);
+}
+void Routine::Free(Run& run) {
+    if (run.body) run.body.destroy();  // never started
+    run.~Run();
+    ::operator delete(&run);
 }
 
 bool Routine::IsRunning() const { return _run && _run->host && !_run->stopped; }
@@ -55,9 +58,12 @@ void Routine::Stop() {
 
 Routine::promise_type::promise_type(const Referable* body, int) : _body(body) {}
 
+void* Routine::promise_type::operator new(size_t size) { return static_cast<Run*>(::operator new(sizeof(Run) + size)) + 1; }
+
 Routine Routine::promise_type::get_return_object() {
-    run = new Run;
-    run->body = std::coroutine_handle<promise_type>::from_promise(*this);
+    const auto body = std::coroutine_handle<promise_type>::from_promise(*this);
+    run = new (static_cast<Run*>(body.address()) - 1) Run;
+    run->body = body;
     return Routine(run);
 }
 
@@ -70,8 +76,7 @@ static std::suspend_always WaitIn(List& list, Routine routine) {
 
 std::suspend_always Routine::promise_type::await_transform(NextFrame) {
     run->wait = Run::Wait::Frame;
-    run->since = Time::FrameNumber();
-    return WaitIn(frameList, Routine(run));
+    return WaitIn(begun, Routine(run));
 }
 std::suspend_always Routine::promise_type::await_transform(EndOfFrame) { return WaitIn(endList, Routine(run)); }
 std::suspend_always Routine::promise_type::await_transform(NextPhysicsStep) { return WaitIn(physicsList, Routine(run)); }
@@ -179,32 +184,34 @@ void Routines::ResumeAtEndOfFrame() {
         if (routine.IsRunning()) Resume(*routine._run);
 }
 
+void Routines::BeginFrame() { due.swap(begun); }
+
 void Routines::ResumeDue() {
-    const auto isDue = [](Routine::Run& run) {
-        if (run.since == Time::FrameNumber()) return false;
-        switch (run.wait) {
-            case Routine::Run::Wait::Frame:
-                return true;
-            case Routine::Run::Wait::Time:
-                return Time::IsReached(run.due);
-            case Routine::Run::Wait::RealTime:
-                return run.due <= Time::Real();
-            case Routine::Run::Wait::Condition:
-                break;
-        }
-        try {
-            return run.condition();
-        } catch (...) {
-            LogCurrentError("what a routine of " + run.host->ItsClass().name + " waits for");
-            End(run);
-            return false;
-        }
-    };
-    for (Routine& routine : TakeAll(frameList)) {
+    for (size_t i = 0; i < due.size(); i++) {
+        if (i + 4 < due.size()) __builtin_prefetch(&due[i + 4]._run->body);  // waiting for memory is most of the work here
+        Routine routine = std::move(due[i]);                                 // let go while its memory is at hand
         if (!routine.IsRunning()) continue;
-        if (isDue(*routine._run)) Resume(*routine._run);
-        else if (routine.IsRunning()) frameList.push_back(std::move(routine));
+        Routine::Run& run = *routine._run;
+        if (run.wait == Routine::Run::Wait::Frame || IsOver(run)) Resume(run);
+        else if (routine.IsRunning()) begun.push_back(std::move(routine));
     }
+    due.clear();
+}
+
+bool Routines::IsOver(Routine::Run& run) {
+    if (run.wait == Routine::Run::Wait::Time) return Time::IsReached(run.due);
+    if (run.wait == Routine::Run::Wait::RealTime) return Time::Real() >= run.due - 1e-6;
+
+    bool holds = false, failed = true;
+    run.inside = true;  // the condition may stop the very routine that waits for it
+    Guard([&] { return "what a routine of " + run.host->ItsClass().name + " waits for"; },
+        [&] {
+            holds = run.condition();
+            failed = false;
+        });
+    run.inside = false;
+    if (run.stopped || failed) End(run);
+    return holds && run.host;
 }
 
 size_t Routines::Running() { return running; }

@@ -49,6 +49,7 @@ private:
     friend class Routines;
     struct Run;
     explicit Routine(Run* run);
+    static void Free(Run& run);
 
     Run* _run = nullptr;
 };
@@ -59,6 +60,7 @@ public:
     static Routine Start(Component& host, Routine routine);
     static void StopAll(Component& host);
 
+    static void BeginFrame();
     static void ResumeAfterPhysicsStep();
     static void ResumeDue();
     static void ResumeAtEndOfFrame();
@@ -67,6 +69,7 @@ public:
 private:
     friend class Routine;
     friend struct Routine::promise_type;
+    static bool IsOver(Routine::Run& run);
     static void Resume(Routine::Run& run);
     static void End(Routine::Run& run);
 };
@@ -77,6 +80,8 @@ struct Routine::promise_type {
     template <class First, class... Others>
     explicit promise_type(First& first, Others&...) : promise_type(Body(first), 0) {}
 
+    static void* operator new(size_t size);
+    static void operator delete(void*) {}  // the memory goes with the last handle
     Routine get_return_object();
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }

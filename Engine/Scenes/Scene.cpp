@@ -55,7 +55,7 @@ void Scene::Take(SceneObject& root) {
 
 void Scene::Drop(SceneObject& root) {
     root._scene = nullptr;
-    std::erase(_roots, &root);
+    _roots.erase(std::ranges::find(_roots, &root));
 }
 
 // All objects are there before the first one takes a step.

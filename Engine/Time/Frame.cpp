@@ -71,6 +71,7 @@ void Frame::Reset() { Time::Reset(); }
 
 void Frame::Run(double realSeconds) {
     Time::Advance(realSeconds);
+    Routines::BeginFrame();
     Do(Stage::Input);
     TakeResults();
     Do(Stage::Results);

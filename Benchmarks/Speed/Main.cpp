@@ -1,0 +1,4 @@
+#include "Measure.h"
+
+// Speed [TEXT]: runs the measures whose name holds the text. Ends with 1 when a goal is missed.
+int main(int count, char** arguments) { return Measure::RunAll(count > 1 ? arguments[1] : "") ? 0 : 1; }

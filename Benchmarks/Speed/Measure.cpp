@@ -1,0 +1,79 @@
+#include "Measure.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <vector>
+
+namespace {
+    struct Entry {
+        std::string name;
+        Measure::Result (*run)();
+    };
+    std::vector<Entry>& Entries() {
+        static std::vector<Entry> entries;
+        return entries;
+    }
+
+    double Time(const Measure::Deed& deed) {
+        const auto start = std::chrono::steady_clock::now();
+        deed();
+        return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
+    }
+    double Median(std::vector<double>& times) {
+        std::ranges::nth_element(times, times.begin() + long(times.size() / 2));
+        return times[times.size() / 2];
+    }
+    struct Medians {
+        double ours, comparison;
+    };
+    Medians Compare(const Measure::Deed& ours, const Measure::Deed& comparison) {
+        constexpr int Rounds = 301;
+        std::vector<double> mine, theirs;
+        for (const Measure::Deed& warmUp : {ours, comparison}) warmUp();
+        for (int i = 0; i < Rounds; i++) {
+            mine.push_back(Time(ours));
+            theirs.push_back(Time(comparison));
+        }
+        return {Median(mine), Median(theirs)};
+    }
+
+    std::string Number(double value) {
+        char text[32];
+        std::snprintf(text, sizeof text, value < 10 ? "%.2f" : "%.0f", value);
+        return text;
+    }
+    std::string Microseconds(double time) { return Number(time) + " us"; }
+}
+
+Measure::Measure(const char* name, Result (*run)()) { Entries().push_back({name, run}); }
+
+Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {
+    const auto [mine, theirs] = Compare(ours, comparison);
+    return {Microseconds(mine), Microseconds(theirs), Number(mine / theirs), "at most " + Number(goal) + " times", mine <= goal * theirs};
+}
+Measure::Result Measure::AtLeastRate(double goal, const Deed& ours, const Deed& comparison) {
+    const auto [mine, theirs] = Compare(ours, comparison);
+    return {Microseconds(mine), Microseconds(theirs), Number(theirs / mine), "at least " + Number(goal) + " of its rate", theirs >= goal * mine};
+}
+Measure::Result Measure::AtMost(double goal, double value, const std::string& unit) {
+    return {Number(value) + " " + unit, "", Number(value / goal), "at most " + Number(goal) + " " + unit, value <= goal};
+}
+Measure::Result Measure::AtLeast(double goal, double value, const std::string& unit) {
+    return {Number(value) + " " + unit, "", Number(value / goal), "at least " + Number(goal) + " " + unit, value >= goal};
+}
+
+bool Measure::RunAll(const std::string& filter) {
+    constexpr const char* form = "%-58s %16s %16s %7s  %-28s %s\n";
+    std::printf(form, "measure", "ours", "compared with", "ratio", "goal", "");
+    std::ranges::sort(Entries(), {}, &Entry::name);
+    bool allMet = true;
+    for (const Entry& entry : Entries()) {
+        if (entry.name.find(filter) == std::string::npos) continue;
+        const Result result = entry.run();
+        std::printf(form, entry.name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
+        std::fflush(stdout);
+        allMet &= result.met;
+    }
+    return allMet;
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <string>
+
+// One line of ./bench: what ours takes, what it is compared with in the same run, and the goal.
+// `static const Measure steps("frame steps of 10,000 components", [] { return Measure::AtMostTimes(3, ours, plain); });`
+class Measure {
+public:
+    struct Result {
+        std::string ours, comparison, ratio, goal;
+        bool met = false;
+    };
+    using Deed = std::function<void()>;
+
+    Measure(const char* name, Result (*run)());
+
+    // Both deeds take turns; the medians of their times are compared.
+    static Result AtMostTimes(double goal, const Deed& ours, const Deed& comparison);
+    static Result AtLeastRate(double goal, const Deed& ours, const Deed& comparison);
+    // For goals that stand alone: "80 frames a second".
+    static Result AtMost(double goal, double value, const std::string& unit);
+    static Result AtLeast(double goal, double value, const std::string& unit);
+
+    // All measures whose name holds the text. Answers whether all goals were met.
+    static bool RunAll(const std::string& filter);
+};
