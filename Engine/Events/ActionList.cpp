@@ -9,6 +9,10 @@ void ActionList::Add(const Handler<>& handler) {
     if (!std::ranges::count(_handlers, handler)) _handlers.push_back(handler);
 }
 
+bool ActionList::Calls(std::string_view operation) const {
+    return std::ranges::any_of(_actions, [&](const Action& action) { return std::string_view(action.call).substr(action.call.rfind('.') + 1) == operation; });
+}
+
 void ActionList::operator()() const {
     const ActionList now = *this;
     for (const Action& action : now._actions) {

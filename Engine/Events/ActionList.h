@@ -17,6 +17,7 @@ public:
     void Remove(const Handler<>& handler) { std::erase(_handlers, handler); }
     void Clear() { *this = {}; }
     bool HasDataActions() const { return !_actions.empty(); }
+    bool Calls(std::string_view operation) const;  // whether an action from the data does
 
     // An action may change or destroy the list that it stands in.
     void operator()() const;

@@ -4,10 +4,13 @@
 
 #include <chrono>
 #include <cstdio>
+#include <fstream>
+#include <iostream>
 #include <optional>
 #include <thread>
 
 #include "Engine/Content/Resources.h"
+#include "Engine/Driver/Driver.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Log/Log.h"
@@ -25,8 +28,9 @@ namespace {
     int frameCap = 60;
     bool paused = false, focused = true;
 
-    // Real time; at another speed frames of equal length, as many as fit.
-    void RunFrames(double speed) {
+    // In real time. With a driver or at another speed frames are of equal length, so that the game goes the same way each time.
+    void RunFrames(double speed, std::optional<Driver> driver) {
+        const bool even = driver || speed != 1;
         Clock::time_point last = Clock::now(), due = last;
         while (!exitCode) {
             std::this_thread::sleep_until(due);
@@ -35,13 +39,23 @@ namespace {
             due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frameCap * speed)));
             if (paused) continue;
 
-            Frame::Run(speed == 1 ? Duration(now - last).count() : 1. / frameCap);
+            if (driver && !driver->Act()) return Program::Quit(driver->HasFailed());
+            Frame::Run(even ? 1. / frameCap : Duration(now - last).count());
             last = now;
         }
     }
 }
 
+// What the driver reads; none without a driver.
+static std::istream* OpenLines(const std::string& name, std::ifstream& file) {
+    if (name.empty()) return nullptr;
+    if (name == "-") return &std::cin;
+    file.open(name);
+    return file ? &file : throw BadValue("there is no file " + name + " to play");
+}
+
 void Program::Quit(int code) { exitCode = code; }
+bool Program::IsQuitting() { return exitCode.has_value(); }
 
 void Program::SetPaused(bool pause) {
     if (paused == pause) return;
@@ -65,10 +79,13 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         if (options.help) return std::puts(Options::Help().c_str()), 0;
         if (!options.log.empty()) Log::OpenFile(options.log);
 
+        std::ifstream file;
+        std::istream* const lines = OpenLines(options.drive, file);
+
         Resources::AddFolder(assets);
         Input::SetPhoneLike(options.phone);
         Window::Open(options.width, options.height);
-        RunFrames(options.speed);
+        RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();
         Window::Close();
         return *exitCode;

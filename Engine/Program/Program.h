@@ -10,6 +10,7 @@ public:
 
     // Ends the game after this frame.
     static void Quit(int exitCode = 0);
+    static bool IsQuitting();
 
     // While it is paused no frame runs. Components hear of both through AppNotices.
     static void SetPaused(bool paused);

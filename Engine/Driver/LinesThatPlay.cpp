@@ -1,0 +1,68 @@
+#include "DriverLine.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Maths/Numbers.h"
+#include "Engine/Time/Time.h"
+
+// Each of these ends after the frame in which the game has seen what was done.
+namespace {
+    DriverTask Press(Words words) {
+        const Key key = words.Next<Key>();
+        const double end = Time::Real() + words.NextOr(0.);
+        InputFeed::Press(key);
+        do co_await NextFrame();
+        while (Time::Real() < end - 1e-6);
+        InputFeed::Release(key);
+        co_await NextFrame();
+        co_return "";
+    }
+
+    DriverTask Hold(Words words) {
+        InputFeed::Press(words.Next<Key>());
+        co_await NextFrame();
+        co_return "";
+    }
+
+    DriverTask Release(Words words) {
+        InputFeed::Release(words.Next<Key>());
+        co_await NextFrame();
+        co_return "";
+    }
+
+    DriverTask Type(Words words) {
+        std::string text = words.Next();
+        while (words.AreLeft()) text += " " + words.Next();
+        InputFeed::Type(text);
+        co_await NextFrame();
+        co_return "";
+    }
+
+    DriverTask Look(Words words) {
+        const float right = words.Next<float>(), up = words.Next<float>();
+        InputFeed::MoveMouseBy({right, up});
+        co_await NextFrame();
+        co_return "";
+    }
+
+    DriverTask Drag(Words words) {
+        const float x1 = words.Next<float>(), y1 = words.Next<float>(), x2 = words.Next<float>(), y2 = words.Next<float>();
+        const double start = Time::Real(), seconds = words.Next<double>();
+        InputFeed::MoveMouseTo({x1, y1});
+        InputFeed::Press(Key::Mouse0);
+        for (float share = 0; share < 1;) {
+            co_await NextFrame();
+            share = seconds > 0 ? Clamp01(float((Time::Real() - start) / seconds)) : 1;
+            InputFeed::MoveMouseTo({x1 + (x2 - x1) * share, y1 + (y2 - y1) * share});
+        }
+        co_await NextFrame();
+        InputFeed::Release(Key::Mouse0);
+        co_await NextFrame();
+        co_return "";
+    }
+
+    const DriverLine press("press", "KEY [SECONDS]", &Press);
+    const DriverLine hold("hold", "KEY", &Hold);
+    const DriverLine release("release", "KEY", &Release);
+    const DriverLine type("type", "TEXT", &Type);
+    const DriverLine look("look", "DX DY", &Look);
+    const DriverLine drag("drag", "X1 Y1 X2 Y2 SECONDS", &Drag);
+}

@@ -1,0 +1,70 @@
+#include "Engine/Driver/Driver.h"
+
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+#include "Engine/Input/Input.h"
+#include "Tests/World.h"
+
+namespace {
+    // Walks while W is held.
+    class Walker : public Component {
+    public:
+        int steps = 0;
+        void Say(const std::string& text, int times) {
+            for (int i = 0; i < times; i++) Log::Information(text);
+        }
+
+    private:
+        void OnFrame() override { steps += Input::IsHeld(Key::W); }
+        DESCRIBE(Walker, (Component), (steps, Say))
+    };
+}
+
+struct DriverTests : World {
+    // What the driver prints for a text, playing it to its end.
+    static std::string Play(const std::string& text) {
+        std::istringstream lines(text);
+        std::ostringstream results;
+        for (Driver driver(lines, results); driver.Act();) RunFrames(1);
+        return results.str();
+    }
+};
+
+TEST_F(DriverTests, PlaysLikeAPerson) {
+    const auto pier = Make("Pier");
+    Make("Tom", pier)->Add<Walker>();
+    Make("Asleep", pier)->SetActive(false);
+    pier->SetPosition({1, 2.5f, 3});
+    EXPECT_EQ(Play("# a walk\n"
+                   "tree\n"
+                   "press W 0.1\n"
+                   "read @Walker steps\n"
+                   "call Pier/Tom Say \"Good day\" 2\n"
+                   "wait log Good\n"
+                   "where Pier\n"),
+        "tree -> \n  Pier\n    Tom: Walker\n"
+        "press W 0.1 -> ok\n"
+        "read @Walker steps -> 5\n"
+        "call Pier/Tom Say \"Good day\" 2 -> ok\n"
+        "wait log Good -> after 0 s\n"
+        "where Pier -> 1 2.5 3\n");
+}
+
+TEST_F(DriverTests, StopsAtTheFirstLineThatFails) {
+    EXPECT_EQ(Play("wait 0.1\nwait object Ghost 0.5\nwait 1"), "wait 0.1 -> ok\nwait object Ghost 0.5 -> failed: it did not come within 0.5 s\n");
+    EXPECT_EQ(Play("where Ghost"), "where Ghost -> failed: there is no active object Ghost\n");
+    EXPECT_THAT(Play("dance"), testing::StartsWith("dance -> failed: there is no \"dance\""));
+}
+
+TEST_F(DriverTests, ADragEndsWhereItShould) {
+    std::vector<Vector2> path;
+    std::istringstream lines("drag 10 10 110 60 0.1");
+    std::ostringstream results;
+    for (Driver driver(lines, results); driver.Act(); RunFrames(1))
+        for (const Touch& touch : Input::Pointers()) path.push_back(touch.position);
+    ASSERT_GT(path.size(), 5u);
+    EXPECT_EQ(path.front(), (Vector2{10, 10}));
+    EXPECT_EQ(path.back(), (Vector2{110, 60}));
+}
