@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <mutex>
 
 #include "DriverLine.h"
@@ -34,7 +35,7 @@ namespace {
     } heard;
 
     bool HasCome(const std::string& kind, const std::string& name) {
-        if (kind == "scene") return Scenes::Active().Name() == name;
+        if (kind == "scene") return std::ranges::count(Scenes::All(), name, &Scene::Name);
         if (kind == "object") return bool(FindObject(name));
         if (kind == "log") return heard.Pass(name);
         throw BadValue("\"" + kind + "\" is neither a number of seconds nor scene, object or log");

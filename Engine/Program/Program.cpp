@@ -54,6 +54,12 @@ static std::istream* OpenLines(const std::string& name, std::ifstream& file) {
     return file ? &file : throw BadValue("there is no file " + name + " to play");
 }
 
+static void OpenScene(const std::string& name) {
+    const std::string path = name.empty() ? Scenes::PathOf(0) : Scenes::PathOf(name);
+    if (!path.empty()) Scenes::Load(path);
+    else if (!name.empty()) throw BadValue("there is no scene " + name);
+}
+
 void Program::Quit(int code) { exitCode = code; }
 bool Program::IsQuitting() { return exitCode.has_value(); }
 
@@ -84,6 +90,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
 
         Resources::AddFolder(assets);
         Input::SetPhoneLike(options.phone);
+        OpenScene(options.scene);
         Window::Open(options.width, options.height);
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();

@@ -153,6 +153,12 @@ std::string Scenes::PathOf(int number) {
     return found == Numbers().end() ? "" : found->second;
 }
 
+std::string Scenes::PathOf(const std::string& nameOrPath) {
+    for (const std::string& path : {nameOrPath, "Scenes/" + nameOrPath})
+        if (path.starts_with("Scenes/") && !Resources::Find(path, ".xml").empty()) return path;
+    return {};
+}
+
 std::shared_ptr<SceneLoad> Scenes::Load(int number, Loading loading) {
     const std::string path = PathOf(number);
     return Load(path.empty() ? std::to_string(number) : path, loading);
@@ -161,8 +167,7 @@ std::shared_ptr<SceneLoad> Scenes::Load(int number, Loading loading) {
 std::shared_ptr<SceneLoad> Scenes::Load(const std::string& scene, Loading loading) {
     auto load = std::make_shared<SceneLoad>();
     load->_loading = loading;
-    for (const std::string& path : {scene, "Scenes/" + scene})
-        if (path.starts_with("Scenes/") && !Resources::Find(path, ".xml").empty()) load->_path = path;
+    load->_path = PathOf(scene);
     if (load->_path.empty()) Log::Error("There is no scene \"" + scene + "\" to load.");
     else TheState().changes.push_back([load] { return Finish(*load); });
     return load;

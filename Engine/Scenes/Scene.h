@@ -58,6 +58,7 @@ public:
     static std::shared_ptr<SceneLoad> Load(const std::string& scene, Loading loading = Loading::Single);
     static std::shared_ptr<SceneLoad> Load(int number, Loading loading = Loading::Single);
     static std::string PathOf(int number);  // empty when there is none
+    static std::string PathOf(const std::string& nameOrPath);
     static void Unload(const std::string& scene);
     // Told when a scene's objects are there, before their first run.
     static inline HandlerList<std::string, Loading> onLoaded;
