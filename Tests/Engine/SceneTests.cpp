@@ -51,3 +51,27 @@ TEST_F(SceneTests, AnUnknownSceneChangesNothing) {
     EXPECT_TRUE(here);
     EXPECT_FALSE(load->IsDone());
 }
+
+namespace {
+    class Player : public Component, public AppNotices {
+    public:
+        static inline std::vector<std::string> told;
+
+    private:
+        void OnPause(bool paused) override { told.push_back(paused ? "paused" : "goes on"); }
+        void OnQuit() override { told.push_back("quits"); }
+        void OnDestroyed() override { told.push_back(Object()->Name() + (Destruction::Cause() == DestructionCause::Quitting ? " ends with the program" : " ends")); }
+        DESCRIBE(Player, (Component), ())
+    };
+}
+
+TEST_F(SceneTests, TheProgramTellsActiveComponentsAndDestroysAllWhenItQuits) {
+    const auto kept = Make("Kept"), other = Make("Other"), off = Make("Off");
+    kept->SurviveSceneLoads();
+    for (const auto& object : {kept, other, off}) object->Add<Player>();
+    off->Get<Player>()->SetEnabled(false);
+    App::Pause(true);
+    App::Quit();
+    EXPECT_EQ(Player::told,
+        (std::vector<std::string>{"paused", "paused", "quits", "quits", "Other ends with the program", "Off ends with the program", "Kept ends with the program"}));
+}
