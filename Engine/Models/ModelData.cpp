@@ -1,0 +1,56 @@
+#include "ModelData.h"
+
+#include <map>
+#include <memory>
+
+#include "BinaryFile.h"
+#include "Engine/Log/Log.h"
+
+static constexpr uint32_t Version = 0x4d4f4401;  // another number for each change of what follows
+
+template <class File>
+static void Transfer(File& file, ModelData::Part& part) {
+    file(part.name, part.parent, part.rest);
+}
+template <class File>
+static void Transfer(File& file, ModelData::Point& point) {
+    file(point.name, point.part, point.pose, point.model, point.text, point.group);
+}
+template <class File>
+static void Transfer(File& file, ModelData::Land& land) {
+    file(land.corner, land.cell, land.width, land.depth, land.heights);
+}
+template <class File>
+static void Transfer(File& file, ModelData& data) {
+    file(data.parts, data.points, data.boxes, data.lands, data.lamps, data.rooms, data.batches, data.vertices, data.indices, data.hold, data.isMap, data.surroundings,
+        data.bounds);
+}
+
+void ModelData::Write(const std::filesystem::path& file) const {
+    BinaryWriter writer;
+    uint32_t version = Version;
+    writer(version, const_cast<ModelData&>(*this));
+    writer.Save(file);
+}
+
+ModelData ModelData::Read(const std::filesystem::path& file) {
+    BinaryReader reader(file);
+    uint32_t version;
+    reader(version);
+    if (version != Version) throw std::runtime_error(file.string() + " was built by another version of the game; build the content anew");
+    ModelData data;
+    reader(data);
+    return data;
+}
+
+const ModelData* ModelData::Find(std::string_view path) {
+    static auto& known = *new std::map<std::string, std::unique_ptr<ModelData>, std::less<>>;
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    const auto found = known.find(name);
+    if (found != known.end()) return found->second.get();
+
+    std::unique_ptr<ModelData>& data = known[std::string(name)];
+    if (const std::filesystem::path file = Resources::Find("Models/" + std::string(name), ".model"); !file.empty())
+        Guard(name, [&] { data = std::make_unique<ModelData>(Read(file)); });
+    return data.get();
+}
