@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "Engine/Describe/Type.h"
+#include "Setting.h"
 
 namespace {
     struct Option {
@@ -27,7 +28,7 @@ namespace {
         static const std::vector<Option> all{
             {"--scene", "NAME", "opens this scene", [](Options& o, const std::string& text) { o.scene = text; }},
             {"--data", "DIR", "keeps settings and other files there; Data, unless said", [](Options& o, const std::string& text) { o.data = text; }},
-            {"--set", "NAME=VALUE", "changes a setting for this run", [](Options& o, const std::string& text) { o.settings.push_back(text); }},
+            {"--set", "NAME=VALUE", "changes a setting for this run", [](Options&, const std::string& text) { AnySetting::Change(text); }},
             {"--phone", "", "plays as on a phone: the mouse is a finger", [](Options& o, const std::string&) { o.phone = true; }},
             {"--size", "WxH", "the size of the window; 1280x720, unless said", ReadSize},
             {"--log", "FILE", "writes the log there too", [](Options& o, const std::string& text) { o.log = text; }},
@@ -58,5 +59,5 @@ std::string Options::Help() {
         names.resize(20, ' ');
         help += names + " " + option.help + "\n";
     }
-    return help;
+    return help + "Settings: " + AnySetting::Names() + "\n";
 }

@@ -8,13 +8,12 @@ struct Options {
     std::string scene;          // the first one of the build's list, unless named
     std::string drive;          // a file with steps for the driver, or "-" for standard input
     std::string log;
-    std::vector<std::string> settings;  // NAME=VALUE
     int width = 1280, height = 720;
     double speed = 1;  // game time to real time
     bool phone = false;
     bool help = false;
 
-    // Fails with BadValue when an option is unknown or its value does not fit.
+    // Changes the settings that the arguments name, too. Fails with BadValue when an option is unknown or its value does not fit.
     static Options Read(const std::vector<std::string>& arguments);
     static std::string Help();
 };

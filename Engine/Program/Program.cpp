@@ -14,16 +14,20 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Network/Http.h"
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
 #include "Options.h"
+#include "Setting.h"
 #include "Window.h"
 
 using Clock = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
 
 namespace {
+    const Setting<std::string> certificates("CertificateFile", "");
+
     std::optional<int> exitCode;
     int frameCap = 60;
     bool paused = false, focused = true;
@@ -82,8 +86,10 @@ void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 3
 int Program::Main(const std::vector<std::string>& arguments, const std::string& assets) {
     try {
         const Options options = Options::Read(arguments);
-        if (options.help) return std::puts(Options::Help().c_str()), 0;
+        if (options.help) return std::cout << Options::Help(), 0;
         if (!options.log.empty()) Log::OpenFile(options.log);
+
+        Http::TrustCertificates(certificates);
 
         std::ifstream file;
         std::istream* const lines = OpenLines(options.drive, file);

@@ -1,0 +1,53 @@
+#include "Device.h"
+
+#include <SDL.h>
+
+#include <memory>
+#include <unordered_map>
+
+#include "Engine/Input/Input.h"
+#include "Setting.h"
+
+namespace {
+    const Setting<int> memory("Memory", 0);
+    const Setting<std::string> language("SystemLanguage", "");
+    const Setting<std::string> version("Version", "1.0.0");
+
+    std::string clipboard;  // without a window
+
+    bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO); }
+}
+
+Platform Device::RunningPlatform() { return Input::IsPhoneLike() ? Platform::Android : Platform::Desktop; }
+int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
+std::string Device::Version() { return version; }
+
+std::string Device::Language() {
+    static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"}, {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"},
+        {"es", "Spanish"}, {"it", "Italian"}, {"pt", "Portuguese"}, {"pl", "Polish"}, {"tr", "Turkish"}, {"zh", "Chinese"}, {"ja", "Japanese"}, {"ko", "Korean"}};
+    const std::string& given = language;
+    if (!given.empty()) return given;
+    const std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
+    const auto name = names.find(preferred && preferred->language ? preferred->language : "");
+    return name == names.end() ? "English" : name->second;
+}
+
+bool Device::OpenWebPage(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
+    return SDL_OpenURL(address.c_str()) == 0;  // as one argument, past any shell
+}
+
+std::string Device::Clipboard() {
+    if (!HasWindow()) return clipboard;
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+void Device::SetClipboard(const std::string& text) {
+    if (HasWindow()) SDL_SetClipboardText(text.c_str());
+    else clipboard = text;
+}
+
+void Device::KeepAwake(bool awake) {
+    if (awake) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+enum class Platform { Desktop, Android, IPhone };
+
+// The machine that the game runs on, and what it does for the game.
+class Device {
+public:
+    static Platform RunningPlatform();  // Android while the game is played as on a phone
+    static int Memory();                // in megabytes
+    static std::string Language();      // in English: "Ukrainian"
+    static std::string Version();       // of the game
+
+    // Only addresses of the web are opened; answers whether it was one.
+    static bool OpenWebPage(const std::string& address);
+    static std::string Clipboard();
+    static void SetClipboard(const std::string& text);
+    static void KeepAwake(bool awake);
+
+    // Only phones can do these; here nothing happens.
+    static void Pulse() {}
+    static void Share(const std::string& /*text*/) {}
+};

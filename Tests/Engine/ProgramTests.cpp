@@ -1,0 +1,33 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Program/Device.h"
+#include "Engine/Program/Options.h"
+#include "Engine/Program/Setting.h"
+
+static const Setting<int> patience("Patience", 3);
+
+TEST(ProgramTests, OptionsAreRead) {
+    const Options options = Options::Read({"--size", "640x480", "--phone", "--speed", "2.5", "--set", "Patience=7"});
+    EXPECT_EQ(options.width, 640);
+    EXPECT_EQ(options.height, 480);
+    EXPECT_TRUE(options.phone);
+    EXPECT_EQ(options.speed, 2.5);
+    EXPECT_EQ(patience, 7);
+}
+
+TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {
+    const std::pair<std::vector<std::string>, const char*> cases[] = {
+        {{"--sise", "640x480"}, "there is no option --sise"},
+        {{"--size"}, "--size needs a value"},
+        {{"--size", "640"}, "not a size"},
+        {{"--speed", "0"}, "more than 0"},
+        {{"--set", "Patience"}, "not NAME=VALUE"},
+        {{"--set", "Patiense=7"}, "there is no setting Patiense"},
+        {{"--set", "Patience=long"}, "not a whole number"},
+    };
+    for (const auto& [arguments, reason] : cases) EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));
+}
+
+TEST(ProgramTests, OnlyPagesOfTheWebAreOpened) {
+    for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", " https://a.example"}) EXPECT_FALSE(Device::OpenWebPage(address));
+}
