@@ -93,6 +93,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
 
         std::ifstream file;
         std::istream* const lines = OpenLines(options.drive, file);
+        if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C also ends a game that waits for its next line
 
         Resources::AddFolder(assets);
         Input::SetPhoneLike(options.phone);
