@@ -1,5 +1,9 @@
+#include <fstream>
+
 #include "DriverLine.h"
+#include "Engine/Drawing/Texture.h"
 #include "Engine/Program/Program.h"
+#include "Engine/Program/Window.h"
 #include "Engine/Scenes/Scene.h"
 #include "FindObject.h"
 
@@ -36,6 +40,20 @@ namespace {
         co_return tree.empty() ? "nothing" : tree;
     }
 
+    DriverTask Shot(Words words) {
+        constexpr int Patience = 100;  // frames
+        const std::string file = words.Next();
+        const auto png = std::make_shared<std::string>();  // may come after this line has ended
+        Window::Catch([png](const Texture& picture) { *png = picture.EncodePng(); });
+        for (int frame = 0; png->empty(); frame++) {
+            if (frame == Patience) throw BadValue("the game shows no picture");
+            co_await NextFrame();
+        }
+        std::ofstream stream(file, std::ios::binary);
+        if (!stream.write(png->data(), std::streamsize(png->size())).flush()) throw BadValue(file + " can't be written");
+        co_return "";
+    }
+
     DriverTask Quit(Words) {
         Program::Quit();
         co_return "";
@@ -45,5 +63,6 @@ namespace {
     const DriverLine where("where", "PATH", &Where);
     const DriverLine call("call", "PATH OPERATION [ARGUMENT...]", &Call);
     const DriverLine tree("tree", "[PATH]", &Tree);
+    const DriverLine shot("shot", "FILE.png", &Shot);
     const DriverLine quit("quit", "", &Quit);
 }

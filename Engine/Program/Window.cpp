@@ -1,14 +1,19 @@
 #include "Window.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 
 #include <cstdlib>
 #include <stdexcept>
 #include <string>
+#include <utility>
+
+#include "Engine/Drawing/TextureData.h"
 
 namespace {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    std::function<void(const Texture&)> receiver;  // of the next picture
 }
 
 void Window::Open(int width, int height) {
@@ -52,6 +57,19 @@ void Window::SetFull(bool full) {
     if (window) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::Show() {
-    if (window) SDL_GL_SwapWindow(window);
+static Texture ReadPicture() {
+    Texture picture(Window::Width(), Window::Height());
+    std::vector<Texel>& texels = picture.Data()->texels;
+    const auto read = decltype(&glReadPixels)(SDL_GL_GetProcAddress("glReadPixels"));
+    read(0, 0, picture.Width(), picture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, texels.data());
+    for (Texel& texel : texels) texel.a = 255;
+    return picture;
 }
+
+void Window::Show() {
+    if (!window) return;
+    if (receiver) std::exchange(receiver, nullptr)(ReadPicture());
+    SDL_GL_SwapWindow(window);
+}
+
+void Window::Catch(std::function<void(const Texture&)> newReceiver) { receiver = std::move(newReceiver); }

@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+
+class Texture;
 
 // The window that the game is seen in. Tests have none, and all but the picture goes on.
 class Window {
@@ -13,6 +16,8 @@ public:
     static void SetFull(bool full);
     // Brings what was drawn since the last time to the screen.
     static void Show();
+    // Hands over the next picture that is shown.
+    static void Catch(std::function<void(const Texture&)> receiver);
 
     // Hands on what the player and the desktop did since the last call.
     static void TakeEvents();
