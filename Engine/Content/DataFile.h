@@ -11,7 +11,7 @@ public:
     DataFile(const std::filesystem::path& file, std::string path);
 
     const std::string& Path() const { return _path; }
-    std::string Name() const { return _path.substr(_path.rfind('/') + 1); }
+    std::string Name() const { return std::filesystem::path(_file).stem().string(); }
     // Its outermost element; none when the file can't be read at all, which is reported.
     pugi::xml_node Top() const { return _document.document_element(); }
 

@@ -45,6 +45,7 @@ Ref<SceneObject> Copy(const Ref<SceneObject>& source, const At& at) {
         const Pose& pose = source->WorldPose();
         copy->SetLocalPose(at.placed ? Pose{at.position, at.rotation, pose.scale} : pose);
     }
+    if (at.prepare) at.prepare(*copy);
     Scenes::Enter(*copy, at.parent, at.keep);
     return copy;
 }

@@ -31,6 +31,7 @@ struct At {
     bool placed = false;
     Vector3 position;  // in the world
     Quaternion rotation;
+    std::function<void(SceneObject&)> prepare;  // what this does to the copy holds before its first step
 };
 
 // A deep copy with the name of the source + "(Clone)". Links inside the tree lead to the copy. Its created and activated steps

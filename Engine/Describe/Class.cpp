@@ -7,20 +7,15 @@
 #include "Engine/Objects/SceneObject.h"
 
 namespace {
-    using Maker = const Class& (*)();
+    using Describe = const Class& (*)();
+    struct Entry {
+        Describe describe;
+        std::string name;
+        bool isLocal;  // to one file, such as the classes of a test; others come before it
+    };
     auto& Entries() {
-        static std::multimap<std::string, Maker, std::less<>> entries;
+        static std::map<const TypeMark*, Entry> entries;
         return entries;
-    }
-
-    // "... [T = ItemPerks::Perk]" becomes "ItemPerks.Perk".
-    std::string NameFrom(std::string_view signature) {
-        const size_t at = signature.rfind("T = ") + 4;
-        std::string name(signature.substr(at, signature.size() - at - 1));
-        constexpr std::string_view unnamed = "(anonymous namespace)::";
-        for (size_t found; (found = name.find(unnamed)) != name.npos;) name.erase(found, unnamed.size());
-        for (size_t colons; (colons = name.find("::")) != name.npos;) name.replace(colons, 2, ".");
-        return name;
     }
 
     std::string Listed(const auto& entries) {
@@ -30,29 +25,29 @@ namespace {
     }
 }
 
-ClassEntry::ClassEntry(const char* signature, Maker describe) { Entries().emplace(NameFrom(signature), describe); }
-
-void NameClass(Class& described, const char* signature) { described.name = NameFrom(signature); }
-
-const Class* Class::Find(std::string_view name) {
-    const auto& entries = Entries();
-    if (entries.count(name) > 1) throw BadValue("there are several classes called " + std::string(name));
-    if (const auto exact = entries.find(name); exact != entries.end()) return &exact->second();
-    const Class* found = nullptr;
-    for (const auto& [full, describe] : entries) {
-        if (!full.ends_with(name) || full.size() == name.size() || full[full.size() - name.size() - 1] != '.') continue;
-        if (found) throw BadValue("both " + found->name + " and " + full + " are called " + std::string(name) + "; write the whole name");
-        found = &describe();
-    }
-    return found;
+ClassEntry::ClassEntry(const TypeMark& type, Describe describe) {
+    Entries()[&type] = {describe, type.Name(), std::string_view(type.signature).find("(anonymous") != std::string_view::npos};
 }
 
-const Class* Class::FindType(const char* signature) { return Find(NameFrom(signature)); }
+const Class* Class::Find(std::string_view name) {
+    static std::map<std::string, const Class*, std::less<>> known;
+    if (const auto before = known.find(name); before != known.end()) return before->second;
 
-std::vector<const Class*> Class::All() {
-    std::vector<const Class*> all;
-    for (const auto& [name, describe] : Entries()) all.push_back(&describe());
-    return all;
+    const std::string ending = "." + std::string(name);
+    int best = -1;
+    const Class* found = nullptr;
+    for (const auto& [type, entry] : Entries()) {
+        if (entry.name != name && !entry.name.ends_with(ending)) continue;
+        const int rank = 2 * (entry.name == name) + !entry.isLocal;
+        if (rank == best) throw BadValue("several classes are called " + std::string(name) + "; write the whole name");
+        if (rank > best) found = &entry.describe(), best = rank;
+    }
+    return found ? known[std::string(name)] = found : nullptr;
+}
+
+const Class* Class::FindType(const TypeMark& type) {
+    const auto found = Entries().find(&type);
+    return found == Entries().end() ? nullptr : &found->second.describe();
 }
 
 const Class::Field* Class::FindField(std::string_view wanted) const {

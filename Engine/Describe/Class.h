@@ -36,9 +36,7 @@ public:
 
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
     static const Class* Find(std::string_view name);
-    // By NameInSignature of the type, which may be declared only.
-    static const Class* FindType(const char* signature);
-    static std::vector<const Class*> All();
+    static const Class* FindType(const TypeMark& type);
 
     // Own ones first, then those of the bases.
     const Field* FindField(std::string_view name) const;
@@ -56,5 +54,5 @@ private:
 // Registers a class before main begins; it is described when someone first asks.
 class ClassEntry {
 public:
-    ClassEntry(const char* signature, const Class& (*describe)());
+    ClassEntry(const TypeMark& type, const Class& (*describe)());
 };

@@ -20,7 +20,7 @@ public:                                                                         
     }                                                                                                     \
                                                                                                           \
 private:                                                                                                  \
-    static inline const ::ClassEntry describedEntry{::NameInSignature<Self>(), &::ClassOf<Self>};
+    static inline const ::ClassEntry describedEntry{::MarkOf<Self>, &::ClassOf<Self>};
 
 #define EXPAND_LIST(...) __VA_ARGS__
 #define DESCRIBE_BASE(name) builder.template AddBase<name>();
@@ -114,13 +114,11 @@ private:
     Class& _class;
 };
 
-void NameClass(Class& described, const char* signature);
-
 template <class T>
 const Class& ClassOf() {
     static const Class& described = []() -> const Class& {
         Class& made = *new Class;
-        NameClass(made, NameInSignature<T>());
+        made.name = MarkOf<T>.Name();
         if constexpr (std::is_base_of_v<Component, T>) {
             if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
             made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };

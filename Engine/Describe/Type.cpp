@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
-#include <cstring>
 #include <pugixml.hpp>
 
 #include "Describe.h"
@@ -139,12 +138,6 @@ std::string PrintMember(int64_t value, const EnumMembers& members) {
     return member == members.end() ? std::to_string(value) : std::string(member->name);
 }
 
-std::string Type::Name() const {
-    const std::string_view signature = Signature();
-    const size_t at = signature.rfind("T = ") + 4;
-    return std::string(signature.substr(at, signature.size() - at - 1));
-}
-
 void Type::ReadElement(void* value, const pugi::xml_node& element, const LinkPlace& place) const {
     const pugi::xml_attribute written = element.attribute("value");
     Read(value, written ? written.value() : element.child_value(), place);
@@ -152,19 +145,19 @@ void Type::ReadElement(void* value, const pugi::xml_node& element, const LinkPla
 
 // ---------------------------------------------------------------- links
 
-void* CastTarget(Referable& whole, const char* targetSignature, Referable*& found) {
+void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found) {
     auto* object = dynamic_cast<SceneObject*>(&whole);
     auto* component = dynamic_cast<Component*>(&whole);
-    if (!std::strcmp(targetSignature, NameInSignature<SceneObject>())) {
+    if (&type == &MarkOf<SceneObject>) {
         found = object ? object : component->Object().Get();
         return static_cast<SceneObject*>(found);
     }
-    if (!std::strcmp(targetSignature, NameInSignature<Component>())) {
+    if (&type == &MarkOf<Component>) {
         found = component ? component : object && !object->Components().empty() ? object->Components().front() : nullptr;
         return static_cast<Component*>(found);
     }
 
-    const Class* wanted = Class::FindType(targetSignature);
+    const Class* wanted = Class::FindType(type);
     if (!wanted || !wanted->cast) return nullptr;
     if (!object) {
         if (void* cast = wanted->cast(component)) return found = component, cast;
@@ -175,17 +168,15 @@ void* CastTarget(Referable& whole, const char* targetSignature, Referable*& foun
     return nullptr;
 }
 
-Referable* FindTarget(std::string_view path, const char* targetSignature, const LinkPlace& place, void*& target) {
+Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPlace& place, void*& target) {
     if (path.empty()) return nullptr;
     if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
     const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top) : path.starts_with('/') ? place.top->Child(path.substr(1)) : place.object->Child(path);
     if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + (path.starts_with('/') ? place.top : place.object)->Name());
 
     Referable* found = nullptr;
-    target = CastTarget(*object, targetSignature, found);
-    if (!target)
-        throw BadValue(
-            "the object " + Quoted(path) + " has no " + std::string(targetSignature).substr(std::string(targetSignature).rfind("T = ") + 4, std::string::npos));
+    target = CastTarget(*object, type, found);
+    if (!target) throw BadValue("the object " + Quoted(path) + " has no " + type.Name());
     return found;
 }
 

@@ -80,7 +80,7 @@ class Type {
 public:
     virtual ~Type() = default;
 
-    virtual const char* Signature() const = 0;
+    virtual std::string Name() const = 0;
     virtual void Read(void* value, std::string_view text, const LinkPlace& place) const = 0;
     virtual std::string Print(const void* value) const = 0;
     virtual void Copy(void* to, const void* from) const = 0;
@@ -98,8 +98,6 @@ public:
     virtual bool ToWhole(const void*, int64_t&) const { return false; }
     // Where a reference points, none for everything else.
     virtual Referable* Target(const void*) const { return nullptr; }
-
-    std::string Name() const;
 };
 
 template <class T>

@@ -27,9 +27,9 @@ template <class T>
 concept Printable = requires(const T& value) { PrintText(value); };
 
 // What lies behind the link that a text spells: the object at that path, or its component of the named class.
-Referable* FindTarget(std::string_view path, const char* targetSignature, const LinkPlace& place, void*& target);
+Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPlace& place, void*& target);
 // The same for something that is already at hand, such as the argument of a call.
-void* CastTarget(Referable& whole, const char* targetSignature, Referable*& found);
+void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found);
 std::string PrintTarget(Referable* whole);
 
 // Sets the fields of a component or a record from the attributes and children of its element.
@@ -46,7 +46,7 @@ const Class& ClassOf();
 template <class T>
 class TypeFor final : public Type {
 public:
-    const char* Signature() const override { return NameInSignature<T>(); }
+    std::string Name() const override { return MarkOf<T>.Name(); }
 
     void Read(void* to, std::string_view text, const LinkPlace& place) const override {
         T& value = *static_cast<T*>(to);
@@ -58,7 +58,7 @@ public:
             value = T(ReadMember(text, MembersOf(value)));
         } else if constexpr (IsRef<T>) {
             void* target = nullptr;
-            Referable* whole = FindTarget(text, NameInSignature<typename std::remove_pointer_t<decltype(value.Get())>>(), place, target);
+            Referable* whole = FindTarget(text, MarkOf<std::remove_pointer_t<decltype(value.Get())>>, place, target);
             value = whole ? T(static_cast<decltype(value.Get())>(target), *whole) : T();
         } else if constexpr (IsList<T>) {
             ReadEntries(value, text, place);
@@ -154,7 +154,7 @@ public:
         } else if constexpr (IsRef<T>) {
             Referable* found = nullptr;
             Referable* given = from.Target();
-            void* target = given ? CastTarget(*given, NameInSignature<typename std::remove_pointer_t<decltype(value.Get())>>(), found) : nullptr;
+            void* target = given ? CastTarget(*given, MarkOf<std::remove_pointer_t<decltype(value.Get())>>, found) : nullptr;
             if (!target && !from.IsNone() && !from.Text().empty()) FailConversion(from, *this);
             value = target ? T(static_cast<decltype(value.Get())>(target), *found) : T();
         } else if constexpr (std::same_as<T, bool>) {

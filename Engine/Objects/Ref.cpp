@@ -42,11 +42,17 @@ void Referable::Die() {
     marks.free.push_back(_life);
 }
 
-void FailAbsent(const char* what) {
-    std::string name = what;  // "... [T = Lamp]"
-    if (const size_t at = name.rfind("T = "); at != std::string::npos) name = name.substr(at + 4, name.size() - at - 5);
-    throw std::runtime_error("a " + name + " is used here that is absent or destroyed");
+std::string TypeMark::Name() const {
+    const std::string_view whole = signature;  // "... [T = ItemPerks::Perk]"
+    const size_t at = whole.rfind("T = ") + 4;
+    std::string name(whole.substr(at, whole.size() - at - 1));
+    constexpr std::string_view unnamed = "(anonymous namespace)::";
+    for (size_t found; (found = name.find(unnamed)) != name.npos;) name.erase(found, unnamed.size());
+    for (size_t colons; (colons = name.find("::")) != name.npos;) name.replace(colons, 2, ".");
+    return name;
 }
+
+void FailAbsent(const TypeMark& what) { throw std::runtime_error("a " + what.Name() + " is used here that is absent or destroyed"); }
 
 void Burial::Take(Referable* dead) { buried.push_back(dead); }
 

@@ -2,6 +2,7 @@
 #include <atomic>
 #include <cstdint>
 #include <functional>
+#include <string>
 #include <type_traits>
 #include <utility>
 
@@ -40,13 +41,19 @@ private:
     std::atomic<int> _keepers = 0;
 };
 
-[[noreturn]] void FailAbsent(const char* what);
-
-// The name of a type as the compiler writes it; works for types that are only declared.
+// Stands for a type, which may be declared only. Its address tells types apart, also those of one name in two files.
+struct TypeMark {
+    const char* signature;     // of a function that has the type as its T
+    std::string Name() const;  // "ItemPerks.Perk"
+};
 template <class T>
-constexpr const char* NameInSignature() {
+constexpr const char* SignatureWith() {
     return __PRETTY_FUNCTION__;
 }
+template <class T>
+inline constexpr TypeMark MarkOf{SignatureWith<T>()};
+
+[[noreturn]] void FailAbsent(const TypeMark& what);
 
 // Points at a scene object, a component or an interface of one, and reads none once that is destroyed.
 // Using it then is an ordinary error.
@@ -69,7 +76,7 @@ public:
     T* operator->() const {
         T* target = Get();
         if (!target) [[unlikely]]
-            FailAbsent(NameInSignature<T>());
+            FailAbsent(MarkOf<T>);
         return target;
     }
     T& operator*() const { return *operator->(); }

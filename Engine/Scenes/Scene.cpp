@@ -194,7 +194,7 @@ bool Scenes::Finish(SceneLoad& load) {
     if (load._held) return false;
 
     std::list<Scene>& loaded = TheState().loaded;
-    const std::string name = NameOf(load._path);
+    const std::string name = Resources::Find(load._path, ".xml").stem().string();
     if (load._loading == Loading::Single) {
         const Destruction::Because unload(DestructionCause::SceneUnload);
         Scene::Clear(Loaded());

@@ -13,17 +13,17 @@ namespace {
     enum class Mood { Calm, Angry };
     DESCRIBE_ENUM(Mood, (Calm, Angry))
 
-    struct Ware {
+    struct TestWare {
         std::string name;
         int price = 1;
         Ref<SceneObject> shelf;
         std::vector<int> sizes;
-        DESCRIBE(Ware, (), (name, price, shelf, sizes))
+        DESCRIBE(TestWare, (), (name, price, shelf, sizes))
     };
 
-    class Shop : public Component {
+    class TestShop : public Component {
     public:
-        std::vector<Ware> wares;
+        std::vector<TestWare> wares;
         ActionList onSale;
         Curve rush;
         Gradient sky;
@@ -37,7 +37,7 @@ namespace {
             if (rent < 0) throw BadValue("a rent is at least 0");
             _rent = rent;
         }
-        void Sell(int count, Mood now, Ref<Shop> to) {
+        void Sell(int count, Mood now, Ref<TestShop> to) {
             sold += count;
             mood = now;
             told = to->Object()->Name();
@@ -46,7 +46,7 @@ namespace {
     private:
         float _rent = 0;
         Ref<SceneObject> _door;
-        DESCRIBE(Shop, (Component), (wares, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
+        DESCRIBE(TestShop, (Component), (wares, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
     };
 }
 
@@ -60,7 +60,7 @@ struct ContentTests : World {
 
 TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
     Write("Test/Shop.xml", R"(<object name="Shop" layer="Player">
-        <Shop rent="2.5" mood="angry" rush="0 1, 1 3" sky="0 #000000, 1 #ffffff" seen="all but UI 8" enabled="false">
+        <TestShop rent="2.5" mood="angry" rush="0 1, 1 3" sky="0 #000000, 1 #ffffff" seen="all but UI 8" enabled="false">
             <wares name="Nail" price="3" sizes="1 2 3"/>
             <wares name="Big nail" shelf="Shelf"/>
             <onSale call="Sell">
@@ -69,11 +69,11 @@ TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
                 <argument object="."/>
             </onSale>
             <onSale target="Shelf" call="SetActive" value="false"/>
-        </Shop>
+        </TestShop>
         <object name="Shelf"><object name="Box"/><object name="Bin"/></object>
     </object>)");
     const auto copy = Copy("Test/shop");
-    const Ref<Shop> shop = copy->Get<Shop>();
+    const Ref<TestShop> shop = copy->Get<TestShop>();
     EXPECT_THAT(mistakes, ElementsAre());
     EXPECT_EQ(Layers::Name(copy->Layer()), "Player");
     EXPECT_FALSE(shop->IsEnabled());
@@ -95,10 +95,10 @@ TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
 }
 
 TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
-    Write("Test/Stall.xml", R"(<object><Shop sold="1"><wares name="Old"/></Shop><object name="Roof"><object name="Flag"/></object></object>)");
+    Write("Test/Stall.xml", R"(<object><TestShop sold="1"><wares name="Old"/></TestShop><object name="Roof"><object name="Flag"/></object></object>)");
     Write("Test/Market.xml", R"(<object name="Market">
         <object name="First" template="Test/Stall" position="1 0 0">
-            <Shop mood="Angry"><wares name="New"/><wares name="Newer"/></Shop>
+            <TestShop mood="Angry"><wares name="New"/><wares name="Newer"/></TestShop>
             <change object="Roof/Flag" active="false"/>
             <object name="Awning"/>
         </object>
@@ -106,23 +106,23 @@ TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
     </object>)");
     const auto market = Copy("Test/Market"), first = market->Child(0), second = market->Child("Stall");
     EXPECT_THAT(mistakes, ElementsAre());
-    EXPECT_EQ(first->Get<Shop>()->sold, 1);
-    EXPECT_EQ(first->Get<Shop>()->mood, Mood::Angry);
-    EXPECT_EQ(first->Get<Shop>()->wares.size(), 2);
+    EXPECT_EQ(first->Get<TestShop>()->sold, 1);
+    EXPECT_EQ(first->Get<TestShop>()->mood, Mood::Angry);
+    EXPECT_EQ(first->Get<TestShop>()->wares.size(), 2);
     EXPECT_FALSE(first->Child("Roof/Flag")->IsActive());
     EXPECT_TRUE(first->Child("Awning"));
-    EXPECT_EQ(second->Get<Shop>()->wares.size(), 1);
+    EXPECT_EQ(second->Get<TestShop>()->wares.size(), 1);
     EXPECT_TRUE(second->Child("Roof/Flag")->IsActive());
 }
 
 TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
     Write("Test/Wrong.xml", R"(<object name="Wrong" layer="Nowhere">
-        <Shop rent="-1"
+        <TestShop rent="-1"
               colour="red" _door="Missing" sold="many">
             <wares weight="1"
                    price="7"/>
             <onSale call="Close"/>
-        </Shop>
+        </TestShop>
         <Shoop/>
         <object template="Test/Missing"/>
         <object name="There"/>
@@ -130,9 +130,9 @@ TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
     const auto copy = Copy("Test/Wrong");
     EXPECT_THAT(mistakes, ElementsAre(EndsWith("Wrong.xml:1: there is no layer \"Nowhere\"; Assets/layers.xml names them"),
                               EndsWith("Wrong.xml:8: there is no class Shoop"), EndsWith("Wrong.xml:9: there is no template \"Test/Missing\""),
-                              EndsWith("Wrong.xml:2: a rent is at least 0"), testing::HasSubstr("Wrong.xml:3: Shop has no field \"colour\"; it has wares"),
+                              EndsWith("Wrong.xml:2: a rent is at least 0"), testing::HasSubstr("Wrong.xml:3: TestShop has no field \"colour\"; it has wares"),
                               EndsWith("Wrong.xml:3: there is no object \"Missing\" below Wrong"), EndsWith("Wrong.xml:3: \"many\" is not a whole number"),
-                              testing::HasSubstr("Wrong.xml:4: Ware has no field \"weight\""), EndsWith("Wrong.xml:6: Wrong has no operation \"Close\"")));
-    EXPECT_EQ(copy->Get<Shop>()->wares[0].price, 7);
+                              testing::HasSubstr("Wrong.xml:4: TestWare has no field \"weight\""), EndsWith("Wrong.xml:6: Wrong has no operation \"Close\"")));
+    EXPECT_EQ(copy->Get<TestShop>()->wares[0].price, 7);
     EXPECT_TRUE(copy->Child("There"));
 }
