@@ -83,7 +83,7 @@ void Program::SetFocused(bool focus) {
 int Program::FrameCap() { return frameCap; }
 void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 30 ? 30 : 60; }
 
-int Program::Main(const std::vector<std::string>& arguments, const std::string& assets) {
+int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::string& assets) {
     try {
         const Options options = Options::Read(arguments);
         if (options.help) return std::cout << Options::Help(), 0;
@@ -98,11 +98,12 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         Resources::AddFolder(assets);
         Input::SetPhoneLike(options.phone);
         OpenScene(options.scene);
-        Window::Open(options.width, options.height);
+        Window::Open(title, options.width, options.height);
+        if (options.speed > 1) Window::LimitPictures(10);
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();
-        Window::Close();
-        return *exitCode;
+        std::cout.flush();
+        std::_Exit(*exitCode);  // at once: what libraries and services still hold need not be taken apart
     } catch (const std::exception& error) {
         std::fprintf(stderr, "The game can't start: %s.\n", error.what());
         return 1;

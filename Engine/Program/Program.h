@@ -6,7 +6,7 @@
 class Program {
 public:
     // All of it, from the options to the exit code. Content lies in the folder `assets`.
-    static int Main(const std::vector<std::string>& arguments, const std::string& assets);
+    static int Main(const std::vector<std::string>& arguments, const std::string& title, const std::string& assets);
 
     // Ends the game after this frame.
     static void Quit(int exitCode = 0);

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <stdexcept>
 #include <string>
@@ -14,9 +15,13 @@ namespace {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::function<void(const Texture&)> receiver;  // of the next picture
+
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point lastShown;
+    std::chrono::duration<double> shortest{0};
 }
 
-void Window::Open(int width, int height) {
+void Window::Open(const std::string& title, int width, int height) {
     // Without a graphics card, vertices are worked out on a thread of their own. Must be said before the context is made.
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
@@ -26,18 +31,10 @@ void Window::Open(int width, int height) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("this display can't draw with OpenGL 3.3: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(0);  // the main loop keeps the pace
-}
-
-void Window::Close() {
-    if (context) SDL_GL_DeleteContext(context);
-    if (window) SDL_DestroyWindow(window);
-    context = nullptr;
-    window = nullptr;
-    SDL_Quit();
 }
 
 bool Window::IsOpen() { return window; }
@@ -66,8 +63,12 @@ static Texture ReadPicture() {
     return picture;
 }
 
+bool Window::IsPictureDue() { return window && (receiver || Clock::now() - lastShown >= shortest); }
+void Window::LimitPictures(double perSecond) { shortest = std::chrono::duration<double>(1 / perSecond); }
+
 void Window::Show() {
     if (!window) return;
+    lastShown = Clock::now();
     if (receiver) std::exchange(receiver, nullptr)(ReadPicture());
     SDL_GL_SwapWindow(window);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 
 class Texture;
 
@@ -7,13 +8,15 @@ class Texture;
 class Window {
 public:
     // Also makes an OpenGL context and leaves it current on this thread.
-    static void Open(int width, int height);
-    static void Close();
+    static void Open(const std::string& title, int width, int height);
     static bool IsOpen();
 
     static int Width();  // in pixels; without a window as if there were one of 1280 x 720
     static int Height();
     static void SetFull(bool full);
+    // False while game time runs faster than anyone can watch: that frame needs no picture.
+    static bool IsPictureDue();
+    static void LimitPictures(double perSecond);
     // Brings what was drawn since the last time to the screen.
     static void Show();
     // Hands over the next picture that is shown.
