@@ -1,0 +1,73 @@
+#include "Assembly.h"
+
+#include <algorithm>
+
+#include "Elements.h"
+#include "MapLayout.h"
+#include "Packing.h"
+#include "Sea.h"
+
+namespace {
+    constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
+
+    // What moves is baked on its own.
+    std::vector<DrawnFace> MergedPart(Layout& layout, int part, const std::vector<ModelData::Room>& rooms = {}) {
+        const Solids solids(layout, part);
+        const std::vector<Face> faces = FacesOf(layout, part);
+        return Merge(faces, Bake(faces, solids, layout.lamps, rooms), Detail::Near);
+    }
+    void Append(std::vector<DrawnFace>& all, const std::vector<DrawnFace>& more) { all.insert(all.end(), more.begin(), more.end()); }
+}
+
+ModelData AssembleModel(const Art& art, const std::string& name) {
+    ModelData data;
+    Layout layout;
+    layout.keepsModelsWhole = true;
+    Builder(art, layout).BuildModel(name, {});
+    data.hold = art.Model(name).Top().attribute("hold").value();
+
+    Packer packer(art, layout, data);
+    packer.AddLayout();
+    std::vector<DrawnFace> faces;
+    for (int part = 0; part < int(layout.parts.size()); part++) Append(faces, MergedPart(layout, part));
+    packer.Add({{faces}}, {});
+    return data;
+}
+
+ModelData AssembleMap(const Art& art, const std::string& name) {
+    ModelData data;
+    MapLayout map(art, name);
+    data.isMap = true;
+    map.Describe(data);
+    Packer packer(art, map.near, data);
+    packer.AddLayout();
+
+    std::vector<Face> faces = FacesOf(map.near, 0);
+    const auto scenery = std::ranges::stable_partition(faces, [](const Face& face) { return !face.isScenery; });
+    const std::vector<Face> hills(scenery.begin(), scenery.end()), clouds = FacesOf(map.sky, 0, true);
+    faces.erase(scenery.begin(), faces.end());
+    packer.Add({{Merge(hills, std::vector<FaceLight>(hills.size()), Detail::Near)}}, {.castsShadow = false});
+    packer.Add({{Merge(clouds, std::vector<FaceLight>(clouds.size()), Detail::Near)}}, {.castsShadow = false, .fog = 0.62f});
+
+    const std::vector<FaceLight> light = Bake(faces, Solids(map.near, 0), map.near.lamps, data.rooms);
+    std::vector<Packer::Level> levels = {{Merge(faces, light, Detail::Near), 0, Far}, {Merge(faces, light, Detail::Far), Far}};
+    if (map.HasAfar()) {
+        std::vector<Face> lighter = FacesOf(map.afar, 0);
+        std::erase_if(lighter, [](const Face& face) { return face.isScenery; });
+        levels[1].to = Afar;
+        levels.push_back({Merge(lighter, Bake(lighter, Solids(map.afar, 0), map.afar.lamps, data.rooms), Detail::Afar), Afar});
+    }
+    packer.Add(levels, {});
+
+    std::vector<DrawnFace> moving;
+    for (int part = 1; part < int(map.near.parts.size()); part++) Append(moving, MergedPart(map.near, part, data.rooms));
+    packer.Add({{moving, 0, levels.size() > 2 ? Afar : levels[1].to}}, {});
+
+    if (const pugi::xml_node water = art.Map(name).Top().child("water")) {
+        const Sea sea(art, map, data.surroundings.waterLevel, art.TheTiles().Layer(water.attribute("tile").value()));
+        packer.Add({{sea.Surface()}}, {.castsShadow = false, .fog = 0.75f, .alpha = Number(water, "alpha", 1)});
+        packer.Add({{sea.Foam()}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.62f});
+        packer.Add({{sea.Glints(data.surroundings.camera.position)}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.4f});
+    }
+    return data;
+}

@@ -1,0 +1,161 @@
+#include "Faces.h"
+
+#include <algorithm>
+
+#include "Chance.h"
+
+namespace {
+    // The sides of a box: where each looks, and the picture's right and up on it.
+    const struct {
+        Vector3 normal, right, up;
+        int Layout::Box::*tile;
+    } sides[] = {
+        {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, &Layout::Box::side},
+        {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}, &Layout::Box::side},
+        {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}, &Layout::Box::top},
+        {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}, &Layout::Box::bottom},
+        {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}, &Layout::Box::front},
+        {{0, 0, -1}, {1, 0, 0}, {0, 1, 0}, &Layout::Box::back},
+    };
+    float Along(const Vector3& axis, const Vector3& size) { return std::abs(Vector3::Dot(axis, size)); }
+
+    void AddBox(const Layout::Box& box, bool inSky, std::vector<Face>& faces) {
+        const float tile = inSky ? 1e9f : std::min(1.f, 16.f / float(box.texels));  // its size in meters
+        const float spread = box.ofWall ? 0.02f : box.texels > 16 ? 0.03f : 0.05f;
+        const Vector3 middle = box.pose.position * 8;
+        const float bright = 1 + (Chance(RoundUp(middle.x), RoundUp(middle.y), RoundUp(middle.z)) - 0.5f) * 2 * spread;
+        const Vector3 tint = box.tint.value_or(Vector3::One) * bright;
+        for (const auto& side : sides) {
+            const float width = Along(side.right, box.size), height = Along(side.up, box.size);
+            const Vector3 normal = box.pose.rotation * side.normal, corner = (side.normal - side.right - side.up) * box.size / 2;
+            const auto at = [&](float x, float y) { return box.pose.Point(corner + side.right * x + side.up * y); };
+            for (float x = 0; x < width - 1e-4f; x += tile)
+                for (float y = 0; y < height - 1e-4f; y += tile) {  // y counts from the upper edge
+                    const float x1 = std::min(width, x + tile), y1 = std::min(height, y + tile);
+                    Face face{{at(x, height - y1), at(x1, height - y1), at(x1, height - y), at(x, height - y)}, normal, {tint, tint, tint, tint}};
+                    face.fit = box.fit || inSky;
+                    if (face.fit) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(x / width, y / height, x1 / width, y1 / height);
+                    else std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(0.f, 0.f, (x1 - x) / tile, (y1 - y) / tile);
+                    face.tile = box.*side.tile;
+                    face.glow = box.glow;
+                    face.reach = box.texels >= 64 ? 0.3f : box.texels >= 32 ? 1.f : 2.f;
+                    face.isScenery = inSky;
+                    face.box = &box;
+                    faces.push_back(face);
+                }
+        }
+    }
+
+    float Soft(float t) { return t * t * (3 - 2 * t); }
+    float Noise(float x, float z, int seed) {
+        const int i = int(std::floor(x)), k = int(std::floor(z));
+        const float u = Soft(x - float(i)), v = Soft(z - float(k));
+        return (Chance(i, seed, k) * (1 - u) + Chance(i + 1, seed, k) * u) * (1 - v) + (Chance(i, seed, k + 1) * (1 - u) + Chance(i + 1, seed, k + 1) * u) * v;
+    }
+    float Clouds(float x, float z, int seed) {
+        return Noise(x, z, seed) * 0.55f + Noise(x * 2.1f, z * 2.1f, seed + 1) * 0.3f + Noise(x * 4.3f, z * 4.3f, seed + 2) * 0.15f;
+    }
+    // Land is brighter and darker in patches of 9 cells, warmer and cooler in patches of 14.
+    Vector3 LandTint(float x, float z, float cell) {
+        const float bright = 1 + (Clouds(x / 9 / cell, z / 9 / cell, 40) - 0.5f) * 0.34f, warm = (Clouds(x / 14 / cell, z / 14 / cell, 50) - 0.5f) * 0.16f;
+        return {bright * (1 + warm), bright, bright * (1 - warm)};
+    }
+
+    // Far scenery is looked at from the middle of the map, from at most 30 m high: is this place hidden behind the land before it?
+    bool IsBehindLand(const Land& land, const Vector3& place) {
+        for (const float x : {-45.f, 0.f, 45.f})
+            for (const float z : {-50.f, 0.f, 60.f}) {
+                const Vector3 eye{x, 30, z};
+                const int steps = int(std::ceil(std::hypot(place.x - x, place.z - z) / land.cell));
+                bool hidden = false;
+                for (int i = 2; i < steps && !hidden; i++) {
+                    const Vector3 between = place + (eye - place) * (float(i) / float(steps));
+                    hidden = land.Height(between.x, between.z) > between.y;
+                }
+                if (!hidden) return false;
+            }
+        return true;
+    }
+
+    class LandFaces {
+    public:
+        LandFaces(const Land& land, std::vector<Face>& faces) : _land(land), _faces(faces), _tile(land.isScenery ? land.cell : 1) {}
+
+        void Add() {
+            const float cell = _land.cell;
+            for (int row = 0; row < _land.depth; row++)
+                for (int column = 0; column < _land.width; column++) {
+                    const float top = _land.CellHeight(column, row), x = _land.left + float(column) * cell, z = _land.south + float(row) * cell;
+                    if (top == Land::None) continue;
+                    Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up, _land.SoilOf(column, row).top, cell);
+                    // From left to right as seen from outside.
+                    AddSide(column, row, 1, 0, {x + cell, top, z}, {x + cell, top, z + cell});
+                    AddSide(column, row, -1, 0, {x, top, z + cell}, {x, top, z});
+                    AddSide(column, row, 0, 1, {x + cell, top, z + cell}, {x, top, z + cell});
+                    AddSide(column, row, 0, -1, {x, top, z}, {x + cell, top, z});
+                }
+        }
+
+    private:
+        // Down in whole tiles; the first piece may be lower.
+        void AddSide(int column, int row, int dx, int dz, const Vector3& left, const Vector3& right) {
+            if (!_land.Knows(column + dx, row + dz)) return;
+            const Soil& soil = _land.SoilOf(column, row);
+            const float floor = std::max(_land.isScenery ? -2 : _land.low - 1, _land.CellHeight(column + dx, row + dz));
+            for (float high = left.y; high > floor + 1e-4f;) {
+                const float next = std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low),
+                            foot = next < high ? next : std::max(floor, high - _tile);
+                Add({{left.x, foot, left.z}, {right.x, foot, right.z}, {right.x, high, right.z}, {left.x, high, left.z}}, {float(dx), 0, float(dz)},
+                    high == left.y ? soil.side : soil.below, std::min(_tile, high - foot));
+                high = foot;
+            }
+        }
+
+        void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height) {
+            if (_land.isScenery) {
+                const Vector3 edge = (places[2] + places[3]) / 2;
+                if (normal.x * edge.x + normal.z * edge.z > 0) return;  // looks away from the middle
+                if (std::hypot(edge.x, edge.z) > 150 && ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f))) return;
+            }
+            Face face{};
+            for (int k = 0; k < 4; k++) {
+                face.corners[k] = _land.pose.Point(places[k]);
+                face.tints[k] = LandTint(places[k].x, places[k].z, _land.cell);
+            }
+            face.normal = _land.pose.rotation * normal;
+            face.right = _land.cell / _tile;
+            face.bottom = height / _tile;
+            face.tile = tile;
+            face.reach = 2;
+            face.isScenery = _land.isScenery;
+            _faces.push_back(face);
+        }
+
+        const Land& _land;
+        std::vector<Face>& _faces;
+        float _tile;  // meters; only on scenery it grows with the cells
+    };
+
+    // Two crossed upright pictures, dark at the foot, turned by chance.
+    void AddPlant(const Layout::Plant& plant, std::vector<Face>& faces) {
+        const Vector3 at = plant.foot;
+        const float angle = Chance(int(at.x * 7), 1, int(at.z * 7)) * 3, bright = 1 + (Chance(int(at.x * 9), 2, int(at.z * 9)) - 0.5f) * 0.24f;
+        const Vector3 tint = plant.tint.value_or(Vector3::One) * bright, up = Vector3::Up * plant.height;
+        for (const float turn : {angle, angle + 1.5707963f}) {
+            const Vector3 half = Vector3{std::cos(turn), 0, std::sin(turn)} * (plant.width / 2);
+            Face face{{at - half, at + half, at + half + up, at - half + up}, Vector3::Up, {tint, tint, tint, tint}, 0, 0, 1, 1, plant.tile};
+            face.fit = face.isPlant = true;
+            faces.push_back(face);
+        }
+    }
+}
+
+std::vector<Face> FacesOf(const Layout& layout, int part, bool inSky) {
+    std::vector<Face> faces;
+    for (const Layout::Box& box : layout.boxes)
+        if (box.part == part) AddBox(box, inSky, faces);
+    if (part) return faces;
+    for (const Land& land : layout.lands) LandFaces(land, faces).Add();
+    for (const Layout::Plant& plant : layout.plants) AddPlant(plant, faces);
+    return faces;
+}

@@ -1,0 +1,82 @@
+#include "Land.h"
+
+#include <algorithm>
+#include <map>
+#include <string_view>
+
+#include "Elements.h"
+#include "Engine/Describe/Type.h"
+
+namespace {
+    // The first row of a file lies furthest north.
+    std::vector<std::string_view> Rows(const pugi::xml_node& ground, const char* name) {
+        const std::string_view text = ground.child_value(name), blanks = " \t\r\n";
+        std::vector<std::string_view> rows;
+        for (size_t at = 0; (at = text.find_first_not_of(blanks, at)) != text.npos;) {
+            const size_t end = std::min(text.find_first_of(blanks, at), text.size());
+            rows.push_back(text.substr(at, end - at));
+            at = end;
+        }
+        std::ranges::reverse(rows);
+        return rows;
+    }
+    int StepsOf(char letter) {
+        if (letter >= '0' && letter <= '9') return letter - '0';
+        if (letter >= 'a' && letter <= 'z') return letter - 'a' + 10;
+        if (letter >= 'A' && letter <= 'Z') return letter - 'A' + 36;
+        throw BadValue("heights are 0-9, a-z and A-Z, or . for no land, not \"" + std::string(1, letter) + "\"");
+    }
+}
+
+Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& moved) {
+    const Vector3 corner = Triple(element, "corner");
+    const float step = Number(element, "step", 0.5f);
+    left = corner.x + moved.x;
+    low = corner.y;
+    south = corner.z + moved.z;
+    cell = Number(element, "cell", 1);
+    isScenery = element.attribute("solid").value() == std::string_view("false");
+
+    const std::vector<std::string_view> heights = Rows(element, "heights"), soils = Rows(element, "soil");
+    if (heights.empty() || heights.size() != soils.size())
+        throw BadValue(
+            "the ground has " + std::to_string(heights.size()) + " rows of heights and " + std::to_string(soils.size()) + " of soil; it needs as many of each");
+    width = int(heights[0].size());
+    depth = int(heights.size());
+    for (int row = 0; row < depth; row++) {
+        if (int(heights[row].size()) != width || int(soils[row].size()) != width)
+            throw BadValue("row " + std::to_string(depth - row) + " of the ground is not as long as the others");
+        for (int column = 0; column < width; column++) {
+            const char height = heights[row][column];
+            _heights.push_back(height == '.' ? None : low + float(StepsOf(height)) * step);
+            _soils.push_back(height == '.' ? nullptr : &tiles.SoilOf(soils[row][column]));
+        }
+    }
+}
+
+Land Land::Coarse() const {
+    Land coarse = *this;
+    const int size = int(4 / cell);
+    coarse.cell = 4;
+    coarse.width = (width + size - 1) / size;
+    coarse.depth = (depth + size - 1) / size;
+    coarse._heights.clear();
+    coarse._soils.clear();
+    for (int row = 0; row < coarse.depth; row++)
+        for (int column = 0; column < coarse.width; column++) {
+            float lowest = -None;
+            std::vector<std::pair<const Soil*, int>> soils;
+            for (int i = 0; i < size * size; i++) {
+                const int x = column * size + i % size, z = row * size + i / size;
+                if (CellHeight(x, z) == None) continue;
+                lowest = std::min(lowest, CellHeight(x, z));
+                const auto known = std::ranges::find(soils, &SoilOf(x, z), &std::pair<const Soil*, int>::first);
+                if (known == soils.end()) soils.emplace_back(&SoilOf(x, z), 1);
+                else known->second++;
+            }
+            const auto most = std::ranges::max_element(soils, {}, &std::pair<const Soil*, int>::second);
+            coarse._heights.push_back(soils.empty() ? None : lowest > 2 ? std::floor(lowest) : lowest);
+            coarse._soils.push_back(soils.empty() ? nullptr : most->first);
+        }
+    return coarse;
+}

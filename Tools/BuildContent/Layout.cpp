@@ -1,0 +1,221 @@
+#include "Layout.h"
+
+#include <algorithm>
+
+#include "Elements.h"
+#include "Engine/Describe/Type.h"
+
+using pugi::xml_node;
+
+// One of the places that an element takes: itself, the others of its row, and their mirrored twins.
+struct Builder::Place {
+    Vector3 shift;
+    float sideX, sideZ;
+    const Given& given;
+
+    // A place of two numbers stands on the land.
+    Vector3 Read(const std::vector<float>& numbers) const {
+        if (numbers.empty()) return {shift.x * sideX, shift.y, shift.z * sideZ};
+        if (numbers.size() != 2 && numbers.size() != 3) throw BadValue("a place has three numbers, or on maps two and stands on the land");
+        const bool onLand = numbers.size() == 2;
+        Vector3 place = Vector3{numbers[0], onLand ? 0 : numbers[1], numbers.back()} + shift;
+        place = {place.x * sideX, place.y, place.z * sideZ};
+        if (onLand && given.height) place.y = std::max(0.f, given.height(place.x, place.z));
+        return place;
+    }
+    Pose At(const xml_node& e, float scale = 1) const {
+        const Vector3 turn = Triple(e, "turn");
+        return given.pose * Pose{Read(Numbers(e, "at")), Quaternion::Euler(turn.x * sideZ, turn.y * sideX * sideZ, turn.z * sideX), Vector3::One * scale};
+    }
+};
+
+void Builder::Build(const xml_node& element, const Given& given) {
+    for (const xml_node& child : element.children())
+        if (child.type() == pugi::node_element) BuildOne(child, given);
+}
+
+void Builder::BuildOne(const xml_node& e, const Given& given) {
+    using Maker = void (Builder::*)(const xml_node&, const Place&, const Given&);
+    static const std::map<std::string_view, Maker> makers = {{"box", &Builder::MakeBox}, {"beam", &Builder::MakeBeam}, {"plant", &Builder::MakePlant},
+        {"lamp", &Builder::MakeLamp}, {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
+    given.file->Try(e, [&] {
+        if (e.name() == std::string_view("ground")) {
+            Land& land = _layout.lands.emplace_back(e, _art.TheTiles(), Vector3::Zero);
+            land.pose = given.pose;
+            return;
+        }
+        const auto maker = makers.find(e.name());
+        if (maker == makers.end()) return;
+        std::vector<float> step = Numbers(e, "step");
+        if (step.size() == 2) step = {step[0], 0, step[1]};
+        step.resize(3);
+        const std::string_view mirror = e.attribute("mirror").value();
+        for (int i = 0, count = int(Number(e, "count", 1)); i < count; i++)
+            for (const float x : {1.f, -1.f})
+                for (const float z : {1.f, -1.f}) {
+                    if ((x < 0 && mirror.find('x') == mirror.npos) || (z < 0 && mirror.find('z') == mirror.npos)) continue;
+                    (this->*maker->second)(e, {Vector3{step[0], step[1], step[2]} * float(i), x, z, given}, given);
+                }
+    });
+}
+
+void Builder::BuildModel(const std::string& name, Given given) {
+    const DataFile* file = nullptr;
+    if (given.afar) {
+        const auto lighter = given.afar->find(name);
+        if (lighter != given.afar->end() && lighter->second.empty()) return;
+        file = &_art.Model(lighter == given.afar->end() ? name : lighter->second);
+    } else {
+        file = &_art.Model(name);
+    }
+    const xml_node top = file->Top();
+    if (given.afar && IsTrue(top, "near")) return;
+
+    given.file = file;
+    if (!given.stand && _layout.keepsModelsWhole) given.stand = given.pose.position;
+    given.near |= IsTrue(top, "near");
+    given.height = nullptr;
+    given.texels = int(Number(top, "texels", 16));
+    if (!given.tile && !given.tint) {
+        given.tile = TileOf(top);
+        given.tint = Tint(top);
+    }
+    // What moves in a model that stands in another one hangs on a joint with the model's name.
+    const bool hasJoints =
+        top.find_node([](const xml_node& e) { return e.name() == std::string_view("point") || (e.name() == std::string_view("part") && e.attribute("name")); });
+    if (!given.still && (_layout.parts.empty() || hasJoints)) given.joint = AddPart(name, given);
+    Build(top, given);
+}
+
+int Builder::AddPart(const std::string& name, const Given& given) {
+    _layout.parts.push_back({name, _layout.parts.empty() ? -1 : given.joint, given.pose});
+    return int(_layout.parts.size()) - 1;
+}
+
+std::optional<int> Builder::TileOf(const xml_node& e, const char* name) const {
+    const pugi::xml_attribute attribute = e.attribute(name);
+    if (!attribute) return {};
+    return _art.TheTiles().Layer(attribute.value());
+}
+
+// A box with neither tile nor tint wears the paint that was handed down to its model.
+Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
+    const std::optional<int> tile = TileOf(e);
+    const std::optional<Vector3> tint = Tint(e);
+    const bool own = tile || tint;
+    Layout::Box box;
+    box.side = (own ? tile : given.tile).value_or(_art.TheTiles().Layer("plain"));
+    box.top = TileOf(e, "top").value_or(box.side);
+    box.bottom = TileOf(e, "bottom").value_or(box.top);
+    box.front = TileOf(e, "front").value_or(box.side);
+    box.back = TileOf(e, "back").value_or(box.front);
+    box.tint = own ? tint : given.tint;
+    box.glow = Number(e, "glow");
+    box.texels = given.texels;
+    box.fit = IsTrue(e, "fit");
+    box.solid = given.solid && e.attribute("solid").value() != std::string_view("false");
+    box.near = given.near;
+    box.part = given.part;
+    box.stand = given.stand;
+    return box;
+}
+
+void Builder::MakeBox(const xml_node& e, const Place& place, const Given& given) {
+    Layout::Box box = Painted(e, given);
+    box.pose = place.At(e);
+    box.size = Triple(e, "size");
+    if (e.child("hole") || e.attribute("foot")) CutHoles(e, box, given);
+    else _layout.boxes.push_back(box);
+}
+
+void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given) {
+    const Vector3 from = place.Read(Numbers(e, "from")), to = place.Read(Numbers(e, "to")), along = (to - from).Normalized();
+    const std::vector<float> size = Numbers(e, "size");
+    const Vector3 side = Vector3::Cross(along, std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward).Normalized();
+    Layout::Box box = Painted(e, given);
+    // Its own up runs along the line.
+    box.pose = given.pose * Pose{(from + to) / 2, Quaternion::Look(Vector3::Cross(side, along), along)};
+    box.size = {size[0], Vector3::Distance(from, to), size.back()};
+    _layout.boxes.push_back(box);
+}
+
+void Builder::MakePlant(const xml_node& e, const Place& place, const Given& given) {
+    const std::vector<float> size = Numbers(e, "size");
+    const float scale = given.pose.scale.x;
+    _layout.plants.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), size[0] * scale, size.back() * scale, *TileOf(e), Tint(e)});
+}
+
+void Builder::MakeLamp(const xml_node& e, const Place& place, const Given& given) {
+    _layout.lamps.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), ShiningOf(e, "color").Light(), Number(e, "reach"), Number(e, "halo"), given.part});
+}
+
+void Builder::MakePoint(const xml_node& e, const Place& place, const Given& given) {
+    if (given.still) return;
+    const char* name = e.attribute("name").value();
+    _layout.points.push_back({name, given.joint, place.At(e), e.attribute("model").value(), e.attribute("text").value(), int(Number(e, "group"))});
+}
+
+void Builder::MakePart(const xml_node& e, const Place& place, const Given& given) {
+    Given below = given;
+    below.pose = place.At(e);
+    if (e.attribute("name") && !given.still) {
+        below.part = below.joint = AddPart(e.attribute("name").value(), below);
+        if (!below.stand) below.stand = below.pose.position;
+    }
+    Build(e, below);
+}
+
+void Builder::MakeUse(const xml_node& e, const Place& place, const Given& given) {
+    Given below = given;
+    below.pose = place.At(e, Number(e, "scale", 1));
+    below.tile = TileOf(e);
+    below.tint = Tint(e);
+    BuildModel(e.attribute("model").value(), below);
+}
+
+// A wall with holes, or with another tile at its foot: pieces of at most a meter that leave the holes open.
+void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& given) {
+    struct Hole {
+        xml_node element;
+        float x, bottom, left, right, top;
+    };
+    std::vector<Hole> holes;
+    for (const xml_node& hole : e.children("hole")) {
+        std::vector<float> at = Numbers(hole, "at"), size = Numbers(hole, "size");
+        at.resize(2);
+        if (size.size() != 2) throw BadValue("the size of a hole is its width and its height");
+        holes.push_back({hole, at[0], at[1], at[0] - size[0] / 2, at[0] + size[0] / 2, at[1] + size[1]});
+    }
+    const auto edges = [&](float from, float to, float Hole::*low, float Hole::*high) {
+        std::vector<float> all = {from, to};
+        for (float at = from + 1; at < to - 0.001f; at++) all.push_back(at);
+        for (const Hole& hole : holes)
+            for (const float at : {hole.*low, hole.*high})
+                if (at > from && at < to) all.push_back(at);
+        std::ranges::sort(all);
+        const auto doubles = std::ranges::unique(all, [](float a, float b) { return b - a <= 0.0001f; });
+        all.erase(doubles.begin(), doubles.end());
+        return all;
+    };
+    const std::vector<float> xs = edges(-box.size.x / 2, box.size.x / 2, &Hole::left, &Hole::right), ys = edges(0, box.size.y, &Hole::bottom, &Hole::top);
+    const std::optional<int> foot = TileOf(e, "foot");
+    for (size_t i = 0; i + 1 < xs.size(); i++)
+        for (size_t j = 0; j + 1 < ys.size(); j++) {
+            const float x = (xs[i] + xs[i + 1]) / 2, y = (ys[j] + ys[j + 1]) / 2;
+            if (std::ranges::any_of(holes, [&](const Hole& hole) { return x > hole.left && x < hole.right && y > hole.bottom && y < hole.top; })) continue;
+            Layout::Box piece = box;
+            if (foot && ys[j + 1] <= 1.01f) piece.side = piece.top = piece.bottom = piece.front = piece.back = *foot;
+            piece.ofWall = true;
+            piece.pose = box.pose * Pose{{x, y - box.size.y / 2, 0}};
+            piece.size = {xs[i + 1] - xs[i], ys[j + 1] - ys[j], box.size.z};
+            _layout.boxes.push_back(piece);
+        }
+    for (const Hole& hole : holes) {
+        if (!hole.element.attribute("model")) continue;
+        Given below = given;
+        below.pose = box.pose * Pose{{hole.x, hole.bottom - box.size.y / 2, box.size.z / 2}};
+        below.tile = TileOf(hole.element);
+        below.tint = {};
+        given.file->Try(hole.element, [&] { BuildModel(hole.element.attribute("model").value(), below); });
+    }
+}

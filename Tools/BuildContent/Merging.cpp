@@ -1,0 +1,193 @@
+#include "Merging.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <unordered_set>
+
+#include "Chance.h"
+#include "Threads.h"
+
+namespace {
+    constexpr int Longest = 16;        // tiles
+    constexpr float Overlap = 0.001f;  // meters; a long edge beside short ones would else leave gaps of single pixels
+    constexpr float Inset = 0.004f;    // tiles; a hair inside the edge, so that no texel of a neighbor shows
+    // How far the brightness may stray from the true one, of 1.
+    float Tolerance(const Face& face, Detail detail) {
+        if (face.isScenery) return 0.15f;
+        return detail == Detail::Near ? 0.07f : detail == Detail::Far ? 0.3f : 0.5f;
+    }
+    // Square meters: what is smaller can't be made out.
+    float Least(Detail detail) { return detail == Detail::Near ? 0 : detail == Detail::Far ? 0.03f : 0.6f; }
+
+    int Rounded(float value) { return RoundUp(value * 100); }
+    float Fraction(float value) { return value - std::floor(value); }
+
+    struct Values {  // of a corner
+        Vector3 tint, lamps;
+        float shade;
+        Values Mixed(const Values& o, float t) const { return {tint + (o.tint - tint) * t, lamps + (o.lamps - lamps) * t, shade + (o.shade - shade) * t}; }
+        // What the eye sees of them.
+        std::array<float, 6> Look() const {
+            const float bright = std::sqrt(shade);
+            return {tint.x * bright, tint.y * bright, tint.z * bright, lamps.x / 2, lamps.y / 2, lamps.z / 2};
+        }
+    };
+
+    // A face as a rectangle in its own plane.
+    struct Flat {
+        const Face* face;
+        Vector3 rightWay, upWay;
+        float x, y, x1, y1;
+        float du, dv, u, v;  // the picture: du * x + u to the right, v - dv * y down
+        bool hidden, used = false;
+        Values values[4];
+
+        Flat(const Face& face, const FaceLight& light) : face(&face), hidden(light.isHidden) {
+            rightWay = face.corners[1] - face.corners[0];
+            upWay = face.corners[3] - face.corners[0];
+            const float width = rightWay.Length(), height = upWay.Length();
+            rightWay = rightWay / width;
+            upWay = upWay / height;
+            x = Vector3::Dot(face.corners[0], rightWay);
+            y = Vector3::Dot(face.corners[0], upWay);
+            x1 = x + width;
+            y1 = y + height;
+            du = (face.right - face.left) / width;
+            dv = (face.bottom - face.top) / height;
+            u = face.left - du * x;
+            v = face.top + dv * (y + height);
+            if (!face.fit) u = Fraction(u), v = Fraction(v);
+            for (int k = 0; k < 4; k++) values[k] = {face.tints[k], light.lamps[k], hidden ? 1 : light.shades[k]};
+        }
+
+        // The same for all faces that may become one.
+        using Plane = std::array<int, 16>;
+        Plane ThePlane() const {
+            const Chunk chunk = Chunk::Of(face->box && face->box->stand ? *face->box->stand : face->Middle(), face->isScenery);
+            return {face->tile, Rounded(face->glow), chunk.x, chunk.z, Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z), Rounded(upWay.x), Rounded(upWay.y),
+                Rounded(upWay.z), Rounded(Vector3::Dot(face->normal, face->corners[0])), Rounded(du), Rounded(dv), face->fit ? Rounded(u) : Rounded(u) % 100,
+                face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
+        }
+    };
+    struct PlaneHash {
+        size_t operator()(const Flat::Plane& plane) const {
+            uint64_t hash = 0;
+            for (const int part : plane) hash = (hash ^ uint32_t(part)) * 0x9e3779b97f4a7c15u, hash ^= hash >> 29;
+            return hash;
+        }
+    };
+
+    // The faces of one plane.
+    class Plane {
+    public:
+        Plane(std::vector<Flat>& faces, Detail detail) : _faces(faces), _detail(detail) {}
+
+        void Join(std::vector<DrawnFace>& out) {
+            std::ranges::sort(_faces, [](const Flat& a, const Flat& b) { return a.y != b.y ? a.y < b.y : a.x < b.x; });
+            for (Flat& face : _faces) _at[Place(face.x, face.y)] = &face;
+            for (Flat& first : _faces) {
+                if (first.hidden || first.used) continue;
+                Rows rows = Grow(first, Tolerance(*first.face, _detail));
+                for (const auto& row : rows)
+                    for (Flat* face : row) face->used = true;
+                const Flat &a = *rows[0][0], &c = *rows.back().back();
+                if ((c.x1 - a.x) * (c.y1 - a.y) > Least(_detail)) out.push_back(Joined(rows));
+            }
+        }
+
+        using Rows = std::vector<std::vector<Flat*>>;
+        static DrawnFace Joined(const Rows& rows) {
+            const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
+            const Face& face = *a.face;
+            const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0, width = b.x1 - a.x, height = d.y1 - a.y;
+            const float u0 = a.du * a.x + a.u + Inset, u1 = a.du * b.x1 + a.u - Inset, v0 = a.v - a.dv * d.y1 + Inset, v1 = a.v - a.dv * a.y - Inset;
+            const auto corner = [&](float x, float y, const Values& values, float u, float v) {
+                return DrawnFace::Corner{face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
+            };
+            return {{corner(-over, -over, a.values[0], u0, v1), corner(width + over, -over, b.values[1], u1, v1),
+                        corner(width + over, height + over, c.values[2], u1, v0), corner(-over, height + over, d.values[3], u0, v0)},
+                face.normal, face.tile, face.glow, face.isPlant, face.isScenery, face.box ? face.box->part : 0, face.box ? face.box->stand : std::nullopt};
+        }
+
+    private:
+        static uint64_t Place(float x, float y) { return uint64_t(uint32_t(Rounded(x))) << 32 | uint32_t(Rounded(y)); }
+        Flat* Usable(float x, float y) const {
+            const auto found = _at.find(Place(x, y));
+            return found == _at.end() || found->second->used ? nullptr : found->second;
+        }
+
+        // The largest rectangle that begins with `first`.
+        Rows Grow(Flat& first, float tolerance) {
+            std::vector<Flat*> bottom = {&first};
+            while (bottom.size() < Longest) {
+                Flat* next = Usable(bottom.back()->x1, bottom.back()->y);
+                if (!next || Rounded(next->y1) != Rounded(first.y1)) break;
+                bottom.push_back(next);
+            }
+            size_t area = 1;
+            Rows best = {{&first}};
+            for (size_t width = bottom.size(); width > 0 && width * Longest > area; width--) {
+                Rows rows = {{bottom.begin(), bottom.begin() + long(width)}};
+                for (;;) {
+                    if (rows.size() * width > area && IsEven(rows, tolerance)) area = rows.size() * width, best = rows;
+                    if (rows.size() == Longest) break;
+                    std::vector<Flat*> above;
+                    for (const Flat* below : rows.back()) {
+                        Flat* next = Usable(below->x, below->y1);
+                        if (!next || Rounded(next->x1) != Rounded(below->x1) || (!above.empty() && Rounded(next->y1) != Rounded(above[0]->y1))) break;
+                        above.push_back(next);
+                    }
+                    if (above.size() < width) break;
+                    rows.push_back(std::move(above));
+                }
+            }
+            return best;
+        }
+
+        // Would the four outer corners alone give the same picture?
+        static bool IsEven(const Rows& rows, float tolerance) {
+            const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
+            if (a.hidden || b.hidden || c.hidden || d.hidden) return false;
+            const float width = b.x1 - a.x, height = d.y1 - a.y;
+            for (const auto& row : rows)
+                for (const Flat* face : row) {
+                    if (face->hidden) continue;
+                    for (int k = 0; k < 4; k++) {
+                        const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width, y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
+                        const auto guess = a.values[0].Mixed(b.values[1], x).Mixed(d.values[3].Mixed(c.values[2], x), y).Look(), truth = face->values[k].Look();
+                        for (size_t i = 0; i < guess.size(); i++)
+                            if (std::abs(guess[i] - truth[i]) > tolerance) return false;
+                    }
+                }
+            return true;
+        }
+
+        std::vector<Flat>& _faces;
+        Detail _detail;
+        std::unordered_map<uint64_t, Flat*> _at;
+    };
+}
+
+std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLight> light, Detail detail) {
+    std::vector<DrawnFace> out;
+    std::unordered_map<Flat::Plane, size_t, PlaneHash> numbers;
+    std::vector<std::vector<Flat>> planes;
+    for (size_t i = 0; i < faces.size(); i++) {
+        const Face& face = faces[i];
+        if (detail != Detail::Near && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
+        if (detail == Detail::Afar && face.normal.y < -0.9f) continue;  // seen edge-on at most
+        Flat flat(face, light[i]);
+        if (face.isPlant) {
+            out.push_back(Plane::Joined({{&flat}}));
+            continue;
+        }
+        const size_t number = numbers.try_emplace(flat.ThePlane(), planes.size()).first->second;
+        if (number == planes.size()) planes.emplace_back();
+        planes[number].push_back(flat);
+    }
+    std::vector<std::vector<DrawnFace>> joined(planes.size());
+    ForAll(planes.size(), [&](size_t i) { Plane(planes[i], detail).Join(joined[i]); });
+    for (const auto& plane : joined) out.insert(out.end(), plane.begin(), plane.end());
+    return out;
+}

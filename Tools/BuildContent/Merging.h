@@ -1,0 +1,34 @@
+#pragma once
+#include "Baking.h"
+
+enum class Detail { Near, Far, Afar };
+
+// A face that is drawn: the corners with their places in the picture (tiles, v down), tint, shade and lamps.
+struct DrawnFace {
+    struct Corner {
+        Vector3 place, tint, lamps;
+        float u, v, shade;
+    };
+    Corner corners[4];
+    Vector3 normal;
+    int tile;
+    float glow;
+    bool isPlant = false, isScenery = false;
+    int part = 0;  // that it moves with
+    std::optional<Vector3> stand = {};
+};
+
+// The chunk that a place belongs to: a column of 16 m, of scenery one of 128 m.
+struct Chunk {
+    int x, z;
+    bool isScenery;
+    auto operator<=>(const Chunk&) const = default;
+    static Chunk Of(const Vector3& place, bool isScenery) {
+        const float size = isScenery ? 128 : 16;
+        return {int(std::floor(place.x / size)), int(std::floor(place.z / size)), isScenery};
+    }
+};
+
+// Joins neighboring faces into large ones: same plane, same tile in step, and light and tint that run on evenly. What lies hidden inside
+// other boxes may be drawn over. Faces stay within their chunk. For far, small things are left out and light may be less exact.
+std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLight> light, Detail detail);

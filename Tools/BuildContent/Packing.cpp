@@ -1,0 +1,109 @@
+#include "Packing.h"
+
+#include <algorithm>
+
+namespace {
+    uint8_t Byte(float value, float one) { return uint8_t(Clamp(std::round(value * one), 0.f, 255.f)); }
+    void Write(uint8_t (&to)[3], const Vector3& color) {
+        for (int i = 0; i < 3; i++) to[i] = Byte(color[i], 170);
+    }
+    Vector3 Least(const Vector3& a, const Vector3& b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }
+    Vector3 Most(const Vector3& a, const Vector3& b) { return -Least(-a, -b); }
+
+    struct Bounds {
+        Vector3 lowest = Vector3::One * 1e9f, highest = Vector3::One * -1e9f;
+        void Include(const Vector3& place) { lowest = Least(lowest, place), highest = Most(highest, place); }
+    };
+}
+
+Pose Packer::FromPart(int part, const Pose& pose) const {
+    const Pose& above = _layout.parts[part].pose;
+    return {above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, pose.scale / above.scale.x};
+}
+
+void Packer::AddLayout() {
+    for (const Layout::Part& part : _layout.parts) _data.parts.push_back({part.name, part.parent, part.parent < 0 ? Pose{} : FromPart(part.parent, part.pose)});
+    for (const Layout::Point& point : _layout.points)
+        _data.points.push_back({point.name, point.part, FromPart(point.part, point.pose), point.model, point.text, point.group});
+    for (const Layout::Lamp& lamp : _layout.lamps)
+        _data.lamps.push_back({lamp.part, _layout.parts[lamp.part].pose.PointFromOutside(lamp.place), {lamp.light.x, lamp.light.y, lamp.light.z}, lamp.reach, lamp.halo});
+    for (const Layout::Box& box : _layout.boxes) {
+        if (!box.solid) continue;
+        Pose pose = FromPart(box.part, box.pose);
+        const Vector3 size = box.size * pose.scale;
+        pose.scale = Vector3::One;
+        _data.boxes.push_back({box.part, pose, size});
+    }
+    for (const Land& land : _layout.lands) {
+        if (land.isScenery) continue;
+        ModelData::Land& packed = _data.lands.emplace_back(ModelData::Land{{land.left, land.low, land.south}, land.cell, land.width, land.depth});
+        for (const float height : land.Heights()) packed.heights.push_back(height == Land::None ? std::numeric_limits<float>::quiet_NaN() : height - land.low);
+    }
+}
+
+void Packer::Add(const std::vector<Level>& levels, const Look& look) {
+    struct Content {
+        Bounds bounds;
+        std::map<std::pair<const Level*, ModelData::Kind>, std::vector<const DrawnFace*>> faces;
+    };
+    std::map<Chunk, Content> chunks;
+    for (const Level& level : levels)
+        for (const DrawnFace& face : level.faces) {
+            const Vector3 middle = (face.corners[0].place + face.corners[2].place) / 2;
+            Content& chunk = chunks[Chunk::Of(face.stand.value_or(middle), face.isScenery)];
+            for (const auto& corner : face.corners) chunk.bounds.Include(corner.place);
+            const bool isCut = face.isPlant || _art.TheTiles().IsCut(face.tile);
+            chunk.faces[{&level, look.alpha < 1 ? ModelData::Kind::Clear : isCut ? ModelData::Kind::Cut : ModelData::Kind::Solid}].push_back(&face);
+        }
+    for (const auto& [place, chunk] : chunks)
+        for (const auto& [key, faces] : chunk.faces)
+            AddBatch(faces, {key.second, false, look.castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest, key.first->from, key.first->to});
+}
+
+void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Batch batch) {
+    // The origin is a whole meter and the unit a power of two, so that equal places in two chunks stay equal.
+    Bounds bounds;
+    const auto placeOf = [&](const DrawnFace& face, const Vector3& place) { return face.part ? _layout.parts[face.part].pose.PointFromOutside(place) : place; };
+    for (const DrawnFace* face : faces) {
+        batch.moves |= face->part > 0;
+        for (const auto& corner : face->corners) bounds.Include(placeOf(*face, corner.place));
+    }
+    if (!batch.moves) {
+        const Vector3 middle = (bounds.lowest + bounds.highest) / 2;
+        batch.origin = {std::round(middle.x), std::round(middle.y), std::round(middle.z)};
+    }
+    const Vector3 reach = Most(bounds.highest - batch.origin, batch.origin - bounds.lowest);
+    batch.unit = std::exp2(std::ceil(std::log2(std::max({reach.x, reach.y, reach.z, 0.5f}) / 32767)));
+
+    batch.firstIndex = uint32_t(_data.indices.size());
+    batch.indices = uint32_t(faces.size()) * 6;
+    for (const DrawnFace* face : faces) {
+        const uint32_t first = uint32_t(_data.vertices.size());
+        const auto& c = face->corners;
+        const Vector3 normal = face->part ? _layout.parts[face->part].pose.rotation.Inverse() * face->normal : face->normal;
+        // The picture repeats every 8 tiles.
+        const auto start = [](float a, float b) { return std::floor(std::min(a, b) / 8) * 8; };
+        const float u = start(c[0].u, c[1].u), v = start(c[0].v, c[2].v);
+        for (const auto& corner : c) {
+            ModelVertex& vertex = _data.vertices.emplace_back();
+            const Vector3 place = (placeOf(*face, corner.place) - batch.origin) / batch.unit;
+            for (int i = 0; i < 3; i++) {
+                vertex.place[i] = int16_t(std::lround(place[i]));
+                vertex.normal[i] = int8_t(std::lround(normal[i] * 127));
+            }
+            vertex.part = uint16_t(face->part);
+            vertex.layer = uint8_t(face->tile);
+            vertex.uv[0] = uint16_t(std::lround((corner.u - u) * 2048));
+            vertex.uv[1] = uint16_t(std::lround((corner.v - v) * 2048));
+            Write(vertex.tint, corner.tint);
+            Write(vertex.lamps, corner.lamps);
+            vertex.shade = Byte(corner.shade, 255);
+            vertex.glow = Byte(face->glow, 255);
+        }
+        // The diagonal goes where equal corners join.
+        const bool straight = c[0].shade + c[2].shade >= c[1].shade + c[3].shade;
+        for (const uint32_t k : straight ? std::initializer_list<uint32_t>{0, 1, 2, 0, 2, 3} : std::initializer_list<uint32_t>{1, 2, 3, 1, 3, 0})
+            _data.indices.push_back(first + k);
+    }
+    _data.batches.push_back(batch);
+}

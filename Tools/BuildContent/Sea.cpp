@@ -1,0 +1,66 @@
+#include "Sea.h"
+
+#include <algorithm>
+
+#include "Chance.h"
+
+DrawnFace Sea::Flat(float x0, float x1, float z0, float z1, float y) const {
+    DrawnFace face{};
+    const Vector3 places[] = {{x0, y, z0}, {x1, y, z0}, {x1, y, z1}, {x0, y, z1}};
+    for (int k = 0; k < 4; k++) face.corners[k] = {.place = places[k], .tint = Vector3::One, .shade = 1};
+    face.normal = Vector3::Up;
+    face.isScenery = true;
+    return face;
+}
+
+DrawnFace Sea::Strip(float x0, float x1, float z0, float z1, const Vector3& color) const {
+    DrawnFace face = Flat(x0, x1, z0, z1, _level + 0.03f);
+    face.tile = _art.TheTiles().Layer("plain");
+    face.glow = 1;
+    for (auto& corner : face.corners) corner.tint = color / std::sqrt(1.25f), corner.u = corner.v = 0.5f;  // what glows is a quarter brighter than its color
+    return face;
+}
+
+// One tile for every 12 m. Fog is worked out at the corners, so they lie close together near the land and ever further apart out at sea.
+std::vector<DrawnFace> Sea::Surface() const {
+    constexpr float tile = 12, patch = 8 * tile;
+    const float reach = std::max(480.f, _map.right * 16);
+    std::vector<float> lines = {0};
+    for (float step = patch / 2; lines.back() < reach; step = std::min(step * 1.5f, 3 * patch)) lines.push_back(lines.back() + std::floor(step / tile) * tile);
+    for (size_t i = lines.size() - 1; i > 0; i--) lines.insert(lines.begin(), -lines[lines.size() - i]);
+    std::ranges::sort(lines);
+
+    std::vector<DrawnFace> faces;
+    for (size_t i = 0; i + 1 < lines.size(); i++)
+        for (size_t k = 0; k + 1 < lines.size(); k++) {
+            DrawnFace& face = faces.emplace_back(Flat(lines[i], lines[i + 1], lines[k], lines[k + 1], _level));
+            face.tile = _tile;
+            for (auto& corner : face.corners) corner.u = corner.place.x / tile, corner.v = -corner.place.z / tile;
+        }
+    return faces;
+}
+
+std::vector<DrawnFace> Sea::Foam() const {
+    std::vector<DrawnFace> strips;
+    for (float z = _map.south - 1; z <= _map.north; z++)
+        for (float x = _map.left - 1; x <= _map.right; x++) {
+            if (!IsWet(x, z)) continue;
+            for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+                if (IsWet(x + float(dx), z + float(dz))) continue;
+                const float width = 0.22f + 0.3f * Chance(int(x), dx + 2, int(z) + dz);
+                strips.push_back(
+                    Strip(dx > 0 ? x + 1 - width : x, dx < 0 ? x + width : x + 1, dz > 0 ? z + 1 - width : z, dz < 0 ? z + width : z + 1, {0.957f, 0.925f, 0.839f}));
+            }
+        }
+    return strips;
+}
+
+std::vector<DrawnFace> Sea::Glints(const Vector3& eye) const {
+    std::vector<DrawnFace> strips;
+    for (int i = 0; i < 2000; i++) {
+        const float away = 40 + 380 * std::pow(Chance(i, 1, 61), 1.5f), angle = Chance(i, 2, 61) * 6.2831853f;
+        const float x = eye.x + std::sin(angle) * away, z = eye.z + std::cos(angle) * away, width = 0.4f + away / 60 * Chance(i, 3, 61);
+        if (IsWet(x, z)) strips.push_back(Strip(x - width * 2, x + width * 2, z - 0.12f * width, z + 0.12f * width, {0.992f, 0.953f, 0.855f}));
+    }
+    return strips;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "MapLayout.h"
+#include "Merging.h"
+
+// The water of a map, with foam where it meets land and glints further out.
+class Sea {
+public:
+    Sea(const Art& art, const MapLayout& map, float level, int tile) : _art(art), _map(map), _level(level), _tile(tile) {}
+
+    std::vector<DrawnFace> Surface() const;
+    std::vector<DrawnFace> Foam() const;
+    std::vector<DrawnFace> Glints(const Vector3& eye) const;
+
+private:
+    bool IsWet(float x, float z) const { return !(_map.Height(x + 0.5f, z + 0.5f) > _level); }
+    DrawnFace Flat(float x0, float x1, float z0, float z1, float y) const;
+    DrawnFace Strip(float x0, float x1, float z0, float z1, const Vector3& color) const;  // plain, a little above the water
+
+    const Art& _art;
+    const MapLayout& _map;
+    float _level;
+    int _tile;
+};

@@ -1,0 +1,90 @@
+#include "Solids.h"
+
+#include <algorithm>
+
+namespace {
+    constexpr float Cell = 2;  // meters
+
+    // Calls for each cell that a box touches.
+    template <class Deed>
+    void ForCells(const Vector3& lowest, const Vector3& highest, Deed deed) {
+        const auto first = [](float at) { return (std::floor(at / Cell) + 0.5f) * Cell; };
+        for (float x = first(lowest.x); x <= first(highest.x); x += Cell)
+            for (float y = first(lowest.y); y <= first(highest.y); y += Cell)
+                for (float z = first(lowest.z); z <= first(highest.z); z += Cell) deed(CellKey({x, y, z}, Cell));
+    }
+}
+
+bool Solid::Holds(const Vector3& place) const {
+    constexpr float e = 1e-4f;
+    const auto inside = [](const Vector3& p, const Vector3& a, const Vector3& b, float e) {
+        return p.x > a.x - e && p.x < b.x + e && p.y > a.y - e && p.y < b.y + e && p.z > a.z - e && p.z < b.z + e;
+    };
+    return isTurned ? inside(Inward(place) + shift, from, to, -e) : inside(place, lowest, highest, e);
+}
+
+bool IsSmall(const Layout::Box& box) {
+    float sizes[] = {box.size.x, box.size.y, box.size.z};
+    std::ranges::sort(sizes);
+    return box.near || (sizes[1] < 0.25f && sizes[2] < 1.2f);
+}
+
+Solids::Solids(Layout& layout, int part) {
+    for (Layout::Box& box : layout.boxes)
+        if (box.part == part) Add(box);
+    if (part) return;
+    for (const Land& land : layout.lands) {
+        if (land.isScenery) continue;
+        for (int row = 0; row < land.depth; row++)
+            for (int column = 0; column < land.width; column++) {
+                const float top = land.CellHeight(column, row), x = land.left + float(column) * land.cell, z = land.south + float(row) * land.cell;
+                if (top != Land::None) Enter(land.pose, {x, land.low - 3, z}, {x + land.cell, top, z + land.cell}, false, true);
+            }
+    }
+}
+
+void Solids::Add(Layout::Box& box) {
+    box.solidNumber = int(_solids.size());
+    Enter(box.pose, -box.size / 2, box.size / 2, IsSmall(box), false);
+}
+
+void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand) {
+    Solid solid{};
+    Vector3 reach;
+    const Vector3 axes[] = {pose.rotation * Vector3::Right, pose.rotation * Vector3::Up, pose.rotation * Vector3::Forward}, half = (to - from) / 2 * pose.scale;
+    for (int i = 0; i < 3; i++) {
+        int parts = 0;
+        for (int k = 0; k < 3; k++) {
+            reach[k] += std::abs(axes[i][k]) * half[i];
+            parts += std::abs(axes[i][k]) > 1e-5f;
+        }
+        solid.isTurned |= parts > 1;
+        solid.rows[i] = axes[i] / pose.scale[i];
+    }
+    const Vector3 middle = pose.Point((from + to) / 2);
+    solid.lowest = middle - reach;
+    solid.highest = middle + reach;
+    solid.shift = -solid.Inward(pose.position);
+    solid.from = from;
+    solid.to = to;
+    solid.isSmall = isSmall;
+    solid.isLand = isLand;
+
+    const int number = int(_solids.size());
+    ForCells(solid.lowest, solid.highest, [&](uint64_t cell) { _grid[cell].push_back(number); });
+    _solids.push_back(solid);
+}
+
+std::vector<int> Solids::Near(const Vector3& place, float reach) const {
+    std::vector<int> found;
+    ForCells(place - Vector3::One * reach, place + Vector3::One * reach, [&](uint64_t key) {
+        if (const auto cell = _grid.find(key); cell != _grid.end()) found.insert(found.end(), cell->second.begin(), cell->second.end());
+    });
+    std::ranges::sort(found);
+    found.erase(std::ranges::unique(found).begin(), found.end());
+    return found;
+}
+
+bool Solids::IsFilled(const Vector3& place) const {
+    return std::ranges::any_of(Near(place, 0.1f), [&](int number) { return !_solids[number].isLand && _solids[number].Holds(place); });
+}

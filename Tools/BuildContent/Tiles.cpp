@@ -1,0 +1,98 @@
+#include "Tiles.h"
+
+#include <algorithm>
+
+#include "Chance.h"
+#include "Elements.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Describe/Type.h"
+#include "Engine/Drawing/Texture.h"
+
+namespace {
+    using Texels = std::vector<std::array<float, 4>>;
+
+    // Clear texels don't bleed into the others.
+    Texels Halved(const Texels& texels, int side) {
+        const int half = side / 2;
+        Texels out(size_t(half) * half);
+        for (int y = 0; y < half; y++)
+            for (int x = 0; x < half; x++) {
+                std::array<float, 4>& to = out[y * half + x];
+                for (const auto& [i, j] : {std::pair{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
+                    const std::array<float, 4>& from = texels[(y * 2 + j) * side + x * 2 + i];
+                    for (int c = 0; c < 3; c++) to[c] += from[c] * from[3];
+                    to[3] += from[3];
+                }
+                for (int c = 0; c < 3; c++) to[c] = to[3] ? to[c] / to[3] : 0;
+                to[3] = std::min(1.f, to[3] / 4 * 1.15f);  // thin leaves don't vanish far away
+            }
+        return out;
+    }
+}
+
+Tiles::Tiles(const std::filesystem::path& folder) : _picture(folder / "tiles.png") {
+    const DataFile file(folder / "tiles.xml", "Tiles/tiles");
+    const auto name = [&](const pugi::xml_node& element) {
+        const std::string text = element.attribute("name").value();
+        if (!_layers.emplace(text, int(_layers.size())).second) throw BadValue("there are two tiles named \"" + text + "\"");
+        return text;
+    };
+    for (const pugi::xml_node& e : file.Top().children("tile"))
+        file.Try(e, [&] { _tiles.push_back({name(e), int(Number(e, "x")), int(Number(e, "y")), IsTrue(e, "turn"), IsTrue(e, "cut")}); });
+    for (const pugi::xml_node& e : file.Top().children("mix"))
+        file.Try(e, [&] { _mixes.push_back({name(e), Layer(e.attribute("of").value()), Layer(e.attribute("or").value()), Number(e, "share")}); });
+    for (const pugi::xml_node& e : file.Top().children("soil"))
+        file.Try(e, [&] {
+            const int top = Layer(e.attribute("top").value()), side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
+            _soils.push_back({e.attribute("key").value()[0], top, side, e.attribute("below") ? Layer(e.attribute("below").value()) : side});
+        });
+}
+
+int Tiles::Layer(const std::string& name) const {
+    const auto found = _layers.find(name);
+    if (found == _layers.end()) throw BadValue("there is no tile \"" + name + "\"; Assets/Tiles/tiles.xml lists them");
+    return found->second;
+}
+
+const Soil& Tiles::SoilOf(char key) const {
+    const auto found = std::ranges::find(_soils, key, &Soil::key);
+    if (found == _soils.end()) throw BadValue("there is no soil \"" + std::string(1, key) + "\"; Assets/Tiles/tiles.xml lists them");
+    return *found;
+}
+
+Tiles::Piece Tiles::PieceAt(int layer, int x, int y) const {
+    if (layer >= int(_tiles.size())) {
+        const Mix& mix = _mixes[layer - _tiles.size()];
+        return PieceAt(Chance(x * 13 + 5, layer * 7 + 1, y * 29 + 3) < mix.share ? mix.other : mix.of, x, y);
+    }
+    const Tile& tile = _tiles[layer];
+    // These are multiplied by the color of a figure's or weapon's part and stay even.
+    const bool first = x == 0 && y == 0, even = tile.name == "plain" || tile.name == "cloth" || tile.name == "hide";
+    return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0, first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
+}
+
+TilePatches Tiles::Paint() const {
+    const Texture picture = Texture::Decode(Resources::ReadFile(_picture));
+    if (!picture) throw std::runtime_error(_picture.string() + " is no PNG picture");
+    constexpr int tile = TilePatches::Tile, whole = TilePatches::Side;
+    TilePatches patches{int(_layers.size()), std::vector<std::vector<uint8_t>>(TilePatches::Levels)};
+    for (int layer = 0; layer < patches.layers; layer++) {
+        Texels texels(size_t(whole) * whole);
+        for (int y = 0; y < whole; y++)
+            for (int x = 0; x < whole; x++) {
+                const Piece piece = PieceAt(layer, x / tile, y / tile);
+                int i = x % tile, j = y % tile;
+                if (piece.turn & 1) i = tile - 1 - i;
+                if (piece.turn & 2) j = tile - 1 - j;
+                if (piece.turn & 4) std::swap(i, j);
+                const Color color = picture.Pixel(piece.x * tile + i, picture.Height() - 1 - piece.y * tile - j);
+                texels[y * whole + x] = {color.r * piece.bright, color.g * piece.bright, color.b * piece.bright, color.a};
+            }
+        for (int level = 0, side = whole; level < TilePatches::Levels; level++, side /= 2) {
+            for (const auto& texel : texels)
+                for (const float part : texel) patches.levels[level].push_back(uint8_t(std::min(255.f, std::round(part * 255))));
+            texels = Halved(texels, side);
+        }
+    }
+    return patches;
+}
