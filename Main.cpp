@@ -1,3 +1,3 @@
 #include "Engine/Program/Program.h"
 
-int main(int count, char** arguments) { return Program::Main({arguments + 1, arguments + count}, "The harbor", ASSETS); }
+int main(int count, char** arguments) { return Program::Main({arguments + 1, arguments + count}, "The harbor", {ASSETS, BUILT_CONTENT}); }

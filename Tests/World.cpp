@@ -6,7 +6,7 @@
 
 #include "Engine/Content/Resources.h"
 
-static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), true; }();
+static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
 
 World::World() { Frame::Reset(); }
 World::~World() {

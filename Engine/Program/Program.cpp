@@ -83,7 +83,7 @@ void Program::SetFocused(bool focus) {
 int Program::FrameCap() { return frameCap; }
 void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 30 ? 30 : 60; }
 
-int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::string& assets) {
+int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
     try {
         const Options options = Options::Read(arguments);
         if (options.help) return std::cout << Options::Help(), 0;
@@ -95,7 +95,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         std::istream* const lines = OpenLines(options.drive, file);
         if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C also ends a game that waits for its next line
 
-        Resources::AddFolder(assets);
+        for (const std::string& folder : content) Resources::AddFolder(folder);
         Input::SetPhoneLike(options.phone);
         OpenScene(options.scene);
         Window::Open(title, options.width, options.height);

@@ -5,8 +5,8 @@
 // The running game: its main loop and its end.
 class Program {
 public:
-    // All of it, from the options to the exit code. Content lies in the folder `assets`.
-    static int Main(const std::vector<std::string>& arguments, const std::string& title, const std::string& assets);
+    // All of it, from the options to the exit code. Content lies in these folders.
+    static int Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content);
 
     // Ends the game after this frame.
     static void Quit(int exitCode = 0);

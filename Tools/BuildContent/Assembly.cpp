@@ -66,6 +66,7 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
     if (const pugi::xml_node water = art.Map(name).Top().child("water")) {
         const Sea sea(art, map, data.surroundings.waterLevel, art.TheTiles().Layer(water.attribute("tile").value()));
         packer.Add({{sea.Surface()}}, {.castsShadow = false, .fog = 0.75f, .alpha = Number(water, "alpha", 1)});
+        if (map.left == map.right) return data;  // no shore
         packer.Add({{sea.Foam()}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.62f});
         packer.Add({{sea.Glints(data.surroundings.camera.position)}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.4f});
     }
