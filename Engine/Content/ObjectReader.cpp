@@ -14,6 +14,16 @@ namespace {
         return kinds;
     }
 
+    // A new object, or a copy of the template that its element names; none when there is no such template.
+    Ref<SceneObject> MakeFor(const pugi::xml_node& element, const DataFile& file) {
+        const pugi::xml_attribute path = element.attribute("template");
+        if (!path) return Copier::MakeAsleep("Object");
+        const Template source(path.value());
+        if (source) return Copier::CopyAsleep(*source.Top());
+        file.Report(path, "there is no template \"" + std::string(path.value()) + "\"");
+        return {};
+    }
+
     // The work on one file: first the tree is built, then fields are read, so that links find what stands further down.
     class Reading {
     public:
@@ -26,14 +36,8 @@ namespace {
 
     private:
         void Build(const pugi::xml_node& element, SceneObject& parent) {
-            Ref<SceneObject> object;
-            if (const pugi::xml_attribute path = element.attribute("template")) {
-                const Template source(path.value());
-                if (!source) return _file.Report(path, "there is no template \"" + std::string(path.value()) + "\"");
-                object = Copier::CopyAsleep(*source.Top());
-            } else {
-                object = Copier::MakeAsleep("Object");
-            }
+            const Ref<SceneObject> object = MakeFor(element, _file);
+            if (!object) return;
             object->SetParent(&parent, Keep::LocalPose);
             Change(element, *object);
         }
@@ -108,7 +112,9 @@ Ref<SceneObject> ObjectReader::Read(const std::filesystem::path& path, const std
     const auto kind = Kinds().find(std::string_view(element.name()));
     if (kind == Kinds().end()) return file.Report(element, "no objects can be made of <" + std::string(element.name()) + ">"), nullptr;
 
-    const Ref<SceneObject> top = Copier::MakeAsleep(file.Name());
+    const Ref<SceneObject> top = MakeFor(element, file);
+    if (!top) return {};
+    top->SetName(file.Name());
     file.Try(element, [&] { kind->second(*top, element, file); });
     return top;
 }

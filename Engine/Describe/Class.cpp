@@ -35,13 +35,17 @@ const Class* Class::Find(std::string_view name) {
 
     const std::string ending = "." + std::string(name);
     int best = -1;
+    bool isClear = true;
     const Class* found = nullptr;
     for (const auto& [type, entry] : Entries()) {
         if (entry.name != name && !entry.name.ends_with(ending)) continue;
         const int rank = 2 * (entry.name == name) + !entry.isLocal;
-        if (rank == best) throw BadValue("several classes are called " + std::string(name) + "; write the whole name");
-        if (rank > best) found = &entry.describe(), best = rank;
+        if (rank < best) continue;
+        isClear = rank > best;
+        best = rank;
+        found = &entry.describe();
     }
+    if (!isClear) throw BadValue("several classes are called " + std::string(name) + "; write the whole name");
     return found ? known[std::string(name)] = found : nullptr;
 }
 

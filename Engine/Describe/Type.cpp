@@ -109,7 +109,6 @@ std::string PrintText(float value) {
     return {text, std::to_chars(text, text + sizeof text, value).ptr};
 }
 std::string PrintText(const std::string& value) { return value; }
-std::string PrintWhole(int64_t value) { return std::to_string(value); }
 std::string PrintText(const Vector2& value) { return PrintText(value.x) + " " + PrintText(value.y); }
 std::string PrintText(const Vector3& value) { return PrintText(value.x) + " " + PrintText(value.y) + " " + PrintText(value.z); }
 std::string PrintText(const Quaternion& value) { return PrintText(value.EulerAngles()); }

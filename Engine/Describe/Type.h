@@ -43,7 +43,6 @@ std::string PrintText(const Vector2& value);
 std::string PrintText(const Vector3& value);
 std::string PrintText(const Quaternion& value);
 std::string PrintText(const Color& value);
-std::string PrintWhole(int64_t value);
 
 // The members of an enumeration, in the order in which they were described.
 struct EnumMember {

@@ -89,7 +89,7 @@ public:
     std::string Print(const void* from) const override {
         const T& value = *static_cast<const T*>(from);
         if constexpr (Whole<T>) {
-            return PrintWhole(int64_t(value));
+            return std::to_string(value);
         } else if constexpr (Enumeration<T>) {
             return PrintMember(int64_t(value), MembersOf(value));
         } else if constexpr (IsRef<T>) {
@@ -164,7 +164,7 @@ public:
             if (from.ToNumber(number)) value = T(number);
             else ReadText(from.Text(), value);
         } else if constexpr (Whole<T> || Enumeration<T>) {
-            if (from.ToWhole(whole)) value = T(whole);
+            if (from.ToWhole(whole)) value = Checked(whole);
             else if (from.ToNumber(number)) value = T(::ToWhole<int64_t>(number));
             else Read(to, from.Text(), {});
         } else if constexpr (std::is_copy_assignable_v<T>) {
@@ -200,6 +200,12 @@ public:
     }
 
 private:
+    static T Checked(int64_t whole) {
+        if constexpr (Whole<T>)
+            if (!std::in_range<T>(whole)) throw BadValue(std::to_string(whole) + " is too much for a " + MarkOf<T>.Name());
+        return T(whole);
+    }
+
     // Entries are parted by blanks.
     template <class E>
     void ReadEntries(std::vector<E>& list, std::string_view text, const LinkPlace& place) const {

@@ -131,7 +131,7 @@ void Scenes::TakeRoot(SceneObject& root, Scene* from) {
 void Scenes::Enter(SceneObject& object, const Ref<SceneObject>& parent, Keep keep) {
     const Pose pose = object.WorldPose();
     if (parent) object.Join(*parent);
-    else Active().Take(object);
+    else TakeRoot(object, nullptr);
     object.Place(keep, pose);
     object.UpdateActive();
 }

@@ -104,6 +104,7 @@ TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
         </object>
         <object template="Test/Stall"/>
     </object>)");
+    Write("Test/Kiosk.xml", R"(<object template="Test/Stall" layer="Terrain"><TestShop sold="3"/></object>)");
     const auto market = Copy("Test/Market"), first = market->Child(0), second = market->Child("Stall");
     EXPECT_THAT(mistakes, ElementsAre());
     EXPECT_EQ(first->Get<TestShop>()->sold, 1);
@@ -113,6 +114,11 @@ TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
     EXPECT_TRUE(first->Child("Awning"));
     EXPECT_EQ(second->Get<TestShop>()->wares.size(), 1);
     EXPECT_TRUE(second->Child("Roof/Flag")->IsActive());
+
+    const auto kiosk = Copy("Test/Kiosk");
+    EXPECT_EQ(kiosk->Name(), "Kiosk(Clone)");
+    EXPECT_EQ(kiosk->Get<TestShop>()->sold, 3);
+    EXPECT_TRUE(kiosk->Child("Roof/Flag"));
 }
 
 TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
