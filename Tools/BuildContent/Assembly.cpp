@@ -6,17 +6,24 @@
 #include "MapLayout.h"
 #include "Packing.h"
 #include "Sea.h"
+#include "Threads.h"
 
 namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
 
     // What moves is baked on its own.
-    std::vector<DrawnFace> MergedPart(Layout& layout, int part, const std::vector<ModelData::Room>& rooms = {}) {
-        const Solids solids(layout, part);
-        const std::vector<Face> faces = FacesOf(layout, part);
-        return Merge(faces, Bake(faces, solids, layout.lamps, rooms), Detail::Near);
+    std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}) {
+        std::vector<std::vector<DrawnFace>> merged(layout.parts.size());
+        ForAll(merged.size(), [&](size_t part) {
+            if (int(part) < first) return;
+            const Solids solids(layout, int(part));
+            const std::vector<Face> faces = FacesOf(layout, int(part));
+            merged[part] = Merge(faces, Bake(faces, solids, layout.lamps, rooms), Detail::Near);
+        });
+        std::vector<DrawnFace> all;
+        for (const auto& part : merged) all.insert(all.end(), part.begin(), part.end());
+        return all;
     }
-    void Append(std::vector<DrawnFace>& all, const std::vector<DrawnFace>& more) { all.insert(all.end(), more.begin(), more.end()); }
 }
 
 ModelData AssembleModel(const Art& art, const std::string& name) {
@@ -28,9 +35,7 @@ ModelData AssembleModel(const Art& art, const std::string& name) {
 
     Packer packer(art, layout, data);
     packer.AddLayout();
-    std::vector<DrawnFace> faces;
-    for (int part = 0; part < int(layout.parts.size()); part++) Append(faces, MergedPart(layout, part));
-    packer.Add({{faces}}, {});
+    packer.Add({{MergedParts(layout, 0)}}, {});
     return data;
 }
 
@@ -59,9 +64,7 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
     }
     packer.Add(levels, {});
 
-    std::vector<DrawnFace> moving;
-    for (int part = 1; part < int(map.near.parts.size()); part++) Append(moving, MergedPart(map.near, part, data.rooms));
-    packer.Add({{moving, 0, levels.size() > 2 ? Afar : levels[1].to}}, {});
+    packer.Add({{MergedParts(map.near, 1, data.rooms), 0, levels.size() > 2 ? Afar : levels[1].to}}, {});
 
     if (const pugi::xml_node water = art.Map(name).Top().child("water")) {
         const Sea sea(art, map, data.surroundings.waterLevel, art.TheTiles().Layer(water.attribute("tile").value()));

@@ -61,12 +61,11 @@ namespace {
             for (int k = 0; k < 4; k++) values[k] = {face.tints[k], light.lamps[k], hidden ? 1 : light.shades[k]};
         }
 
-        // The same for all faces that may become one.
-        using Plane = std::array<int, 16>;
+        // The same for all faces of a chunk that may become one.
+        using Plane = std::array<int, 14>;
         Plane ThePlane() const {
-            const Chunk chunk = Chunk::Of(face->box && face->box->stand ? *face->box->stand : face->Middle(), face->isScenery);
-            return {face->tile, Rounded(face->glow), chunk.x, chunk.z, Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z), Rounded(upWay.x), Rounded(upWay.y),
-                Rounded(upWay.z), Rounded(Vector3::Dot(face->normal, face->corners[0])), Rounded(du), Rounded(dv), face->fit ? Rounded(u) : Rounded(u) % 100,
+            return {face->tile, Rounded(face->glow), Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z), Rounded(upWay.x), Rounded(upWay.y), Rounded(upWay.z),
+                Rounded(Vector3::Dot(face->normal, face->corners[0])), Rounded(du), Rounded(dv), face->fit ? Rounded(u) : Rounded(u) % 100,
                 face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
         }
     };
@@ -169,25 +168,32 @@ namespace {
     };
 }
 
-std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLight> light, Detail detail) {
-    std::vector<DrawnFace> out;
-    std::unordered_map<Flat::Plane, size_t, PlaneHash> numbers;
-    std::vector<std::vector<Flat>> planes;
-    for (size_t i = 0; i < faces.size(); i++) {
-        const Face& face = faces[i];
-        if (detail != Detail::Near && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
-        if (detail == Detail::Afar && face.normal.y < -0.9f) continue;  // seen edge-on at most
-        Flat flat(face, light[i]);
-        if (face.isPlant) {
-            out.push_back(Plane::Joined({{&flat}}));
-            continue;
+namespace {
+    std::vector<DrawnFace> MergeChunk(const std::vector<size_t>& chunk, std::span<const Face> faces, std::span<const FaceLight> light, Detail detail) {
+        std::vector<DrawnFace> out;
+        std::unordered_map<Flat::Plane, std::vector<Flat>, PlaneHash> planes;
+        for (const size_t i : chunk) {
+            const Face& face = faces[i];
+            if (detail != Detail::Near && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
+            if (detail == Detail::Afar && face.normal.y < -0.9f) continue;  // seen edge-on at most
+            Flat flat(face, light[i]);
+            if (face.isPlant) out.push_back(Plane::Joined({{&flat}}));
+            else planes[flat.ThePlane()].push_back(flat);
         }
-        const size_t number = numbers.try_emplace(flat.ThePlane(), planes.size()).first->second;
-        if (number == planes.size()) planes.emplace_back();
-        planes[number].push_back(flat);
+        for (auto& [plane, flats] : planes) Plane(flats, detail).Join(out);
+        return out;
     }
-    std::vector<std::vector<DrawnFace>> joined(planes.size());
-    ForAll(planes.size(), [&](size_t i) { Plane(planes[i], detail).Join(joined[i]); });
-    for (const auto& plane : joined) out.insert(out.end(), plane.begin(), plane.end());
+}
+
+std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLight> light, Detail detail) {
+    std::map<Chunk, std::vector<size_t>> chunks;
+    for (size_t i = 0; i < faces.size(); i++) chunks[faces[i].TheChunk()].push_back(i);
+    std::vector<const std::vector<size_t>*> each;
+    for (const auto& [place, chunk] : chunks) each.push_back(&chunk);
+
+    std::vector<std::vector<DrawnFace>> joined(each.size());
+    ForAll(each.size(), [&](size_t i) { joined[i] = MergeChunk(*each[i], faces, light, detail); });
+    std::vector<DrawnFace> out;
+    for (const auto& chunk : joined) out.insert(out.end(), chunk.begin(), chunk.end());
     return out;
 }

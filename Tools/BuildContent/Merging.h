@@ -18,17 +18,6 @@ struct DrawnFace {
     std::optional<Vector3> stand = {};
 };
 
-// The chunk that a place belongs to: a column of 16 m, of scenery one of 128 m.
-struct Chunk {
-    int x, z;
-    bool isScenery;
-    auto operator<=>(const Chunk&) const = default;
-    static Chunk Of(const Vector3& place, bool isScenery) {
-        const float size = isScenery ? 128 : 16;
-        return {int(std::floor(place.x / size)), int(std::floor(place.z / size)), isScenery};
-    }
-};
-
 // Joins neighboring faces into large ones: same plane, same tile in step, and light and tint that run on evenly. What lies hidden inside
 // other boxes may be drawn over. Faces stay within their chunk. For far, small things are left out and light may be less exact.
 std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLight> light, Detail detail);

@@ -1,0 +1,81 @@
+#include "Results.h"
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+#include "Engine/Content/Resources.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+    uint64_t Mixed(uint64_t hash, uint64_t more) {
+        hash = (hash ^ more) * 0x9e3779b97f4a7c15u;
+        return hash ^ hash >> 32;
+    }
+    uint64_t HashOf(const std::string& text) {
+        uint64_t hash = text.size();
+        for (size_t i = 0; i < text.size(); i += 8) {
+            uint64_t part = 0;
+            text.copy(reinterpret_cast<char*>(&part), 8, i);
+            hash = Mixed(hash, part);
+        }
+        return hash;
+    }
+    std::map<std::string, uint64_t> HashesOf(const std::vector<fs::path>& folders) {
+        std::map<std::string, uint64_t> hashes;
+        for (const fs::path& folder : folders)
+            for (const auto& entry : fs::recursive_directory_iterator(folder))
+                if (entry.is_regular_file()) hashes[entry.path().generic_string()] = HashOf(Resources::ReadFile(entry.path()));
+        return hashes;
+    }
+}
+
+Results::Results(const fs::path& folder, const std::vector<fs::path>& sources, const std::vector<fs::path>& rules)
+    : _list(folder / "built.txt"), _sources(HashesOf(sources)) {
+    for (const auto& [file, hash] : HashesOf(rules)) _rules = Mixed(_rules, hash);
+
+    std::ifstream list(_list);
+    for (std::string line; std::getline(list, line);) {
+        std::istringstream words(line);
+        std::string result, file;
+        Made made;
+        words >> result >> made.key;
+        while (words >> file) made.files.insert(file);
+        _made[result] = made;
+    }
+}
+
+uint64_t Results::KeyOf(const std::set<std::string>& files) const {
+    uint64_t key = _rules;
+    for (const std::string& file : files) {
+        const auto found = _sources.find(file);
+        key = Mixed(key, found == _sources.end() ? 0 : found->second);
+    }
+    return key;
+}
+
+bool Results::IsStale(const std::string& result) const {
+    const auto made = _made.find(result);
+    return made == _made.end() || made->second.key != KeyOf(made->second.files);
+}
+
+void Results::Note(const std::string& result, const std::set<std::string>& files) {
+    const std::lock_guard guard(_lock);
+    _made[result] = {KeyOf(files), files};
+}
+
+std::vector<std::string> Results::Save(const std::vector<std::string>& all) {
+    std::vector<std::string> gone;
+    std::ofstream list(_list);
+    for (const auto& [result, made] : _made) {
+        if (std::ranges::find(all, result) == all.end()) {
+            gone.push_back(result);
+            continue;
+        }
+        list << result << ' ' << made.key;
+        for (const std::string& file : made.files) list << ' ' << file;
+        list << '\n';
+    }
+    return gone;
+}

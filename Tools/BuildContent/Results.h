@@ -1,0 +1,32 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <set>
+#include <string>
+#include <vector>
+
+// What was built, and from which files. A result is stale when one of its files or the rules have changed, whatever their dates say.
+class Results {
+public:
+    // rules: folders with the code that makes the results.
+    Results(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& sources, const std::vector<std::filesystem::path>& rules);
+
+    bool IsStale(const std::string& result) const;
+    void Note(const std::string& result, const std::set<std::string>& files);  // from any thread
+    // Remembers what was noted. Answers what was built once and is no longer among the results.
+    std::vector<std::string> Save(const std::vector<std::string>& all);
+
+private:
+    struct Made {
+        uint64_t key;
+        std::set<std::string> files;
+    };
+    uint64_t KeyOf(const std::set<std::string>& files) const;
+
+    std::filesystem::path _list;
+    uint64_t _rules = 0;
+    std::map<std::string, uint64_t> _sources;
+    std::map<std::string, Made> _made;
+    std::mutex _lock;
+};
