@@ -10,6 +10,12 @@
 #include "Engine/Maths/Color.h"
 #include "Engine/Objects/SceneObject.h"
 
+template const Type& TypeOf<bool>();
+template const Type& TypeOf<int>();
+template const Type& TypeOf<float>();
+template const Type& TypeOf<std::string>();
+template const Type& TypeOf<Vector3>();
+
 namespace {
     std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 

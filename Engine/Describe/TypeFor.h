@@ -227,3 +227,10 @@ const Type& TypeOf() {
     static const TypeFor<T> type;
     return type;
 }
+
+// The common ones are compiled once.
+extern template const Type& TypeOf<bool>();
+extern template const Type& TypeOf<int>();
+extern template const Type& TypeOf<float>();
+extern template const Type& TypeOf<std::string>();
+extern template const Type& TypeOf<Vector3>();

@@ -7,6 +7,10 @@
 #include "Engine/Scenes/Scene.h"
 #include "Steps.h"
 
+template const Class& ClassOf<Component>();
+template const Class& ClassOf<SceneObject>();
+template const Type& TypeOf<Ref<SceneObject>>();
+
 namespace {
     // Not found is no error: most callers ask whether something is there.
     SceneObject* Walk(SceneObject* from, std::string_view path, SceneObject* (*step)(SceneObject*, std::string_view)) {

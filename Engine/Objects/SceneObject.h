@@ -239,3 +239,8 @@ private:
         (Name, SetName, Layer, Tag, OwnActive, IsActive, SetActive, ChildCount, SiblingIndex, Position, SetPosition, LocalPosition, SetLocalPosition, EulerAngles,
             SetEulerAngles, LocalEulerAngles, SetLocalEulerAngles, Scale, LocalScale, SetLocalScale, Destroy, DestroyAfter))
 };
+
+// Described once for all files that include this.
+extern template const Class& ClassOf<Component>();
+extern template const Class& ClassOf<SceneObject>();
+extern template const Type& TypeOf<Ref<SceneObject>>();

@@ -142,8 +142,9 @@ void Scenes::Clear(DestructionCause cause) {
     state.changes.clear();
     Scene::Clear(Loaded());
     Scene::Clear(All());
-    state.loaded.clear();
-    state.loaded.emplace_back("(empty)");
+    // Who calls this from a last step still needs its scene.
+    std::erase_if(state.loaded, [](const Scene& scene) { return scene._roots.empty(); });
+    state.loaded.emplace_front("(empty)");
 }
 
 // ---------------------------------------------------------------- loading
