@@ -50,7 +50,8 @@ const ModelData* ModelData::Find(std::string_view path) {
     if (found != known.end()) return found->second.get();
 
     std::unique_ptr<ModelData>& data = known[std::string(name)];
-    if (const std::filesystem::path file = Resources::Find("Models/" + std::string(name), ".model"); !file.empty())
-        Guard(name, [&] { data = std::make_unique<ModelData>(Read(file)); });
+    for (const char* folder : {"Models/", "Maps/"})
+        if (const std::filesystem::path file = Resources::Find(folder + std::string(name), ".model"); !file.empty())
+            Guard(name, [&] { data = std::make_unique<ModelData>(Read(file)); });
     return data.get();
 }

@@ -56,6 +56,8 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
 
     const std::vector<FaceLight> light = Bake(faces, Solids(map.near, 0), map.near.lamps, data.rooms);
     std::vector<Packer::Level> levels = {{Merge(faces, light, Detail::Near), 0, Far}, {Merge(faces, light, Detail::Far), Far}};
+    for (const DrawnFace& face : MergedParts(map.near, 1, data.rooms))
+        for (Packer::Level& level : levels) level.faces.push_back(face);
     if (map.HasAfar()) {
         std::vector<Face> lighter = FacesOf(map.afar, 0);
         std::erase_if(lighter, [](const Face& face) { return face.isScenery; });
@@ -63,8 +65,6 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
         levels.push_back({Merge(lighter, Bake(lighter, Solids(map.afar, 0), map.afar.lamps, data.rooms), Detail::Afar), Afar});
     }
     packer.Add(levels, {});
-
-    packer.Add({{MergedParts(map.near, 1, data.rooms), 0, levels.size() > 2 ? Afar : levels[1].to}}, {});
 
     if (const pugi::xml_node water = art.Map(name).Top().child("water")) {
         const Sea sea(art, map, data.surroundings.waterLevel, art.TheTiles().Layer(water.attribute("tile").value()));

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <fstream>
 #include <iostream>
 
 #include "Assembly.h"
-#include "Engine/Describe/Type.h"
+#include "Engine/Describe/Class.h"
+#include "ObjectTree.h"
 #include "Results.h"
 #include "Threads.h"
 
@@ -16,20 +18,25 @@ namespace {
     const fs::path assets = "Assets", out = "build/Content";
 
     struct Result {
-        std::string file;  // below `out`
-        std::function<void(const Art& art, const fs::path& file)> make;
+        std::string path;  // of its files below `out`, without their endings
+        std::function<void(const Art& art, const fs::path& path)> make;
         bool isLarge = false;  // uses all processors by itself
     };
 
+    void Write(const ModelData& data, const fs::path& path) {
+        data.Write(path.string() + ".model");
+        std::ofstream(path.string() + ".xml") << ObjectTree(data);
+    }
+
     std::vector<Result> AllResults() {
-        std::vector<Result> all = {{"Tiles/tiles.patches", [](const Art& art, const fs::path& file) { art.TheTiles().Paint().Write(file); }}};
+        std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { art.TheTiles().Paint().Write(path.string() + ".patches"); }}};
         for (const auto& entry : fs::recursive_directory_iterator(assets / "Models"))
             if (const std::string name = entry.path().stem().string(); entry.path().extension() == ".xml")
-                all.push_back({"Models/" + name + ".model", [name](const Art& art, const fs::path& file) { AssembleModel(art, name).Write(file); }});
+                all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
         // What lies in a folder below are places that maps use.
         for (const auto& entry : fs::directory_iterator(assets / "Maps"))
             if (const std::string name = entry.path().stem().string(); entry.path().extension() == ".xml")
-                all.push_back({"Models/" + name + ".model", [name](const Art& art, const fs::path& file) { AssembleMap(art, name).Write(file); }, true});
+                all.push_back({"Maps/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleMap(art, name), path); }, true});
         return all;
     }
 }
@@ -37,14 +44,15 @@ namespace {
 int main() {
     const auto start = std::chrono::steady_clock::now();
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
-    fs::create_directories(out / "Models");
-    fs::create_directories(out / "Tiles");
+    for (const char* folder : {"Models", "Maps", "Tiles"}) fs::create_directories(out / folder);
 
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models"});
+    std::vector<fs::path> rules = {"Tools/BuildContent", "Engine/Models"};
+    if (Class::Find("Model")) rules.push_back("Engine/Drawing");
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tiles"}, rules);
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     for (const Result& result : all)
-        if (results.IsStale(result.file)) stale.push_back(&result);
+        if (results.IsStale(result.path)) stale.push_back(&result);
     if (stale.empty()) return 0;
 
     const Art art(assets);
@@ -52,12 +60,12 @@ int main() {
     const auto build = [&](const Result& result) {
         Art::Use use;
         try {
-            result.make(art, out / result.file);
+            result.make(art, out / result.path);
         } catch (const std::exception& error) {
-            std::cerr << result.file << ": " << error.what() << "\n";
+            std::cerr << result.path << ": " << error.what() << "\n";
             use.sound = false;
         }
-        if (use.sound) results.Note(result.file, use.files);
+        if (use.sound) results.Note(result.path, use.files);
         else failed++;
     };
     const auto large = std::ranges::stable_partition(stale, [](const Result* result) { return !result->isLarge; });
@@ -65,8 +73,9 @@ int main() {
     for (const Result* result : large) build(*result);
 
     std::vector<std::string> names;
-    for (const Result& result : all) names.push_back(result.file);
-    for (const std::string& gone : results.Save(names)) fs::remove(out / gone);
+    for (const Result& result : all) names.push_back(result.path);
+    for (const std::string& gone : results.Save(names))
+        for (const char* ending : {".model", ".xml"}) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::cout << "Built " << stale.size() - size_t(failed) << " models and maps in " << std::round(time.count() * 10) / 10 << " s.\n";

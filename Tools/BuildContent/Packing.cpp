@@ -44,7 +44,7 @@ void Packer::AddLayout() {
 void Packer::Add(const std::vector<Level>& levels, const Look& look) {
     struct Content {
         Bounds bounds;
-        std::map<std::pair<const Level*, ModelData::Kind>, std::vector<const DrawnFace*>> faces;
+        std::map<std::tuple<const Level*, ModelData::Kind, bool>, std::vector<const DrawnFace*>> faces;
     };
     std::map<Chunk, Content> chunks;
     for (const Level& level : levels)
@@ -53,11 +53,15 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
             Content& chunk = chunks[Chunk::Of(face.stand.value_or(middle), face.isScenery)];
             for (const auto& corner : face.corners) chunk.bounds.Include(corner.place);
             const bool isCut = face.isPlant || _art.TheTiles().IsCut(face.tile);
-            chunk.faces[{&level, look.alpha < 1 ? ModelData::Kind::Clear : isCut ? ModelData::Kind::Cut : ModelData::Kind::Solid}].push_back(&face);
+            const ModelData::Kind kind = look.alpha < 1 ? ModelData::Kind::Clear : isCut ? ModelData::Kind::Cut : ModelData::Kind::Solid;
+            // On maps most faces never move and can be drawn with less work; a model is quickest in one piece.
+            chunk.faces[{&level, kind, _data.isMap && face.part}].push_back(&face);
         }
     for (const auto& [place, chunk] : chunks)
-        for (const auto& [key, faces] : chunk.faces)
-            AddBatch(faces, {key.second, false, look.castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest, key.first->from, key.first->to});
+        for (const auto& [key, faces] : chunk.faces) {
+            const auto& [level, kind, moves] = key;
+            AddBatch(faces, {kind, moves, look.castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest, level->from, level->to});
+        }
 }
 
 void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Batch batch) {
