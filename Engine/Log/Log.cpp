@@ -13,6 +13,7 @@ namespace {
         std::mutex lock;
         std::string path;
         std::FILE* file = nullptr;
+        bool shown = true;
         std::list<std::pair<int, Log::Listener>> listeners;
         int lastNumber = 0;
     };
@@ -27,6 +28,12 @@ namespace {
         std::filesystem::rename(state.path, state.path + ".old", ignored);
         state.file = std::fopen(state.path.c_str(), "w");
     }
+}
+
+void Log::SetShown(bool shown) {
+    State& state = TheState();
+    std::lock_guard guard(state.lock);
+    state.shown = shown;
 }
 
 void Log::OpenFile(const std::string& path) {
@@ -57,7 +64,7 @@ void Log::Write(Kind kind, std::string_view text) {
     std::list<std::pair<int, Listener>> listeners;
     {
         std::lock_guard guard(state.lock);
-        for (std::FILE* to : {stderr, state.file})
+        for (std::FILE* to : {state.shown ? stderr : nullptr, state.file})
             if (to) std::fprintf(to, "%s%.*s\n", marks[int(kind)], int(text.size()), text.data());
         if (state.file) {
             std::fflush(state.file);

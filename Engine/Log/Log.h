@@ -14,7 +14,9 @@ public:
     static void Warning(std::string_view text) { Write(Kind::Warning, text); }
     static void Error(std::string_view text) { Write(Kind::Error, text); }
 
-    // Where lines go besides standard error; a long file is put aside and begun anew.
+    // Whether lines go to standard error.
+    static void SetShown(bool shown);
+    // Where lines go besides; a long file is put aside and begun anew.
     static void OpenFile(const std::string& path);
     // Called on the thread that writes. Answers a number for StopListening.
     static int Listen(Listener listener);
