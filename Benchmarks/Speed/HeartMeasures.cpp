@@ -78,10 +78,8 @@ namespace {
     });
 
     const Measure routines("10,000 routines that wait for the next frame", [] {
-        for (int i = 0; i < Many; i++) {
-            const Ref<Idle> idle = SceneObject::Make("Idle")->Add<Idle>();
-            idle->Start(idle->Count());
-        }
+        const Ref<Idle> host = SceneObject::Make("Host")->Add<Idle>();
+        for (int i = 0; i < Many; i++) host->Start(host->Count());
         std::vector<Bare> bare;
         for (int i = 0; i < Many; i++) bare.push_back(CountBarely());
         const auto result = Measure::AtMostTimes(4, RunFrame, [&] {
