@@ -8,10 +8,22 @@
 
 static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
 
-World::World() { Frame::Reset(); }
+World::World() {
+    Frame::Reset();
+    _listener = Log::Listen([this](Log::Kind kind, const std::string& text) {
+        std::lock_guard guard(_lock);
+        if (kind == Log::Kind::Error) _errors.push_back(text);
+    });
+}
 World::~World() {
     Scenes::Clear(DestructionCause::Quitting);
     Frame::Run(0);
+    Log::StopListening(_listener);
+}
+
+std::vector<std::string> World::TakeErrors() {
+    std::lock_guard guard(_lock);
+    return std::exchange(_errors, {});
 }
 
 void World::Write(const std::string& path, const std::string& text) {

@@ -1,6 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <mutex>
+
 #include "Engine/Engine.h"
 #include "Engine/Time/Frame.h"
 
@@ -19,4 +21,11 @@ struct World : testing::Test {
     // Adds a file to the content, for this run of the tests: a template or scene under a name that no other test takes.
     static void Write(const std::string& path, const std::string& text);
     static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) { return SceneObject::Make(name, parent); }
+    // What was logged as an error since the test began, or since the last time.
+    std::vector<std::string> TakeErrors();
+
+private:
+    std::mutex _lock;  // any thread may log
+    std::vector<std::string> _errors;
+    int _listener;
 };

@@ -32,7 +32,7 @@ public:
     std::vector<Operation> operations;
     Steps steps;
     Component* (*make)() = nullptr;       // none for records and for classes that only others derive from
-    void* (*cast)(Component*) = nullptr;  // to this class, none when the component is of another
+    void* (*cast)(Component*) = nullptr;  // to this class or interface, none when the component has another
 
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
     static const Class* Find(std::string_view name);

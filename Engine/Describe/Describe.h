@@ -121,8 +121,8 @@ const Class& ClassOf() {
         made.name = MarkOf<T>.Name();
         if constexpr (std::is_base_of_v<Component, T>) {
             if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
-            made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
         }
+        if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>) made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
         ClassBuilder<T> builder(made);
         T::DescribeTo(builder);
         return made;

@@ -21,7 +21,14 @@ namespace {
         DESCRIBE(TestWare, (), (name, price, shelf, sizes))
     };
 
-    class TestShop : public Component {
+    class Greeter {
+    public:
+        virtual ~Greeter() = default;
+        virtual std::string Greeting() const = 0;
+        DESCRIBE(Greeter, (), ())
+    };
+
+    class TestShop : public Component, public Greeter {
     public:
         std::vector<TestWare> wares;
         ActionList onSale;
@@ -31,7 +38,9 @@ namespace {
         Mood mood = Mood::Calm;
         int sold = 0;
         std::string told;
+        Ref<Greeter> greeter;
 
+        std::string Greeting() const override { return "Good day"; }
         float Rent() const { return _rent; }
         void SetRent(float rent) {
             if (rent < 0) throw BadValue("a rent is at least 0");
@@ -46,7 +55,7 @@ namespace {
     private:
         float _rent = 0;
         Ref<SceneObject> _door;
-        DESCRIBE(TestShop, (Component), (wares, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
+        DESCRIBE(TestShop, (Component), (wares, greeter, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
     };
 }
 
@@ -60,7 +69,7 @@ struct ContentTests : World {
 
 TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
     Write("Test/Shop.xml", R"(<object name="Shop" layer="Player">
-        <TestShop rent="2.5" mood="angry" rush="0 1, 1 3" sky="0 #000000, 1 #ffffff" seen="all but UI 8" enabled="false">
+        <TestShop rent="2.5" mood="angry" rush="0 1, 1 3" sky="0 #000000, 1 #ffffff" seen="all but UI 8" enabled="false" greeter=".">
             <wares name="Nail" price="3" sizes="1 2 3"/>
             <wares name="Big nail" shelf="Shelf"/>
             <onSale call="Sell">
@@ -85,6 +94,8 @@ TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
     ASSERT_EQ(shop->wares.size(), 2);
     EXPECT_EQ(shop->wares[0].sizes, (std::vector{1, 2, 3}));
     EXPECT_EQ(shop->wares[1].shelf, copy->Child("Shelf"));
+
+    EXPECT_EQ(shop->greeter->Greeting(), "Good day");
 
     shop->mood = Mood::Calm;
     shop->onSale();

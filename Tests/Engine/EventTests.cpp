@@ -72,6 +72,9 @@ TEST_F(EventTests, CallsByNameReachAllWhoHaveTheOperation) {
     EXPECT_TRUE(object->Call("Hear", {"12"}));
     EXPECT_TRUE(below->CallUpwards("Wake", {1}));
     EXPECT_FALSE(object->Call("Dance", {}, Receiver::Optional));
+    EXPECT_EQ(TakeErrors().size(), 0);
+    EXPECT_FALSE(object->Call("Dance"));
+    EXPECT_EQ(TakeErrors().size(), 1);
     for (const auto& [one, heard] : {std::pair(listener, std::vector{12, 0}), {other, {12, 0}}, {lower, {0}}}) EXPECT_EQ(one->heard, heard);
 }
 

@@ -100,6 +100,7 @@ TEST_F(Lifecycle, AStepCanEndWhatItRunsIn) {
     c->Object()->SetActive(true);
     Told();
     RunFrames(2);
+    EXPECT_THAT(TakeErrors(), ElementsAre("Actor, frame step: the border holds"));
     EXPECT_EQ(std::ranges::count(told, "b destroyed"), 1);
     EXPECT_EQ(std::ranges::count(told, "c frame"), 2);
 }
@@ -152,6 +153,7 @@ TEST_F(Lifecycle, CopiesStandInPlaceBeforeTheyAreCreated) {
     Told();
     EXPECT_FALSE(Copy(source)->IsActive());
     EXPECT_FALSE(Copy(Ref<SceneObject>()));
+    EXPECT_EQ(TakeErrors().size(), 1);
     EXPECT_THAT(Told(), IsEmpty());
 }
 

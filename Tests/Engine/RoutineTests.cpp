@@ -112,4 +112,5 @@ TEST_F(RoutineTests, AnErrorEndsOnlyTheRoutineThatItLeaves) {
     RunFrames(2);
     EXPECT_FALSE(failing.IsRunning() || asking.IsRunning());
     EXPECT_TRUE(working.IsRunning());
+    EXPECT_EQ(TakeErrors().size(), 2);
 }
