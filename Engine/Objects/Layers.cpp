@@ -3,6 +3,7 @@
 #include <array>
 #include <sstream>
 
+#include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/Describe.h"
@@ -49,6 +50,8 @@ namespace {
         });
         return layers;
     }
+
+    const ContentCheck::Part check([](const ContentCheck::Part::Report&) { ReadLayers(); });
 
     const All& TheLayers() {
         static const All layers = ReadLayers();

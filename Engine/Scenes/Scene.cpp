@@ -5,6 +5,7 @@
 #include <list>
 #include <map>
 
+#include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/Copier.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
@@ -32,18 +33,20 @@ namespace {
 
     std::string NameOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-    const std::map<int, std::string>& Numbers() {
-        static const std::map<int, std::string> numbers = [] {
-            std::map<int, std::string> read;
-            const std::filesystem::path path = Resources::Find("scenes", ".xml");
-            if (path.empty()) return read;
-            const DataFile file(path, "scenes");
-            for (const pugi::xml_node& scene : file.Top().children("scene"))
-                file.Try(scene, [&] { read[int(ReadWhole(scene.attribute("number").value(), 0, INT_MAX))] = scene.attribute("path").value(); });
-            return read;
-        }();
+    std::map<int, std::string> ReadNumbers() {
+        std::map<int, std::string> numbers;
+        const std::filesystem::path path = Resources::Find("scenes", ".xml");
+        if (path.empty()) return numbers;
+        const DataFile file(path, "scenes");
+        for (const pugi::xml_node& scene : file.Top().children("scene"))
+            file.Try(scene, [&] {
+                const std::string to = scene.attribute("path").value();
+                if (Resources::Find(to, ".xml").empty()) throw BadValue("there is no scene \"" + to + "\"");
+                numbers[int(ReadWhole(scene.attribute("number").value(), 0, INT_MAX))] = to;
+            });
         return numbers;
     }
+    const ContentCheck::Part check([](const ContentCheck::Part::Report&) { ReadNumbers(); });
 }
 
 // ---------------------------------------------------------------- one scene
@@ -150,8 +153,9 @@ void Scenes::Clear(DestructionCause cause) {
 // ---------------------------------------------------------------- loading
 
 std::string Scenes::PathOf(int number) {
-    const auto found = Numbers().find(number);
-    return found == Numbers().end() ? "" : found->second;
+    static const std::map<int, std::string> numbers = ReadNumbers();
+    const auto found = numbers.find(number);
+    return found == numbers.end() ? "" : found->second;
 }
 
 std::string Scenes::PathOf(const std::string& nameOrPath) {
