@@ -173,10 +173,19 @@ void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found) {
     return nullptr;
 }
 
+// A path may begin with a name that stands further down: "volume" leads to the object of that name, wherever it is below.
+static Ref<SceneObject> FindBelow(const SceneObject& from, std::string_view path) {
+    if (const Ref<SceneObject> found = from.Child(path)) return found;
+    if (path.starts_with('.')) return {};
+    for (int i = 0; i < from.ChildCount(); i++)
+        if (const Ref<SceneObject> found = FindBelow(*from.Child(i), path)) return found;
+    return {};
+}
+
 Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPlace& place, void*& target) {
     if (path.empty()) return nullptr;
     if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
-    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top) : path.starts_with('/') ? place.top->Child(path.substr(1)) : place.object->Child(path);
+    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top) : path.starts_with('/') ? FindBelow(*place.top, path.substr(1)) : FindBelow(*place.object, path);
     if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + (path.starts_with('/') ? place.top : place.object)->Name());
 
     Referable* found = nullptr;
@@ -205,7 +214,7 @@ static const Class::Field& FieldOf(const Class& described, std::string_view name
 }
 
 // A field with a setter is set through it, so that the setter can refuse what does not fit.
-static void ReadField(const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place) {
+void ReadField(const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place) {
     const std::string setter = "Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1);
     const Class::Operation* operation = described.FindOperation(setter);
     if (operation && operation->parameters.size() == 1) {

@@ -34,6 +34,7 @@ std::string PrintTarget(Referable* whole);
 
 // Sets the fields of a component or a record from the attributes and children of its element.
 void ReadFields(const Class& described, void* owner, const pugi::xml_node& element, const LinkPlace& place);
+void ReadField(const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place);
 bool IsFirstOfItsName(const pugi::xml_node& element);
 void FollowRecord(const Class& record, void* value);
 std::string PrintRecord(const Class& record, const void* value);

@@ -1,5 +1,6 @@
 #include "Destruction.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "Component.h"
@@ -18,6 +19,10 @@ namespace {
 void Destruction::Ask(Referable& target, float seconds) {
     requests.push_back({&target, Time::Now() + (seconds > 0 ? seconds : 0)});
     if (auto* object = dynamic_cast<SceneObject*>(&target); object && seconds <= 0) object->_leaving = true;
+}
+
+bool Destruction::IsAsked(const Referable& target) {
+    return std::ranges::any_of(requests, [&](const Request& request) { return request.due <= Time::Now() && request.target == &target; });
 }
 
 void Destruction::RunDue() {

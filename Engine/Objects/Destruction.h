@@ -7,6 +7,8 @@ enum class DestructionCause { Play, SceneUnload, Quitting };
 class Destruction {
 public:
     static void Ask(Referable& target, float seconds = 0);
+    // Whether it will be gone when the next frame is drawn.
+    static bool IsAsked(const Referable& target);
     static void RunDue();
 
     // Why things are being destroyed right now.

@@ -118,6 +118,9 @@ void SceneObject::Leave() {
     _parent = nullptr;
 }
 
+static long familyChanges = 0;
+long SceneObject::FamilyChanges() { return familyChanges; }
+
 void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
     if (parent.Get() == _parent) {
         if (keep == Keep::Nothing) SetLocalPose({});
@@ -127,6 +130,7 @@ void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
 
     const Pose world = WorldPose();
     Scene* const scene = InScene();
+    familyChanges++;
     Leave();
     if (parent) Join(*parent);
     else Scenes::TakeRoot(*this, scene);
@@ -161,6 +165,7 @@ int SceneObject::SiblingIndex() const {
 }
 
 void SceneObject::SetSiblingIndex(int index) {
+    familyChanges++;
     auto* siblings = Siblings();
     if (!siblings) return;
     std::erase(*siblings, this);

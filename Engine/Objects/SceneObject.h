@@ -38,6 +38,8 @@ public:
     std::vector<Ref<SceneObject>> Children() const;
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
+    // Rises whenever an object gets another parent or another place among its siblings: for whoever keeps an order of objects.
+    static long FamilyChanges();
     Ref<SceneObject> Root();
     bool IsBelow(const SceneObject& other) const;
     // It and all below it stay when scenes change, for as long as it has no parent.
