@@ -1,0 +1,168 @@
+#include "Brush.h"
+
+#include <algorithm>
+
+#include "Style.h"
+
+namespace {
+    bool IsUpright(const Brush::Place& place) { return place.across.y == 0 && place.down.x == 0; }
+    // What is drawn at its own size goes on whole pixels; what grows or shrinks moves freely.
+    bool IsPlain(const Brush::Place& place) { return IsUpright(place) && std::abs(place.across.x - place.pixels) < 1e-3f; }
+}
+
+void Brush::Sprite(std::string_view name, const Area& area, const Color& tint) {
+    if (const Pictures::Picture* picture = Pictures::Find(name)) Sprite(*picture, area, tint);
+}
+
+void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Color& tint) {
+    const float pixels = _place.pixels;
+    const bool plain = IsPlain(_place);
+    // In pixels from the widget's corner; the corner's own fraction counts when everything goes on whole pixels.
+    const Vector2 corner = plain ? _place.corner : Vector2();
+    const auto whole = [&](float value) { return plain ? std::floor(value + 0.5f) : value; };
+    const Vector2 from{whole(corner.x + area.x * pixels) - corner.x, whole(corner.y + area.y * pixels) - corner.y};
+    const Vector2 to{whole(corner.x + (area.x + area.width) * pixels) - corner.x, whole(corner.y + (area.y + area.height) * pixels) - corner.y};
+    const Vector2 size = to - from;
+    if (size.x <= 0 || size.y <= 0) return;
+
+    const float scale = pixels / picture.texels;
+    const int width = int(picture.HasBorders() ? float(picture.width) * scale + 0.5f : std::min(size.x + 0.5f, float(picture.width)));
+    const int height = int(picture.HasBorders() ? float(picture.height) * scale + 0.5f : std::min(size.y + 0.5f, float(picture.height)));
+    const Stamps::Stamp& stamp = Stamps::Of(picture, width, height, scale);
+    const Texture& sheet = Stamps::Sheet();
+
+    const float fitX = std::min(1.f, size.x / float(std::max(1, stamp.left + stamp.right))), fitY = std::min(1.f, size.y / float(std::max(1, stamp.top + stamp.bottom)));
+    const float xs[] = {from.x, from.x + whole(float(stamp.left) * fitX), to.x - whole(float(stamp.right) * fitX), to.x};
+    const float ys[] = {from.y, from.y + whole(float(stamp.top) * fitY), to.y - whole(float(stamp.bottom) * fitY), to.y};
+    const int us[] = {stamp.x, stamp.x + stamp.left, stamp.x + stamp.width - stamp.right, stamp.x + stamp.width};
+    const int vs[] = {stamp.y, stamp.y + stamp.top, stamp.y + stamp.height - stamp.bottom, stamp.y + stamp.height};
+    const float texel = 1 / float(sheet.Width());
+    for (int j = 0; j < 3; j++)
+        for (int i = 0; i < 3; i++)
+            if (us[i + 1] > us[i] && vs[j + 1] > vs[j] && xs[i + 1] > xs[i] && ys[j + 1] > ys[j])
+                Quad(sheet, {xs[i], ys[j]}, {xs[i + 1], ys[j + 1]}, Vector2{float(us[i]), float(vs[j])} * texel, Vector2{float(us[i + 1]), float(vs[j + 1])} * texel,
+                    tint);
+}
+
+void Brush::Picture(const Texture& texture, const Area& area, Vector2 from, Vector2 to, const Color& tint) {
+    if (!texture || area.width <= 0 || area.height <= 0) return;
+    const Vector2 corner = Vector2{area.x, area.y} * _place.pixels;
+    Quad(texture, corner, corner + Vector2{area.width, area.height} * _place.pixels, from, to, tint);
+}
+
+// Capitals stand in the middle of the line.
+void Brush::Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align, const Color& color, float outline, float shadow) {
+    const float pixels = size * text.Scale() * _place.pixels, capital = font.CapitalHeight() * size * text.Scale();
+    static const Color ink = Style::ColorOf("ink");
+    float top = area.y + (area.height - float(text.Lines().size()) * line) / 2;
+    for (const TextBlock::Line& one : text.Lines()) {
+        const Vector2 pen = Vector2{area.x + (area.width - one.width * size * text.Scale()) * align, top + (line + capital) / 2} * _place.pixels;
+        if (shadow > 0) Letters(text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, 0);
+        if (outline > 0) Letters(text, font, pixels, pen, one, &ink, ink, outline * _place.pixels);
+        Letters(text, font, pixels, pen, one, nullptr, color, 0);
+        top += line;
+    }
+}
+
+void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vector2 pen, const TextBlock::Line& line, const Color* all, const Color& own, float outline) {
+    const bool plain = IsPlain(_place);
+    const Vector2 corner = plain ? _place.corner : Vector2();
+    pen.y = std::floor(corner.y + pen.y + 0.5f) - corner.y;
+    const auto write = [&](const TextBlock::Letter& letter) {
+        // Letters stand on quarters of a pixel, each drawn for where it stands.
+        const int quarters = int(std::floor((corner.x + pen.x) * 4 + 0.5f)), x = quarters >> 2;
+        pen.x += letter.advance * pixels;
+        const auto& [stamp, left, top] = font.Letter(letter.code, pixels, quarters & 3, outline);
+        if (!stamp.width) return;
+        const Texture& sheet = Stamps::Sheet();
+        const float texel = 1 / float(sheet.Width());
+        const Vector2 from{float(x + left) - corner.x, pen.y - float(top)}, size{float(stamp.width), float(stamp.height)};
+        const Vector2 uv{float(stamp.x), float(stamp.y)};
+        const Color& color = all ? *all : letter.color < 0 ? own : text.Colors()[size_t(letter.color)];
+        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel, color);
+    };
+    for (size_t i = line.from; i < line.to; i++) write(text.Letters()[i]);
+    if (line.cut) write({U'…', 0, line.to > line.from ? text.Letters()[line.to - 1].color : -1});
+}
+
+// From and to are pixels from the widget's corner, as if it were neither turned nor scaled.
+void Brush::Quad(const Texture& texture, Vector2 from, Vector2 to, Vector2 uvFrom, Vector2 uvTo, const Color& tint) {
+    const Vector2 across = _place.across / _place.pixels, down = _place.down / _place.pixels;
+    const auto place = [&](float x, float y) { return _place.corner + across * x + down * y; };
+    const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
+    CanvasVertex corners[] = {
+        {place(from.x, from.y), uvFrom}, {place(to.x, from.y), {uvTo.x, uvFrom.y}}, {place(to.x, to.y), uvTo}, {place(from.x, to.y), {uvFrom.x, uvTo.y}}};
+    for (CanvasVertex& corner : corners) {
+        corner.color[0] = byte(tint.r), corner.color[1] = byte(tint.g), corner.color[2] = byte(tint.b), corner.color[3] = byte(tint.a * alpha);
+    }
+    Add(texture, corners);
+}
+
+namespace {
+    // Cuts off what lies beyond one side: where `distance` is below 0.
+    template <class Distance>
+    void CutOff(std::vector<CanvasVertex>& shape, Distance distance) {
+        std::vector<CanvasVertex> rest;
+        for (size_t i = 0; i < shape.size(); i++) {
+            const CanvasVertex &one = shape[i], &next = shape[(i + 1) % shape.size()];
+            const float a = distance(one.place), b = distance(next.place);
+            if (a >= 0) rest.push_back(one);
+            if ((a >= 0) == (b >= 0)) continue;
+            CanvasVertex between = one;
+            between.place += (next.place - one.place) * (a / (a - b));
+            between.uv += (next.uv - one.uv) * (a / (a - b));
+            rest.push_back(between);
+        }
+        shape = std::move(rest);
+    }
+}
+
+void Brush::Add(const Texture& texture, const CanvasVertex (&corners)[4]) {
+    const auto put = [&](const CanvasVertex& a, const CanvasVertex& b, const CanvasVertex& c, const CanvasVertex& d) {
+        if (_drawing.runs.empty() || !(_drawing.runs.back().texture == texture)) _drawing.runs.push_back({texture});
+        _drawing.runs.back().quads++;
+        _drawing.corners.insert(_drawing.corners.end(), {a, b, c, d});
+    };
+    const Vector2 from = _place.from, to = _place.to;
+    const auto isInside = [&](const CanvasVertex& one) { return one.place.x >= from.x && one.place.y >= from.y && one.place.x <= to.x && one.place.y <= to.y; };
+    if (_edges.empty() && (!_place.clipped || std::ranges::all_of(corners, isInside))) return put(corners[0], corners[1], corners[2], corners[3]);
+
+    std::vector<CanvasVertex> shape(corners, corners + 4);
+    if (_place.clipped) {
+        CutOff(shape, [&](Vector2 at) { return at.x - from.x; });
+        CutOff(shape, [&](Vector2 at) { return at.y - from.y; });
+        CutOff(shape, [&](Vector2 at) { return to.x - at.x; });
+        CutOff(shape, [&](Vector2 at) { return to.y - at.y; });
+    }
+    for (const Edge& edge : _edges) CutOff(shape, [&](Vector2 at) { return (at.x - edge.at.x) * edge.inwards.x + (at.y - edge.at.y) * edge.inwards.y; });
+    for (size_t i = 1; i + 1 < shape.size(); i += 2) put(shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]);
+}
+
+void Brush::Cut(FillDirection direction, float share, const Area& area, const std::function<void()>& draw) {
+    if (share <= 0) return;
+    if (share >= 1) return draw();
+    const auto place = [&](float x, float y) { return _place.corner + _place.across * (area.x + x * area.width) + _place.down * (area.y + y * area.height); };
+    const auto drawWithin = [&](std::initializer_list<Edge> edges) {
+        _edges = edges;
+        draw();
+        _edges.clear();
+    };
+    const Vector2 across = _place.across, down = _place.down;
+    switch (direction) {
+        case FillDirection::Right:
+            return drawWithin({{place(share, 0), across * -1}});
+        case FillDirection::Left:
+            return drawWithin({{place(1 - share, 0), across}});
+        case FillDirection::Down:
+            return drawWithin({{place(0, share), down * -1}});
+        case FillDirection::Up:
+            return drawWithin({{place(0, 1 - share), down}});
+        case FillDirection::Round: {
+            const float angle = share * 2 * 3.14159265f;
+            const Vector2 middle = place(0.5f, 0.5f), behind = across * -std::cos(angle) + down * -std::sin(angle);
+            if (share <= 0.5f) return drawWithin({{middle, across}, {middle, behind}});
+            drawWithin({{middle, across}});
+            return drawWithin({{middle, across * -1}, {middle, behind}});
+        }
+    }
+}

@@ -1,0 +1,74 @@
+#include "Font.h"
+
+#include <ft2build.h>
+
+#include <stdexcept>
+#include <unordered_map>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+#include "Engine/Content/Resources.h"
+
+// The file stays in memory for as long as the face is in use: for the whole run.
+struct Font::Face {
+    std::string file;
+    FT_Face face = nullptr;
+    FT_Stroker stroker = nullptr;
+    std::unordered_map<uint64_t, float> advances;
+};
+
+static FT_Library Library() {
+    static const FT_Library library = [] {
+        FT_Library made = nullptr;
+        if (FT_Init_FreeType(&made)) throw std::runtime_error("the font library does not start");
+        return made;
+    }();
+    return library;
+}
+
+Font::Font(bool bold) : _face(new Face), _bold(bold) {
+    _face->file = Resources::ReadFile(Resources::Find(bold ? "Fonts/Play-Bold" : "Fonts/Play-Regular", ".ttf"));
+    if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(_face->file.data()), FT_Long(_face->file.size()), 0, &_face->face))
+        throw std::runtime_error("the font Play is missing in Assets/Fonts");
+    FT_Stroker_New(Library(), &_face->stroker);
+    if (!FT_Load_Char(_face->face, 'H', FT_LOAD_NO_SCALE)) _capital = float(_face->face->glyph->metrics.horiBearingY) / float(_face->face->units_per_EM);
+}
+
+const Font& Font::Of(bool bold) {
+    static const Font regular(false), heavy(true);
+    return bold ? heavy : regular;
+}
+
+float Font::Advance(char32_t letter, char32_t next) const {
+    const auto [found, isNew] = _face->advances.try_emplace(uint64_t(letter) << 32 | next);
+    if (isNew) {
+        const FT_Face face = _face->face;
+        FT_Vector kerning{};
+        if (next) FT_Get_Kerning(face, FT_Get_Char_Index(face, letter), FT_Get_Char_Index(face, next), FT_KERNING_UNSCALED, &kerning);
+        const bool known = !FT_Load_Char(face, letter, FT_LOAD_NO_SCALE);
+        found->second = float((known ? face->glyph->metrics.horiAdvance : 0) + kerning.x) / float(face->units_per_EM);
+    }
+    return found->second;
+}
+
+// Unhinted, so that letters keep their shape and their distances at every size.
+const Stamps::Placed& Font::Letter(char32_t letter, float pixels, int shift, float outline) const {
+    const uint64_t size = uint64_t(pixels * 16 + 0.5f), rim = uint64_t(outline * 16 + 0.5f);
+    FT_Glyph glyph = nullptr;
+    const Stamps::Placed& placed = Stamps::Of(uint64_t(letter) | size << 21 | rim << 36 | uint64_t(shift) << 46 | uint64_t(_bold) << 48, [&]() -> Stamps::Letter {
+        const FT_Face face = _face->face;
+        FT_Set_Char_Size(face, 0, FT_F26Dot6(size * 4), 72, 72);
+        if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &glyph)) return {};
+        if (rim) {
+            FT_Stroker_Set(_face->stroker, FT_Fixed(rim * 4), FT_STROKER_LINECAP_BUTT, FT_STROKER_LINEJOIN_MITER_FIXED, 2 << 16);
+            FT_Glyph_Stroke(&glyph, _face->stroker, true);
+        }
+        FT_Vector move{shift * 16, 0};
+        if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &move, true)) return {};
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        return {drawn->left, drawn->top, int(drawn->bitmap.width), int(drawn->bitmap.rows), drawn->bitmap.buffer, drawn->bitmap.pitch};
+    });
+    if (glyph) FT_Done_Glyph(glyph);
+    return placed;
+}

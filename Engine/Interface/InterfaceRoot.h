@@ -1,0 +1,25 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// The top of an interface. Its screen is always so many units high, and as wide as the window makes it; its middle is where the object is.
+// Several can be there at once. Panels below none get a screen of 720 units.
+class InterfaceRoot : public Component {
+public:
+    float height = 720;
+    int order = 0;  // a root of a higher one is drawn over the others
+
+    static constexpr float NarrowBelow = 1100;  // units; panels may look different there
+
+    Vector2 Size() const;  // of the screen, in units
+    float UnitsPerPixel() const;
+    bool IsNarrow() const { return Size().x < NarrowBelow; }
+
+    // Pixels from the lower left of the screen, as touches have them, and back.
+    Vector3 ToWorld(Vector2 pixels) const;
+    Vector2 ToPixels(const Vector3& world) const;
+
+    static const InterfaceRoot& Above(const SceneObject& object);
+
+private:
+    DESCRIBE(InterfaceRoot, (Component), (height, order, Size, UnitsPerPixel))
+};

@@ -1,0 +1,20 @@
+#include "LocalizedText.h"
+
+#include "Label.h"
+
+void LocalizedText::SetKey(const std::string& key) {
+    _key = key;
+    if (IsActive()) Show();
+}
+void LocalizedText::SetArgument(const std::string& argument) {
+    _argument = argument;
+    if (IsActive()) Show();
+}
+
+void LocalizedText::OnActivated() { Show(); }
+
+void LocalizedText::Show() {
+    std::string text = find(_key);
+    if (const size_t gap = text.find("{0}"); gap != text.npos) text.replace(gap, 3, _argument);
+    if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(text);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Fills the label beside it with a text of the current language, and again when that changes.
+class LocalizedText : public Component {
+public:
+    const std::string& Key() const { return _key; }
+    void SetKey(const std::string& key);
+    // Stands in the text where that says {0}.
+    void SetArgument(const std::string& argument);
+
+    static inline std::function<std::string(const std::string& key)> find = [](const std::string& key) { return key; };
+
+private:
+    void OnActivated() override;
+    void Show();
+
+    std::string _key, _argument;
+
+    DESCRIBE(LocalizedText, (Component), (Key, SetKey, SetArgument), (_key, _argument))
+};

@@ -1,0 +1,113 @@
+#include "PanelAttributes.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "Button.h"
+#include "Label.h"
+#include "LocalizedText.h"
+#include "Sprite.h"
+#include "Stack.h"
+#include "Style.h"
+
+namespace {
+    float Number(std::string_view text) {
+        float number = 0;
+        if (!text.empty()) ReadText(text, number);
+        return number;
+    }
+
+    // The anchors of a panel count from the side of the same name, inwards.
+    Anchor FromSide(std::string_view text, float relative, float inwards) { return text.empty() ? Anchor::None() : Anchor{{}, relative, Number(text) * inwards}; }
+
+    float Share(std::string_view word) {
+        if (word == "left" || word == "top") return 0;
+        if (word == "right" || word == "bottom") return 1;
+        if (word == "middle") return 0.5f;
+        throw BadValue("\"" + std::string(word) + "\" is none of left, middle, right, top, bottom");
+    }
+
+    void Align(SceneObject& object, std::string_view text) {
+        const size_t blank = text.find(' ');
+        const Ref<Stack> stack = object.Get<Stack>();
+        if (stack) stack->align = {Share(text.substr(0, blank)), blank == text.npos ? stack->align.y : Share(text.substr(blank + 1))};
+        if (const Ref<Label> label = object.Get<Label>()) label->SetAlign(Share(text));
+    }
+
+    void Shift(SceneObject& object, float Vector2::*axis, float units) {
+        const Ref<Widget> widget = object.Get<Widget>();
+        widget->shift.*axis = units;
+        object.SetLocalPosition({widget->shift.x, widget->shift.y, 0});
+    }
+
+    void SetText(SceneObject& object, std::string_view text) {
+        if (!text.starts_with('@')) return object.Get<Label>()->SetText(std::string(text));
+        const size_t blank = std::min(text.find(' '), text.size());
+        const Ref<LocalizedText> localized = object.GetOrAdd<LocalizedText>();
+        localized->SetKey(std::string(text.substr(1, blank - 1)));
+        localized->SetArgument(std::string(text.substr(std::min(blank + 1, text.size()))));
+    }
+
+    // Of the texts and icons in it.
+    void SetInk(SceneObject& object, std::string_view text) {
+        if (text.empty()) return object.Get<Widget>()->SetInk({});
+        if (const Ref<Button> button = object.Get<Button>()) button->SetInk(Style::ColorOf(text));
+        else object.Get<Widget>()->SetInk(Style::ColorOf(text));
+    }
+
+    void Set(SceneObject& object, const char* name, std::string_view text) { PanelAttributes::Set(object, name, text); }
+
+    using Setter = std::function<void(SceneObject&, std::string_view)>;
+    const std::map<std::string, Setter, std::less<>> setters{
+        {"name",
+            [](SceneObject& object, std::string_view text) {
+                if (!text.empty()) object.SetName(std::string(text));
+            }},
+        {"active", [](SceneObject& object, std::string_view text) { object.SetActive(text == "true"); }},
+        {"left", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->left = FromSide(text, 0, 1); }},
+        {"right", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->right = FromSide(text, 1, -1); }},
+        {"top", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->top = FromSide(text, 1, -1); }},
+        {"bottom", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->bottom = FromSide(text, 0, 1); }},
+        {"x", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::x, Number(text)); }},
+        {"y", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::y, -Number(text)); }},
+        {"turn", [](SceneObject& object, std::string_view text) { object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text))); }},
+        {"size",
+            [](SceneObject& object, std::string_view text) {
+                object.Get<Widget>()->SetWidth(Length::Fixed(Number(text))), object.Get<Widget>()->SetHeight(Length::Fixed(Number(text)));
+            }},
+        {"align", &Align},
+        {"text", &SetText},
+        {"ink", &SetInk},
+        {"color",
+            [](SceneObject& object, std::string_view text) {
+                if (!text.empty()) object.Get<Widget>()->SetColor(Style::ColorOf(text));
+            }},
+        {"of",
+            [](SceneObject& object, std::string_view text) {
+                const Ref<Sprite> sprite = object.Get<Sprite>();
+                sprite->SetPicture((sprite->inked ? "icon " : "") + std::string(text));
+            }},
+        {"file",
+            [](SceneObject& object, std::string_view text) {
+                object.Get<Sprite>()->fits = true;
+                object.Get<Sprite>()->SetPicture(std::string(text));
+            }},
+        {"back", [](SceneObject& object, std::string_view text) { object.Get<Sprite>()->SetPicture(std::string(text)); }},
+        {"tint", [](SceneObject& object, std::string_view text) { Set(object, "color", text); }},
+    };
+}
+
+void PanelAttributes::Set(SceneObject& object, const std::string& name, std::string_view text) {
+    if (const auto setter = setters.find(name); setter != setters.end()) {
+        setter->second(object, text);
+    } else {
+        const std::string operation = "Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1);
+        const auto has = [&](const Component* one) { return one->ItsClass().FindField(name) || one->ItsClass().FindOperation(operation); };
+        const auto& components = object.Components();
+        const auto owner = std::ranges::find_if(components, has);
+        if (owner == components.end()) throw BadValue("a " + object.Name() + " has no \"" + name + "\"");
+        ReadField((*owner)->ItsClass(), *owner, name, text, {&object, object.Root().Get()});
+    }
+    if (const Ref<Widget> widget = object.Get<Widget>()) widget->Resize();
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "Engine/Objects/SceneObject.h"
+
+// What the attributes of panel files do to a widget. Most are fields of its components; the others are shorter ways to say something.
+// An empty text is as if the attribute were not written.
+class PanelAttributes {
+public:
+    static void Set(SceneObject& object, const std::string& name, std::string_view text);
+};

@@ -1,0 +1,129 @@
+#include "PanelText.h"
+
+#include <algorithm>
+
+#include "Engine/Content/DataFile.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Describe/Type.h"
+
+namespace {
+    struct Piece {
+        pugi::xml_node element;
+        const DataFile* file;
+    };
+    // Every file in Interface/Pieces. They stay in memory, since pieces are read where they are used.
+    const std::map<std::string, Piece, std::less<>>& Pieces() {
+        static const auto& all = *new auto([] {
+            std::map<std::string, Piece, std::less<>> pieces;
+            for (const std::string& path : Resources::All("Interface/Pieces", ".xml")) {
+                const DataFile& file = *new DataFile(Resources::Find(path, ".xml"), path);
+                for (const pugi::xml_node& piece : file.Top().children("piece")) pieces[piece.attribute("name").value()] = {piece, &file};
+            }
+            return pieces;
+        }());
+        return all;
+    }
+
+    // These go from the use of a piece to its outermost element.
+    constexpr std::string_view outer[] = {"left", "right", "top", "bottom", "width", "height", "x", "y", "grow", "alpha", "turn", "state", "depth", "motion"};
+
+    // Puts values in where a text says {name}.
+    std::string Filled(std::string_view text, const PanelText::Attributes& values, size_t screen) {
+        std::string filled;
+        while (true) {
+            const size_t from = text.find('{'), to = text.find('}', from);
+            const std::string_view name = to == text.npos ? "" : text.substr(from + 1, to - from - 1);
+            const bool isNumber = !name.empty() && name.size() < 3 && std::ranges::all_of(name, [](char c) { return c >= '0' && c <= '9'; });
+            if (to == text.npos || isNumber) {
+                filled += text;
+                break;
+            }
+            filled += text.substr(0, from);
+            const auto value = values.find(name);
+            if (value == values.end()) throw BadValue("the piece has no \"" + std::string(name) + "\" among its attributes");
+            filled += value->second[screen].value_or("");
+            text.remove_prefix(to + 1);
+        }
+        // An empty value leaves no blank behind: "slot 3 " is "slot 3".
+        filled.erase(std::ranges::unique(filled, [](char a, char b) { return a == ' ' && b == ' '; }).begin(), filled.end());
+        while (filled.ends_with(' ')) filled.pop_back();
+        return filled;
+    }
+
+    bool Mentions(const pugi::xml_node& element, std::string_view text) {
+        return std::ranges::any_of(element.attributes(), [&](const pugi::xml_attribute& one) { return std::string_view(one.value()).find(text) != text.npos; }) ||
+               std::ranges::any_of(element.children(), [&](const pugi::xml_node& child) { return Mentions(child, text); });
+    }
+
+    // Where a text or picture is left out, so is what would show it.
+    bool ShowsNothing(const PanelText::Element& element, size_t screen) {
+        const auto isEmpty = [&](const char* attribute) {
+            const std::string* text = element.Find(attribute, screen == 1);
+            return text && text->empty();
+        };
+        return isEmpty("if") || isEmpty("of") || (element.name == "label" && isEmpty("text"));
+    }
+}
+
+const std::string* PanelText::Element::Find(std::string_view attribute, bool narrow) const {
+    const auto found = attributes.find(attribute);
+    return found != attributes.end() && found->second[narrow] ? &*found->second[narrow] : nullptr;
+}
+
+bool PanelText::IsPiece(std::string_view name) { return Pieces().contains(name); }
+
+std::vector<PanelText::Element> PanelText::Read(const pugi::xml_node& panel, const DataFile& file) {
+    std::vector<Element> elements;
+    for (const pugi::xml_node& child : panel.children())
+        if (child.type() == pugi::node_element) std::ranges::move(Expand(child, file, {}, {}), std::back_inserter(elements));
+    return elements;
+}
+
+std::vector<PanelText::Element> PanelText::Expand(const pugi::xml_node& source, const DataFile& file, const Attributes& values, const std::vector<Element>& inside) {
+    if (std::string_view(source.name()) == "inside") return inside;
+
+    Element element{source.name(), {}, {}, {true, true}, source, &file};
+    constexpr std::string_view narrow = "narrow-";
+    for (const pugi::xml_attribute& attribute : source.attributes())
+        file.Try(attribute, [&] {
+            const std::string_view name = attribute.name();
+            if (name == "when") element.there = {std::string_view(attribute.value()) != "narrow", std::string_view(attribute.value()) != "wide"};
+            else if (name.starts_with(narrow)) element.attributes[std::string(name.substr(narrow.size()))][1] = Filled(attribute.value(), values, 1);
+            else element.attributes[std::string(name)] = {Filled(attribute.value(), values, 0), Filled(attribute.value(), values, 1)};
+        });
+    // What is said for narrow screens holds there, wherever it was written.
+    for (const pugi::xml_attribute& attribute : source.attributes())
+        if (std::string_view(attribute.name()).starts_with(narrow)) element.attributes[attribute.name() + narrow.size()][1] = Filled(attribute.value(), values, 1);
+    for (const size_t screen : {0, 1}) element.there[screen] = element.there[screen] && !ShowsNothing(element, screen);
+    if (!element.there[0] && !element.there[1]) return {};
+    element.attributes.erase("if");
+
+    for (const pugi::xml_node& child : source.children())
+        if (child.type() == pugi::node_element) std::ranges::move(Expand(child, file, values, inside), std::back_inserter(element.inside));
+    const auto piece = Pieces().find(element.name);
+    return piece == Pieces().end() ? std::vector{element} : UsePiece(piece->second.element, *piece->second.file, element);
+}
+
+std::vector<PanelText::Element> PanelText::UsePiece(const pugi::xml_node& piece, const DataFile& from, Element use) {
+    Attributes values, outside;
+    for (const pugi::xml_attribute& parameter : piece.attributes()) values[parameter.name()] = {parameter.value(), parameter.value()};
+    const bool namesPart = Mentions(piece, "{name}");
+    values["name"] = {"", ""};
+    for (const auto& [name, said] : use.attributes) {
+        if (name == "name" ? namesPart : values.contains(name))
+            for (const size_t screen : {0, 1}) values[name][screen] = said[screen] ? said[screen] : values[name][screen];
+        else if (name == "name" || std::ranges::count(outer, name)) outside[name] = said;
+        else use.file->Report(use.source, use.name + " has no \"" + name + "\"");
+    }
+
+    std::vector<Element> elements;
+    for (const pugi::xml_node& child : piece.children())
+        if (child.type() == pugi::node_element) std::ranges::move(Expand(child, from, values, use.inside), std::back_inserter(elements));
+    for (Element& element : elements)
+        for (const size_t screen : {0, 1}) element.there[screen] = element.there[screen] && use.there[screen];
+    if (!elements.empty())
+        for (const auto& [name, said] : outside)
+            for (const size_t screen : {0, 1})
+                if (said[screen]) elements[0].attributes[name][screen] = said[screen];
+    return elements;
+}

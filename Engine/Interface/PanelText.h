@@ -1,0 +1,35 @@
+#pragma once
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+class DataFile;
+
+// The text of a panel with all of its pieces put in.
+class PanelText {
+public:
+    // What an attribute says on a wide screen, and on a narrow one. None: it is not written there.
+    using Said = std::array<std::optional<std::string>, 2>;
+    using Attributes = std::map<std::string, Said, std::less<>>;
+
+    struct Element {
+        std::string name;
+        Attributes attributes;
+        std::vector<Element> inside;
+        std::array<bool, 2> there{true, true};  // on a wide and on a narrow screen
+        pugi::xml_node source;
+        const DataFile* file;
+
+        const std::string* Find(std::string_view attribute, bool narrow = false) const;
+    };
+    static std::vector<Element> Read(const pugi::xml_node& panel, const DataFile& file);
+    static bool IsPiece(std::string_view name);
+
+private:
+    static std::vector<Element> Expand(const pugi::xml_node& source, const DataFile& file, const Attributes& values, const std::vector<Element>& inside);
+    static std::vector<Element> UsePiece(const pugi::xml_node& piece, const DataFile& from, Element use);
+};

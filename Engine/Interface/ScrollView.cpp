@@ -1,0 +1,85 @@
+#include "ScrollView.h"
+
+#include "Panel.h"
+#include "Touches.h"
+
+Ref<Panel> ScrollView::ItsPanel() const { return Object()->Get<Panel>(); }
+
+ScrollView::Bounds ScrollView::Measure() const {
+    Bounds bounds;
+    const Ref<Panel> panel = ItsPanel();
+    if (!panel) return bounds;
+    for (const Widget* widget : panel->Inside()) {
+        const auto corners = widget->WorldCorners();
+        const Vector3 a = Object()->ToLocal(corners[0]), b = Object()->ToLocal(corners[2]);
+        bounds.from = bounds.found ? Vector2{std::min(bounds.from.x, a.x), std::min(bounds.from.y, a.y)} : Vector2{a.x, a.y};
+        bounds.to = bounds.found ? Vector2{std::max(bounds.to.x, b.x), std::max(bounds.to.y, b.y)} : Vector2{b.x, b.y};
+        bounds.found = true;
+    }
+    bounds.from = bounds.from - margin;
+    bounds.to += margin;
+    return bounds;
+}
+
+Vector2 ScrollView::Start(const Bounds& bounds) const {
+    const Vector2 half = ItsPanel()->LocalSize() / 2;
+    return {bounds.from.x + half.x, bounds.to.y - half.y};
+}
+
+Vector2 ScrollView::Range() const {
+    const Bounds bounds = Measure();
+    if (!bounds.found) return {};
+    const Vector2 beyond = bounds.to - bounds.from - ItsPanel()->LocalSize();
+    return {std::max(0.f, beyond.x), std::max(0.f, beyond.y)};
+}
+
+Vector2 ScrollView::Position() const {
+    const Bounds bounds = Measure();
+    if (!bounds.found) return {};
+    const Vector2 way = ItsPanel()->ClipOffset() - Start(bounds);
+    return {way.x, -way.y};
+}
+
+void ScrollView::SetPosition(Vector2 position) {
+    const Bounds bounds = Measure();
+    if (!bounds.found) return;
+    const Vector2 range = Range(), start = Start(bounds);
+    const Vector2 window{start.x + Clamp(position.x, 0.f, range.x), start.y - Clamp(position.y, 0.f, range.y)};
+    const Vector2 way = window - ItsPanel()->ClipOffset();
+    if (way == Vector2()) return;
+    Object()->SetLocalPosition(Object()->LocalPosition() - Vector3{way.x, way.y, 0});
+    ItsPanel()->SetClipOffset(window);
+}
+
+void ScrollView::Reset() {
+    _goal.reset();
+    SetPosition({});
+}
+void ScrollView::ScrollTo(Vector2 position) { _goal = position; }
+
+void ScrollView::OnFrame() {
+    if (!_goal) return;
+    const Vector2 way = *_goal - Position();
+    const bool arrives = way.Length() < 1;
+    const Vector2 before = Position();
+    SetPosition(arrives ? *_goal : before + way * Clamp01(Time::RealDelta() * 12));
+    if (arrives || Position() == before) _goal.reset();
+}
+
+void DragScroll::OnPress(bool) { _way = {}; }
+
+void DragScroll::OnDrag(Vector2 units) {
+    if (!view || !view->IsActive()) return;
+    _way += units;
+    if (_way.Length() < Threshold) return;
+    const Vector2 before = view->Position();
+    view->SetPosition({before.x - units.x, before.y + units.y});
+    if (!(view->Range() == Vector2())) Touches::CancelClick();
+}
+
+void DragScroll::OnWheel(float notches) {
+    if (!view || !view->IsActive()) return;
+    const Vector2 range = view->Range(), before = view->Position();
+    const float way = -notches * 72;
+    view->SetPosition(range.y > 0 ? Vector2{before.x, before.y + way} : Vector2{before.x + way, before.y});
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "TouchNotices.h"
+#include "Widget.h"
+
+class Panel;
+
+// Scrolls what is in the panel beside it: its own object moves, and the panel's window stays where it is.
+// What can be seen ranges from the upper left of the active widgets in it to their lower right.
+class ScrollView : public Component {
+public:
+    Vector2 margin;  // free room around the contents
+
+    // How far it is scrolled, to the right and down, and how far it can be.
+    Vector2 Position() const;
+    void SetPosition(Vector2 position);
+    Vector2 Range() const;
+    void Reset();
+    void ScrollTo(Vector2 position);  // smoothly
+
+private:
+    struct Bounds {
+        Vector2 from, to;  // lower left and upper right, seen from its object
+        bool found = false;
+    };
+    Bounds Measure() const;
+    Vector2 Start(const Bounds& bounds) const;  // the window's middle when nothing is scrolled
+    Ref<Panel> ItsPanel() const;
+    void OnFrame() override;
+
+    std::optional<Vector2> _goal;
+
+    DESCRIBE(ScrollView, (Component), (margin, Position, SetPosition, Range, Reset, ScrollTo))
+};
+
+// Scrolls a view when its object is dragged, or touched by the mouse wheel.
+class DragScroll : public Component, public TouchNotices {
+public:
+    static constexpr float Threshold = 8;  // units; a shorter way is still a click
+
+    Ref<ScrollView> view;
+
+private:
+    void OnPress(bool pressed) override;
+    void OnDrag(Vector2 units) override;
+    void OnWheel(float notches) override;
+
+    Vector2 _way;
+
+    DESCRIBE(DragScroll, (Component), (view))
+};

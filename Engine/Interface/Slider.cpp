@@ -1,0 +1,57 @@
+#include "Slider.h"
+
+#include "Brush.h"
+#include "InterfaceRoot.h"
+#include "Touches.h"
+
+float Slider::Nearest(float value) const {
+    value = Clamp01(value);
+    if (_steps == 1) return 0;
+    return _steps > 1 ? Round(value * float(_steps - 1)) / float(_steps - 1) : value;
+}
+
+void Slider::SetValue(float value) {
+    const float before = std::exchange(_value, Nearest(value));
+    Redraw();
+    if (before != _value) onChange();
+}
+
+void Slider::SetSteps(int steps) {
+    if (steps < 0) throw BadValue("a slider has 0 steps or more, not " + std::to_string(steps));
+    _steps = steps;
+    SetValue(_value);
+}
+
+int Slider::Step() const { return _steps > 1 ? 1 + int(Round(_value * float(_steps - 1))) : 1; }
+void Slider::SetStep(int step) {
+    if (_steps > 1) SetValue(float(step - 1) / float(_steps - 1));
+}
+
+void Slider::OnPress(bool pressed) {
+    if (!IsActive()) return;
+    _pressed = pressed;
+    Redraw();
+    if (pressed) Follow();
+}
+void Slider::OnDrag(Vector2) {
+    if (IsActive()) Follow();
+}
+void Slider::OnHover(bool hovered) {
+    _hovered = hovered;
+    Redraw();
+}
+
+constexpr float Knob = 32;
+
+void Slider::Follow() {
+    Touches::CancelClick();
+    const float width = LocalSize().x, x = Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x + width / 2;
+    SetValue((x - Knob / 2) / std::max(1.f, width - Knob));
+}
+
+void Slider::Draw(Brush& brush) {
+    const float width = LocalSize().x, middle = Knob / 2 + _value * (width - Knob);
+    brush.Sprite("slider track", {0, 10, width, 12});
+    brush.Sprite("slider fill", {2, 12, middle - 2, 8});
+    brush.Sprite(_pressed ? "slider knob pressed" : _hovered ? "slider knob hover" : "slider knob normal", {middle - Knob / 2, 0, Knob, Knob});
+}

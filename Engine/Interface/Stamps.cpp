@@ -1,0 +1,112 @@
+#include "Stamps.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <tuple>
+#include <unordered_map>
+#include <utility>
+
+namespace {
+    struct {
+        Texture texture;
+        int size = 1024, edition = 0;
+        int x = 0, y = 0, high = 0;  // the row that is being filled
+        std::map<std::tuple<const Pictures::Picture*, int, int>, Stamps::Stamp> pictures;
+        std::unordered_map<uint64_t, Stamps::Placed> letters;
+        bool changed = false;
+    } sheet;
+
+    void Begin() {
+        sheet.texture = Texture(sheet.size, sheet.size);
+        sheet.edition++;
+        sheet.x = sheet.y = sheet.high = 0;
+        sheet.pictures.clear();
+        sheet.letters.clear();
+    }
+
+    // Room with a free pixel around it, so that neighbours don't shine through.
+    Stamps::Stamp Take(int width, int height) {
+        if (!sheet.texture) Begin();
+        while (true) {
+            if (sheet.x + width + 2 > sheet.size) sheet.x = 0, sheet.y += std::exchange(sheet.high, 0);
+            if (sheet.y + height + 2 <= sheet.size && width + 2 <= sheet.size) break;
+            if (sheet.size < 4096) sheet.size *= 2;
+            Begin();
+        }
+        const Stamps::Stamp stamp{sheet.x + 1, sheet.y + 1, width, height};
+        sheet.x += width + 2;
+        sheet.high = std::max(sheet.high, height + 2);
+        sheet.changed = true;
+        return stamp;
+    }
+
+    void Set(int x, int y, const Color& color) { sheet.texture.SetPixel(x, sheet.size - 1 - y, color); }
+
+    // Which texels make each pixel: the borders are scaled by themselves.
+    std::vector<float> Steps(int texels, int pixels, int from, int to, int fromPixels, int toPixels) {
+        std::vector<float> steps(pixels + 1);
+        for (int i = 0; i <= pixels; i++) {
+            if (i < fromPixels) steps[i] = float(i) * float(from) / float(fromPixels);
+            else if (i > pixels - toPixels) steps[i] = float(texels) - float(pixels - i) * float(to) / float(toPixels);
+            else steps[i] = float(from) + float(i - fromPixels) * float(texels - from - to) / float(std::max(1, pixels - fromPixels - toPixels));
+        }
+        return steps;
+    }
+
+    // The mean of the texels in a rectangle, by how much of each lies in it.
+    Color Mean(const Pictures::Picture& picture, float left, float top, float right, float bottom) {
+        Color sum = Color::Clear, plain = Color::Clear;
+        float all = 0;
+        for (int y = int(top); float(y) < bottom; y++)
+            for (int x = int(left); float(x) < right; x++) {
+                const float share = (std::min(right, float(x + 1)) - std::max(left, float(x))) * (std::min(bottom, float(y + 1)) - std::max(top, float(y)));
+                const Color texel =
+                    picture.texture.Pixel(picture.x + std::min(x, picture.width - 1), picture.texture.Height() - 1 - picture.y - std::min(y, picture.height - 1));
+                sum = sum + Color{texel.r, texel.g, texel.b, 1} * (texel.a * share);
+                plain = plain + texel * share;
+                all += share;
+            }
+        if (all <= 0) return Color::Clear;
+        const float alpha = sum.a / all;
+        return sum.a > 0 ? Color{sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, alpha} : Color{plain.r / all, plain.g / all, plain.b / all, 0};
+    }
+}
+
+const Texture& Stamps::Sheet() { return sheet.texture; }
+void Stamps::Apply() {
+    if (std::exchange(sheet.changed, false)) sheet.texture.Apply();
+}
+int Stamps::Edition() { return sheet.edition; }
+
+const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int height, float scale) {
+    width = std::max(1, width);
+    height = std::max(1, height);
+    if (const auto found = sheet.pictures.find({&picture, width, height}); found != sheet.pictures.end()) return found->second;
+
+    Stamp stamp = Take(width, height);
+    const auto border = [&](int texels) { return texels ? std::max(1, int(std::lround(float(texels) * scale))) : 0; };
+    stamp.left = border(picture.left), stamp.right = border(picture.right), stamp.top = border(picture.top), stamp.bottom = border(picture.bottom);
+    const std::vector<float> across = Steps(picture.width, width, picture.left, picture.right, stamp.left, stamp.right),
+                             down = Steps(picture.height, height, picture.top, picture.bottom, stamp.top, stamp.bottom);
+    // The rim repeats the edge.
+    for (int y = -1; y <= height; y++)
+        for (int x = -1; x <= width; x++) {
+            const int i = std::clamp(x, 0, width - 1), j = std::clamp(y, 0, height - 1);
+            Set(stamp.x + x, stamp.y + y, Mean(picture, across[i], down[j], across[i + 1], down[j + 1]));
+        }
+    return sheet.pictures[{&picture, width, height}] = stamp;
+}
+
+const Stamps::Placed& Stamps::Of(uint64_t letter, const std::function<Letter()>& draw) {
+    if (const auto found = sheet.letters.find(letter); found != sheet.letters.end()) return found->second;
+
+    const Letter drawn = draw();
+    const Stamp stamp = drawn.width ? Take(drawn.width, drawn.height) : Stamp();
+    for (int y = -1; y <= drawn.height && drawn.width; y++)
+        for (int x = -1; x <= drawn.width; x++) {
+            const bool inside = x >= 0 && y >= 0 && x < drawn.width && y < drawn.height;
+            Set(stamp.x + x, stamp.y + y, Color::White.WithAlpha(inside ? float(drawn.cover[y * drawn.pitch + x]) / 255 : 0));
+        }
+    return sheet.letters[letter] = {stamp, drawn.left, drawn.top};
+}

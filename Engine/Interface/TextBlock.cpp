@@ -1,0 +1,117 @@
+#include "TextBlock.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "Engine/Describe/Type.h"
+#include "Utf8.h"
+
+namespace {
+    constexpr float Smallest = 0.8f, Tolerance = 0.001f;
+
+    std::optional<Color> TakeColor(std::string_view& text) {
+        const size_t end = text.find(']');
+        if (end != 7 && end != 9) return {};
+        const std::string_view digits = text.substr(1, end - 1);
+        if (!std::ranges::all_of(digits, [](char c) { return std::isxdigit((unsigned char)c); })) return {};
+        Color color;
+        ReadText("#" + std::string(digits), color);
+        text.remove_prefix(end + 1);
+        return color;
+    }
+}
+
+void TextBlock::Read(std::string_view text, const Font& font, bool marked) {
+    _font = &font;
+    _letters.clear();
+    _colors.clear();
+    _written = {{}};
+    int color = -1;
+    while (!text.empty()) {
+        if (marked && text[0] == '[')
+            if (const std::optional<Color> found = TakeColor(text)) {
+                color = int(_colors.size());
+                _colors.push_back(*found);
+                continue;
+            }
+        const char32_t code = Utf8::Take(text);
+        if (code == '\n') _written.back().to = _letters.size(), _written.push_back({_letters.size()});
+        else if (code >= ' ') _letters.push_back({code, 0, color});
+    }
+    _written.back().to = _letters.size();
+    for (Line& line : _written) {
+        for (size_t i = line.from; i < line.to; i++) _letters[i].advance = font.Advance(_letters[i].code, i + 1 < line.to ? _letters[i + 1].code : 0);
+        line.width = Measure(line.from, line.to);
+    }
+}
+
+float TextBlock::Measure(size_t from, size_t to) const {
+    float width = 0;
+    for (size_t i = from; i < to; i++) width += _letters[i].advance;
+    return width;
+}
+
+float TextBlock::Width() const { return std::ranges::max(_written, {}, &Line::width).width; }
+
+std::vector<TextBlock::Line> TextBlock::Wrap(float width) const {
+    std::vector<Line> lines;
+    for (const Line& written : _written) {
+        Line line{written.from, written.from};
+        for (size_t word = written.from; word < written.to;) {
+            size_t end = word;
+            while (end < written.to && _letters[end].code != ' ') end++;
+            const float both = Measure(line.from, end);
+            if (line.to > line.from && both > width) {
+                lines.push_back(line);
+                line = {word, end, Measure(word, end)};
+            } else {
+                line.to = end, line.width = both;
+            }
+            word = end + 1;
+        }
+        lines.push_back(line);
+    }
+    return lines;
+}
+
+void TextBlock::Fit(float width, int most) {
+    width += Tolerance;
+    _scale = 1;
+    _lines = _written;
+    if (Width() <= width) return;
+
+    const size_t allowed = most ? std::max(size_t(most), _written.size()) : SIZE_MAX;
+    for (_scale = 1; _scale > Smallest - 0.005f; _scale -= 0.02f) {
+        if (allowed > _written.size()) _lines = Wrap(width / _scale);
+        if (_lines.size() <= allowed && std::ranges::all_of(_lines, [&](const Line& line) { return line.width * _scale <= width; })) return;
+    }
+
+    _scale = Smallest;
+    if (_lines.size() > allowed) {
+        _lines.resize(allowed);
+        _lines.back().to = _written.back().to;
+        _lines.back().width = Measure(_lines.back().from, _lines.back().to);
+        Cut(_lines.back(), width);
+    }
+    for (Line& line : _lines)
+        if (line.width * _scale > width) Cut(line, width);
+}
+
+// The "…" takes the place of what has no room.
+void TextBlock::Cut(Line& line, float width) const {
+    const float dots = _font->Advance(U'…');
+    while (line.to > line.from && (Measure(line.from, line.to) + dots) * _scale > width) line.to--;
+    while (line.to > line.from && _letters[line.to - 1].code == ' ') line.to--;
+    line.width = Measure(line.from, line.to) + dots;
+    line.cut = true;
+}
+
+std::string TextBlock::Shown() const {
+    std::string shown;
+    for (const Line& line : _lines) {
+        if (!shown.empty()) shown += '\n';
+        for (size_t i = line.from; i < line.to; i++) Utf8::Append(shown, _letters[i].code);
+        if (line.cut) shown += "…";
+    }
+    return shown;
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Events/ActionList.h"
+#include "TouchNotices.h"
+
+class Label;
+class Widget;
+
+// A text that the player types. It takes what is typed while it has the focus: after a press on it, until something else is pressed.
+class TextInput : public Component, public TouchNotices {
+public:
+    ActionList onChange, onSubmit;
+    Ref<Label> label;        // shows the value
+    Ref<Label> placeholder;  // is there while the value is empty
+    Ref<Widget> cursor;
+    int limit = 0;        // characters, 0: any number
+    std::string allowed;  // the only characters that are taken; empty: all
+
+    const std::string& Value() const { return _value; }
+    void SetValue(const std::string& value);
+    Color TextColor() const;
+    void SetTextColor(const Color& color);
+    bool HasFocus() const;
+    void SetFocus(bool focus);
+    static bool IsTyping();  // into any of them
+
+private:
+    void OnCreated() override { Show(); }
+    void OnFrame() override;
+    void OnDeactivated() override { SetFocus(false); }
+    void OnSelect(bool selected) override;
+    void Type(char32_t character);
+    void Show();
+
+    std::string _value;
+
+    DESCRIBE(
+        TextInput, (Component), (onChange, onSubmit, label, placeholder, cursor, limit, allowed, Value, SetValue, TextColor, SetTextColor, HasFocus, SetFocus), (_value))
+};

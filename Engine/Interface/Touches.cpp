@@ -1,0 +1,130 @@
+#include "Touches.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Time/Frame.h"
+#include "InterfaceRoot.h"
+#include "Panel.h"
+#include "TouchArea.h"
+#include "TouchNotices.h"
+#include "WidgetTree.h"
+
+namespace {
+    struct Press {
+        Touch touch;
+        Ref<SceneObject> object;
+        bool isClick = true;
+    };
+    auto& areas = *new std::vector<TouchArea*>;
+    std::vector<Press> presses;
+    Press* current = nullptr;
+    Ref<SceneObject> hovered, selected;
+    Touches::Scheme scheme = Touches::Scheme::Mouse;
+
+    template <class... A>
+    void Tell(const Ref<SceneObject>& object, void (TouchNotices::*notice)(A...), A... arguments) {
+        if (!object) return;
+        for (const Ref<TouchNotices>& one : object->GetAll<TouchNotices>())
+            if (one) Guard([&] { return object->Name() + ", touched"; }, [&] { ((*one).*notice)(arguments...); });
+    }
+
+    void Hover(const Ref<SceneObject>& object) {
+        if (object == hovered) return;
+        const Ref<SceneObject> before = std::exchange(hovered, object);
+        Tell(before, &TouchNotices::OnHover, false);
+        Tell(object, &TouchNotices::OnHover, true);
+    }
+
+    void Begin(const Touch& touch) {
+        presses.push_back({touch, Touches::At(touch.position)});
+        current = &presses.back();
+        const Ref<SceneObject> object = current->object;
+        Touches::Select(object);
+        Tell(object, &TouchNotices::OnPress, true);
+    }
+
+    // The one that got the press is told of its end, even when the finger is elsewhere by then.
+    void End(Press press) {
+        current = &press;
+        const bool isClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object && Touches::At(press.touch.position) == press.object;
+        Tell(press.object, &TouchNotices::OnPress, false);
+        if (isClick) Tell(press.object, &TouchNotices::OnClick);
+    }
+
+    void Follow(const Touch& touch) {
+        const auto press = std::ranges::find(presses, touch.finger, [](const Press& one) { return one.touch.finger; });
+        if (press == presses.end()) {
+            if (touch.phase == TouchPhase::Began) Begin(touch);
+            return;
+        }
+        press->touch = touch;
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
+            const Press ended = *press;
+            presses.erase(press);
+            return End(ended);
+        }
+        current = &*press;
+        if (press->object && !(touch.movement == Vector2())) {
+            const float units = InterfaceRoot::Above(*press->object).UnitsPerPixel();
+            Tell(press->object, &TouchNotices::OnDrag, touch.movement * units);
+        }
+    }
+
+    void Run() {
+        const std::vector<Touch> pointers = Input::Pointers();
+        for (const Touch& touch : pointers) {
+            scheme = Input::Touches().empty() ? Touches::Scheme::Mouse : Touches::Scheme::Touch;
+            Follow(touch);
+            current = nullptr;
+        }
+        Hover(Input::IsPhoneLike() || Cursor::IsLocked() ? nullptr : Touches::At(Input::MousePosition()));
+        if (const float notches = Input::Wheel(); notches != 0) Tell(hovered, &TouchNotices::OnWheel, notches);
+    }
+    const Frame::Work touches(Stage::Interface, &Run);
+}
+
+void Touches::Enter(TouchArea& area) { areas.push_back(&area); }
+void Touches::Leave(TouchArea& area) { std::erase(areas, &area); }
+
+Ref<SceneObject> Touches::At(Vector2 pixels) {
+    // An area without a widget lies below all widgets of its panel.
+    std::tuple<int, int, bool, int, int> highest{INT_MIN, 0, false, 0, 0};
+    Ref<SceneObject> found;
+    WidgetTree::Arranged();
+    for (const TouchArea* area : areas) {
+        const SceneObject& object = *area->Object();
+        const InterfaceRoot& root = InterfaceRoot::Above(object);
+        if (!area->Contains(root.ToWorld(pixels))) continue;
+        const Ref<Widget> widget = object.Get<Widget>();
+        const Ref<Panel> panel = object.GetAbove<Panel>();
+        const bool isWidget = widget && widget.Get() != panel.Get();
+        const std::tuple height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
+        if (height >= highest) highest = height, found = area->Object();
+    }
+    return found;
+}
+
+const Touch& Touches::Current() {
+    static const Touch none;
+    return current ? current->touch : none;
+}
+Touches::Scheme Touches::CurrentScheme() { return scheme; }
+void Touches::CancelClick() {
+    if (!current) return;
+    current->isClick = false;
+}
+
+void Touches::Press(SceneObject& object, bool pressed) { Tell(&object, &TouchNotices::OnPress, pressed); }
+void Touches::Click(SceneObject& object) { Tell(&object, &TouchNotices::OnClick); }
+
+void Touches::Select(const Ref<SceneObject>& object) {
+    if (object == selected) return;
+    const Ref<SceneObject> before = std::exchange(selected, object);
+    Tell(before, &TouchNotices::OnSelect, false);
+    Tell(object, &TouchNotices::OnSelect, true);
+}
+Ref<SceneObject> Touches::Selected() { return selected; }
+Ref<SceneObject> Touches::Hovered() { return hovered; }

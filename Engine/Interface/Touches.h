@@ -1,0 +1,33 @@
+#pragma once
+#include "Engine/Input/Touch.h"
+#include "Engine/Objects/SceneObject.h"
+
+class TouchArea;
+
+// Hands what fingers and the mouse do to the objects under them. The uppermost area that is touched gets it: by panel depth, then by widget depth.
+// Each finger has its own press.
+class Touches {
+public:
+    // What lies under a place of the screen: pixels from the lower left.
+    static Ref<SceneObject> At(Vector2 pixels);
+
+    // The touch that is being told of.
+    static const Touch& Current();
+    enum class Scheme { Mouse, Touch };
+    static Scheme CurrentScheme();
+    // The press that goes on will be no click: it has moved something.
+    static void CancelClick();
+
+    // As if the object were touched.
+    static void Press(SceneObject& object, bool pressed);
+    static void Click(SceneObject& object);
+
+    static void Select(const Ref<SceneObject>& object);
+    static Ref<SceneObject> Selected();
+    static Ref<SceneObject> Hovered();
+
+private:
+    friend class TouchArea;
+    static void Enter(TouchArea& area);
+    static void Leave(TouchArea& area);
+};

@@ -1,0 +1,100 @@
+#include "Widget.h"
+
+#include "Panel.h"
+#include "Stack.h"
+#include "WidgetTree.h"
+
+void Widget::OnActivated() {
+    _placed = _arranged = _drawn = false;
+    Object()->Watch(*this);
+    WidgetTree::Enter(*this);
+}
+
+void Widget::OnDeactivated() {
+    Object()->Unwatch(*this);
+    WidgetTree::Leave(*this);
+}
+
+// ---------------------------------------------------------------- size
+
+Vector2 Widget::LocalSize() const {
+    if (IsActive()) {
+        WidgetTree::Arranged();
+        return _size;
+    }
+    return {_width.kind == Length::Kind::Fixed ? _width.value : _size.x, _height.kind == Length::Kind::Fixed ? _height.value : _size.y};
+}
+int Widget::Width() const { return int(Round(LocalSize().x)); }
+int Widget::Height() const { return int(Round(LocalSize().y)); }
+
+void Widget::SetWidth(const Length& width) {
+    if (_width == width) return;
+    _width = width;
+    Resize();
+}
+void Widget::SetHeight(const Length& height) {
+    if (height.kind == Length::Kind::Share) throw BadValue("a height is no share; hold the top and the bottom instead");
+    if (_height == height) return;
+    _height = height;
+    Resize();
+}
+
+std::array<Vector3, 4> Widget::WorldCorners() const {
+    const Vector2 half = LocalSize() / 2;
+    const Pose& pose = Object()->WorldPose();
+    return {pose.Point({-half.x, -half.y, 0}), pose.Point({-half.x, half.y, 0}), pose.Point({half.x, half.y, 0}), pose.Point({half.x, -half.y, 0})};
+}
+
+Vector2 Widget::Contents(float) const { return {}; }
+
+// Everything above may get another size from it.
+void Widget::Resize() {
+    _drawn = false;
+    if (!IsActive()) return;
+    for (Widget* widget = this; widget; widget = widget->_above) {
+        widget->_arranged = false;
+        widget->_wanted[0] = widget->_wanted[1] = {};
+    }
+    WidgetTree::Rearrange();
+}
+
+void Widget::RefreshAnchors() {
+    _placed = false;
+    Resize();
+    if (IsActive()) WidgetTree::Arranged();
+}
+void Widget::RefreshAllAnchors() {
+    for (Widget* widget : WidgetTree::Arranged()) {
+        widget->_placed = widget->_arranged = false;
+        widget->_wanted[0] = widget->_wanted[1] = {};
+    }
+    WidgetTree::Rearrange();
+    WidgetTree::Arranged();
+}
+
+// ---------------------------------------------------------------- look
+
+Color Widget::Color() const { return _colored ? _color : _shownInk.WithAlpha(_color.a); }
+
+void Widget::SetColor(const ::Color& color) {
+    _color = color;
+    _colored = true;
+    Redraw();
+}
+void Widget::SetAlpha(float alpha) {
+    _color.a = alpha;
+    Redraw();
+}
+void Widget::SetInk(const std::optional<::Color>& ink) { _ink = ink; }
+
+void Widget::SetDepth(int depth) {
+    _depth = depth;
+    WidgetTree::Reorder();
+}
+
+void Widget::RedrawAll() {
+    Redraw();
+    for (Widget* widget : _inside) widget->RedrawAll();
+}
+
+Panel* Widget::ItsPanel() const { return Object()->GetAbove<Panel>().Get(); }

@@ -1,0 +1,132 @@
+#include "WidgetPainter.h"
+
+#include <algorithm>
+#include <map>
+
+#include "Engine/Program/Screen.h"
+#include "Engine/Time/Frame.h"
+#include "InterfaceRoot.h"
+#include "Panel.h"
+#include "Style.h"
+#include "WidgetTree.h"
+
+static const Frame::Work paint(Stage::Layout, &WidgetPainter::Run);
+
+struct WidgetPainter::Layer {
+    CanvasSheet sheet;
+    std::vector<Widget*> widgets;
+    bool changed = true;
+};
+
+std::map<std::pair<int, int>, WidgetPainter::Layer>& WidgetPainter::Layers() {
+    static auto& layers = *new std::map<std::pair<int, int>, Layer>;
+    return layers;
+}
+
+void WidgetPainter::Run() {
+    static int order = -1, stamps = -1;
+    static Vector2 screen;
+    const std::vector<Widget*>& all = WidgetTree::Arranged();
+    if (order != WidgetTree::Edition()) Sort(all), order = WidgetTree::Edition();
+
+    const Vector2 now{float(Screen::Width()), float(Screen::Height())};
+    bool again = !(screen == now);
+    screen = now;
+    for (int round = 0; round < 2; round++) {
+        for (Widget* widget : all)
+            if (IsStale(*widget) || again) Paint(*widget);
+        again = stamps != Stamps::Edition();  // the stamps began anew, also those that were in use
+        stamps = Stamps::Edition();
+        if (!again) break;
+    }
+    Stamps::Apply();
+    for (auto& [depth, layer] : Layers())
+        if (layer.changed) Fill(layer);
+}
+
+void WidgetPainter::Fill(Layer& layer) {
+    layer.changed = false;
+    layer.sheet.Clear();
+    Texture texture;
+    std::vector<CanvasVertex> corners;
+    for (const Widget* widget : layer.widgets) {
+        auto from = widget->_drawing->corners.begin();
+        for (const CanvasSheet::Run& run : widget->_drawing->runs) {
+            if (!(run.texture == texture)) {
+                layer.sheet.Add(texture, corners);
+                corners.clear();
+                texture = run.texture;
+            }
+            corners.insert(corners.end(), from, from + run.quads * 4);
+            from += run.quads * 4;
+        }
+    }
+    layer.sheet.Add(texture, corners);
+}
+
+void WidgetPainter::Sort(const std::vector<Widget*>& all) {
+    for (auto& [depth, layer] : Layers()) layer.widgets.clear(), layer.changed = true;
+    for (Widget* widget : all) {
+        const std::pair depth{widget->_root->order, widget->_panel ? widget->_panel->Depth() : 0};
+        widget->_layer = &Layers()[depth].changed;
+        Layers()[depth].widgets.push_back(widget);
+    }
+    std::erase_if(Layers(), [](const auto& layer) { return layer.second.widgets.empty(); });
+    int place = 0;
+    for (auto& [depth, layer] : Layers()) {
+        layer.sheet.SetOrder(place++);
+        std::ranges::stable_sort(layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? INT_MIN : widget->_depth; });
+    }
+}
+
+bool WidgetPainter::IsStale(Widget& widget) {
+    const Widget* above = widget._above;
+    static const Color text = Style::ColorOf("text");
+    const Color ink = widget._ink ? *widget._ink : above ? above->_shownInk : text;
+    const float alpha = std::max(0.f, widget._color.a) * (above ? above->_shownAlpha : 1);
+    if (ink != widget._shownInk || alpha != widget._shownAlpha) widget._drawn = false;
+    widget._shownInk = ink;
+    widget._shownAlpha = alpha;
+    return !widget._drawn;
+}
+
+void WidgetPainter::Paint(Widget& widget) {
+    widget._drawn = true;
+    *widget._layer = true;
+    if (!widget._drawing) widget._drawing = std::make_shared<Drawing>();
+    widget._drawing->runs.clear();
+    widget._drawing->corners.clear();
+    const Brush::Place place = PlaceOf(widget);
+    if (widget._shownAlpha <= 0 || (place.clipped && (place.to.x <= place.from.x || place.to.y <= place.from.y))) return;
+    Brush brush(*widget._drawing, place, widget._colored ? widget._color.WithAlpha(1) : widget._shownInk, widget._shownAlpha);
+    Guard([&] { return widget.ItsClass().name + " of " + widget.Object()->Name() + ", drawing"; }, [&] { widget.Draw(brush); });
+}
+
+Brush::Place WidgetPainter::PlaceOf(const Widget& widget) {
+    const Pose& pose = widget.Object()->WorldPose();
+    const auto pixels = [&](float x, float y) {
+        const Vector2 place = widget._root->ToPixels(pose.Point({x, y, 0}));
+        return Vector2{place.x, float(Screen::Height()) - place.y};
+    };
+    const float left = -widget._size.x / 2, top = widget._size.y / 2;
+    Brush::Place place{pixels(left, top)};
+    place.across = pixels(left + 1, top) - place.corner;
+    place.down = pixels(left, top - 1) - place.corner;
+    place.pixels = 1 / widget._root->UnitsPerPixel();
+    if (const Panel* panel = widget._panel) Clip(place, panel == &widget ? panel->_above ? panel->_above->_panel : nullptr : panel);
+    return place;
+}
+
+void WidgetPainter::Clip(Brush::Place& place, const Panel* panel) {
+    for (; panel; panel = panel->_above ? panel->_above->_panel : nullptr) {
+        if (!panel->clips) continue;
+        const Pose& pose = panel->Object()->WorldPose();
+        const Vector2 middle = panel->ClipOffset(), half = panel->_size / 2;
+        const Vector2 a = panel->_root->ToPixels(pose.Point({middle.x - half.x, middle.y + half.y, 0})),
+                      b = panel->_root->ToPixels(pose.Point({middle.x + half.x, middle.y - half.y, 0}));
+        const Vector2 from{a.x, float(Screen::Height()) - a.y}, to{b.x, float(Screen::Height()) - b.y};
+        place.from = place.clipped ? Vector2{std::max(place.from.x, from.x), std::max(place.from.y, from.y)} : from;
+        place.to = place.clipped ? Vector2{std::min(place.to.x, to.x), std::min(place.to.y, to.y)} : to;
+        place.clipped = true;
+    }
+}
