@@ -31,7 +31,8 @@ public:
     std::vector<Field> fields;  // own ones, in declared order
     std::vector<Operation> operations;
     Steps steps;
-    Component* (*make)() = nullptr;       // none for records and for classes that only others derive from
+    Component* (*make)() = nullptr;  // none for records and for classes that only others derive from
+    std::shared_ptr<void> (*makeRecord)() = nullptr;
     void* (*cast)(Component*) = nullptr;  // to this class or interface, none when the component has another
 
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.

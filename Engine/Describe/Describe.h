@@ -121,6 +121,8 @@ const Class& ClassOf() {
         made.name = MarkOf<T>.Name();
         if constexpr (std::is_base_of_v<Component, T>) {
             if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
+        } else if constexpr (std::is_default_constructible_v<T> && std::is_copy_constructible_v<T>) {
+            made.makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
         }
         if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>) made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
         ClassBuilder<T> builder(made);

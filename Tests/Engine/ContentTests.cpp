@@ -2,12 +2,14 @@
 
 #include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/DataFile.h"
+#include "Engine/Content/Records.h"
 #include "Tests/World.h"
 
 using testing::ElementsAre;
 using testing::EndsWith;
 
-TEST(Content, HasNoMistakes) { EXPECT_THAT(ContentCheck::Run(), testing::IsEmpty()); }
+// Other than those that tests write on purpose.
+TEST(Content, HasNoMistakes) { EXPECT_THAT(ContentCheck::Run(), testing::Each(testing::HasSubstr("/game-tests-"))); }
 
 namespace {
     enum class Mood { Calm, Angry };
@@ -130,6 +132,16 @@ TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
     EXPECT_EQ(kiosk->Name(), "Kiosk(Clone)");
     EXPECT_EQ(kiosk->Get<TestShop>()->sold, 3);
     EXPECT_TRUE(kiosk->Child("Roof/Flag"));
+}
+
+TEST_F(ContentTests, ARecordCanHaveAFileOfItsOwn) {
+    Write("Test/Nail.xml", "<TestWare name='Nail' price='3' weight='2'/>");
+    TestWare nail;
+    EXPECT_TRUE(Records::Read("Test/Nail", nail));
+    EXPECT_EQ(nail.price, 3);
+    EXPECT_FALSE(Records::Read("Test/Screw", nail));
+    EXPECT_EQ(mistakes.size(), 1);
+    EXPECT_THAT(ContentCheck::Run(), testing::Contains(EndsWith("Nail.xml:1: TestWare has no field \"weight\"; it has name, price, shelf, sizes")));
 }
 
 TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
