@@ -18,7 +18,7 @@ namespace {
         bool onlyOnMaps = false;
     };
     const std::map<std::string, Known, std::less<>> elements = {
-        {"model", {std::string(paint) + "texels hold near "}},
+        {"model", {std::string(paint) + "texels hold near view "}},
         {"box", {std::string(row) + paint + "size top bottom front back foot glow fit solid ", "size"}},
         {"hole", {" at size model tile ", "size"}},
         {"beam", {std::string(paint) + "from to size glow solid count step mirror ", "from to size"}},
@@ -75,8 +75,11 @@ namespace {
     }
 }
 
-Art::Use::Use() { inUse = this; }
+Art::Use::Use() : files{"Assets/Tiles/tiles.xml"} { inUse = this; }
 Art::Use::~Use() { inUse = nullptr; }
+void Art::Note(const std::string& file) {
+    if (inUse) inUse->files.insert(file);
+}
 
 Art::Art(const std::filesystem::path& assets)
     : _tiles((DataFile::onMistake = &Print, assets / "Tiles")), _models(Read(assets / "Models")), _maps(Read(assets / "Maps")) {}
@@ -106,7 +109,7 @@ const DataFile& Art::Find(const Files& files, const std::string& path, const cha
     const auto found = files.find(path.substr(path.rfind('/') + 1));
     if (found == files.end()) throw BadValue("there is no " + std::string(kind) + " \"" + path + "\"");
     if (inUse) {
-        inUse->files.insert(found->second.place);
+        Note(found->second.place);
         inUse->sound &= found->second.sound;
     }
     return *found->second.data;

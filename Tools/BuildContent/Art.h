@@ -27,6 +27,7 @@ public:
         std::set<std::string> files;
         bool sound = true;
     };
+    static void Note(const std::string& file);  // that was read without the art
 
 private:
     struct File {

@@ -26,16 +26,27 @@ namespace {
     }
 }
 
-ModelData AssembleModel(const Art& art, const std::string& name) {
+static ModelData Assemble(const Art& art, Layout& layout) {
     ModelData data;
-    Layout layout;
-    layout.keepsModelsWhole = true;
-    Builder(art, layout).BuildModel(name, {});
-    data.hold = art.Model(name).Top().attribute("hold").value();
-
     Packer packer(art, layout, data);
     packer.AddLayout();
     packer.Add({{MergedParts(layout, 0)}}, {});
+    return data;
+}
+
+ModelData AssembleModel(const Art& art, const std::string& name) {
+    Layout layout;
+    layout.keepsModelsWhole = true;
+    Builder(art, layout).BuildModel(name, {});
+    ModelData data = Assemble(art, layout);
+    data.hold = art.Model(name).Top().attribute("hold").value();
+    return data;
+}
+
+ModelData AssembleItem(const Art& art, const Item& item) {
+    Layout layout = item.Build(art);
+    ModelData data = Assemble(art, layout);
+    if (!item.IsArmor()) data.hold = art.Model(item.model).Top().attribute("hold").value();
     return data;
 }
 

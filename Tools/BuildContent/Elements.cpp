@@ -22,10 +22,10 @@ namespace {
         return numbers;
     }
 
-    Vector3 ReadColor(const pugi::xml_attribute& attribute, std::string_view text) {
+    Vector3 ReadColor(std::string_view text) {
         unsigned color = 0;
         if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, text.data() + 7, color, 16).ptr != text.data() + 7)
-            throw BadValue(Wrong(attribute, "a color such as #e2762f"));
+            throw BadValue("\"" + std::string(text) + "\" should be a color such as #e2762f");
         return Vector3{float(color >> 16), float(color >> 8 & 255), float(color & 255)} / 255;
     }
 }
@@ -54,13 +54,19 @@ bool IsTrue(const pugi::xml_node& element, const char* name) { return element.at
 std::optional<Vector3> Tint(const pugi::xml_node& element, const char* name) {
     const pugi::xml_attribute attribute = element.attribute(name);
     if (!attribute) return {};
-    return ReadColor(attribute, attribute.value());
+    return ReadColor(attribute.value());
+}
+
+std::vector<Vector3> Tints(std::string_view text) {
+    std::vector<Vector3> tints;
+    for (; !text.empty(); text.remove_prefix(std::min<size_t>(8, text.size()))) tints.push_back(ReadColor(text.substr(0, 7)));
+    return tints;
 }
 
 Shining ShiningOf(const pugi::xml_node& element, const char* name) {
     const pugi::xml_attribute attribute = element.attribute(name);
     const std::string_view text = attribute.value();
-    Shining shining{ReadColor(attribute, text.substr(0, 7))};
+    Shining shining{ReadColor(text.substr(0, 7))};
     const std::vector<float> strength = ReadNumbers(attribute, text.substr(std::min<size_t>(7, text.size())));
     if (!strength.empty()) shining.strength = strength[0];
     return shining;

@@ -12,6 +12,8 @@ Vector3 Triple(const pugi::xml_node& element, const char* attribute);           
 float Number(const pugi::xml_node& element, const char* attribute, float otherwise = 0);
 bool IsTrue(const pugi::xml_node& element, const char* attribute);
 std::optional<Vector3> Tint(const pugi::xml_node& element, const char* attribute = "tint");  // #e2762f
+std::vector<Vector3> Tints(std::string_view text);                                           // colors parted by blanks
+
 // #ffb060 1.8
 struct Shining {
     Vector3 color;

@@ -7,9 +7,13 @@ struct Chunk {
     bool isScenery;
     auto operator<=>(const Chunk&) const = default;
     static Chunk Of(const Vector3& place, bool isScenery) {
-        const float size = isScenery ? 128 : 16;
+        const float size = Size(isScenery);
         return {int(std::floor(place.x / size)), int(std::floor(place.z / size)), isScenery};
     }
+    Vector3 Corner() const { return Vector3{float(x), 0, float(z)} * Size(isScenery); }
+
+private:
+    static float Size(bool isScenery) { return isScenery ? 128 : 16; }
 };
 
 // A face of at most one tile; Merging joins them again where light and tint allow. Four corners (lower left, lower right, upper right,

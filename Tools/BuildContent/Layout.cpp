@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Elements.h"
 #include "Engine/Describe/Type.h"
 
 using pugi::xml_node;
@@ -40,6 +39,7 @@ void Builder::BuildOne(const xml_node& e, const Given& given) {
         {"lamp", &Builder::MakeLamp}, {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
     given.file->Try(e, [&] {
         if (e.name() == std::string_view("ground")) {
+            if (!given.hasLand) return;
             Land& land = _layout.lands.emplace_back(e, _art.TheTiles(), Vector3::Zero);
             land.pose = given.pose;
             return;
@@ -76,15 +76,20 @@ void Builder::BuildModel(const std::string& name, Given given) {
     given.near |= IsTrue(top, "near");
     given.height = nullptr;
     given.texels = int(Number(top, "texels", 16));
-    if (!given.tile && !given.tint) {
-        given.tile = TileOf(top);
-        given.tint = Tint(top);
-    }
+    if (!given.paint) given.paint = PaintOf(top);
     // What moves in a model that stands in another one hangs on a joint with the model's name.
     const bool hasJoints =
         top.find_node([](const xml_node& e) { return e.name() == std::string_view("point") || (e.name() == std::string_view("part") && e.attribute("name")); });
     if (!given.still && (_layout.parts.empty() || hasJoints)) given.joint = AddPart(name, given);
     Build(top, given);
+}
+
+Paint Builder::ReadPaint(const std::string& text) const {
+    const size_t colors = std::min(text.find('#'), text.size());
+    const std::string tile = text.substr(0, colors && colors < text.size() ? colors - 1 : colors);
+    Paint paint{{}, Tints(text.substr(colors))};
+    if (!tile.empty()) paint.tile = _art.TheTiles().Layer(tile);
+    return paint;
 }
 
 int Builder::AddPart(const std::string& name, const Given& given) {
@@ -102,14 +107,22 @@ std::optional<int> Builder::TileOf(const xml_node& e, const char* name) const {
 Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     const std::optional<int> tile = TileOf(e);
     const std::optional<Vector3> tint = Tint(e);
-    const bool own = tile || tint;
+    const Paint& paint = given.paint;
+    const bool own = tile || tint || !paint;
     Layout::Box box;
-    box.side = (own ? tile : given.tile).value_or(_art.TheTiles().Layer("plain"));
+    box.side = (own ? tile : paint.tile).value_or(_art.TheTiles().Layer("plain"));
     box.top = TileOf(e, "top").value_or(box.side);
     box.bottom = TileOf(e, "bottom").value_or(box.top);
     box.front = TileOf(e, "front").value_or(box.side);
     box.back = TileOf(e, "back").value_or(box.front);
-    box.tint = own ? tint : given.tint;
+    if (own) box.tint = tint;
+    else if (!paint.tints.empty()) box.tint = paint.tints[0];
+    if (own && tile && paint.tints.size() > 1) {
+        const std::string& name = _art.TheTiles().Name(*tile);
+        const auto isOf = [&](const char* material) { return name.starts_with(material); };
+        if (isOf("steel")) box.tint = paint.tints[1];
+        else if (paint.tints.size() > 2 && (isOf("planks") || isOf("beam") || isOf("leather") || isOf("hide"))) box.tint = paint.tints[2];
+    }
     box.glow = Number(e, "glow");
     box.texels = given.texels;
     box.fit = IsTrue(e, "fit");
@@ -168,8 +181,7 @@ void Builder::MakePart(const xml_node& e, const Place& place, const Given& given
 void Builder::MakeUse(const xml_node& e, const Place& place, const Given& given) {
     Given below = given;
     below.pose = place.At(e, Number(e, "scale", 1));
-    below.tile = TileOf(e);
-    below.tint = Tint(e);
+    below.paint = PaintOf(e);
     BuildModel(e.attribute("model").value(), below);
 }
 
@@ -214,8 +226,7 @@ void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& g
         if (!hole.element.attribute("model")) continue;
         Given below = given;
         below.pose = box.pose * Pose{{hole.x, hole.bottom - box.size.y / 2, box.size.z / 2}};
-        below.tile = TileOf(hole.element);
-        below.tint = {};
+        below.paint = {TileOf(hole.element), {}};
         given.file->Try(hole.element, [&] { BuildModel(hole.element.attribute("model").value(), below); });
     }
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Art.h"
+#include "Elements.h"
 #include "Engine/Models/ModelData.h"
 #include "Land.h"
 
@@ -54,18 +55,25 @@ struct Layout {
     bool keepsModelsWhole = false;
 };
 
+// What boxes without a tile and a tint of their own wear. A second color lies over all steel of the model, a third over its wood and leather.
+struct Paint {
+    std::optional<int> tile;
+    std::vector<Vector3> tints;
+    explicit operator bool() const { return tile || !tints.empty(); }
+};
+
 // Sets up elements of the art. What an element hands down to those in it:
 struct Given {
-    const DataFile* file;
+    const DataFile* file = nullptr;
     Pose pose;
-    std::optional<int> tile;  // paint for boxes that have none of their own
-    std::optional<Vector3> tint;
+    Paint paint;
     int texels = 16;
     bool solid = true, near = false;
     int part = 0;   // that the faces move with
     int joint = 0;  // that the next part hangs on
     std::optional<Vector3> stand;
-    bool still = false;  // nothing in it moves
+    bool still = false;   // nothing in it moves
+    bool hasLand = true;  // where not, the ground of its models is left out
     // On maps: how high the land is, and what is seen from afar in a model's stead ("" for nothing).
     std::function<float(float x, float z)> height;
     const std::map<std::string, std::string>* afar = nullptr;
@@ -78,6 +86,7 @@ public:
     void Build(const pugi::xml_node& element, const Given& given);  // all that it contains
     void BuildOne(const pugi::xml_node& element, const Given& given);
     void BuildModel(const std::string& name, Given given);
+    Paint ReadPaint(const std::string& text) const;  // "planks #8fdcc4": a tile, colors or both
 
 private:
     struct Place;
@@ -92,6 +101,7 @@ private:
     void CutHoles(const pugi::xml_node& e, const Layout::Box& box, const Given& given);
     Layout::Box Painted(const pugi::xml_node& e, const Given& given) const;
     std::optional<int> TileOf(const pugi::xml_node& e, const char* attribute = "tile") const;
+    Paint PaintOf(const pugi::xml_node& e) const { return {TileOf(e), Tints(e.attribute("tint").value())}; }
     int AddPart(const std::string& name, const Given& given);
 
     const Art& _art;

@@ -9,6 +9,7 @@
 #include "Assembly.h"
 #include "Engine/Describe/Class.h"
 #include "ObjectTree.h"
+#include "Picture.h"
 #include "Results.h"
 #include "Threads.h"
 
@@ -28,8 +29,31 @@ namespace {
         std::ofstream(path.string() + ".xml") << ObjectTree(data);
     }
 
+    const TilePatches& Patches(const Art& art) {
+        static const TilePatches patches = art.TheTiles().Paint();
+        Art::Note("Assets/Tiles/tiles.png");
+        return patches;
+    }
+
+    // From where a thing shows best: what its model says; else weapons lie aslant, and all else is seen from before and above.
+    Quaternion ViewOf(const Art& art, const Item& item) {
+        if (item.IsArmor()) return Quaternion::Euler(14, 210, 0);
+        const pugi::xml_node model = art.Model(item.model).Top();
+        if (model.attribute("view")) return Quaternion::Euler(Triple(model, "view"));
+        return model.attribute("hold") ? Quaternion::Euler(14, 244, -20) : Quaternion::Euler(24, 215, 0);
+    }
+
+    void WriteItem(const Art& art, const Item& item, const fs::path& path) {
+        Art::Note(item.table);
+        const ModelData data = AssembleItem(art, item);
+        data.Write(path.string() + ".model");
+        std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), ViewOf(art, item), 320).EncodePng();
+    }
+
     std::vector<Result> AllResults() {
-        std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { art.TheTiles().Paint().Write(path.string() + ".patches"); }}};
+        std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
+        for (const Item& item : Item::All(assets / "Tables"))
+            all.push_back({item.icons + "/" + item.key, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
         for (const auto& entry : fs::recursive_directory_iterator(assets / "Models"))
             if (const std::string name = entry.path().stem().string(); entry.path().extension() == ".xml")
                 all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
@@ -44,11 +68,10 @@ namespace {
 int main() {
     const auto start = std::chrono::steady_clock::now();
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
-    for (const char* folder : {"Models", "Maps", "Tiles"}) fs::create_directories(out / folder);
 
     std::vector<fs::path> rules = {"Tools/BuildContent", "Engine/Models"};
     if (Class::Find("Model")) rules.push_back("Engine/Drawing");
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tiles"}, rules);
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, rules);
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     for (const Result& result : all)
@@ -60,6 +83,7 @@ int main() {
     const auto build = [&](const Result& result) {
         Art::Use use;
         try {
+            fs::create_directories((out / result.path).parent_path());
             result.make(art, out / result.path);
         } catch (const std::exception& error) {
             std::cerr << result.path << ": " << error.what() << "\n";
@@ -75,7 +99,7 @@ int main() {
     std::vector<std::string> names;
     for (const Result& result : all) names.push_back(result.path);
     for (const std::string& gone : results.Save(names))
-        for (const char* ending : {".model", ".xml"}) fs::remove(out / (gone + ending));
+        for (const char* ending : {".model", ".xml", ".png"}) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::cout << "Built " << stale.size() - size_t(failed) << " models and maps in " << std::round(time.count() * 10) / 10 << " s.\n";

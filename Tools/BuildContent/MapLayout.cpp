@@ -84,6 +84,7 @@ void MapLayout::Stand(Layout& layout, const Given& more) {
         Given given = more;
         given.file = piece.file;
         given.pose.position = piece.shift;
+        given.hasLand = !piece.isPlace;
         given.height = [this, shift = piece.shift](float x, float z) { return Height(x + shift.x, z + shift.z); };
         for (const xml_node& e : piece.file->Top().children())
             if (e.type() == pugi::node_element && !StandsAside(e) && !(piece.isPlace && IsSpawn(e))) builder.BuildOne(e, given);

@@ -20,7 +20,8 @@ namespace {
     // Square meters: what is smaller can't be made out.
     float Least(Detail detail) { return detail == Detail::Near ? 0 : detail == Detail::Far ? 0.03f : 0.6f; }
 
-    int Rounded(float value) { return RoundUp(value * 100); }
+    // In centimeters. Many sizes end in half a centimeter, where the last trace of reckoning would decide: so the borders lie elsewhere.
+    int Rounded(float value) { return RoundUp(value * 100 + 0.03f); }
     float Fraction(float value) { return value - std::floor(value); }
 
     struct Values {  // of a corner
@@ -38,25 +39,28 @@ namespace {
     struct Flat {
         const Face* face;
         Vector3 rightWay, upWay;
-        float x, y, x1, y1;
-        float du, dv, u, v;  // the picture: du * x + u to the right, v - dv * y down
+        float x, y, x1, y1, height;  // height: of the plane
+        float du, dv, u, v;          // the picture: du * x + u to the right, v - dv * y down
         bool hidden, used = false;
         Values values[4];
 
         Flat(const Face& face, const FaceLight& light) : face(&face), hidden(light.isHidden) {
             rightWay = face.corners[1] - face.corners[0];
             upWay = face.corners[3] - face.corners[0];
-            const float width = rightWay.Length(), height = upWay.Length();
+            const float width = rightWay.Length(), tall = upWay.Length();
             rightWay = rightWay / width;
-            upWay = upWay / height;
-            x = Vector3::Dot(face.corners[0], rightWay);
-            y = Vector3::Dot(face.corners[0], upWay);
+            upWay = upWay / tall;
+            // Reckoned from nearby: a small face does not know its direction well enough for more.
+            const Vector3 corner = face.corners[0] - face.TheChunk().Corner();
+            x = Vector3::Dot(corner, rightWay);
+            y = Vector3::Dot(corner, upWay);
             x1 = x + width;
-            y1 = y + height;
+            y1 = y + tall;
+            height = Vector3::Dot(corner, face.normal);
             du = (face.right - face.left) / width;
-            dv = (face.bottom - face.top) / height;
+            dv = (face.bottom - face.top) / tall;
             u = face.left - du * x;
-            v = face.top + dv * (y + height);
+            v = face.top + dv * y1;
             if (!face.fit) u = Fraction(u), v = Fraction(v);
             for (int k = 0; k < 4; k++) values[k] = {face.tints[k], light.lamps[k], hidden ? 1 : light.shades[k]};
         }
@@ -65,8 +69,7 @@ namespace {
         using Plane = std::array<int, 14>;
         Plane ThePlane() const {
             return {face->tile, Rounded(face->glow), Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z), Rounded(upWay.x), Rounded(upWay.y), Rounded(upWay.z),
-                Rounded(Vector3::Dot(face->normal, face->corners[0])), Rounded(du), Rounded(dv), face->fit ? Rounded(u) : Rounded(u) % 100,
-                face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
+                Rounded(height), Rounded(du), Rounded(dv), face->fit ? Rounded(u) : Rounded(u) % 100, face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
         }
     };
     struct PlaneHash {

@@ -20,6 +20,7 @@ public:
     explicit Tiles(const std::filesystem::path& folder);
 
     int Layer(const std::string& name) const;  // fails when there is none
+    const std::string& Name(int layer) const { return layer < int(_tiles.size()) ? _tiles[layer].name : _mixes[layer - _tiles.size()].name; }
     bool IsCut(int layer) const { return layer < int(_tiles.size()) && _tiles[layer].cut; }
     const Soil& SoilOf(char key) const;  // fails when there is none
     TilePatches Paint() const;

@@ -1,0 +1,83 @@
+#include "Items.h"
+
+#include <algorithm>
+#include <fstream>
+
+namespace {
+    const struct {
+        const char* table;
+        const char* icons;
+    } kinds[] = {
+        {"PlayerGuns", "weaponicons"},
+        {"BR_Guns", "weaponicons"},
+        {"Things", "weaponicons"},
+        {"Grenades", "weaponicons"},
+        {"Health", "weaponicons"},
+        {"Armor", "armoricons"},
+        {"BR_Armor", "armoricons"},
+        {"BuildElements", "buildelicons"},
+        {"BR_TrailsMechanisms", "bricons"},
+    };
+    // By the type of the armor: the ends of its models' names, and the joints that they hang on.
+    const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
+        {"Head", {{"-head", "Head_Rotate"}}},
+        {"Body", {{"-body", "Body_Rotate"}}},
+        {"Arms", {{"-arm-right", "Arm_Right"}, {"-arm-right-2", "Elbow_Right"}, {"-arm-left", "Arm_Left"}, {"-arm-left-2", "Elbow_Left"}}},
+        {"Legs", {{"-leg-right", "Leg_Right"}, {"-leg-right-2", "Knee_Right"}, {"-leg-left", "Leg_Left"}, {"-leg-left-2", "Knee_Left"}}},
+    };
+
+    // The cells of a line; those with commas stand in quotes.
+    std::vector<std::string> Cells(const std::string& line) {
+        std::vector<std::string> cells(1);
+        bool quoted = false;
+        for (const char c : line) {
+            if (c == '"') quoted = !quoted;
+            else if (c == ',' && !quoted) cells.emplace_back();
+            else if (c != '\r') cells.back() += c;
+        }
+        return cells;
+    }
+}
+
+std::vector<Item> Item::All(const std::filesystem::path& tables) {
+    std::vector<Item> items;
+    for (const auto& kind : kinds) {
+        const std::filesystem::path table = tables / (std::string(kind.table) + ".csv");
+        std::ifstream file(table);
+        std::string line;
+        std::getline(file, line);
+        const std::vector<std::string> names = Cells(line);
+        while (std::getline(file, line)) {
+            std::vector<std::string> cells = Cells(line);
+            cells.resize(names.size());
+            const auto cell = [&](const char* name) {
+                const auto column = std::ranges::find(names, name);
+                return column == names.end() ? "" : cells[size_t(column - names.begin())];
+            };
+            if (!cell("model").empty()) items.push_back({cell("key"), cell("model"), cell("paint"), table.generic_string(), cell("Type"), kind.icons});
+        }
+    }
+    return items;
+}
+
+Layout Item::Build(const Art& art) const {
+    Layout layout;
+    layout.keepsModelsWhole = true;
+    Builder builder(art, layout);
+    Given given{.paint = builder.ReadPaint(paint)};
+    if (!IsArmor()) {
+        builder.BuildModel(model, given);
+        layout.parts[0].name = key;
+        return layout;
+    }
+    Layout figure;
+    Builder(art, figure).BuildModel("drifter", {});
+    layout.parts.push_back({key, -1, {}});
+    for (const auto& [ending, joint] : pieces.at(type)) {
+        given.pose = std::ranges::find(figure.parts, joint, &Layout::Part::name)->pose;
+        given.part = given.joint = int(layout.parts.size());
+        layout.parts.push_back({joint, 0, given.pose});
+        builder.BuildModel(model + ending, given);
+    }
+    return layout;
+}

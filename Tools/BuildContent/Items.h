@@ -1,0 +1,14 @@
+#pragma once
+#include "Layout.h"
+
+// A thing that a player can own, as the tables list them by their keys: a model, and the paint that it wears in place of its own.
+// An armor has a part for each joint of a figure that it is worn on.
+struct Item {
+    std::string key, model, paint, table;
+    std::string type;   // of armor: what it covers
+    std::string icons;  // the folder of its picture
+
+    static std::vector<Item> All(const std::filesystem::path& tables);
+    bool IsArmor() const { return !type.empty(); }
+    Layout Build(const Art& art) const;
+};

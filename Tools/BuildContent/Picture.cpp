@@ -1,0 +1,121 @@
+#include "Picture.h"
+
+#include <algorithm>
+
+namespace {
+    constexpr int Fine = 4;          // samples along a pixel's side
+    constexpr float Margin = 0.04f;  // of the side
+    constexpr Vector3 sun{1, 0.79f, 0.47f}, sky{0.34f, 0.47f, 0.57f}, ground{0.31f, 0.19f, 0.1f};
+
+    struct Corner {
+        Vector3 place;  // seen from the eye
+        Vector3 tint, lamps;
+        float u, v, shade;
+    };
+
+    class Canvas {
+    public:
+        explicit Canvas(int side) : side(side * Fine), _colors(size_t(this->side) * this->side, Color::Clear), _depths(_colors.size(), 1e9f) {}
+
+        const int side;
+
+        // Colors each sample that the triangle covers and nothing nearer has.
+        template <class Paint>
+        void Draw(const Corner& a, const Corner& b, const Corner& c, bool fromBothSides, Paint paint) {
+            const float area = (b.place.x - a.place.x) * (c.place.y - a.place.y) - (b.place.y - a.place.y) * (c.place.x - a.place.x);
+            if (area == 0 || (area < 0 && !fromBothSides)) return;
+            const auto range = [&](float p, float q, float r) {
+                return std::pair(std::max(0, int(std::min({p, q, r}))), std::min(side - 1, int(std::max({p, q, r})) + 1));
+            };
+            const auto [left, right] = range(a.place.x, b.place.x, c.place.x);
+            const auto [low, high] = range(a.place.y, b.place.y, c.place.y);
+            for (int y = low; y <= high; y++)
+                for (int x = left; x <= right; x++) {
+                    const float px = float(x) + 0.5f, py = float(y) + 0.5f;
+                    const float wa = ((b.place.x - px) * (c.place.y - py) - (b.place.y - py) * (c.place.x - px)) / area;
+                    const float wb = ((c.place.x - px) * (a.place.y - py) - (c.place.y - py) * (a.place.x - px)) / area, wc = 1 - wa - wb;
+                    if (wa < 0 || wb < 0 || wc < 0) continue;
+                    const float depth = a.place.z * wa + b.place.z * wb + c.place.z * wc;
+                    float& nearest = _depths[size_t(y) * side + x];
+                    if (depth >= nearest) continue;
+                    const Color color = paint(wa, wb, wc);
+                    if (color.a < 0.5f) continue;
+                    nearest = depth;
+                    _colors[size_t(y) * side + x] = color.WithAlpha(1);
+                }
+        }
+
+        Texture Finished() const {
+            Texture picture(side / Fine, side / Fine);
+            for (int y = 0; y < side / Fine; y++)
+                for (int x = 0; x < side / Fine; x++) {
+                    Color sum = Color::Clear;
+                    for (int i = 0; i < Fine * Fine; i++) sum = sum + _colors[size_t(y * Fine + i / Fine) * side + x * Fine + i % Fine];
+                    if (sum.a > 0) picture.SetPixel(x, y, (sum * (1 / sum.a)).WithAlpha(sum.a / (Fine * Fine)));
+                }
+            picture.Apply();
+            return picture;
+        }
+
+    private:
+        std::vector<Color> _colors;
+        std::vector<float> _depths;
+    };
+
+    Color Texel(const TilePatches& tiles, int layer, float u, float v) {
+        const auto texel = [](float at) { return int(std::floor(at * TilePatches::Tile)) & (TilePatches::Side - 1); };
+        const uint8_t* const from = &tiles.levels[0][((size_t(layer) * TilePatches::Side + texel(v)) * TilePatches::Side + texel(u)) * 4];
+        return Color{float(from[0]), float(from[1]), float(from[2]), float(from[3])} * (1 / 255.f);
+    }
+    Vector3 Read(const uint8_t (&color)[3]) { return Vector3{float(color[0]), float(color[1]), float(color[2])} / 170; }
+}
+
+Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side) {
+    std::vector<Pose> parts;
+    for (const ModelData::Part& part : model.parts) parts.push_back(part.parent < 0 ? part.rest : parts[part.parent] * part.rest);
+
+    const Quaternion toEye = view.Inverse();
+    std::vector<Corner> corners(model.vertices.size());
+    std::vector<Vector3> normals(model.vertices.size());
+    Vector3 lowest = Vector3::One * 1e9f, highest = -lowest;
+    for (const ModelData::Batch& batch : model.batches)
+        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
+            const ModelVertex& vertex = model.vertices[model.indices[i]];
+            Corner& corner = corners[model.indices[i]];
+            const Pose& part = parts[vertex.part];
+            const Vector3 place = batch.origin + Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * batch.unit;
+            corner = {
+                toEye * part.Point(place), Read(vertex.tint), Read(vertex.lamps), float(vertex.uv[0]) / 2048, float(vertex.uv[1]) / 2048, float(vertex.shade) / 255};
+            normals[model.indices[i]] = part.rotation * (Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127);
+            for (int axis = 0; axis < 3; axis++) {
+                lowest[axis] = std::min(lowest[axis], corner.place[axis]);
+                highest[axis] = std::max(highest[axis], corner.place[axis]);
+            }
+        }
+
+    Canvas canvas(side);
+    const float scale = float(canvas.side) * (1 - 2 * Margin) / std::max(highest.x - lowest.x, highest.y - lowest.y);
+    for (Corner& corner : corners) {
+        const Vector3 place = (corner.place - (lowest + highest) / 2) * scale;
+        corner.place = {place.x + float(canvas.side) / 2, place.y + float(canvas.side) / 2, place.z};
+    }
+    const Vector3 toSun = view * Vector3{-0.55f, 0.75f, -0.5f}.Normalized();
+    for (const ModelData::Batch& batch : model.batches)
+        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i += 3) {
+            const uint32_t* const k = &model.indices[i];
+            const Corner &a = corners[k[0]], &b = corners[k[1]], &c = corners[k[2]];
+            const Vector3 normal = normals[k[0]];
+            const ModelVertex& vertex = model.vertices[k[0]];
+            const float glow = float(vertex.glow) / 255;
+            canvas.Draw(a, b, c, batch.kind == ModelData::Kind::Cut, [&](float wa, float wb, float wc) {
+                const auto mixed = [&](auto Corner::*value) { return a.*value * wa + b.*value * wb + c.*value * wc; };
+                const Color texel = Texel(tiles, vertex.layer, mixed(&Corner::u), mixed(&Corner::v));
+                const float shade = mixed(&Corner::shade);
+                const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * shade;
+                const Vector3 light = around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
+                const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint), lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
+                return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
+            });
+        }
+    return canvas.Finished();
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "Engine/Drawing/Texture.h"
+#include "Engine/Models/ModelData.h"
+#include "Engine/Models/TilePatches.h"
+
+// A model as it looks from far away in one direction, lit from the upper left, on clear ground. It fills the square.
+Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side);
