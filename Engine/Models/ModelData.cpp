@@ -6,7 +6,7 @@
 #include "BinaryFile.h"
 #include "Engine/Log/Log.h"
 
-static constexpr uint32_t Version = 0x4d4f4401;  // another number for each change of what follows
+static constexpr uint32_t Version = 0x4d4f4402;  // another number for each change of what follows
 
 template <class File>
 static void Transfer(File& file, ModelData::Part& part) {
@@ -44,14 +44,21 @@ ModelData ModelData::Read(const std::filesystem::path& file) {
 }
 
 const ModelData* ModelData::Find(std::string_view path) {
-    static auto& known = *new std::map<std::string, std::unique_ptr<ModelData>, std::less<>>;
-    const std::string_view name = path.substr(path.rfind('/') + 1);
-    const auto found = known.find(name);
-    if (found != known.end()) return found->second.get();
-
-    std::unique_ptr<ModelData>& data = known[std::string(name)];
-    for (const char* folder : {"Models/", "Maps/"})
-        if (const std::filesystem::path file = Resources::Find(folder + std::string(name), ".model"); !file.empty())
-            Guard(name, [&] { data = std::make_unique<ModelData>(Read(file)); });
+    struct Entry {
+        std::filesystem::path file;
+        std::unique_ptr<ModelData> data = {};
+    };
+    static auto& known = *new std::map<std::string, Entry, Resources::PathOrder>([] {
+        std::map<std::string, Entry, Resources::PathOrder> all;
+        for (const std::string& one : Resources::All("", ".model")) all.emplace(one.substr(one.rfind('/') + 1), Entry{Resources::Find(one, ".model")});
+        return all;
+    }());
+    const auto found = known.find(path.substr(path.rfind('/') + 1));
+    if (found == known.end()) return nullptr;
+    auto& [file, data] = found->second;
+    if (!data && !file.empty()) {
+        Guard(path, [&] { data = std::make_unique<ModelData>(Read(file)); });
+        file.clear();
+    }
     return data.get();
 }

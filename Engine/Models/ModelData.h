@@ -11,7 +11,7 @@
 // A corner of a face, 24 bytes. Light that does not move is baked into it.
 struct ModelVertex {
     int16_t place[3];  // from the batch's origin, in its unit; of a moving part: in the part's own space
-    uint16_t part;     // that it moves with
+    uint16_t part;     // that it moves with, counted from the batch's first one
     int8_t normal[3];  // 127 is 1
     uint8_t layer;     // of the tile texture
     uint16_t uv[2];    // tiles / 2048, from the face's own first tile on; v down
@@ -61,7 +61,7 @@ struct ModelData {
     enum class Kind : uint8_t { Solid, Cut, Clear };  // cut: with clear texels, seen from both sides; clear: water and the like, `alpha` opaque
     struct Batch {                                    // faces that are drawn together
         Kind kind = Kind::Solid;
-        bool moves = false;  // has corners of other parts than the first
+        uint16_t firstPart = 0, parts = 0;  // that its corners move with; none when it stands still
         bool castsShadow = true;
         float fog = 1;  // share of the scene's fog
         float alpha = 1;
@@ -99,6 +99,6 @@ struct ModelData {
     void Write(const std::filesystem::path& file) const;
     // Fails with a text when the file is damaged or of another version.
     static ModelData Read(const std::filesystem::path& file);
-    // By its name ("lamp-post", "harbor"), with or without folders before it. Kept for as long as the program runs; none when there is none.
+    // By its name ("lamp-post", "harbor", "Weapon_1"), with or without folders before it. Kept for as long as the program runs; none when there is none.
     static const ModelData* Find(std::string_view path);
 };

@@ -21,6 +21,12 @@ Pose Packer::FromPart(int part, const Pose& pose) const {
     return {above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, pose.scale / above.scale.x};
 }
 
+// The joint on the model itself that a part hangs on.
+int Packer::FirstJoint(int part) const {
+    while (part && _layout.parts[part].parent) part = _layout.parts[part].parent;
+    return part;
+}
+
 void Packer::AddLayout() {
     for (const Layout::Part& part : _layout.parts) _data.parts.push_back({part.name, part.parent, part.parent < 0 ? Pose{} : FromPart(part.parent, part.pose)});
     for (const Layout::Point& point : _layout.points)
@@ -44,7 +50,7 @@ void Packer::AddLayout() {
 void Packer::Add(const std::vector<Level>& levels, const Look& look) {
     struct Content {
         Bounds bounds;
-        std::map<std::tuple<const Level*, ModelData::Kind, bool>, std::vector<const DrawnFace*>> faces;
+        std::map<std::tuple<const Level*, ModelData::Kind, int>, std::vector<const DrawnFace*>> faces;
     };
     std::map<Chunk, Content> chunks;
     for (const Level& level : levels)
@@ -54,13 +60,13 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
             for (const auto& corner : face.corners) chunk.bounds.Include(corner.place);
             const bool isCut = face.isPlant || _art.TheTiles().IsCut(face.tile);
             const ModelData::Kind kind = look.alpha < 1 ? ModelData::Kind::Clear : isCut ? ModelData::Kind::Cut : ModelData::Kind::Solid;
-            // On maps most faces never move and can be drawn with less work; a model is quickest in one piece.
-            chunk.faces[{&level, kind, _data.isMap && face.part}].push_back(&face);
+            // On maps each thing that moves is drawn by itself, and all else with less work; a model is quickest in one piece.
+            chunk.faces[{&level, kind, _data.isMap ? FirstJoint(face.part) : 0}].push_back(&face);
         }
     for (const auto& [place, chunk] : chunks)
         for (const auto& [key, faces] : chunk.faces) {
-            const auto& [level, kind, moves] = key;
-            AddBatch(faces, {kind, moves, look.castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest, level->from, level->to});
+            const auto& [level, kind, firstPart] = key;
+            AddBatch(faces, {kind, uint16_t(firstPart), 0, look.castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest, level->from, level->to});
         }
 }
 
@@ -69,10 +75,10 @@ void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Bat
     Bounds bounds;
     const auto placeOf = [&](const DrawnFace& face, const Vector3& place) { return face.part ? _layout.parts[face.part].pose.PointFromOutside(place) : place; };
     for (const DrawnFace* face : faces) {
-        batch.moves |= face->part > 0;
+        if (face->part) batch.parts = std::max(batch.parts, uint16_t(face->part + 1 - batch.firstPart));
         for (const auto& corner : face->corners) bounds.Include(placeOf(*face, corner.place));
     }
-    if (!batch.moves) {
+    if (!batch.parts) {
         const Vector3 middle = (bounds.lowest + bounds.highest) / 2;
         batch.origin = {std::round(middle.x), std::round(middle.y), std::round(middle.z)};
     }
@@ -95,7 +101,7 @@ void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Bat
                 vertex.place[i] = int16_t(std::lround(place[i]));
                 vertex.normal[i] = int8_t(std::lround(normal[i] * 127));
             }
-            vertex.part = uint16_t(face->part);
+            vertex.part = uint16_t(face->part - batch.firstPart);
             vertex.layer = uint8_t(face->tile);
             vertex.uv[0] = uint16_t(std::lround((corner.u - u) * 2048));
             vertex.uv[1] = uint16_t(std::lround((corner.v - v) * 2048));

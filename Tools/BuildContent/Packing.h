@@ -22,6 +22,7 @@ public:
 
 private:
     void AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Batch batch);
+    int FirstJoint(int part) const;
     Pose FromPart(int part, const Pose& pose) const;
 
     const Art& _art;

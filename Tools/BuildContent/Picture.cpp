@@ -82,7 +82,7 @@ Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quater
         for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
             const ModelVertex& vertex = model.vertices[model.indices[i]];
             Corner& corner = corners[model.indices[i]];
-            const Pose& part = parts[vertex.part];
+            const Pose& part = parts[batch.firstPart + vertex.part];
             const Vector3 place = batch.origin + Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * batch.unit;
             corner = {
                 toEye * part.Point(place), Read(vertex.tint), Read(vertex.lamps), float(vertex.uv[0]) / 2048, float(vertex.uv[1]) / 2048, float(vertex.shade) / 255};
