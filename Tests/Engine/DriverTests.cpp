@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Button.h"
 #include "Tests/World.h"
 
 namespace {
@@ -67,4 +68,20 @@ TEST_F(DriverTests, ADragEndsWhereItShould) {
     ASSERT_GT(path.size(), 5u);
     EXPECT_EQ(path.front(), (Vector2{10, 10}));
     EXPECT_EQ(path.back(), (Vector2{110, 60}));
+}
+
+TEST_F(DriverTests, ClicksWhatAPersonCouldClick) {
+    Write("Tests/shop.xml", R"(<panel>
+        <Button name="buy" width="100" height="64" left="10" top="10"><label name="price" text="5"/></Button>
+        <Button name="sell" width="100" height="64" left="10" top="200"/>
+        <Button name="lid" width="200" height="100" left="0" top="190"/>
+        <Button name="far" width="100" height="64" left="-500" top="10"/>
+    </panel>)");
+    int bought = 0;
+    Copy("Tests/shop")->GetBelow<Button>()->onClick.Add([&] { bought++; });
+    RunFrames(1);
+    EXPECT_EQ(Play("click buy\nclick buy/price"), "click buy -> ok\nclick buy/price -> ok\n");
+    EXPECT_EQ(bought, 2);
+    EXPECT_THAT(Play("click sell"), testing::HasSubstr("/lid covers it"));
+    EXPECT_THAT(Play("click far"), testing::HasSubstr("off the screen"));
 }
