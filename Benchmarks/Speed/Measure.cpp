@@ -48,6 +48,11 @@ namespace {
 
 Measure::Measure(const char* name, Result (*run)()) { Entries().push_back({name, run}); }
 
+double Measure::MedianOf(const Deed& deed) {
+    const Deed nothing = [] {};
+    return Compare(deed, nothing).ours;
+}
+
 Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {
     const auto [mine, theirs] = Compare(ours, comparison);
     return {Microseconds(mine), Microseconds(theirs), Number(mine / theirs), "at most " + Number(goal) + " times", mine <= goal * theirs};

@@ -17,6 +17,7 @@ public:
     // Both deeds take turns; the medians of their times are compared.
     static Result AtMostTimes(double goal, const Deed& ours, const Deed& comparison);
     static Result AtLeastRate(double goal, const Deed& ours, const Deed& comparison);
+    static double MedianOf(const Deed& deed);  // microseconds
     // For goals that stand alone: "80 frames a second".
     static Result AtMost(double goal, double value, const std::string& unit);
     static Result AtLeast(double goal, double value, const std::string& unit);

@@ -91,8 +91,8 @@ void Button::ShowPicture(ButtonState shown) {
     const Style::Button* style = Style::ButtonOf(_kind);
     const std::string look = (style ? "button " : "") + _kind;
     if (const Ref<Sprite> sprite = Object()->Get<Sprite>(); sprite && !_kind.empty())
-        for (const std::string& name : {look + " " + state, look + " normal", look})
-            if (Pictures::Find(name)) {
+        for (const std::string& name : {look + " " + state, look + " normal", look, std::string()})
+            if (name.empty() || Pictures::Find(name)) {
                 sprite->SetPicture(name);
                 break;
             }

@@ -108,7 +108,7 @@ void Layout::MoveTo(Widget& widget, Vector2 middle) {
     widget._placed = true;
     widget._place = place;
     SceneObject& object = *widget.Object();
-    Vector3 local{place.x, place.y, object.LocalPosition().z};
+    Vector3 local{place.x + widget._slide.x, place.y + widget._slide.y, object.LocalPosition().z};
     if (const Ref<SceneObject> parent = object.Parent(); widget._above && parent != widget._above->Object())
         local = parent->ToLocal(widget._above->Object()->ToWorld(local));
     object.SetLocalPosition(local);

@@ -3,6 +3,7 @@
 #include "Brush.h"
 #include "InterfaceRoot.h"
 #include "Style.h"
+#include "WidgetTree.h"
 
 Vector2 Panel::WindowSize() const { return InterfaceRoot::Above(*Object()).Size(); }
 
@@ -13,8 +14,8 @@ void Panel::SetClipOffset(Vector2 offset) {
 
 void Panel::Draw(Brush& brush) {
     if (scrim <= 0) return;
-    const Vector2 screen = WindowSize(), size = LocalSize();
-    brush.Sprite("plain", {(size.x - screen.x) / 2, (size.y - screen.y) / 2, screen.x, screen.y}, Style::ColorOf("ink").WithAlpha(scrim));
+    const Vector2 dark = WindowSize() + Vector2{100, 100}, size = LocalSize();  // also while the panel is on its way
+    brush.Sprite("plain", {(size.x - dark.x) / 2, (size.y - dark.y) / 2, dark.x, dark.y}, Style::ColorOf("ink").WithAlpha(scrim));
 }
 
 void Panel::OnResized() {
@@ -29,3 +30,26 @@ bool Panel::Shows(const Vector3& world) const {
 }
 
 const Panel* Panel::PanelAbove() const { return Object()->Parent() ? Object()->Parent()->GetAbove<Panel>().Get() : nullptr; }
+
+void Panel::OpenBeside(const Widget& widget, Side side, int layers) {
+    SetDepth(PanelAbove()->Depth() + layers);
+    left = {{}, 0, 0}, right = {{}, 1, 0};
+    Resize();
+    WidgetTree::Arranged();
+    const Widget& shown = *Inside().front();
+    const float height = float(shown.Height());
+
+    const InterfaceRoot& root = InterfaceRoot::Above(*Object());
+    const Vector2 screen = root.Size() / 2;
+    const auto place = [&](const Vector3& corner) { return root.ToPixels(corner) * root.UnitsPerPixel() - screen; };
+    const auto corners = widget.WorldCorners();
+    const bool fitsBelow = place(corners[0]).y - height > -screen.y, fitsAbove = place(corners[1]).y + height < screen.y;
+    const bool below = side == Side::Below ? fitsBelow || !fitsAbove : !fitsAbove;
+    top = below ? Anchor{{}, 0, 0} : Anchor{{}, 1, height};
+    SetHeight(Length::Fixed(height));
+
+    // What is wider than the widget may reach beyond the side of the screen.
+    const auto its = shown.WorldCorners();
+    shift.x = std::max(0.f, -screen.x - place(its[0]).x) - std::max(0.f, place(its[2]).x - screen.x);
+    Resize();
+}

@@ -17,6 +17,9 @@ public:
     bool Shows(const Vector3& world) const;  // nothing is there outside its window
 
     const Panel* PanelAbove() const;
+    // For lists and hints: hangs what it shows under a widget or over it, whichever leaves it on the screen, and over all panels below so many.
+    enum class Side { Below, Above };
+    void OpenBeside(const Widget& widget, Side side, int layers = 1);
 
 private:
     void Draw(Brush& brush) override;

@@ -7,6 +7,7 @@
 #include "Button.h"
 #include "Label.h"
 #include "LocalizedText.h"
+#include "Motion.h"
 #include "Sprite.h"
 #include "Stack.h"
 #include "Style.h"
@@ -78,7 +79,14 @@ namespace {
             }},
         {"align", &Align},
         {"text", &SetText},
+        {"state",
+            [](SceneObject& object, std::string_view text) {
+                ButtonState state = ButtonState::Normal;
+                if (!text.empty()) state = ButtonState(ReadMember(text, MembersOf(state)));
+                if (const Ref<Button> button = object.Get<Button>()) button->SetState(state);
+            }},
         {"ink", &SetInk},
+        {"motion", [](SceneObject& object, std::string_view text) { object.GetOrAdd<Motion>()->SetName(std::string(text)); }},
         {"color",
             [](SceneObject& object, std::string_view text) {
                 if (!text.empty()) object.Get<Widget>()->SetColor(Style::ColorOf(text));

@@ -33,13 +33,20 @@ namespace {
             const Ref<Panel> widget = _top.Add<Panel>();
             for (const pugi::xml_attribute& attribute : panel.attributes())
                 _file.Try(attribute, [&] { PanelAttributes::Set(_top, attribute.name(), attribute.value()); });
-            for (const Element& element : PanelText::Read(panel, _file)) Build(element, _top, "left", widget->Depth());
+            for (const Element& element : PanelText::Read(panel, _file)) Build(element, _top, {"left", widget->Depth(), {}});
             for (const auto& read : _links) read();
             if (!_changes.empty()) _top.Add<NarrowScreen>()->changes = _changes;
         }
 
     private:
-        void Build(const Element& element, SceneObject& parent, const std::string& align, int depth) {
+        // What an element takes over from those that it stands in.
+        struct Around {
+            std::string align = "left";  // of texts
+            int depth = 0;               // of panels
+            Ref<ScrollView> view;        // that is scrolled when something in it is dragged
+        };
+
+        void Build(const Element& element, SceneObject& parent, Around around) {
             const auto kind = Kinds().find(element.name);
             if (kind == Kinds().end()) return AddComponent(element, parent);
 
@@ -47,21 +54,23 @@ namespace {
             object.SetParent(&parent, Keep::LocalPose);
             kind->second(object, element);
             if (element.Find("kind") && !object.Get<Button>()) object.Add<Button>();
-            if (object.Get<Button>()) object.GetOrAdd<TouchArea>();
+            if (object.Get<Button>()) object.Add<TouchArea>();
+            if (const Ref<Panel> panel = object.Get<Panel>()) panel->SetDepth(around.depth);
             ReadAttributes(element, object);
             KeepSize(element, object);
 
-            const std::string* own = element.Find("align");
-            const std::string inner = own                                           ? own->substr(0, own->find(' '))
-                                      : object.Get<Button>() && object.Get<Stack>() ? "middle"
-                                      : object.Get<Stack>()                         ? "left"
-                                                                                    : "middle";
-            if (element.name == "label" && !own) PanelAttributes::Set(object, "align", element.Find("left") ? "left" : element.Find("right") ? "right" : align);
+            const std::string* align = element.Find("align");
+            if (element.name == "label" && !align) PanelAttributes::Set(object, "align", element.Find("left") ? "left" : element.Find("right") ? "right" : around.align);
+            around.align = align ? align->substr(0, align->find(' ')) : element.name == "row" || element.name == "column" ? "left" : "middle";
+            if (const Ref<Panel> panel = object.Get<Panel>()) around.depth = panel->Depth();
 
             SceneObject* inside = &object;
-            if (element.name == "clip") inside = &MakeView(element, object, depth);
-            if (const Ref<Panel> panel = object.Get<Panel>()) depth = panel->Depth();
-            for (const Element& child : element.inside) Build(child, *inside, inner, depth);
+            if (element.name == "view") {
+                inside = &MakeView(element, object, around.depth);
+                around.view = inside->Get<ScrollView>();
+            }
+            for (const Element& child : element.inside) Build(child, *inside, around);
+            if (around.view && inside->Get<TouchArea>() && !object.Get<Slider>()) inside->Add<DragScroll>()->view = around.view;
         }
 
         // A button whose picture can't be stretched is as large as that.
@@ -73,13 +82,14 @@ namespace {
             if (!element.Find("height")) sprite->SetHeight(Length::Fixed(picture->High()));
         }
 
-        // What is cut off at the edge of a widget stands on a panel of its own, which is moved when it scrolls.
+        // What can be scrolled stands on a panel of its own, which is moved.
         SceneObject& MakeView(const Element& element, SceneObject& object, int depth) {
             SceneObject& view = *Copier::MakeAsleep("View");
             view.SetParent(&object, Keep::LocalPose);
             const Ref<Panel> panel = view.Add<Panel>();
             panel->clips = true;
             panel->SetDepth(depth);
+            view.Add<TouchArea>();
             const Ref<ScrollView> scroll = view.Add<ScrollView>();
             if (const std::string* margin = element.Find("margin")) ReadField(ClassOf<ScrollView>(), scroll.Get(), "margin", *margin + " " + *margin, {});
             return view;
@@ -90,7 +100,7 @@ namespace {
             static constexpr std::string_view colored[] = {"label", "icon", "picture", "bar"};
             for (const auto& [written, said] : element.attributes) {
                 const std::string name = written == "color" && !std::ranges::count(colored, element.name) ? "ink" : written;
-                if (element.name == "clip" && name == "margin") continue;  // of what is in it
+                if (element.name == "view" && name == "margin") continue;  // of what is in it
                 const std::string wide = said[0].value_or(""), narrow = said[1].value_or("");
                 element.file->Try(element.source, [&] {
                     if (element.name == "scroll" && name == "of") return Link(element, object, "view", wide + "/View");
@@ -152,7 +162,8 @@ namespace {
             };
             static const std::map<std::string, Make, std::less<>> kinds{
                 {"box", addBox},
-                {"clip", addBox},
+                {"view", addBox},
+                {"clip", [](SceneObject& object, const Element&) { object.Add<Panel>()->clips = true; }},
                 {"panel", [](SceneObject& object, const Element&) { object.Add<Panel>(); }},
                 {"row",
                     [](SceneObject& object, const Element& element) {

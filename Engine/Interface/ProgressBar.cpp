@@ -6,11 +6,18 @@
 void ProgressBar::SetValue(float value) {
     value = Clamp01(value);
     if (value == _value) return;
+    if (IsActive()) SetLoss(std::max(0.f, _loss + _value - value));
     _value = value;
     Redraw();
 }
 void ProgressBar::SetLoss(float loss) {
-    _loss = Clamp01(loss);
+    _loss = _fading = Clamp01(loss);
+    Redraw();
+}
+
+void ProgressBar::OnFrame() {
+    if (_loss <= 0) return;
+    _loss = std::max(0.f, _loss - _fading * Time::RealDelta());
     Redraw();
 }
 

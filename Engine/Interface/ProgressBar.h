@@ -12,8 +12,10 @@ public:
 private:
     Vector2 Contents(float) const override { return {40, 12}; }
     void Draw(Brush& brush) override;
+    void OnFrame() override;
 
     float _value = 0, _loss = 0;
+    float _fading = 0;  // of the loss, in a second
 
     DESCRIBE(ProgressBar, (Widget), (Value, SetValue, Loss, SetLoss), (_value, _loss))
 };

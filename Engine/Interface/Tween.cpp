@@ -51,11 +51,7 @@ void Tween::ShowNow() {
     }
 }
 
-void PositionTween::Show(float share) {
-    const Ref<Widget> widget = fromPlace ? Object()->Get<Widget>() : nullptr;
-    const Vector2 place = widget ? widget->Place() : Vector2();
-    Object()->SetLocalPosition(Vector3{place.x, place.y, 0} + from + (to - from) * share);
-}
+void PositionTween::Show(float share) { Object()->SetLocalPosition(from + (to - from) * share); }
 void ScaleTween::Show(float share) { Object()->SetLocalScale(from + (to - from) * share); }
 void RotationTween::Show(float share) { Object()->SetLocalEulerAngles(from + (to - from) * share); }
 void AlphaTween::Show(float share) {

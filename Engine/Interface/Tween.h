@@ -38,15 +38,14 @@ private:
     DESCRIBE(Tween, (Component), (duration, wait, style, ease, steps, ignoresTimeScale, onFinished, PlayForward, PlayReverse, Reset, Share), (_share, _forward))
 };
 
-// Local positions; or ways from where the layout puts the widget.
+// Local positions.
 class PositionTween : public Tween {
 public:
     Vector3 from, to;
-    bool fromPlace = false;
 
 private:
     void Show(float share) override;
-    DESCRIBE(PositionTween, (Tween), (from, to, fromPlace))
+    DESCRIBE(PositionTween, (Tween), (from, to))
 };
 
 class ScaleTween : public Tween {

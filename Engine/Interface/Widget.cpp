@@ -58,6 +58,12 @@ void Widget::Resize() {
     WidgetTree::Rearrange();
 }
 
+void Widget::Slide(Vector2 way) {
+    const Vector2 step = way - _slide;
+    _slide = way;
+    Object()->SetLocalPosition(Object()->LocalPosition() + Vector3{step.x, step.y, 0});
+}
+
 void Widget::RefreshAnchors() {
     _placed = false;
     Resize();

@@ -38,12 +38,12 @@ public:
 
     // --- Place
     Anchor left = Anchor::None(), right = Anchor::None(), bottom = Anchor::None(), top = Anchor::None();
-    Vector2 shift;                            // moved by so much from where anchors or a row put it
-    float grow = 0;                           // takes a share of what is left over in its row
-    Vector2 Place() const { return _place; }  // where they put it
+    Vector2 shift;   // moved by so much from where anchors or a row put it
+    float grow = 0;  // takes a share of what is left over in its row
     void RefreshAnchors();
     static void RefreshAllAnchors();
-    void Resize();  // for whoever changes what its size follows from
+    void Slide(Vector2 way);  // for a moment, away from its place
+    void Resize();            // for whoever changes what its size follows from
 
     // --- Look
     ::Color Color() const;
@@ -89,7 +89,7 @@ private:
     ::Panel* _panel = nullptr;
     int _index = 0;  // in the order of the tree
     Stack* _stack = nullptr;
-    Vector2 _size, _place;
+    Vector2 _size, _place, _slide;
     bool _placed = false, _arranged = false, _drawn = false;
     struct Wanted {
         float room = -1;

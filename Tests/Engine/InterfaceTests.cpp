@@ -1,11 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Arrangement.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/DropDown.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Interface/TouchNotices.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Interface/Tween.h"
 #include "Engine/Program/Screen.h"
 #include "Tests/World.h"
 
@@ -59,4 +65,191 @@ TEST_F(Interface, WidgetsStandWhereTheirPanelSaysOnEveryScreen) {
     EXPECT_EQ(Find("corner")->Position(), Vector3(406, -311, 0));
     EXPECT_TRUE(Find("shape"));
     EXPECT_EQ(Find("size")->Get<Widget>()->Width(), 100);
+}
+
+namespace {
+    // Writes down what it is told.
+    class Witness : public Component, public TouchNotices {
+    public:
+        std::vector<std::string> told;
+        void Note() { told.push_back("noted"); }
+
+    private:
+        void OnPress(bool pressed) override { told.push_back(pressed ? "pressed" : "released"); }
+        void OnClick() override { told.push_back("clicked"); }
+        void OnHover(bool hovered) override { told.push_back(hovered ? "hovered" : "left"); }
+        DESCRIBE(Witness, (Component), (told, Note))
+    };
+}
+
+TEST_F(Interface, APressEndsWhereItBegan) {
+    Open("Tests/buttons", R"(<panel>
+        <Witness/>
+        <Button name="one" left="100" top="100"><Witness/><onClick target="/" call="Note"/></Button>
+        <Button name="two" left="100" top="300"><Witness/></Button>
+    </panel>)");
+    const auto one = Find("one"), two = Find("two");
+    Press(MiddleOf(one));
+    EXPECT_EQ(one->Get<Button>()->State(), ButtonState::Pressed);
+    Release(MiddleOf(two));
+    EXPECT_THAT(one->Get<Witness>()->told, ElementsAre("pressed", "hovered", "released", "left"));
+    EXPECT_THAT(two->Get<Witness>()->told, ElementsAre("hovered"));
+
+    Click(one);
+    EXPECT_THAT(Scenes::Find("buttons(Clone)")->Get<Witness>()->told, ElementsAre("noted"));
+    one->Get<Button>()->SetEnabled(false);
+    Click(one);
+    EXPECT_EQ(one->Get<Witness>()->told.back(), "clicked") << "only the button ignores touches while it is disabled";
+    EXPECT_EQ(Scenes::Find("buttons(Clone)")->Get<Witness>()->told.size(), 1u);
+}
+
+TEST_F(Interface, TheUppermostWidgetIsTouched) {
+    const auto panel = Open("Tests/layers", R"(<panel>
+        <Button name="low" width="200"/>
+        <Button name="high" width="200" depth="1"/>
+        <Button name="late" width="200"/>
+        <panel name="menu" depth="5" active="false"><TouchArea fits="false" size="2000 2000"/><Button name="menu button" width="100" x="-80"/></panel>
+    </panel>)");
+    const Vector2 middle{640, 360};
+    EXPECT_EQ(Touches::At(middle), Find("high"));
+    panel->Child("high")->SetActive(false);
+    EXPECT_EQ(Touches::At(middle), Find("late"));
+    panel->Child("menu")->SetActive(true);
+    EXPECT_EQ(Touches::At(middle), Find("menu")) << "an area without a widget covers all lower panels";
+    EXPECT_EQ(Touches::At(middle - Vector2{80, 0}), Find("menu button"));
+}
+
+TEST_F(Interface, TextsFitTheirRoom) {
+    Open("Tests/texts", R"(<panel><label name="label" width="200" lines="2" role="value"/></panel>)");
+    const auto label = Find("label")->Get<Label>();
+    const struct {
+        std::string text, shown;
+        int height;
+    } cases[] = {
+        {"[ff0000]Red[00ff0080] and green", "Red and green", 24},
+        {"[b]bold[/b] [12345g]", "[b]bold[/b] [12345g]", 24},
+        {"One line\nand another", "One line\nand another", 48},
+        {"Words that need a second line", "Words that need a\nsecond line", 48},
+        {"Привет всем, кто пришёл", "Привет всем, кто\nпришёл", 48},
+    };
+    for (const auto& [text, shown, height] : cases) {
+        label->SetText(text);
+        EXPECT_EQ(label->Height(), height) << text;
+        EXPECT_EQ(label->ShownText(), shown);
+        EXPECT_EQ(label->Text(), text);
+    }
+    label->SetText("What is far too long for two lines of such a short width ends with three dots");
+    EXPECT_THAT(label->ShownText(), testing::EndsWith("…"));
+    EXPECT_EQ(label->Height(), 48);
+}
+
+TEST_F(Interface, AViewIsScrolledByDraggingWhatIsInIt) {
+    Open("Tests/scrolling", R"(<panel>
+        <view name="list" width="200" height="200">
+            <column name="rows" left="0" top="0"><Button name="first" width="200" height="100"/><Button width="200" height="100"/><Button name="last" width="200" height="100"/></column>
+        </view>
+    </panel>)");
+    const auto view = Find("list")->GetBelow<ScrollView>();
+    const auto first = Find("first"), last = Find("last");
+    first->Add<Witness>();
+    EXPECT_EQ(view->Range(), Vector2(0, 100));
+    EXPECT_FALSE(Touches::At(MiddleOf(last))) << "what is cut off can't be touched";
+
+    const Vector2 start = MiddleOf(first);
+    Press(start);
+    InputFeed::MoveMouseTo(start + Vector2{0, 60});
+    RunFrames(1);
+    Release(start + Vector2{0, 60});
+    EXPECT_EQ(view->Position(), Vector2(0, 60));
+    EXPECT_EQ(view->Object()->LocalPosition(), Vector3(0, 60, 0));
+    EXPECT_THAT(first->Get<Witness>()->told, testing::Not(testing::Contains("clicked")));
+
+    view->SetPosition({0, 1000});
+    EXPECT_EQ(view->Position(), Vector2(0, 100));
+    EXPECT_EQ(Touches::At(MiddleOf(last)), last);
+    last->SetActive(false);
+    view->Reset();
+    EXPECT_EQ(view->Object()->LocalPosition(), Vector3());
+    EXPECT_EQ(view->Range(), Vector2());
+}
+
+TEST_F(Interface, ASliderHasAsManyPositionsAsSteps) {
+    const auto slider = Make()->Add<Slider>();
+    int changes = 0;
+    slider->onChange.Add([&] { changes++; });
+    slider->SetSteps(4);
+    slider->SetValue(0.4f);
+    EXPECT_EQ(slider->Value(), 1 / 3.f);
+    EXPECT_EQ(slider->Step(), 2);
+    EXPECT_EQ(changes, 1);
+    slider->SetSteps(1);
+    EXPECT_EQ(slider->Value(), 0);
+    slider->SetSteps(0);
+    slider->SetValue(0.4f);
+    EXPECT_EQ(slider->Value(), 0.4f);
+    EXPECT_EQ(slider->Step(), 1);
+}
+
+TEST_F(Interface, AGridLaysOutOnceEachTimeItIsEnabled) {
+    const auto object = Make();
+    const auto grid = object->Add<Grid>();
+    grid->cell = {100, 50};
+    grid->most = 2;
+    grid->sorting = Sorting::Name;
+    for (const char* name : {"c", "b", "a", "gone", "off"}) Make(name, object);
+    object->Child("gone")->Destroy();
+    object->Child("off")->SetActive(false);
+    RunFrames(1);
+    EXPECT_FALSE(grid->IsEnabled());
+    EXPECT_EQ(object->Child("a")->LocalPosition(), Vector3(50, -25, 0));
+    EXPECT_EQ(object->Child("c")->LocalPosition(), Vector3(50, -75, 0));
+
+    object->Child("a")->SetActive(false);
+    grid->SetEnabled(true);
+    RunFrames(1);
+    EXPECT_EQ(object->Child("c")->LocalPosition(), Vector3(150, -25, 0));
+}
+
+TEST_F(Interface, AChoiceIsMadeInItsList) {
+    Open("Tests/choice", R"(<panel><Choice name="choice" text="Size" value="Small" left="0" bottom="0"/></panel>)");
+    const auto choice = Find("choice")->Get<DropDown>();
+    choice->items = {"Small", "Large"};
+    std::string told;
+    choice->onChange.Add([&] { told = choice->Value(); });
+    Click(choice->Object());
+    ASSERT_TRUE(choice->IsOpen());
+    Click(Find("Large"));
+    EXPECT_EQ(told, "Large");
+    EXPECT_EQ(Find("value")->Get<Label>()->Text(), "Large");
+    EXPECT_FALSE(choice->IsOpen());
+}
+
+TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
+    Open("Tests/typing", R"(<panel><input name="name" text="Name"/></panel>)");
+    const auto input = Find("name")->Get<TextInput>();
+    input->limit = 5;
+    InputFeed::Type("lost");
+    RunFrames(1);
+    Click(Find("name"));
+    InputFeed::Type("Ёжик[!\b?");
+    RunFrames(1);
+    EXPECT_EQ(input->Value(), "Ёжик?");
+    EXPECT_EQ(input->label->ShownText(), "Ёжик?");
+}
+
+TEST_F(Interface, ATweenEndsExactlyAndPlaysAgainAfterAReset) {
+    const auto tween = Make()->Add<PositionTween>();
+    tween->to = {10, 0, 0};
+    tween->duration = 0.33f;
+    Run(0.5);
+    EXPECT_EQ(tween->Object()->LocalPosition().x, 10);
+    EXPECT_FALSE(tween->IsEnabled());
+    tween->Reset();
+    EXPECT_EQ(tween->Object()->LocalPosition().x, 0);
+    tween->SetEnabled(true);
+    Run(0.1);
+    EXPECT_NEAR(tween->Object()->LocalPosition().x, 3, 0.1f);
+    tween->PlayReverse();
+    Run(0.5);
+    EXPECT_EQ(tween->Object()->LocalPosition().x, 0);
 }

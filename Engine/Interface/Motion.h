@@ -1,0 +1,26 @@
+#pragma once
+#include <optional>
+
+#include "Engine/Engine.h"
+
+// Plays one of the motions of the interface's style on its widget, each time that it appears: "window opens", "spinner".
+// Ways count from where the layout puts the widget.
+class Motion : public Component {
+public:
+    const std::string& Name() const { return _name; }
+    void SetName(const std::string& name);
+    void Play(const std::string& name);
+    bool IsPlaying() const { return _playing; }
+
+private:
+    void OnActivated() override { Play(_name); }
+    void OnFrame() override;
+    void Show(float share);
+
+    std::string _name;
+    std::optional<float> _alpha;
+    float _time = 0;
+    bool _playing = false;
+
+    DESCRIBE(Motion, (Component), (Name, SetName, Play, IsPlaying), (_name))
+};
