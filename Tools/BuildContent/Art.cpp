@@ -6,10 +6,9 @@
 #include <mutex>
 
 #include "Engine/Describe/Type.h"
+#include "Results.h"
 
 namespace {
-    thread_local Art::Use* inUse = nullptr;
-
     const char* const row = " at turn count step mirror ";
     const char* const paint = " tile tint ";
     struct Known {
@@ -65,20 +64,20 @@ namespace {
         for (const pugi::xml_node& child : element.children())
             if (child.type() == pugi::node_element) Check(file, child, onMap);
     }
-
-    void Print(const std::string& mistake) {
-        static std::mutex lock;
-        static std::set<std::string> printed;  // one file may be built into many
-        std::lock_guard guard(lock);
-        if (inUse) inUse->sound = false;
-        if (printed.insert(mistake).second) std::cerr << mistake << "\n";
-    }
 }
 
-Art::Use::Use() : files{"Assets/Tiles/tiles.xml"} { inUse = this; }
-Art::Use::~Use() { inUse = nullptr; }
+void Art::Print(const std::string& mistake) {
+    static std::mutex lock;
+    static std::set<std::string> printed;  // one file may be built into many
+    std::lock_guard guard(lock);
+    if (_inUse) _inUse->sound = false;
+    if (printed.insert(mistake).second) std::cerr << mistake << "\n";
+}
+
+Art::Use::Use() : files{"Assets/Tiles/tiles.xml"} { _inUse = this; }
+Art::Use::~Use() { _inUse = nullptr; }
 void Art::Note(const std::string& file) {
-    if (inUse) inUse->files.insert(file);
+    if (_inUse) _inUse->files.insert(file);
 }
 
 Art::Art(const std::filesystem::path& assets)
@@ -86,15 +85,14 @@ Art::Art(const std::filesystem::path& assets)
 
 Art::Files Art::Read(const std::filesystem::path& folder) {
     Files files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (entry.path().extension() != ".xml") continue;
-        const std::string name = entry.path().stem().string();
+    for (const std::filesystem::path& file : FilesBelow(folder, ".xml")) {
+        const std::string name = file.stem().string();
         Use use;
-        auto data = std::make_unique<DataFile>(entry.path(), name);
+        auto data = std::make_unique<DataFile>(file, name);
         const bool isMap = data->Top().name() == std::string_view("map");
         if (data->Top()) Check(*data, data->Top(), isMap);
         if (files.contains(name)) data->Report(data->Top(), files[name].place + " has the same name; give one of them another");
-        files[name] = {std::move(data), entry.path().generic_string(), use.sound};
+        files[name] = {std::move(data), file.generic_string(), use.sound};
     }
     return files;
 }
@@ -108,9 +106,7 @@ std::vector<std::string> Art::Names(const Files& files) {
 const DataFile& Art::Find(const Files& files, const std::string& path, const char* kind) {
     const auto found = files.find(path.substr(path.rfind('/') + 1));
     if (found == files.end()) throw BadValue("there is no " + std::string(kind) + " \"" + path + "\"");
-    if (inUse) {
-        Note(found->second.place);
-        inUse->sound &= found->second.sound;
-    }
+    Note(found->second.place);
+    if (!found->second.sound) throw BadValue(found->second.place + " has a mistake");
     return *found->second.data;
 }

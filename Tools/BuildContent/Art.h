@@ -28,6 +28,7 @@ public:
         bool sound = true;
     };
     static void Note(const std::string& file);  // that was read without the art
+    static bool HadMistake() { return !_inUse->sound; }
 
 private:
     struct File {
@@ -35,11 +36,13 @@ private:
         std::string place;
         bool sound = true;
     };
+    static void Print(const std::string& mistake);
     using Files = std::map<std::string, File, std::less<>>;
     static Files Read(const std::filesystem::path& folder);
     static std::vector<std::string> Names(const Files& files);
     static const DataFile& Find(const Files& files, const std::string& path, const char* kind);
 
+    static inline thread_local Use* _inUse = nullptr;
     Tiles _tiles;
     Files _models, _maps;
 };

@@ -71,6 +71,7 @@ void Builder::BuildModel(const std::string& name, Given given) {
     const xml_node top = file->Top();
     if (given.afar && IsTrue(top, "near")) return;
 
+    if (++given.depth > 20) throw BadValue("models stand in each other without end; does " + name + " use itself?");
     given.file = file;
     if (!given.stand && _layout.keepsModelsWhole) given.stand = given.pose.position;
     given.near |= IsTrue(top, "near");
@@ -126,7 +127,6 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     box.glow = Number(e, "glow");
     box.texels = given.texels;
     box.fit = IsTrue(e, "fit");
-    box.solid = given.solid && e.attribute("solid").value() != std::string_view("false");
     box.near = given.near;
     box.part = given.part;
     box.stand = given.stand;
@@ -137,25 +137,38 @@ void Builder::MakeBox(const xml_node& e, const Place& place, const Given& given)
     Layout::Box box = Painted(e, given);
     box.pose = place.At(e);
     box.size = Triple(e, "size");
-    if (e.child("hole") || e.attribute("foot")) CutHoles(e, box, given);
-    else _layout.boxes.push_back(box);
+    if (e.child("hole") || e.attribute("foot")) return CutHoles(e, box, given);
+    _layout.boxes.push_back(box);
+    AddObstacle(e, box.pose, box.size, given);
+}
+
+void Builder::AddObstacle(const xml_node& e, const Pose& pose, const Vector3& size, const Given& given) {
+    if (given.solid && e.attribute("solid").value() != std::string_view("false")) _layout.obstacles.push_back({pose, size, given.part});
+}
+
+// One number, or two.
+static std::pair<float, float> WidthAndDepth(const xml_node& e) {
+    const std::vector<float> size = Numbers(e, "size");
+    if (size.empty() || size.size() > 2) throw BadValue("the size of a <" + std::string(e.name()) + "> is one number or two");
+    return {size[0], size.back()};
 }
 
 void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given) {
     const Vector3 from = place.Read(Numbers(e, "from")), to = place.Read(Numbers(e, "to")), along = (to - from).Normalized();
-    const std::vector<float> size = Numbers(e, "size");
+    const auto [width, depth] = WidthAndDepth(e);
     const Vector3 side = Vector3::Cross(along, std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward).Normalized();
     Layout::Box box = Painted(e, given);
     // Its own up runs along the line.
     box.pose = given.pose * Pose{(from + to) / 2, Quaternion::Look(Vector3::Cross(side, along), along)};
-    box.size = {size[0], Vector3::Distance(from, to), size.back()};
+    box.size = {width, Vector3::Distance(from, to), depth};
     _layout.boxes.push_back(box);
+    AddObstacle(e, box.pose, box.size, given);
 }
 
 void Builder::MakePlant(const xml_node& e, const Place& place, const Given& given) {
-    const std::vector<float> size = Numbers(e, "size");
+    const auto [width, height] = WidthAndDepth(e);
     const float scale = given.pose.scale.x;
-    _layout.plants.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), size[0] * scale, size.back() * scale, *TileOf(e), Tint(e)});
+    _layout.plants.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), width * scale, height * scale, *TileOf(e), Tint(e)});
 }
 
 void Builder::MakeLamp(const xml_node& e, const Place& place, const Given& given) {
@@ -185,22 +198,15 @@ void Builder::MakeUse(const xml_node& e, const Place& place, const Given& given)
     BuildModel(e.attribute("model").value(), below);
 }
 
-// A wall with holes, or with another tile at its foot: pieces of at most a meter that leave the holes open.
-void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& given) {
+namespace {
     struct Hole {
         xml_node element;
-        float x, bottom, left, right, top;
+        float x, left, right, bottom, top;
     };
-    std::vector<Hole> holes;
-    for (const xml_node& hole : e.children("hole")) {
-        std::vector<float> at = Numbers(hole, "at"), size = Numbers(hole, "size");
-        at.resize(2);
-        if (size.size() != 2) throw BadValue("the size of a hole is its width and its height");
-        holes.push_back({hole, at[0], at[1], at[0] - size[0] / 2, at[0] + size[0] / 2, at[1] + size[1]});
-    }
-    const auto edges = [&](float from, float to, float Hole::*low, float Hole::*high) {
+    // Where a side of a wall is cut: at the edges of its holes, and where no piece may be longer than `longest`.
+    std::vector<float> Cuts(float from, float to, float longest, const std::vector<Hole>& holes, float Hole::*low, float Hole::*high) {
         std::vector<float> all = {from, to};
-        for (float at = from + 1; at < to - 0.001f; at++) all.push_back(at);
+        for (float at = from + longest; at < to - 0.001f; at += longest) all.push_back(at);
         for (const Hole& hole : holes)
             for (const float at : {hole.*low, hole.*high})
                 if (at > from && at < to) all.push_back(at);
@@ -208,24 +214,46 @@ void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& g
         const auto doubles = std::ranges::unique(all, [](float a, float b) { return b - a <= 0.0001f; });
         all.erase(doubles.begin(), doubles.end());
         return all;
-    };
-    const std::vector<float> xs = edges(-box.size.x / 2, box.size.x / 2, &Hole::left, &Hole::right), ys = edges(0, box.size.y, &Hole::bottom, &Hole::top);
+    }
+    // Calls for each piece of a wall that is no hole, with its middle, counted from the middle of the wall's lower edge, and its size.
+    template <class Deed>
+    void ForPieces(const Vector3& wall, const std::vector<Hole>& holes, float widest, float highest, Deed deed) {
+        const std::vector<float> xs = Cuts(-wall.x / 2, wall.x / 2, widest, holes, &Hole::left, &Hole::right),
+                                 ys = Cuts(0, wall.y, highest, holes, &Hole::bottom, &Hole::top);
+        for (size_t i = 0; i + 1 < xs.size(); i++)
+            for (size_t j = 0; j + 1 < ys.size(); j++) {
+                const float x = (xs[i] + xs[i + 1]) / 2, y = (ys[j] + ys[j + 1]) / 2;
+                const auto isOpen = [&](const Hole& hole) { return x > hole.left && x < hole.right && y > hole.bottom && y < hole.top; };
+                if (std::ranges::none_of(holes, isOpen)) deed(x, y, Vector3{xs[i + 1] - xs[i], ys[j + 1] - ys[j], wall.z});
+            }
+    }
+}
+
+// A wall with holes, or with another tile at its foot: pieces of at most a meter that leave the holes open.
+void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& given) {
+    std::vector<Hole> holes;
+    for (const xml_node& hole : e.children("hole")) {
+        std::vector<float> at = Numbers(hole, "at"), size = Numbers(hole, "size");
+        at.resize(2);
+        if (size.size() != 2) throw BadValue("the size of a hole is its width and its height");
+        holes.push_back({hole, at[0], at[0] - size[0] / 2, at[0] + size[0] / 2, at[1], at[1] + size[1]});
+    }
+    const auto placeOf = [&](float x, float y, float z = 0) { return box.pose * Pose{{x, y - box.size.y / 2, z}}; };
     const std::optional<int> foot = TileOf(e, "foot");
-    for (size_t i = 0; i + 1 < xs.size(); i++)
-        for (size_t j = 0; j + 1 < ys.size(); j++) {
-            const float x = (xs[i] + xs[i + 1]) / 2, y = (ys[j] + ys[j + 1]) / 2;
-            if (std::ranges::any_of(holes, [&](const Hole& hole) { return x > hole.left && x < hole.right && y > hole.bottom && y < hole.top; })) continue;
-            Layout::Box piece = box;
-            if (foot && ys[j + 1] <= 1.01f) piece.side = piece.top = piece.bottom = piece.front = piece.back = *foot;
-            piece.ofWall = true;
-            piece.pose = box.pose * Pose{{x, y - box.size.y / 2, 0}};
-            piece.size = {xs[i + 1] - xs[i], ys[j + 1] - ys[j], box.size.z};
-            _layout.boxes.push_back(piece);
-        }
+    ForPieces(box.size, holes, 1, 1, [&](float x, float y, const Vector3& size) {
+        Layout::Box piece = box;
+        if (foot && y + size.y / 2 <= 1.01f) piece.side = piece.top = piece.bottom = piece.front = piece.back = *foot;
+        piece.ofWall = true;
+        piece.pose = placeOf(x, y);
+        piece.size = size;
+        _layout.boxes.push_back(piece);
+    });
+    // Who walks along the wall should meet few seams.
+    ForPieces(box.size, holes, box.size.x, box.size.y, [&](float x, float y, const Vector3& size) { AddObstacle(e, placeOf(x, y), size, given); });
     for (const Hole& hole : holes) {
         if (!hole.element.attribute("model")) continue;
         Given below = given;
-        below.pose = box.pose * Pose{{hole.x, hole.bottom - box.size.y / 2, box.size.z / 2}};
+        below.pose = placeOf(hole.x, hole.bottom, box.size.z / 2);
         below.paint = {TileOf(hole.element), {}};
         given.file->Try(hole.element, [&] { BuildModel(hole.element.attribute("model").value(), below); });
     }

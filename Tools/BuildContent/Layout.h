@@ -16,10 +16,15 @@ struct Layout {
         std::optional<Vector3> tint;
         float glow = 0;
         int texels = 16;  // per meter
-        bool fit = false, solid = true, ofWall = false, near = false;
+        bool fit = false, ofWall = false, near = false;
         int part = 0;
         std::optional<Vector3> stand;  // of the model that it belongs to, where all of a model stays together
         int solidNumber = -1;
+    };
+    struct Obstacle {  // that one can't walk through
+        Pose pose;     // of its middle
+        Vector3 size;
+        int part;
     };
     struct Plant {
         Vector3 foot;
@@ -47,6 +52,7 @@ struct Layout {
 
     std::deque<Box> boxes;
     std::deque<Land> lands;
+    std::vector<Obstacle> obstacles;
     std::vector<Plant> plants;
     std::vector<Lamp> lamps;
     std::vector<Part> parts;  // the first one is the model itself
@@ -73,6 +79,7 @@ struct Given {
     int joint = 0;  // that the next part hangs on
     std::optional<Vector3> stand;
     bool still = false;   // nothing in it moves
+    int depth = 0;        // of models in models
     bool hasLand = true;  // where not, the ground of its models is left out
     // On maps: how high the land is, and what is seen from afar in a model's stead ("" for nothing).
     std::function<float(float x, float z)> height;
@@ -99,6 +106,7 @@ private:
     void MakeUse(const pugi::xml_node& e, const Place& place, const Given& given);
 
     void CutHoles(const pugi::xml_node& e, const Layout::Box& box, const Given& given);
+    void AddObstacle(const pugi::xml_node& e, const Pose& pose, const Vector3& size, const Given& given);
     Layout::Box Painted(const pugi::xml_node& e, const Given& given) const;
     std::optional<int> TileOf(const pugi::xml_node& e, const char* attribute = "tile") const;
     Paint PaintOf(const pugi::xml_node& e) const { return {TileOf(e), Tints(e.attribute("tint").value())}; }

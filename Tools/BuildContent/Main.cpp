@@ -25,6 +25,7 @@ namespace {
     };
 
     void Write(const ModelData& data, const fs::path& path) {
+        if (Art::HadMistake()) return;
         data.Write(path.string() + ".model");
         std::ofstream(path.string() + ".xml") << ObjectTree(data);
     }
@@ -54,14 +55,36 @@ namespace {
         std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
         for (const Item& item : Item::All(assets / "Tables"))
             all.push_back({item.icons + "/" + item.key, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
-        for (const auto& entry : fs::recursive_directory_iterator(assets / "Models"))
-            if (const std::string name = entry.path().stem().string(); entry.path().extension() == ".xml")
-                all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
-        // What lies in a folder below are places that maps use.
-        for (const auto& entry : fs::directory_iterator(assets / "Maps"))
-            if (const std::string name = entry.path().stem().string(); entry.path().extension() == ".xml")
-                all.push_back({"Maps/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleMap(art, name), path); }, true});
+        for (const fs::path& file : FilesBelow(assets / "Models", ".xml"))
+            all.push_back(
+                {"Models/" + file.stem().string(), [name = file.stem().string()](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
+        for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
+            if (file.parent_path() == assets / "Maps")  // in folders below lie places that maps use
+                all.push_back(
+                    {"Maps/" + file.stem().string(), [name = file.stem().string()](const Art& art, const fs::path& path) { Write(AssembleMap(art, name), path); }, true});
         return all;
+    }
+
+    // Answers how many of them could not be built.
+    int Build(std::vector<const Result*> stale, Results& results) {
+        const Art art(assets);
+        std::atomic<int> failed = 0;
+        const auto build = [&](const Result& result) {
+            Art::Use use;
+            try {
+                fs::create_directories((out / result.path).parent_path());
+                result.make(art, out / result.path);
+            } catch (const std::exception& error) {
+                std::cerr << result.path << ": " << error.what() << "\n";
+                use.sound = false;
+            }
+            if (use.sound) results.Note(result.path, use.files);
+            else failed++;
+        };
+        const auto large = std::ranges::stable_partition(stale, [](const Result* result) { return !result->isLarge; });
+        ForAll(stale.size() - large.size(), [&](size_t i) { build(*stale[i]); });
+        for (const Result* result : large) build(*result);
+        return failed;
     }
 }
 
@@ -74,35 +97,17 @@ int main() {
     Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, rules);
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
-    for (const Result& result : all)
+    std::vector<std::string> paths;
+    for (const Result& result : all) {
+        paths.push_back(result.path);
         if (results.IsStale(result.path)) stale.push_back(&result);
-    if (stale.empty()) return 0;
-
-    const Art art(assets);
-    std::atomic<int> failed = 0;
-    const auto build = [&](const Result& result) {
-        Art::Use use;
-        try {
-            fs::create_directories((out / result.path).parent_path());
-            result.make(art, out / result.path);
-        } catch (const std::exception& error) {
-            std::cerr << result.path << ": " << error.what() << "\n";
-            use.sound = false;
-        }
-        if (use.sound) results.Note(result.path, use.files);
-        else failed++;
-    };
-    const auto large = std::ranges::stable_partition(stale, [](const Result* result) { return !result->isLarge; });
-    ForAll(stale.size() - large.size(), [&](size_t i) { build(*stale[i]); });
-    for (const Result* result : large) build(*result);
-
-    std::vector<std::string> names;
-    for (const Result& result : all) names.push_back(result.path);
-    for (const std::string& gone : results.Save(names))
+    }
+    const int failed = stale.empty() ? 0 : Build(stale, results);
+    for (const std::string& gone : results.Save(paths))
         for (const char* ending : {".model", ".xml", ".png"}) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    std::cout << "Built " << stale.size() - size_t(failed) << " models and maps in " << std::round(time.count() * 10) / 10 << " s.\n";
+    if (!stale.empty()) std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in " << std::round(time.count() * 10) / 10 << " s.\n";
     if (failed) std::cerr << failed << " could not be built; the lines above say why.\n";
     return failed ? 1 : 0;
 }

@@ -130,10 +130,8 @@ void MapLayout::Describe(ModelData& data) const {
     data.rooms = rooms;
     data.bounds = Numbers(top.child("bounds"), "line");
     all.shadowSpan = Number(top, "shadow", all.shadowSpan);
-    _file.Try(top, [&] {
-        for (const char* needed : {"sun", "ambient", "fog", "sky"})
-            if (!top.child(needed)) throw BadValue("a map needs <" + std::string(needed) + ">");
-    });
+    for (const char* needed : {"sun", "ambient", "fog", "sky"})
+        if (!top.child(needed)) return _file.Report(top, "a map needs <" + std::string(needed) + ">");
     const xml_node sun = top.child("sun"), ambient = top.child("ambient"), fog = top.child("fog"), sky = top.child("sky"), camera = top.child("camera"),
                    water = top.child("water");
     _file.Try(sun, [&] {

@@ -33,12 +33,9 @@ void Packer::AddLayout() {
         _data.points.push_back({point.name, point.part, FromPart(point.part, point.pose), point.model, point.text, point.group});
     for (const Layout::Lamp& lamp : _layout.lamps)
         _data.lamps.push_back({lamp.part, _layout.parts[lamp.part].pose.PointFromOutside(lamp.place), {lamp.light.x, lamp.light.y, lamp.light.z}, lamp.reach, lamp.halo});
-    for (const Layout::Box& box : _layout.boxes) {
-        if (!box.solid) continue;
-        Pose pose = FromPart(box.part, box.pose);
-        const Vector3 size = box.size * pose.scale;
-        pose.scale = Vector3::One;
-        _data.boxes.push_back({box.part, pose, size});
+    for (const Layout::Obstacle& obstacle : _layout.obstacles) {
+        const Pose pose = FromPart(obstacle.part, obstacle.pose);
+        _data.boxes.push_back({obstacle.part, {pose.position, pose.rotation}, obstacle.size * pose.scale});
     }
     for (const Land& land : _layout.lands) {
         if (land.isScenery) continue;

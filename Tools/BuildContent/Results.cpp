@@ -8,6 +8,15 @@
 
 namespace fs = std::filesystem;
 
+std::vector<fs::path> FilesBelow(const fs::path& folder, const char* ending) {
+    std::vector<fs::path> files;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file() && (!*ending || entry.path().extension() == ending)) files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
 namespace {
     uint64_t Mixed(uint64_t hash, uint64_t more) {
         hash = (hash ^ more) * 0x9e3779b97f4a7c15u;
@@ -25,8 +34,7 @@ namespace {
     std::map<std::string, uint64_t> HashesOf(const std::vector<fs::path>& folders) {
         std::map<std::string, uint64_t> hashes;
         for (const fs::path& folder : folders)
-            for (const auto& entry : fs::recursive_directory_iterator(folder))
-                if (entry.is_regular_file()) hashes[entry.path().generic_string()] = HashOf(Resources::ReadFile(entry.path()));
+            for (const auto& entry : FilesBelow(folder)) hashes[entry.generic_string()] = HashOf(Resources::ReadFile(entry));
         return hashes;
     }
 }
@@ -67,6 +75,7 @@ void Results::Note(const std::string& result, const std::set<std::string>& files
 
 std::vector<std::string> Results::Save(const std::vector<std::string>& all) {
     std::vector<std::string> gone;
+    std::filesystem::create_directories(_list.parent_path());
     std::ofstream list(_list);
     for (const auto& [result, made] : _made) {
         if (std::ranges::find(all, result) == all.end()) {

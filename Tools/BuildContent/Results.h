@@ -6,6 +6,9 @@
 #include <string>
 #include <vector>
 
+// Sorted; none when there is no such folder.
+std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder, const char* ending = "");
+
 // What was built, and from which files. A result is stale when one of its files or the rules have changed, whatever their dates say.
 class Results {
 public:

@@ -1,0 +1,156 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "Engine/Content/Resources.h"
+#include "Engine/Drawing/Texture.h"
+#include "Engine/Models/ModelData.h"
+#include "Tests/World.h"
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+namespace {
+    Pose PlaceOf(const ModelData& model, int part) { return part < 0 ? Pose{} : PlaceOf(model, model.parts[part].parent) * model.parts[part].rest; }
+
+    // A small project of its own, in which the content is built.
+    class Workshop {
+    public:
+        Workshop() {
+            for (const char* folder : {"Models", "Maps"}) fs::create_directories(_folder / "Assets" / folder);
+            fs::copy(fs::path(ASSETS) / "Tiles", _folder / "Assets/Tiles", fs::copy_options::recursive);
+        }
+        ~Workshop() { fs::remove_all(_folder); }
+
+        void Write(const std::string& file, const std::string& text) const { std::ofstream(_folder / "Assets" / file) << text; }
+        // What the program says.
+        std::string Build() const {
+            const fs::path said = _folder / "said.txt";
+            const std::string command = "cd '" + _folder.string() + "' && '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1";
+            _succeeded = std::system(command.c_str()) == 0;
+            return Resources::ReadFile(said);
+        }
+        bool Succeeded() const { return _succeeded; }
+        ModelData Read(const std::string& model) const { return ModelData::Read(_folder / "build/Content/Models" / (model + ".model")); }
+
+    private:
+        fs::path _folder = fs::temp_directory_path() / ("workshop-" + std::to_string(getpid()));
+        mutable bool _succeeded = false;
+    };
+}
+
+struct ModelTests : World {};
+
+TEST_F(ModelTests, ATemplateHasAnObjectForEachPartAndPoint) {
+    const Ref<SceneObject> figure = Copy("Models/drifter");
+    const Ref<SceneObject> hand =
+        figure->Child("Player_Root/Body_Rotate/Arms_Parent/Arms_Point_Rotate_Fps_Right/Arms_Point_Rotate_Right/Arm_Right/Elbow_Right/Wrist_Right/Weapon_Point_Right");
+    ASSERT_TRUE(hand);
+    EXPECT_NEAR(hand->Position().y, 0.77f, 0.01f);
+    EXPECT_EQ(hand->Forward(), -Vector3::Up);  // the arm hangs down
+}
+
+TEST_F(ModelTests, AMapGroupsItsPlacesByTheNamesThatTheGameLooksFor) {
+    const Ref<SceneObject> harbor = Copy("Maps/harbor");
+    for (const char* name : {"Respawn", "Respawn_Blue", "Respawn_Red", "Respawn_Deathmatch", "BOT_NODES", "Pickups", "crane/Arm/Hook"})
+        EXPECT_TRUE(harbor->Child(name)) << name;
+    EXPECT_EQ(harbor->Child("Respawn_Deathmatch")->ChildCount(), 24);
+
+    // A figure's middle is a meter above the ground.
+    const ModelData& data = *ModelData::Find("harbor");
+    const Vector3 spawn = harbor->Child("Respawn_Blue")->Child(0)->Position();
+    const ModelData::Land& land = data.lands[0];
+    const int column = int((spawn.x - land.corner.x) / land.cell), row = int((spawn.z - land.corner.z) / land.cell);
+    EXPECT_FLOAT_EQ(spawn.y, land.corner.y + land.heights[row * land.width + column] + 1);
+}
+
+TEST_F(ModelTests, FacesLieWhereTheirModelSays) {
+    const Workshop workshop;
+    workshop.Write("Models/chest.xml", R"(<model texels="32" tint="#ff0000">
+        <box at="0 0.5 0" size="2 1 1" tile="planks"/>
+        <part name="Lid" at="0 1 -0.5" turn="-90 0 0"><box at="0 0.05 0.5" size="2 0.1 1"/></part>
+    </model>)");
+    workshop.Build();
+    ASSERT_TRUE(workshop.Succeeded());
+
+    const ModelData chest = workshop.Read("chest");
+    ASSERT_EQ(chest.batches.size(), 1u);
+    EXPECT_EQ(chest.boxes.size(), 2u);
+    Vector3 highest;
+    for (const ModelVertex& vertex : chest.vertices) {
+        const Vector3 place = Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * chest.batches[0].unit;
+        highest.y = std::max(highest.y, PlaceOf(chest, vertex.part).Point(place).y);
+        if (vertex.part) EXPECT_GT(vertex.tint[0], vertex.tint[1] + 100);  // the lid wears the paint of the model
+    }
+    EXPECT_NEAR(highest.y, 2, 0.01f);  // it stands open
+}
+
+TEST_F(ModelTests, OnlyWhatChangedIsBuiltAgain) {
+    const Workshop workshop;
+    workshop.Write("Models/crate.xml", R"(<model><box size="1 1 1"/></model>)");
+    workshop.Write("Models/pile.xml", R"(<model><use model="crate" count="3" step="0 1 0"/></model>)");
+    workshop.Write("Models/rock.xml", R"(<model><box size="2 1 2" tile="rock"/></model>)");
+    EXPECT_THAT(workshop.Build(), HasSubstr("Built 4 "));  // and the tiles
+    EXPECT_EQ(workshop.Build(), "");
+    workshop.Write("Models/crate.xml", R"(<model><box size="1 0.5 1"/></model>)");
+    EXPECT_THAT(workshop.Build(), HasSubstr("Built 2 "));
+}
+
+TEST_F(ModelTests, MistakesOfTheArtAreNamedWithTheirPlace) {
+    const Workshop workshop;
+    workshop.Write("Models/good.xml", R"(<model><box size="1 1 1"/></model>)");
+    const std::pair<const char*, const char*> cases[] = {
+        {R"(<box size="1 1"/>)", "size=\"1 1\" should be three numbers"},
+        {R"(<box size="1 1 1" tile="plank"/>)", "there is no tile \"plank\""},
+        {R"(<use model="goood"/>)", "there is no model \"goood\""},
+        {R"(<use model="broken"/>)", "models stand in each other without end; does broken use itself?"},
+        {R"(<ball size="1"/>)", "nothing knows <ball>"},
+        {R"(<box size="1 1 1" color="red"/>)", "<box> has no \"color\""},
+        {R"(<lamp reach="3"/>)", "<lamp> needs its color"},
+    };
+    for (const auto& [element, mistake] : cases) {
+        workshop.Write("Models/broken.xml", std::string("<model>\n    ") + element + "\n</model>");
+        EXPECT_THAT(workshop.Build(), HasSubstr("Assets/Models/broken.xml:2: " + std::string(mistake)));
+        EXPECT_FALSE(workshop.Succeeded());
+    }
+    EXPECT_EQ(workshop.Read("good").boxes.size(), 1u);  // the rest is built
+}
+
+TEST_F(ModelTests, ADamagedFileIsRefused) {
+    const fs::path file = fs::temp_directory_path() / ("cut-" + std::to_string(getpid()) + ".model");
+    const std::string whole = Resources::ReadFile(Resources::Find("Models/crate", ".model"));
+    for (const size_t length : {size_t(0), size_t(3), whole.size() / 2, whole.size() - 1}) {
+        std::ofstream(file) << whole.substr(0, length);
+        EXPECT_THROW(ModelData::Read(file), std::runtime_error) << length;
+    }
+    fs::remove(file);
+}
+
+TEST_F(ModelTests, LightIsBakedIntoCornersAndStoppedByWalls) {
+    const Workshop workshop;
+    workshop.Write("Models/yard.xml", R"(<model>
+        <box at="0 -0.5 0" size="12 1 4"/>
+        <box at="0 2 0" size="1 4 4"/>
+        <lamp at="3 1 0" color="#ffffff 1" reach="8"/>
+    </model>)");
+    workshop.Build();
+    const ModelData yard = workshop.Read("yard");
+    int shadeByWall = 0, shadeInTheOpen = 0, lightBeforeWall = 0, lightBehindWall = 0;
+    for (const ModelVertex& vertex : yard.vertices) {
+        if (vertex.normal[1] < 100 || vertex.place[1] * yard.batches[0].unit > 0.1f) continue;  // of the floor
+        const float x = vertex.place[0] * yard.batches[0].unit;
+        (std::abs(x) < 0.6f ? shadeByWall : shadeInTheOpen) = vertex.shade;
+        (x > 0.6f ? lightBeforeWall : lightBehindWall) = std::max(x > 0.6f ? lightBeforeWall : x < -0.6f ? lightBehindWall : 0, int(vertex.lamps[0]));
+    }
+    EXPECT_LT(shadeByWall, 200);
+    EXPECT_EQ(shadeInTheOpen, 255);
+    EXPECT_GT(lightBeforeWall, 50);
+    EXPECT_EQ(lightBehindWall, 0);
+}
+
+TEST_F(ModelTests, ItemsHaveAPictureOnClearGround) {
+    const Texture picture = Texture::Load("weaponicons/Weapon_1");
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture.Pixel(0, 0).a, 0);
+    EXPECT_EQ(picture.Pixel(picture.Width() / 2, picture.Height() / 2).a, 1);
+}
