@@ -2,6 +2,12 @@
 
 // All that most components need. Parts that only a few use are included by name.
 #include "Content/Templates.h"
+#include "Drawing/Camera.h"
+#include "Drawing/Light.h"
+#include "Drawing/Model.h"
+#include "Drawing/Sky.h"
+#include "Effects/Effects.h"
+#include "Effects/Particles.h"
 #include "Events/ActionList.h"
 #include "Events/Callback.h"
 #include "Events/HandlerList.h"

@@ -35,6 +35,7 @@ public:
 
     struct Picture;
     Picture* Data() const { return _picture.get(); }
+    const std::shared_ptr<Picture>& Share() const { return _picture; }
 
 private:
     std::shared_ptr<Picture> _picture;

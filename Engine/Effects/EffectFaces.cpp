@@ -29,16 +29,15 @@ namespace {
 
     class Painter {
     public:
-        Painter(const EffectRun& effect, const EffectView& view, const EffectLight& light, std::vector<EffectFace>& faces)
+        Painter(const EffectRun& effect, const Viewer& view, std::vector<EffectFace>& faces)
             : _effect(effect),
               _view(view),
-              _light(light),
               _faces(faces),
               _right(view.turn * Vector3::Right),
               _up(view.turn * Vector3::Up),
               _ahead(view.turn * Vector3::Forward),
               _slope(std::tan(view.fieldOfView / 2 / Degrees)),
-              _flatLight(light.ground * 0.3f + light.sky * 0.7f + light.sun * 0.6f) {}
+              _flatLight(view.ground * 0.3f + view.sky * 0.7f + view.sun * 0.6f) {}
 
         void Paint() {
             for (const EffectRun::Piece& piece : _effect.Pieces()) PaintPiece(piece);
@@ -66,7 +65,7 @@ namespace {
         }
         Color LightOn(const Vector3& normal) const {
             const float up = normal.y * 0.5f + 0.5f;
-            return _light.ground * (1 - up) + _light.sky * up + _light.sun * std::max(0.f, Vector3::Dot(normal, _light.toSun));
+            return _view.ground * (1 - up) + _view.sky * up + _view.sun * std::max(0.f, Vector3::Dot(normal, _view.toSun));
         }
         Vector3 Sideways(const Vector3& at, const Vector3& way, float width) const { return Vector3::Cross(way, at - _view.eye).Normalized() * (width / 2); }
 
@@ -226,8 +225,7 @@ namespace {
         }
 
         const EffectRun& _effect;
-        const EffectView& _view;
-        const EffectLight& _light;
+        const Viewer& _view;
         std::vector<EffectFace>& _faces;
         Vector3 _right, _up, _ahead;
         float _slope;
@@ -235,6 +233,4 @@ namespace {
     };
 }
 
-void AddEffectFaces(const EffectRun& effect, const EffectView& view, const EffectLight& light, std::vector<EffectFace>& faces) {
-    Painter(effect, view, light, faces).Paint();
-}
+void AddEffectFaces(const EffectRun& effect, const Viewer& view, std::vector<EffectFace>& faces) { Painter(effect, view, faces).Paint(); }

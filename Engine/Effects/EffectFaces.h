@@ -2,20 +2,7 @@
 #include <vector>
 
 #include "EffectRun.h"
-
-// Who looks at an effect. Without one (in tests, or when nothing is drawn) no faces are made.
-struct EffectView {
-    Vector3 eye;
-    Quaternion turn;
-    float fieldOfView = 58, aspect = 16 / 9.f;
-    int height = 720;  // pixels
-};
-
-// The light of the scene, as strengths.
-struct EffectLight {
-    Vector3 toSun{0, 1, 0};
-    Color sun, sky, ground;
-};
+#include "Engine/Drawing/LooseFaces.h"
 
 // A flat piece of an effect, ready to be drawn: corners from the lower left on, as seen from the front.
 struct EffectFace {
@@ -28,5 +15,5 @@ struct EffectFace {
     bool added = false;  // to what is behind it
 };
 
-// Adds the faces of a running effect, as seen from a view.
-void AddEffectFaces(const EffectRun& effect, const EffectView& view, const EffectLight& light, std::vector<EffectFace>& faces);
+// Adds the faces of a running effect, as seen by a viewer.
+void AddEffectFaces(const EffectRun& effect, const Viewer& viewer, std::vector<EffectFace>& faces);

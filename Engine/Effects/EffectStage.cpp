@@ -4,6 +4,7 @@
 
 #include "EffectTiles.h"
 #include "Effects.h"
+#include "Engine/Drawing/LooseFaces.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Time.h"
 
@@ -71,24 +72,46 @@ void EffectStage::Advance(float seconds) {
     std::erase_if(All(), [](const Held& one) { return one->run.IsOver(); });
 }
 
-const EffectStage::Faces& EffectStage::Paint(const EffectView& view, const EffectLight& light) {
+const EffectStage::Faces& EffectStage::Paint(const Viewer& viewer) {
     static Faces faces;
     static std::vector<EffectFace> all;
     all.clear();
     faces.solid.clear();
     faces.clear.clear();
     faces.added.clear();
-    eye = view.eye;
+    eye = viewer.eye;
 
     for (const Held& one : All()) {
         const size_t first = all.size();
-        AddEffectFaces(one->run, view, light, all);
+        AddEffectFaces(one->run, viewer, all);
         if (one->tint != Color::White)
             for (size_t i = first; i < all.size(); i++) all[i].tint = all[i].tint * one->tint;
     }
     for (const EffectFace& face : all) (face.added ? faces.added : face.tint.a < 0.99f || EffectTiles::Find(*face.tile).soft ? faces.clear : faces.solid).push_back(face);
 
-    const auto away = [&](const EffectFace& face) { return (face.corners[0] + face.corners[2] - view.eye * 2).SquaredLength(); };
+    const auto away = [&](const EffectFace& face) { return (face.corners[0] + face.corners[2] - viewer.eye * 2).SquaredLength(); };
     std::ranges::sort(faces.clear, std::greater(), away);
     return faces;
 }
+
+static void AddCorners(const std::vector<EffectFace>& faces, std::vector<LooseVertex>& to) {
+    const auto byte = [](float value, float one) { return uint8_t(Clamp(value * one + 0.5f, 0.f, 255.f)); };
+    for (const EffectFace& face : faces) {
+        const EffectTiles::Place& tile = EffectTiles::Find(*face.tile);
+        const auto across = [&](float share) { return tile.left + (tile.right - tile.left) * share; };
+        const auto down = [&](float share) { return tile.top + (tile.bottom - tile.top) * share; };
+        const Vector2 places[] = {
+            {across(face.left), down(face.bottom)}, {across(face.right), down(face.bottom)}, {across(face.right), down(face.top)}, {across(face.left), down(face.top)}};
+        for (int corner = 0; corner < 4; corner++)
+            to.push_back({face.corners[corner], places[corner], {byte(face.tint.r, 255), byte(face.tint.g, 255), byte(face.tint.b, 255), byte(face.tint.a, 255)},
+                {byte(face.light.r, 128), byte(face.light.g, 128), byte(face.light.b, 128)}, byte(face.glow, 255)});
+    }
+}
+
+static const LooseFaces::Source effects([](const Viewer& viewer, LooseFaces& to) {
+    const EffectStage::Faces& faces = EffectStage::Paint(viewer);
+    if (!to.texture) to.texture = EffectTiles::Picture();
+    AddCorners(faces.solid, to.solid);
+    AddCorners(faces.clear, to.clear);
+    AddCorners(faces.added, to.added);
+});

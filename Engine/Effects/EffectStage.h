@@ -25,7 +25,7 @@ public:
     struct Faces {
         std::vector<EffectFace> solid, clear, added;
     };
-    static const Faces& Paint(const EffectView& view, const EffectLight& light);
+    static const Faces& Paint(const Viewer& viewer);
 
     // Moves all by one frame.
     static void Advance(float seconds);

@@ -64,7 +64,7 @@ TEST_F(EffectTests, StandStillWithTheGame) {
 TEST_F(EffectTests, FacesLookAtWhoeverLooks) {
     Effects::Play("explosion-small", {});
     Run(0.1);
-    const auto& faces = EffectStage::Paint({{0, 1, -5}, {}}, {{0, 1, 0}, Color::White, Color::White, Color::White});
+    const auto& faces = EffectStage::Paint({.eye = {0, 1, -5}});
     EXPECT_GT(faces.solid.size(), 10u);
     EXPECT_GT(faces.added.size(), 0u);
     for (const EffectFace& face : faces.solid) EXPECT_TRUE(EffectTiles::IsKnown(*face.tile)) << *face.tile;

@@ -1,0 +1,26 @@
+#include "Light.h"
+#include "LooseFaces.h"
+#include "Model.h"
+
+// Three squares over each other around every lamp, each cut off at the corners, as everything here is made of blocks.
+static void AddHalo(const Viewer& viewer, LooseFaces& to, const Vector3& place, float size, const Color& color, float strength) {
+    const Vector3 right = viewer.turn * Vector3::Right, up = viewer.turn * Vector3::Up;
+    for (const auto& [part, alpha] : {std::pair{1.f, 0.02f}, {0.66f, 0.03f}, {0.4f, 0.05f}})
+        for (const auto& [wide, high] : {std::pair{1.f, 0.7f}, {0.7f, 1.f}}) {
+            const Vector3 x = right * (size * part * wide / 2), y = up * (size * part * high / 2);
+            const auto byte = [](float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); };
+            for (const Vector3& corner : {place - x - y, place + x - y, place + x + y, place - x + y})
+                to.added.push_back({corner, {}, {byte(color.r), byte(color.g), byte(color.b), byte(alpha * strength)}, {}, 255});
+        }
+}
+
+static const LooseFaces::Source halos([](const Viewer& viewer, LooseFaces& to) {
+    const Color warm{1, 0.7f, 0.35f};
+    for (const Model* model : Model::All()) {
+        if (!model->Data()) continue;
+        for (const ModelData::Lamp& lamp : model->Data()->lamps)
+            if (lamp.halo > 0) AddHalo(viewer, to, model->PartPoses()[size_t(lamp.part)].Point(lamp.place), lamp.halo, warm, 1);
+    }
+    for (const Light* light : Light::All())
+        if (light->Intensity() > 0 && light->halo > 0) AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
+});

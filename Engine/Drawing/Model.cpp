@@ -1,0 +1,44 @@
+#include "Model.h"
+
+static std::vector<Model*> active;
+const std::vector<Model*>& Model::All() { return active; }
+
+void Model::SetPath(const std::string& path) {
+    const ModelData* data = ModelData::Find(path);
+    if (!data && !path.empty()) throw BadValue("there is no model \"" + path + "\"");
+    _path = path;
+    _data = data;
+    if (Object() && Object()->IsActive()) FindJoints();
+}
+
+void Model::OnCreated() {
+    if (!_data) _data = ModelData::Find(_path);
+    FindJoints();
+}
+void Model::OnActivated() { active.push_back(this); }
+void Model::OnDeactivated() { std::erase(active, this); }
+
+static Ref<SceneObject> FindBelow(const Ref<SceneObject>& object, const std::string& name) {
+    for (const Ref<SceneObject>& child : object->Children()) {
+        if (child->Name() == name) return child;
+        if (const Ref<SceneObject> found = FindBelow(child, name)) return found;
+    }
+    return {};
+}
+
+void Model::FindJoints() {
+    _joints.assign(_data ? _data->parts.size() : 0, {});
+    if (Object()->ChildCount() == 0) return;
+    for (size_t i = 1; i < _joints.size(); i++)
+        if (!_data->parts[i].name.empty()) _joints[i] = FindBelow(Object(), _data->parts[i].name);
+}
+
+const std::vector<Pose>& Model::PartPoses() const {
+    _poses.resize(std::max<size_t>(1, _joints.size()));
+    _poses[0] = Object()->WorldPose();
+    for (size_t i = 1; i < _joints.size(); i++) {
+        const ModelData::Part& part = _data->parts[i];
+        _poses[i] = _joints[i] ? _joints[i]->WorldPose() : _poses[size_t(std::max(0, part.parent))] * part.rest;
+    }
+    return _poses;
+}

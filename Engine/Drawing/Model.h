@@ -1,0 +1,35 @@
+#pragma once
+#include "Engine/Models/ModelData.h"
+#include "Engine/Objects/SceneObject.h"
+
+// Draws a model or a map of the art at its object. Each named part is drawn where the object of that name below this one stands,
+// or in its place when there is none.
+class Model : public Component {
+public:
+    bool castsShadow = true;
+    Color tint = Color::White;  // multiplies its paint; a part of its alpha can be seen through
+    float glow = 0;             // 0 to 1: shines by itself
+
+    const std::string& Path() const { return _path; }
+    void SetPath(const std::string& path);
+    const ModelData* Data() const { return _data; }
+    int TriangleCount() const { return _data ? int(_data->indices.size() / 3) : 0; }
+
+    // Where each part stands now, in the world.
+    const std::vector<Pose>& PartPoses() const;
+
+    static const std::vector<Model*>& All();  // active ones
+
+private:
+    std::string _path;
+    const ModelData* _data = nullptr;
+    std::vector<Ref<SceneObject>> _joints;  // of each part; none where it rests
+    mutable std::vector<Pose> _poses;
+
+    void OnCreated() override;
+    void OnActivated() override;
+    void OnDeactivated() override;
+    void FindJoints();
+
+    DESCRIBE(Model, (Component), (castsShadow, tint, glow, Path, SetPath, TriangleCount), (_path))
+};

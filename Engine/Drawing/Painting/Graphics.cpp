@@ -1,0 +1,70 @@
+#include "Graphics.h"
+
+#include <map>
+
+#include "Engine/Drawing/TextureData.h"
+
+namespace {
+    struct State {
+        Ogre::Root* root;
+        Ogre::RenderWindow* window;
+        Ogre::SceneManager* scene;
+    };
+    State* state = nullptr;  // stays until the program ends
+
+    constexpr const char* RenderSystem = "/usr/lib/x86_64-linux-gnu/OGRE/RenderSystem_GL3Plus";
+}
+
+void Graphics::Begin(int width, int height) {
+    if (state) return;
+    (new Ogre::LogManager)->createLog("", true, false, true);
+    auto* root = new Ogre::Root("", "", "");
+    root->loadPlugin(RenderSystem);
+    root->setRenderSystem(root->getAvailableRenderers().front());
+    root->initialise(false);
+    const Ogre::NameValuePairList window{{"currentGLContext", "true"}, {"externalGLControl", "true"}};
+    Ogre::RenderWindow* target = root->createRenderWindow("window", unsigned(width), unsigned(height), false, &window);
+    target->setAutoUpdated(false);
+    state = new State{root, target, root->createSceneManager()};
+}
+
+bool Graphics::HasBegun() { return state; }
+Ogre::RenderWindow& Graphics::Window() { return *state->window; }
+Ogre::SceneManager& Graphics::Scene() { return *state->scene; }
+
+Ogre::TexturePtr Graphics::MakeTarget(const std::string& name, int width, int height, Ogre::PixelFormat format) {
+    return Ogre::TextureManager::getSingleton().createManual(
+        name, Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D, unsigned(width), unsigned(height), 0, format, Ogre::TU_RENDERTARGET);
+}
+
+const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
+    struct Copy {
+        Ogre::TexturePtr texture;
+        long changes = -1;
+        std::weak_ptr<Texture::Picture> source;
+    };
+    static auto& copies = *new std::map<const Texture::Picture*, Copy>;
+    static const Texture white(1, 1, Color::White);
+    static long made = 0;
+
+    const Texture& shown = texture ? texture : white;
+    Texture::Picture& picture = *shown.Data();
+    Copy& copy = copies[&picture];
+    if (copy.source.expired()) copy = {};  // another picture lay at this place in memory before
+    if (copy.changes == picture.changes && copy.texture) return copy.texture;
+
+    if (!copy.texture) {
+        // Pictures that are gone make room for new ones.
+        std::erase_if(copies, [&](auto& entry) {
+            if (&entry.second == &copy || !entry.second.source.expired()) return false;
+            if (entry.second.texture) Ogre::TextureManager::getSingleton().remove(entry.second.texture->getHandle());
+            return true;
+        });
+        copy.source = shown.Share();
+        copy.texture = Ogre::TextureManager::getSingleton().createManual("picture " + std::to_string(made++), Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D,
+            unsigned(picture.width), unsigned(picture.height), 0, Ogre::PF_BYTE_RGBA, Ogre::TU_DYNAMIC_WRITE_ONLY);
+    }
+    copy.texture->getBuffer()->blitFromMemory(Ogre::PixelBox(unsigned(picture.width), unsigned(picture.height), 1, Ogre::PF_BYTE_RGBA, picture.texels.data()));
+    copy.changes = picture.changes;
+    return copy.texture;
+}

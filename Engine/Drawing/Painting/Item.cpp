@@ -1,0 +1,58 @@
+#include "Item.h"
+
+#include <SDL_opengl.h>
+#include <SDL_video.h>
+
+Item::Item(const Ogre::MaterialPtr& material, Order order) : order(order), _material(material) {
+    _operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
+    _operation.useIndexes = true;
+    _operation.indexData = &_indices;
+    for (size_t constant = 0; constant < 4; constant++) Set(constant, Ogre::Vector4::ZERO);
+    Set(1, {1, 1, 0, 1});
+    Set(2, {1, 1, 1, 1});
+}
+Item::~Item() { _operation.indexData = nullptr; }
+
+void Item::SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count) {
+    _operation.vertexData = vertices;
+    _indices.indexBuffer = indices;
+    _indices.indexStart = first;
+    _indices.indexCount = count;
+}
+
+void Item::getRenderOperation(Ogre::RenderOperation& operation) {
+    operation = _operation;
+    operation.srcRenderable = this;
+}
+
+const Ogre::LightList& Item::getLights() const {
+    static const Ogre::LightList none;
+    return none;
+}
+
+// Without a graphics card, the drawing threads may begin while later vertices are still worked out.
+void Item::postRender(Ogre::SceneManager*, Ogre::RenderSystem*) {
+    constexpr size_t enough = 6000 * 6;
+    static size_t since = 0;
+    static const auto flush = decltype(&glFlush)(SDL_GL_GetProcAddress("glFlush"));
+    since += _indices.indexCount;
+    if (since < enough) return;
+    flush();
+    since = 0;
+}
+
+void ItemQueue::Show(std::vector<Item*> items) {
+    _items = std::move(items);
+    std::ranges::stable_sort(_items, [](const Item* a, const Item* b) {
+        return a->order != b->order ? a->order < b->order : a->order == Item::SeeThrough ? a->away > b->away : a->away < b->away;
+    });
+}
+
+const Ogre::String& ItemQueue::getMovableType() const {
+    static const Ogre::String type = "ItemQueue";
+    return type;
+}
+
+void ItemQueue::_updateRenderQueue(Ogre::RenderQueue* queue) {
+    for (Item* item : _items) queue->addRenderable(item, uint8_t(item->order), 10);
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "Shaders.h"
+
+// Something that is drawn with one call.
+class Item : public Ogre::Renderable {
+public:
+    // What is drawn earlier; within one, nearer things come first, and see-through ones last.
+    enum Order { Solid = 10, Behind = 20, SeeThrough = 30, Over = 40 };
+
+    Item(const Ogre::MaterialPtr& material, Order order);
+    ~Item() override;
+
+    void SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
+    void SetMaterial(const Ogre::MaterialPtr& material) { _material = material; }
+    void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
+
+    std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
+    float away = 0;  // from the eye, squared
+    Order order;
+
+    const Ogre::MaterialPtr& getMaterial() const override { return _material; }
+    void getRenderOperation(Ogre::RenderOperation& operation) override;
+    void getWorldTransforms(Ogre::Matrix4* matrices) const override { std::copy(parts.begin(), parts.end(), matrices); }
+    unsigned short getNumWorldTransforms() const override { return (unsigned short)(parts.size()); }
+    Ogre::Real getSquaredViewDepth(const Ogre::Camera*) const override { return away; }
+    const Ogre::LightList& getLights() const override;
+    void postRender(Ogre::SceneManager*, Ogre::RenderSystem*) override;
+
+private:
+    Ogre::MaterialPtr _material;
+    Ogre::RenderOperation _operation;
+    Ogre::IndexData _indices;
+};
+
+// Hands the items of one view to the library.
+class ItemQueue : public Ogre::MovableObject {
+public:
+    explicit ItemQueue(const char* name) : MovableObject(name) { _bounds.setInfinite(); }
+    void Show(std::vector<Item*> items);
+
+    const Ogre::String& getMovableType() const override;
+    const Ogre::AxisAlignedBox& getBoundingBox() const override { return _bounds; }
+    Ogre::Real getBoundingRadius() const override { return 1e6; }
+    void _updateRenderQueue(Ogre::RenderQueue* queue) override;
+    void visitRenderables(Ogre::Renderable::Visitor*, bool) override {}
+
+private:
+    std::vector<Item*> _items;
+    Ogre::AxisAlignedBox _bounds;
+};

@@ -1,0 +1,146 @@
+#include "Painter.h"
+
+#include "CanvasPainter.h"
+#include "Engine/Drawing/Camera.h"
+#include "Engine/Drawing/Light.h"
+#include "Engine/Drawing/Surroundings.h"
+#include "Engine/Drawing/TextureData.h"
+#include "Engine/Program/Screen.h"
+#include "Engine/Program/Window.h"
+#include "Engine/Time/Frame.h"
+#include "LoosePainter.h"
+#include "ShadowPainter.h"
+#include "SkyPainter.h"
+
+namespace {
+    const Frame::Work paint(Stage::Drawing, &Painter::Paint);
+
+    // What draws, from the first picture to the end of the program.
+    struct Studio {
+        ModelPainter models;
+        ShadowPainter shadows;
+        SkyPainter sky;
+        LoosePainter loose;
+        CanvasPainter canvas;
+        ItemQueue* queue = new ItemQueue("seen");
+        Ogre::Camera* camera;
+
+        Studio() {
+            Ogre::SceneManager& scene = Graphics::Scene();
+            queue->setVisibilityFlags(1);
+            scene.getRootSceneNode()->attachObject(queue);
+            camera = scene.createCamera("eye");
+            scene.getRootSceneNode()->createChildSceneNode()->attachObject(camera);
+            camera->setCustomViewMatrix(true, Ogre::Affine3::IDENTITY);
+        }
+        Ogre::Viewport* AddViewport(Ogre::RenderTarget& target) {
+            Ogre::Viewport* viewport = target.addViewport(camera);
+            viewport->setOverlaysEnabled(false);
+            viewport->setSkiesEnabled(false);
+            viewport->setVisibilityMask(1);
+            return viewport;
+        }
+        void Draw(Ogre::RenderTarget& target, Ogre::Viewport& viewport, const Ogre::Matrix4& toPicture, std::vector<Item*> items) {
+            camera->setCustomProjectionMatrix(true, toPicture);
+            queue->Show(std::move(items));
+            target._updateViewport(&viewport);
+            queue->Show({});
+        }
+    };
+    Studio& TheStudio() {
+        static Studio& studio = *new Studio;
+        return studio;
+    }
+
+    void ShareLight(const View& view, const ModelData::Surroundings& light) {
+        const auto share = [](const char* name, const Color& c) { Shaders::Share(name, Ogre::Vector3(c.r, c.g, c.b)); };
+        share("sun", light.sun);
+        share("sky", light.sky);
+        share("ground", light.ground);
+        share("horizon", light.horizon * light.horizon);
+        Shaders::Share("toSun", ToLibrary(light.toSun.Normalized()));
+        Shaders::Share("fog", Ogre::Vector3(light.fogStart, light.fogEnd, light.fogMost));
+        Shaders::Share("eye", ToLibrary(view.eye));
+    }
+
+    // The lamps nearest to the eye; the others are seen by their glow alone.
+    void ShareLamps(const View& view) {
+        std::vector<Light*> lights;
+        for (Light* light : Light::All())
+            if (light->Intensity() > 0) lights.push_back(light);
+        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps);
+        const auto away = [&](const Light* light) { return (light->Object()->Position() - view.eye).SquaredLength(); };
+        std::ranges::partial_sort(lights, lights.begin() + long(count), {}, away);
+        std::vector<Ogre::Vector4> places(Shaders::MostLamps, {0, 0, 0, 1}), colors(Shaders::MostLamps, Ogre::Vector4::ZERO);
+        for (size_t i = 0; i < count; i++) {
+            const Vector3 place = lights[i]->Object()->Position();
+            places[i] = {place.x, place.y, place.z, lights[i]->range};
+            colors[i] = ToLibrary(lights[i]->color * lights[i]->color * lights[i]->Intensity());
+        }
+        Shaders::ShareList("lampPlaces", places);
+        Shaders::ShareList("lampColors", colors);
+    }
+
+    void DrawCamera(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& viewport, int width, int height) {
+        Studio& studio = TheStudio();
+        const View view = View::From(camera, width, height);
+        const ModelData::Surroundings light = Surroundings::Now();
+        const bool withSky = camera.clearing == Clearing::Sky;
+        if (withSky) {
+            if (!Surroundings::Active() || Surroundings::Active()->shadows) studio.shadows.Paint(studio.models, view, light);
+            else studio.shadows.Clear();
+        }
+        ShareLight(view, light);
+        ShareLamps(view);
+
+        std::vector<Item*> items;
+        studio.models.AddItems(view, items);
+        if (withSky) {
+            items.push_back(&studio.sky.ItemFor(light));
+            studio.loose.AddItems({view.eye, view.turn, view.fieldOfView, view.aspect, height, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);
+        }
+        viewport.setClearEveryFrame(true, camera.clearing == Clearing::Color ? Ogre::FBT_COLOUR | Ogre::FBT_DEPTH : Ogre::FBT_DEPTH);
+        viewport.setBackgroundColour(Ogre::ColourValue(camera.background.r, camera.background.g, camera.background.b));
+        studio.Draw(target, viewport, view.ToPicture(), std::move(items));
+    }
+}
+
+void Painter::Paint() {
+    if (!Window::IsPictureDue()) return;
+    Graphics::Begin(Window::Width(), Window::Height());
+    Studio& studio = TheStudio();
+    Ogre::RenderWindow& window = Graphics::Window();
+    static Ogre::Viewport* const viewport = studio.AddViewport(window);
+    if (int(window.getWidth()) != Window::Width() || int(window.getHeight()) != Window::Height()) window.resize(unsigned(Window::Width()), unsigned(Window::Height()));
+
+    window._beginUpdate();
+    studio.models.Follow();
+    const std::vector<Ref<Camera>> cameras = Camera::All();
+    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, *viewport, Window::Width(), Window::Height());
+
+    std::vector<Item*> flat;
+    studio.canvas.AddItems(Screen::Width(), Screen::Height(), flat);
+    viewport->setClearEveryFrame(cameras.empty(), Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
+    viewport->setBackgroundColour(Ogre::ColourValue::Black);
+    if (!flat.empty() || cameras.empty()) studio.Draw(window, *viewport, Ogre::Matrix4::IDENTITY, std::move(flat));
+    window._endUpdate();
+    Window::Show();
+}
+
+Texture Painter::Render(const Camera& camera, int width, int height) {
+    if (!Graphics::HasBegun()) return {};
+    const Ogre::TexturePtr target = Graphics::MakeTarget("render", width, height, Ogre::PF_BYTE_RGBA);
+    Ogre::RenderTarget& into = *target->getBuffer()->getRenderTarget();
+    into.setAutoUpdated(false);
+    Ogre::Viewport* viewport = TheStudio().AddViewport(into);
+    into._beginUpdate();
+    TheStudio().models.Follow();
+    DrawCamera(camera, into, *viewport, width, height);
+    into._endUpdate();
+
+    Texture picture(width, height);
+    into.copyContentsToMemory(
+        Ogre::Box(0, 0, unsigned(width), unsigned(height)), Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->texels.data()));
+    Ogre::TextureManager::getSingleton().remove(target->getHandle());
+    return picture;
+}

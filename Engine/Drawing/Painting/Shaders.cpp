@@ -1,0 +1,234 @@
+#include "Shaders.h"
+
+#include "Engine/Models/TilePatches.h"
+
+namespace {
+    // Light is worked out at the corners; only the look into the shadow map is left for the texels. Without a graphics card this is what
+    // makes the difference. The layer of the tile texture travels with u, which never passes 32.
+    constexpr const char* VertexSource = R"(
+in vec4 vertex, normal, uv1, uv2, colour; in vec2 uv0;
+out vec4 a, b, c;            // steady light and fog; sunlight and u; place in the shadow map and v
+uniform mat4 toPicture, toShadow;
+uniform vec4 place;          // of the batch: origin and unit
+uniform vec4 look;           // share of the fog, alpha, glow, share of the sky's light
+uniform vec4 paint;          // multiplies the tint
+uniform vec3 toSun, sun, sky, ground, eye, fog, lampsHere;
+#ifdef BONES
+uniform mat3x4 bones[PARTS];
+#endif
+#ifdef LAMPS
+out vec3 d, e, f;            // place, normal, squared tint
+#endif
+float fogAt(float distance) { float f = clamp((distance - fog.x) / (fog.y - fog.x), 0., 1.); return f * (2. - f) * fog.z; }
+void main() {
+#if defined(SKY)
+    a = colour; gl_Position = (toPicture * vec4(eye + vertex.xyz * 100., 1.)).xyww; gl_Position.z *= .99999;
+#elif defined(CANVAS)
+    a = colour; b = vec4(uv0, 0., 0.); gl_Position = vec4(vertex.x * place.x - 1., 1. - vertex.y * place.y, 0., 1.);
+#elif defined(LOOSE)
+    a = uv1; b = vec4(uv2.rgb * 2., uv0.x); c = vec4(uv2.a, uv0.y, fogAt(distance(vertex.xyz, eye)) * .35, 0.); gl_Position = toPicture * vec4(vertex.xyz, 1.);
+#else
+    vec3 p, n = normal.xyz / 127.;
+  #ifdef BONES
+    mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
+  #else
+    p = vertex.xyz * place.w + place.xyz;
+  #endif
+  #ifdef DEPTH
+    b = vec4(0., 0., 0., uv0.x / 2048. + (normal.w < 0. ? normal.w + 256. : normal.w) * 64.); c = vec4(uv0.y / 2048.);
+    gl_Position = toShadow * vec4(p, 1.);
+  #else
+    vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
+    float shade = uv1.a * look.w, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
+    vec3 k = tint * (1. - fogged), lamps = uv2.rgb * 1.5 + lampsHere;
+    a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25), glow), fogged);
+    b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv0.x / 2048. + (normal.w < 0. ? normal.w + 256. : normal.w) * 64.);
+    c = vec4((toShadow * vec4(p + n * .05 + toSun * .03, 1.)).xyz * .5 + .5, uv0.y / 2048.);
+    gl_Position = toPicture * vec4(p, 1.);
+    #ifdef LAMPS
+    d = p; e = n; f = k * (1. - glow);
+    #endif
+  #endif
+#endif
+})";
+
+    constexpr const char* PixelSource = R"(
+in vec4 a, b, c; out vec4 result;
+uniform sampler2DArray tiles; uniform sampler2D picture; uniform sampler2DShadow shadow;
+uniform vec4 look, paint; uniform vec3 horizon;  // horizon: as light
+#ifdef LAMPS
+in vec3 d, e, f; uniform vec4 lampPlaces[LAMPCOUNT], lampColors[LAMPCOUNT];  // place and reach, color
+#endif
+void main() {
+#if defined(SKY)
+    result = a;
+#elif defined(CANVAS)
+    result = texture(picture, b.xy) * a;
+#elif defined(LOOSE)
+    vec4 texel = texture(picture, vec2(b.w, c.y));
+    vec3 paint = texel.rgb * a.rgb;
+  #ifdef ADDITIVE
+    result = vec4(paint, texel.a * a.a);
+  #else
+    #ifdef CLEAR
+    if (texel.a < .01) discard;
+    #else
+    if (texel.a < .5) discard;
+    #endif
+    paint *= paint;
+    result = vec4(sqrt(clamp(mix(mix(paint * b.rgb, paint, c.x), horizon, c.z), 0., 1.)), texel.a * a.a);
+  #endif
+#elif !defined(DEPTH) || defined(CUT)
+    float layer = floor((b.w + 16.) / 64.);
+    vec4 texel = texture(tiles, vec3((b.w - layer * 64.) / 8., c.w / 8., layer), -.6);
+  #ifdef CUT
+    if (texel.a < .5) discard;
+  #endif
+  #ifndef DEPTH
+    float lit = 1.;
+  #ifdef SHADOWS
+    if (all(lessThan(abs(c.xyz - .5), vec3(.5)))) lit = texture(shadow, c.xyz);
+  #endif
+    vec3 light = a.rgb + b.rgb * lit;
+  #ifdef LAMPS
+    for (int i = 0; i < LAMPCOUNT; i++) {
+        vec3 way = lampPlaces[i].xyz - d; float far = length(way), near = max(0., 1. - far / lampPlaces[i].w);
+        light += f * lampColors[i].rgb * near * near * (.25 + .75 * max(0., dot(e, way / max(far, .01))));
+    }
+  #endif
+    result = vec4(sqrt(clamp(texel.rgb * texel.rgb * light + horizon * a.w, 0., 1.)), look.y);
+  #endif
+#endif
+})";
+
+    std::string Defines(unsigned switches, bool depthOnly) {
+        static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
+            {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
+            {Shaders::Additive, "ADDITIVE"}};
+        std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
+        for (const auto& [bit, name] : names)
+            if (switches & bit) text += std::string("#define ") + name + " 1\n";
+        return depthOnly ? text + "#define DEPTH 1\n" : text;
+    }
+
+    const Ogre::TexturePtr& TileTexture() {
+        static const Ogre::TexturePtr texture = [] {
+            const TilePatches patches = TilePatches::Load();
+            const Ogre::TexturePtr made = Ogre::TextureManager::getSingleton().createManual("tiles", Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D_ARRAY, TilePatches::Side,
+                TilePatches::Side, unsigned(patches.layers), TilePatches::Levels - 1, Ogre::PF_BYTE_RGBA, Ogre::TU_STATIC_WRITE_ONLY);
+            for (int level = 0; level < TilePatches::Levels; level++) {
+                const auto side = unsigned(TilePatches::Side >> level);
+                auto* texels = const_cast<uint8_t*>(patches.levels[size_t(level)].data());
+                made->getBuffer(0, size_t(level))->blitFromMemory(Ogre::PixelBox(side, side, unsigned(patches.layers), Ogre::PF_BYTE_RGBA, texels));
+            }
+            return made;
+        }();
+        return texture;
+    }
+
+    void AddTexture(Ogre::Pass& pass, unsigned switches, const Ogre::TexturePtr& texture) {
+        Ogre::TextureUnitState* unit = pass.createTextureUnitState();
+        unit->setTexture(texture ? texture : TileTexture());
+        if (switches & Shaders::Canvas) unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
+        else unit->setTextureFiltering(Ogre::FO_POINT, Ogre::FO_POINT, texture ? Ogre::FO_NONE : Ogre::FO_LINEAR);
+        if (texture) unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
+    }
+
+    std::vector<Ogre::TextureUnitState*>& ShadowUnits() {
+        static std::vector<Ogre::TextureUnitState*> units;
+        return units;
+    }
+    Ogre::TexturePtr shadowMap;
+}
+
+std::vector<Ogre::GpuProgramParametersSharedPtr>& Shaders::All() {
+    static auto& all = *new std::vector<Ogre::GpuProgramParametersSharedPtr>;
+    return all;
+}
+
+void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
+    auto& manager = Ogre::HighLevelGpuProgramManager::getSingleton();
+    const std::string defines = Defines(switches, depthOnly);
+    for (const bool vertex : {true, false}) {
+        const std::string name = (vertex ? "vertex " : "pixel ") + std::to_string(switches) + (depthOnly ? " depth" : "");
+        if (!manager.getByName(name)) {
+            const auto program = manager.createProgram(name, Ogre::RGN_DEFAULT, "glsl", vertex ? Ogre::GPT_VERTEX_PROGRAM : Ogre::GPT_FRAGMENT_PROGRAM);
+            program->setSource(defines + (vertex ? VertexSource : PixelSource));
+            program->load();
+        }
+        vertex ? pass.setVertexProgram(name) : pass.setFragmentProgram(name);
+        const auto parameters = vertex ? pass.getVertexProgramParameters() : pass.getFragmentProgramParameters();
+        parameters->setIgnoreMissingParams(true);
+        parameters->setNamedAutoConstant("toPicture", Ogre::GpuProgramParameters::ACT_VIEWPROJ_MATRIX);
+        if (vertex && switches & Bones) parameters->setNamedAutoConstant("bones", Ogre::GpuProgramParameters::ACT_WORLD_MATRIX_ARRAY_3x4);
+        parameters->setNamedAutoConstant("place", Ogre::GpuProgramParameters::ACT_CUSTOM, 0);
+        parameters->setNamedAutoConstant("look", Ogre::GpuProgramParameters::ACT_CUSTOM, 1);
+        parameters->setNamedAutoConstant("paint", Ogre::GpuProgramParameters::ACT_CUSTOM, 2);
+        parameters->setNamedAutoConstant("lampsHere", Ogre::GpuProgramParameters::ACT_CUSTOM, 3);
+        parameters->setNamedConstant("tiles", 0);
+        parameters->setNamedConstant("picture", 0);
+        parameters->setNamedConstant("shadow", 1);
+        for (const auto& [name, set] : Shared()) set(*parameters);
+        All().push_back(parameters);
+    }
+    pass.setLightingEnabled(false);
+    pass.setMaxSimultaneousLights(0);
+}
+
+Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& texture) {
+    const std::string name = "look " + std::to_string(switches) + (texture ? " " + texture->getName() : "");
+    if (const auto made = Ogre::MaterialManager::getSingleton().getByName(name, Ogre::RGN_DEFAULT)) return made;
+
+    const Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_DEFAULT);
+    Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
+    AddPrograms(pass, switches, false);
+    const bool flat = switches & (Canvas | Loose | Sky);
+    pass.setCullingMode(flat || switches & Cut ? Ogre::CULL_NONE : Ogre::CULL_CLOCKWISE);
+    if (!(switches & Sky)) AddTexture(pass, switches, texture);
+    if (switches & Shadows) {
+        Ogre::TextureUnitState* unit = pass.createTextureUnitState();
+        unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
+        unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
+        unit->setTextureCompareEnabled(true);
+        unit->setTextureCompareFunction(Ogre::CMPF_LESS_EQUAL);
+        if (shadowMap) unit->setTexture(shadowMap);
+        ShadowUnits().push_back(unit);
+    }
+    if (!flat) {
+        Ogre::Technique* depth = material->createTechnique();
+        depth->setSchemeName(DepthScheme);
+        Ogre::Pass& shadowPass = *depth->createPass();
+        AddPrograms(shadowPass, switches & (Bones | Cut), true);
+        shadowPass.setCullingMode(Ogre::CULL_NONE);
+        if (switches & Cut) AddTexture(shadowPass, switches, texture);
+    }
+    if (switches & Canvas) pass.setDepthCheckEnabled(false);
+    if (switches & (Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
+    if (switches & Additive) pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
+    else if (switches & (Canvas | Clear)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+    material->load();
+    return material;
+}
+
+void Shaders::MakeAll() {
+    for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, unsigned(Sky)}) Material(switches);
+}
+
+std::map<std::string, Shaders::Setter>& Shaders::Shared() {
+    static auto& shared = *new std::map<std::string, Setter>;
+    return shared;
+}
+
+void Shaders::SetInAll(const std::string& name, Setter setter) {
+    for (const auto& parameters : All()) setter(*parameters);
+    Shared()[name] = std::move(setter);
+}
+
+void Shaders::ShareList(const std::string& name, const std::vector<Ogre::Vector4>& values) {
+    SetInAll(name, [name, values](Ogre::GpuProgramParameters& to) { to.setNamedConstant(name, values.front().ptr(), values.size(), 4); });
+}
+
+void Shaders::SetShadowMap(const Ogre::TexturePtr& map) {
+    shadowMap = map;
+    for (Ogre::TextureUnitState* unit : ShadowUnits()) unit->setTexture(map);
+}

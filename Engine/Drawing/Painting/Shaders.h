@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "Graphics.h"
+
+// The programs that paint, made from one source with switches, and the values that all of them share.
+class Shaders {
+public:
+    // How a material is drawn. Each combination is made once.
+    enum Switch : unsigned {
+        Bones = 1,       // moves with parts
+        Shadows = 2,     // looks into the shadow map
+        Cut = 4,         // leaves out clear texels
+        Clear = 8,       // can be seen through
+        Lamps = 16,      // is lit by lamps that can change, texel by texel
+        Sky = 32,        // colors alone, behind everything
+        Canvas = 64,     // flat on the screen
+        Loose = 128,     // effects: faces made anew each frame
+        Additive = 256,  // added to what is there
+    };
+    static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {});
+    // For making all of them while something loads: each takes a while the first time.
+    static void MakeAll();
+
+    static constexpr const char* DepthScheme = "depth";
+    static constexpr int MostParts = 64, MostLamps = 4;
+
+    // Sets a value in every program that has one of that name, also in those that are made later.
+    template <class T>
+    static void Share(const std::string& name, const T& value) {
+        SetInAll(name, [name, value](Ogre::GpuProgramParameters& to) { to.setNamedConstant(name, value); });
+    }
+    static void ShareList(const std::string& name, const std::vector<Ogre::Vector4>& values);
+    static void SetShadowMap(const Ogre::TexturePtr& map);
+
+private:
+    using Setter = std::function<void(Ogre::GpuProgramParameters&)>;
+    static void SetInAll(const std::string& name, Setter setter);
+    static std::map<std::string, Setter>& Shared();
+    static std::vector<Ogre::GpuProgramParametersSharedPtr>& All();
+    static void AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly);
+};

@@ -1,0 +1,126 @@
+#include "ShadowPainter.h"
+
+#include <SDL_opengl.h>
+#include <SDL_video.h>
+
+namespace {
+    constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
+}
+
+ShadowPainter::ShadowPainter() {
+    Ogre::SceneManager& scene = Graphics::Scene();
+    _queue = new ItemQueue("casters");
+    _queue->setVisibilityFlags(2);
+    scene.getRootSceneNode()->attachObject(_queue);
+    _camera = scene.createCamera("sun");
+    scene.getRootSceneNode()->createChildSceneNode()->attachObject(_camera);
+    _camera->setCustomViewMatrix(true, Ogre::Affine3::IDENTITY);
+    const auto make = [&](const char* name, bool clear) {
+        const Ogre::TexturePtr map = Graphics::MakeTarget(name, Size, Size, Ogre::PF_DEPTH32);
+        Ogre::RenderTarget* target = map->getBuffer()->getRenderTarget();
+        target->setAutoUpdated(false);
+        Ogre::Viewport* viewport = target->addViewport(_camera);
+        viewport->setClearEveryFrame(clear, Ogre::FBT_DEPTH);
+        viewport->setOverlaysEnabled(false);
+        viewport->setSkiesEnabled(false);
+        viewport->setMaterialScheme(Shaders::DepthScheme);
+        viewport->setVisibilityMask(2);
+        return map;
+    };
+    _still = make("still shadows", true);
+    _whole = make("shadows", false);
+    Shaders::SetShadowMap(_whole);
+}
+
+void ShadowPainter::Rectangle::Include(const Rectangle& other) {
+    left = std::min(left, other.left);
+    bottom = std::min(bottom, other.bottom);
+    right = std::max(right, other.right);
+    top = std::max(top, other.top);
+}
+
+View ShadowPainter::SunAt(const Vector3& middle) const {
+    View sun;
+    sun.turn = Quaternion::Look(-_toSun);
+    sun.eye = middle + _toSun * Away;
+    sun.orthographicSize = _span / 2;
+    sun.aspect = 1;
+    sun.nearPlane = 1;
+    sun.farPlane = 2 * Away;
+    return sun;
+}
+
+void ShadowPainter::Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items) {
+    _camera->setCustomProjectionMatrix(true, sun.ToPicture());
+    _queue->Show(std::move(items));
+    map->getBuffer()->getRenderTarget()->update(false);
+    _queue->Show({});
+}
+
+void ShadowPainter::CopyStill(const Rectangle& part) {
+    using Copy = void (*)(GLuint, GLenum, GLint, GLint, GLint, GLint, GLuint, GLenum, GLint, GLint, GLint, GLint, GLsizei, GLsizei, GLsizei);
+    static const auto copy = Copy(SDL_GL_GetProcAddress("glCopyImageSubData"));
+    if (part.IsEmpty()) return;
+    GLuint from, to;
+    _still->getCustomAttribute("GLID", &from);
+    _whole->getCustomAttribute("GLID", &to);
+    copy(from, GL_TEXTURE_2D, 0, part.left, part.bottom, 0, to, GL_TEXTURE_2D, 0, part.left, part.bottom, 0, part.right - part.left, part.top - part.bottom, 1);
+}
+
+ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vector<Item*>& items, const std::vector<Vector3>& places) const {
+    constexpr float reach = 3;  // meters around each thing
+    Rectangle covered;
+    const Pose camera{sun.eye, sun.turn};
+    for (size_t i = 0; i < items.size(); i++) {
+        const Vector3 seen = camera.PointFromOutside(places[i]);
+        const auto texel = [&](float meters) { return Clamp(int((meters / _span + 0.5f) * Size), 0, Size); };
+        covered.Include({texel(seen.x - reach), texel(seen.y - reach), texel(seen.x + reach), texel(seen.y + reach)});
+    }
+    return covered;
+}
+
+void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light) {
+    const Vector3 ahead = view.turn * Vector3::Forward;
+    Vector3 middle = view.eye + Vector3{ahead.x, 0, ahead.z}.Normalized() * (light.shadowSpan * Ahead);
+    // The map moves in large steps, and seldom: everything that stands still is drawn anew then.
+    const float step = light.shadowSpan / 8;
+    const bool moved = std::abs(middle.x - _middle.x) > step || std::abs(middle.y - _middle.y) > step || std::abs(middle.z - _middle.z) > step;
+    const bool anew = moved || _version != models.StillVersion() || _toSun != light.toSun || _span != light.shadowSpan;
+    if (anew) {
+        _middle = middle;
+        _toSun = light.toSun.Normalized();
+        _span = light.shadowSpan;
+        _version = models.StillVersion();
+    }
+    const View sun = SunAt(_middle);
+    Shaders::Share("toShadow", sun.ToPicture());
+    if (anew) {
+        std::vector<Item*> still;
+        models.AddCasters(true, sun, still);
+        Draw(_still, sun, std::move(still));
+        CopyStill({0, 0, Size, Size});
+        _touched = {};
+    }
+
+    std::vector<Item*> moving;
+    models.AddCasters(false, sun, moving);
+    std::vector<Vector3> places;
+    for (const Item* item : moving) {
+        const Ogre::Vector3 place = item->parts.front().getTrans();
+        places.push_back({place.x, place.y, place.z});
+    }
+    const Rectangle covered = Covered(sun, moving, places);
+    _touched.Include(covered);
+    CopyStill(_touched);
+    _touched = covered;
+    if (!moving.empty()) Draw(_whole, sun, std::move(moving));
+}
+
+void ShadowPainter::Clear() {
+    _version = -1;
+    // Everything lies outside of this map.
+    Ogre::Matrix4 nowhere = Ogre::Matrix4::ZERO;
+    nowhere[2][3] = 9;
+    nowhere[3][3] = 1;
+    Shaders::Share("toShadow", nowhere);
+}

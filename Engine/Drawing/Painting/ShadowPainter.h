@@ -1,0 +1,33 @@
+#pragma once
+#include "ModelPainter.h"
+
+// Keeps the map of what the sun sees. What stands still is drawn once for each place of the map; each frame a copy of it takes up what moves.
+class ShadowPainter {
+public:
+    ShadowPainter();
+    // Call before the view is drawn.
+    void Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light);
+    // Nothing throws a shadow.
+    void Clear();
+
+private:
+    struct Rectangle {  // texels
+        int left = Size, bottom = Size, right = 0, top = 0;
+        void Include(const Rectangle& other);
+        bool IsEmpty() const { return right <= left || top <= bottom; }
+    };
+    static constexpr int Size = 2048;
+
+    View SunAt(const Vector3& middle) const;
+    Rectangle Covered(const View& sun, const std::vector<Item*>& items, const std::vector<Vector3>& places) const;
+    void Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items);
+    void CopyStill(const Rectangle& part);
+
+    Ogre::TexturePtr _still, _whole;
+    Ogre::Camera* _camera;
+    ItemQueue* _queue;
+    Vector3 _middle{1e9f, 0, 0}, _toSun;
+    float _span = 0;
+    int _version = -1;
+    Rectangle _touched;  // by what moved in the last frame
+};

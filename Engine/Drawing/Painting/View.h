@@ -1,0 +1,18 @@
+#pragma once
+#include "Engine/Objects/Layers.h"
+#include "Graphics.h"
+
+// One look at the scene: from where, how wide, and what of it.
+struct View {
+    Vector3 eye;
+    Quaternion turn;
+    float fieldOfView = 58, orthographicSize = 0, aspect = 16 / 9.f, nearPlane = 0.05f, farPlane = 2000;
+    int height = 720;
+    LayerMask layers;
+
+    Ogre::Matrix4 ToPicture() const;  // from the world to -1..1
+    // Could anything in this box be seen? Moved and turned by `pose`.
+    bool Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose) const;
+
+    static View From(const class Camera& camera, int width, int height);
+};
