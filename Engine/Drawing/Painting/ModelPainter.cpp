@@ -55,7 +55,7 @@ void ModelPainter::Follow() {
             const Buffers& buffers = BuffersOf(*drawn.data);
             for (const ModelData::Batch& batch : drawn.data->batches) {
                 auto item = std::make_unique<Item>(
-                    Shaders::Material(SwitchesFor(batch, !drawn.still || batch.moves)), batch.kind == ModelData::Kind::Clear ? Item::SeeThrough : Item::Solid);
+                    Shaders::Material(SwitchesFor(batch, !drawn.still || batch.parts > 0)), batch.kind == ModelData::Kind::Clear ? Item::SeeThrough : Item::Solid);
                 item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
                 item->Set(0, {batch.origin.x, batch.origin.y, batch.origin.z, batch.unit});
                 drawn.items.push_back(std::move(item));
@@ -79,9 +79,9 @@ void ModelPainter::Place(Drawn& drawn) {
         Item& item = *drawn.items[i];
         item.Set(1, {batch.fog, batch.alpha * model.tint.a, model.glow, 1});
         item.Set(2, {model.tint.r, model.tint.g, model.tint.b, 1});
-        if (drawn.still && !batch.moves) continue;
-        item.parts.resize(batch.moves ? std::min<size_t>(poses.size(), Shaders::MostParts) : 1);
-        for (size_t part = 0; part < item.parts.size(); part++) item.parts[part] = ToLibrary(poses[part]);
+        if (drawn.still && !batch.parts) continue;
+        item.parts.resize(std::clamp<size_t>(batch.parts, 1, Shaders::MostParts));
+        for (size_t part = 0; part < item.parts.size(); part++) item.parts[part] = ToLibrary(poses[batch.firstPart + part]);
     }
 }
 
@@ -98,7 +98,7 @@ void ModelPainter::AddItems(const View& view, std::vector<Item*>& items) {
             const bool clear = batch.kind == ModelData::Kind::Clear || model->tint.a < 1;
             item.order = clear ? Item::SeeThrough : Item::Solid;
             const unsigned lamps = IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u;
-            item.SetMaterial(Shaders::Material(SwitchesFor(batch, !drawn.still || batch.moves) | (clear ? Shaders::Clear : 0u) | Shaders::Shadows | lamps));
+            item.SetMaterial(Shaders::Material(SwitchesFor(batch, !drawn.still || batch.parts > 0) | (clear ? Shaders::Clear : 0u) | Shaders::Shadows | lamps));
             items.push_back(&item);
         }
     }
@@ -110,7 +110,7 @@ void ModelPainter::AddCasters(bool still, const View& sun, std::vector<Item*>& i
         const Pose pose = drawn.still ? Pose() : model->Object()->WorldPose();
         for (size_t i = 0; i < drawn.items.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
-            if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || (drawn.still && !batch.moves) != still) continue;
+            if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || (drawn.still && !batch.parts) != still) continue;
             if (sun.Sees(batch.lowest, batch.highest, pose)) items.push_back(drawn.items[i].get());
         }
     }
