@@ -1,10 +1,10 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Keeps turning its object, at so many degrees a second about each of its own axes.
+// Spins its object about its own axes while it is enabled.
 class Spinner : public Component {
 public:
-    Vector3 speed{0, 45, 0};
+    Vector3 speed{0, 90, 0};  // degrees a second
 
 private:
     void OnFrame() override;

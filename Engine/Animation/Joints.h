@@ -1,0 +1,39 @@
+#pragma once
+#include "Clip.h"
+#include "Engine/Objects/SceneObject.h"
+
+// All objects from an animated one down, each with its place at rest. Clips find them by name and are laid over that place in layers.
+// What comes below the animated object later is found by itself; what leaves it is put back to rest.
+class Joints {
+public:
+    void Find(SceneObject& top);
+    void Release();  // puts all back to rest and forgets them
+
+    // A pose is made anew each frame: Begin, then for each layer Lay its clips and EndLayer, then Apply.
+    void Begin();
+    void Lay(const Clip& clip, float time, float share);  // the shares of one layer add up to 1 at most
+    // `added` to what lies below instead of covering it. `parts`: it rules only these and what hangs on them; empty is all.
+    void EndLayer(bool added = false, float share = 1, const std::vector<int>& parts = {});
+    void Apply(bool moveTop = true);
+
+private:
+    struct Joint {
+        Ref<SceneObject> object;
+        int parent = -1;
+        Pose rest;
+        Pose pose, layer;                                    // against the rest: what the layers so far say, and what the present one does
+        float share = 0;                                     // of the present layer
+        bool shifts = false, turns = false, scales = false;  // whether a clip ever did
+    };
+    bool AreBelow(const SceneObject& object, size_t& next) const;
+    static void Gather(SceneObject& object, int parent, std::vector<Joint>& found);
+    void Number();
+    static void PutToRest(const Joint& joint);
+
+    std::vector<Joint> _joints;  // depth first
+    std::vector<int> _jointOf;   // for each number of a part, or -1
+    long _family = -1;           // when they were looked up
+
+    friend void FollowLinks(Joints& copied);
+};
+void FollowLinks(Joints& copied);

@@ -1,0 +1,217 @@
+#include "StateMachine.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+
+#include "Engine/Content/ContentCheck.h"
+#include "Engine/Content/DataFile.h"
+#include "Engine/Content/Resources.h"
+
+namespace {
+    using Machine = StateMachine;
+
+    std::string Replaced(std::string text, const std::string& what, const std::string& by) {
+        for (size_t at; (at = text.find(what)) != text.npos;) text.replace(at, what.size(), by);
+        return text;
+    }
+
+    // Works out what the texts of a file mean.
+    class Reader {
+    public:
+        Reader(Machine& machine, const DataFile& file) : _machine(machine), _file(file) {}
+
+        void Read() {
+            const pugi::xml_node top = _file.Top();
+            if (std::string_view(top.name()) != "StateMachine") return _file.Report(top, "this should be a <StateMachine>");
+            ReadFields(ClassOf<Machine>(), &_machine, top, {nullptr, nullptr, &_file});
+
+            for (const char* name : {"Speed", "Forward", "Sideways", "Upward"}) _machine.parameters.push_back({name, Machine::Kind::Number, {}});
+            for (const auto& name : _machine.numbers) _machine.parameters.push_back({name, Machine::Kind::Number, {}});
+            for (const auto& name : _machine.flags) _machine.parameters.push_back({name, Machine::Kind::Flag, {}});
+            for (const auto& name : _machine.triggers) _machine.parameters.push_back({name, Machine::Kind::Trigger, {}});
+            for (const auto& choice : _machine.choices) _machine.parameters.push_back({choice.name, Machine::Kind::Choice, choice.of});
+
+            ForEach(top, "layers", _machine.layers, [&](Machine::Layer& layer, const pugi::xml_node& element) { ReadLayer(layer, element); });
+            if (_machine.layers.empty()) _file.Report(top, "a state machine has at least one layer");
+        }
+
+    private:
+        // The entries of a list beside the elements that they were read from, for the place of a mistake.
+        template <class Entry, class Deed>
+        void ForEach(const pugi::xml_node& parent, const char* name, std::vector<Entry>& list, Deed deed) {
+            size_t next = 0;
+            for (const pugi::xml_node& element : parent.children(name))
+                if (next < list.size()) _file.Try(element, [&] { deed(list[next++], element); });
+        }
+
+        void ReadLayer(Machine::Layer& layer, const pugi::xml_node& element) {
+            for (const std::string& part : layer.parts) layer.partNumbers.push_back(Clip::NumberOf(part));
+
+            // First all states, since changes lead to them.
+            std::vector<Machine::State> all;
+            std::vector<pugi::xml_node> elements;
+            ForEach(element, "states", layer.states, [&](Machine::State& state, const pugi::xml_node& from) {
+                const size_t before = all.size();
+                for (Machine::State& one : Each(state)) {
+                    ReadClips(one);
+                    all.push_back(std::move(one));
+                    elements.push_back(from);
+                }
+                if (all.size() == before) throw BadValue("there is none of the clips \"" + state.clip + "\"");
+            });
+            layer.states = std::move(all);
+            if (layer.states.empty()) throw BadValue("a layer has at least one state");
+
+            for (size_t i = 0; i < layer.states.size(); i++)
+                ForEach(elements[i], "changes", layer.states[i].changes, [&](Machine::Change& change, const pugi::xml_node&) { ReadChange(change, layer); });
+            ForEach(element, "changes", layer.changes, [&](Machine::Change& change, const pugi::xml_node&) { ReadChange(change, layer); });
+        }
+
+        // "Shoot_{weapon}" stands for as many states as there are weapons; -1 for ordinary names.
+        int ChoiceIn(const std::string& name) const {
+            const size_t from = name.find('{'), to = name.find('}', from);
+            if (from == name.npos || to == name.npos) return -1;
+            const int parameter = ParameterOf(name.substr(from + 1, to - from - 1));
+            if (_machine.parameters[size_t(parameter)].kind != Machine::Kind::Choice) throw BadValue(name + ": only choices stand in braces");
+            return parameter;
+        }
+        // A weapon for which there is no such clip has no such state.
+        std::vector<Machine::State> Each(const Machine::State& state) const {
+            const int choice = ChoiceIn(state.name);
+            if (choice < 0) return {state};
+            const Machine::Parameter& parameter = _machine.parameters[size_t(choice)];
+            const std::string braces = "{" + parameter.name + "}";
+            std::vector<Machine::State> all;
+            for (size_t i = 0; i < parameter.choices.size(); i++) {
+                const std::string number = std::to_string(i + 1), clip = Replaced(state.clip, braces, parameter.choices[i]);
+                if (!clip.empty() && !_machine.FindClip(clip)) continue;
+                Machine::State& one = all.emplace_back(state);
+                one.name = Replaced(one.name, braces, number);
+                one.clip = clip;
+                for (Machine::Place& place : one.clips) place.clip = Replaced(place.clip, braces, parameter.choices[i]);
+                for (Machine::Change& change : one.changes) change.when = Replaced(change.when, braces, number);
+            }
+            return all;
+        }
+
+        void ReadClips(Machine::State& state) const {
+            if (!state.clip.empty()) {
+                if (!state.clips.empty()) throw BadValue("a state has one clip or several, not both");
+                state.clips = {{state.clip, {}}};
+            } else {
+                state.keepsPace = state.x.empty() && state.y.empty() && state.clips.size() > 1;
+            }
+            for (Machine::Place& place : state.clips) {
+                place.found = _machine.FindClip(place.clip);
+                if (!place.found) throw BadValue("there is no clip \"" + place.clip + "\"" + (_machine.clips.empty() ? "" : " in " + PrintFolders()));
+            }
+            for (size_t i = 1; i < state.clips.size(); i++)
+                for (size_t other = 0; other < i; other++)
+                    if (state.clips[i].at == state.clips[other].at) throw BadValue("each clip of a blend has a place of its own; say at=\"...\"");
+            if (!state.x.empty()) state.xParameter = ParameterOf(state.x);
+            if (!state.y.empty()) state.yParameter = ParameterOf(state.y);
+            if (!state.follows.empty()) state.leader = ParameterOf(state.follows);
+            if (state.from == state.to) throw BadValue("from and to are two different values");
+        }
+        std::string PrintFolders() const { return TypeOf<std::vector<std::string>>().Print(&_machine.clips); }
+
+        void ReadChange(Machine::Change& change, const Machine::Layer& layer) const {
+            change.parameter = ChoiceIn(change.state);
+            const size_t count = change.parameter < 0 ? 1 : _machine.parameters[size_t(change.parameter)].choices.size();
+            for (size_t i = 1; i <= count; i++) {
+                const std::string name =
+                    change.parameter < 0 ? change.state : Replaced(change.state, "{" + _machine.parameters[size_t(change.parameter)].name + "}", std::to_string(i));
+                change.states.push_back(layer.FindState(name));
+            }
+            if (std::ranges::max(change.states) < 0) throw BadValue("this layer has no state \"" + change.state + "\"");
+            std::string_view rest = change.when;
+            while (!rest.empty()) {
+                const size_t end = std::min(rest.find(" and "), rest.size());
+                change.tests.push_back(ReadTest(rest.substr(0, end)));
+                rest.remove_prefix(std::min(end + 5, rest.size()));
+            }
+        }
+
+        Machine::Test ReadTest(std::string_view text) const {
+            Machine::Test test;
+            if (text.starts_with('!')) {
+                test.expected = false;
+                text.remove_prefix(1);
+            }
+            size_t sign = text.find_first_of("!=<>");
+            std::string_view name = text.substr(0, sign);
+            while (name.ends_with(' ')) name.remove_suffix(1);
+            test.parameter = ParameterOf(name);
+            if (sign == text.npos) return test;
+
+            if (text.substr(sign).starts_with("!=")) {
+                test.expected = !test.expected;
+                sign++;
+            }
+            test.how = text[sign];
+            std::string_view value = text.substr(sign + 1);
+            while (value.starts_with(' ')) value.remove_prefix(1);
+            const auto& choices = _machine.parameters[size_t(test.parameter)].choices;
+            const auto choice = std::ranges::find(choices, value);
+            if (choice != choices.end()) test.value = float(choice - choices.begin() + 1);
+            else ReadText(value, test.value);
+            return test;
+        }
+
+        int ParameterOf(std::string_view name) const {
+            const int parameter = _machine.FindParameter(name);
+            if (parameter < 0) throw BadValue("there is no parameter \"" + std::string(name) + "\"; list it in flags, numbers, triggers or choices");
+            return parameter;
+        }
+
+        Machine& _machine;
+        const DataFile& _file;
+    };
+
+    std::unique_ptr<Machine> ReadMachine(const std::filesystem::path& found, const std::string& path) {
+        const DataFile file(found, path);
+        auto machine = std::make_unique<Machine>();
+        Reader(*machine, file).Read();
+        return machine;
+    }
+
+    const ContentCheck::Part check([](const ContentCheck::Part::Report&) {
+        for (const std::string& path : Resources::All("StateMachines", ".xml")) ReadMachine(Resources::Find(path, ".xml"), path);
+    });
+}
+
+int StateMachine::Layer::FindState(std::string_view name) const {
+    const auto found = std::ranges::find(states, name, &State::name);
+    return found == states.end() ? -1 : int(found - states.begin());
+}
+
+int StateMachine::FindParameter(std::string_view name) const {
+    const auto found = std::ranges::find(parameters, name, &Parameter::name);
+    return found == parameters.end() ? -1 : int(found - parameters.begin());
+}
+
+const Clip* StateMachine::FindClip(std::string_view name) const {
+    for (const std::string& folder : clips)
+        if (const Clip* found = Clip::Find(folder + "/" + std::string(name))) return found;
+    return Clip::Find(name);
+}
+
+const StateMachine* StateMachine::Find(std::string_view path) {
+    static std::map<std::string, std::unique_ptr<const StateMachine>, Resources::PathOrder> machines;
+    const auto known = machines.find(path);
+    if (known != machines.end()) return known->second.get();
+
+    const std::string whole = "StateMachines/" + std::string(path);
+    const std::filesystem::path file = Resources::Find(whole, ".xml");
+    if (file.empty()) return nullptr;
+    auto machine = ReadMachine(file, whole);
+    machine->path = path;
+    return machines.emplace(path, std::move(machine)).first->second.get();
+}
+
+void ReadText(std::string_view text, const StateMachine*& value) {
+    value = text.empty() ? nullptr : StateMachine::Find(text);
+    if (!value && !text.empty()) throw BadValue("there is no state machine \"" + std::string(text) + "\" below Assets/StateMachines");
+}
+std::string PrintText(const StateMachine* const& value) { return value ? value->path : std::string(); }
