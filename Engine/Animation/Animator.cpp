@@ -121,7 +121,7 @@ const Clip& Animator::Actual(const Clip& clip) const {
 // --- Each frame
 
 void Animator::OnActivated() {
-    Motion::OnActivated();
+    Animation::OnActivated();
     _measured = false;
 }
 

@@ -1,10 +1,10 @@
 #pragma once
-#include "Motion.h"
+#include "Animation.h"
 #include "StateMachine.h"
 
 // Lets a figure behave as its state machine says. Code tells it what happens by parameters, or plays a state at once.
 // A state or parameter that the machine lacks is ignored, with one line in the log.
-class Animator : public Motion {
+class Animator : public Animation {
 public:
     static constexpr int AnyLayer = -1;  // the first one that has the state
 
@@ -67,7 +67,7 @@ private:
     int FindParameter(const std::string& name) const;
     void LogUnknown(const std::string& kind, const std::string& name) const;
 
-    DESCRIBE(Animator, (Motion),
+    DESCRIBE(Animator, (Animation),
         (rootMotion, Machine, SetMachine, Get, Set, Trigger, Choose, Play, CrossFade, CrossFadeShare, LayerOf, State, NextState, PlayingClip, LengthOf, Replace),
         (_machine, _values, _replacements))
 };

@@ -52,11 +52,11 @@ void ClipPlayer::Stop() {
 bool ClipPlayer::Plays(const std::string& name) const { return IsPlaying() && _playing.back().entry == Find(name); }
 
 void ClipPlayer::OnActivated() {
-    Motion::OnActivated();
+    Animation::OnActivated();
     if (!atOnce.empty()) Play(atOnce);
 }
 void ClipPlayer::OnDeactivated() {
-    Motion::OnDeactivated();
+    Animation::OnDeactivated();
     Stop();
 }
 

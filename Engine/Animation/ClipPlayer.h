@@ -1,12 +1,12 @@
 #pragma once
-#include "Motion.h"
+#include "Animation.h"
 
 enum class WrapMode { AsClip, Once, Loop, ToAndFro };
 DESCRIBE_ENUM(WrapMode, (AsClip, Once, Loop, ToAndFro))
 
 // Plays clips by name, one after another: for doors, guns and other things that need no state machine.
 // At its end a clip that does not loop leaves everything as it is then.
-class ClipPlayer : public Motion {
+class ClipPlayer : public Animation {
 public:
     struct Entry {
         std::string name;  // without one: the clip's own
@@ -48,5 +48,5 @@ private:
     int Find(const std::string& name) const;
     int Require(const std::string& name) const;
 
-    DESCRIBE(ClipPlayer, (Motion), (clips, atOnce, Names, Has, LengthOf, SetSpeed, SetWrap, Play, CrossFade, Queue, Stop, IsPlaying, Plays))
+    DESCRIBE(ClipPlayer, (Animation), (clips, atOnce, Names, Has, LengthOf, SetSpeed, SetWrap, Play, CrossFade, Queue, Stop, IsPlaying, Plays))
 };

@@ -5,7 +5,7 @@
 #include <limits>
 
 void Timeline::OnActivated() {
-    Motion::OnActivated();
+    Animation::OnActivated();
     Play();
 }
 

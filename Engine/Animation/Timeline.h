@@ -1,12 +1,12 @@
 #pragma once
+#include "Animation.h"
 #include "Engine/Events/ActionList.h"
-#include "Motion.h"
 
 // Plays from its start each time its object becomes active: a clip that moves what lies below, and actions at their moments.
 //     <Timeline clip="Scenes/opening">
 //         <moments at="2.5"><actions target="/Door" call="Open"/></moments>
 //     </Timeline>
-class Timeline : public Motion {
+class Timeline : public Animation {
 public:
     struct Moment {
         float at = 0;  // seconds
@@ -32,5 +32,5 @@ private:
     float End() const;
     void CallMoments(float from, float to);
 
-    DESCRIBE(Timeline, (Motion), (clip, moments, length, loop, IsPlaying, Now, Play, Stop))
+    DESCRIBE(Timeline, (Animation), (clip, moments, length, loop, IsPlaying, Now, Play, Stop))
 };

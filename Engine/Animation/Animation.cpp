@@ -1,4 +1,4 @@
-#include "Motion.h"
+#include "Animation.h"
 
 #include <algorithm>
 
@@ -6,30 +6,30 @@
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Time.h"
 
-static std::vector<Motion*> active;
+static std::vector<Animation*> active;
 static std::vector<std::function<void()>> afterwards;
 
-static const Frame::Work animate(Stage::Animation, &Motion::AdvanceAll);
+static const Frame::Work animate(Stage::Animation, &Animation::AdvanceAll);
 
-void Motion::AdvanceAll() {
+void Animation::AdvanceAll() {
     // All look for new parts before any of them moves one, since they take them to be at rest.
-    for (Motion* motion : active) motion->_joints.Find(*motion->Object());
-    for (Motion* motion : active) Guard("an animation", [&] { motion->Advance(Time::Delta()); });
+    for (Animation* animation : active) animation->_joints.Find(*animation->Object());
+    for (Animation* animation : active) Guard("an animation", [&] { animation->Advance(Time::Delta()); });
     for (const auto& deed : std::exchange(afterwards, {})) Guard("an event of an animation", deed);
 }
 
-void Motion::OnCreated() { _joints.Find(*Object()); }
-void Motion::OnActivated() { active.push_back(this); }
-void Motion::OnDeactivated() { std::erase(active, this); }
+void Animation::OnCreated() { _joints.Find(*Object()); }
+void Animation::OnActivated() { active.push_back(this); }
+void Animation::OnDeactivated() { std::erase(active, this); }
 
-void Motion::Rebind() {
+void Animation::Rebind() {
     _joints.Release();
     _joints.Find(*Object());
 }
 
-void Motion::Afterwards(std::function<void()> deed) { afterwards.push_back(std::move(deed)); }
+void Animation::Afterwards(std::function<void()> deed) { afterwards.push_back(std::move(deed)); }
 
-void Motion::CallEvents(const Clip& clip, float from, float to) {
+void Animation::CallEvents(const Clip& clip, float from, float to) {
     for (const Clip::Event& event : clip.events) {
         if (event.t < from || event.t >= to) continue;
         Afterwards([object = Object(), &event] {

@@ -3,7 +3,7 @@
 
 // What Animator, ClipPlayer and Timeline have in common: they move the objects below their own by clips, after all frame steps
 // and before the steps after updates. Where two of them move one object, the one that became active last wins.
-class Motion : public Component {
+class Animation : public Component {
 public:
     static void AdvanceAll();  // each frame
 
@@ -23,5 +23,5 @@ protected:
     static void Afterwards(std::function<void()> deed);
 
 private:
-    DESCRIBE(Motion, (Component), (Rebind), (_joints))
+    DESCRIBE(Animation, (Component), (Rebind), (_joints))
 };
