@@ -33,8 +33,11 @@ void Button::SetChosen(bool chosen) {
 }
 
 void Button::SetColorIn(ButtonState state, const Color& color) {
+    _colors.resize(5, Color::White);
     _colors[size_t(state)] = color;
-    if (state == _shown) _faded = 1, ShowPicture(state);
+    if (state != _shown) return;
+    _faded = 1;
+    ShowPicture(state);
 }
 
 void Button::SetInk(const Color& ink) {
@@ -42,8 +45,6 @@ void Button::SetInk(const Color& ink) {
     ShowPicture(_shown);
 }
 
-void Button::OnCreated() { Show(); }
-void Button::OnActivated() { Show(); }
 void Button::OnDeactivated() {
     _pressed = _hovered = false;
     Show();
@@ -65,7 +66,7 @@ void Button::OnClick() {
 
 void Button::Show() {
     const ButtonState now = State();
-    if (now != _shown && fade > 0 && IsActive()) {
+    if (now != _shown && fade > 0 && !_colors.empty() && IsActive()) {
         _from = ColorIn(_shown);
         _faded = 0;
     }
@@ -83,8 +84,7 @@ void Button::OnFrame() {
 void Button::ShowPicture(ButtonState shown) {
     const Ref<Widget> widget = Object() ? Object()->Get<Widget>() : nullptr;
     if (!widget) return;
-    if (_faded >= 1 && (ColorIn(shown) != Color::White || widget->Color() != Color::White))
-        widget->SetColor(ColorIn(shown).WithAlpha(ColorIn(shown).a * widget->Alpha()));
+    if (_faded >= 1 && !_colors.empty()) widget->SetColor(ColorIn(shown));
 
     std::string state = PrintMember(int64_t(shown), MembersOf(shown));
     state[0] = char(std::tolower(state[0]));

@@ -8,7 +8,7 @@ DESCRIBE_ENUM(ButtonState, (Normal, Hover, Pressed, Disabled, Chosen))
 
 // Runs its actions when it is clicked. The sprite beside it shows its state: by the picture "KIND STATE" where there is one, and by a color.
 // It can be clicked where its object has a touch area. While it is disabled it ignores every touch.
-class Button : public Component, public TouchNotices {
+class Button : public Component, public TouchNotices, public WidgetLook {
 public:
     ActionList onClick;
     float fade = 0;  // seconds from one color to the next
@@ -22,25 +22,24 @@ public:
     bool IsChosen() const { return _chosen; }
     void SetChosen(bool chosen);  // such as the tab whose page is open
 
-    Color ColorIn(ButtonState state) const { return _colors[size_t(state)]; }
+    // Of the widget beside it. Without any, that keeps its own color.
+    Color ColorIn(ButtonState state) const { return _colors.empty() ? Color::White : _colors[size_t(state)]; }
     void SetColorIn(ButtonState state, const Color& color);
     void SetInk(const Color& ink);  // of its contents, in place of its kind's
 
 private:
-    void OnCreated() override;
-    void OnActivated() override;
     void OnDeactivated() override;
     void OnFrame() override;
     void OnPress(bool pressed) override;
     void OnHover(bool hovered) override;
     void OnClick() override;
-    void Show();
+    void Show() override;
     void ShowPicture(ButtonState shown);
 
     std::string _kind;
     bool _chosen = false, _pressed = false, _hovered = false;
     ButtonState _shown = ButtonState::Normal;
-    std::vector<Color> _colors = std::vector<Color>(5, Color::White);
+    std::vector<Color> _colors;
     std::optional<Color> _ink;
     Color _from;
     float _faded = 1;

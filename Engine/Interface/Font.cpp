@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 
+#include <algorithm>
 #include <stdexcept>
 #include <unordered_map>
 #include FT_FREETYPE_H
@@ -54,7 +55,7 @@ float Font::Advance(char32_t letter, char32_t next) const {
 
 // Unhinted, so that letters keep their shape and their distances at every size.
 const Stamps::Placed& Font::Letter(char32_t letter, float pixels, int shift, float outline) const {
-    const uint64_t size = uint64_t(pixels * 16 + 0.5f), rim = uint64_t(outline * 16 + 0.5f);
+    const uint64_t size = uint64_t(std::min(pixels, 600.f) * 16 + 0.5f), rim = uint64_t(outline * 16 + 0.5f);
     FT_Glyph glyph = nullptr;
     const Stamps::Placed& placed = Stamps::Of(uint64_t(letter) | size << 21 | rim << 36 | uint64_t(shift) << 46 | uint64_t(_bold) << 48, [&]() -> Stamps::Letter {
         const FT_Face face = _face->face;

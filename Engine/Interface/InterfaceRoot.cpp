@@ -1,6 +1,10 @@
 #include "InterfaceRoot.h"
 
 #include "Engine/Program/Screen.h"
+#include "WidgetTree.h"
+
+void InterfaceRoot::OnActivated() { WidgetTree::Reorder(); }
+void InterfaceRoot::OnDeactivated() { WidgetTree::Reorder(); }
 
 float InterfaceRoot::UnitsPerPixel() const { return height / float(Screen::Height()); }
 Vector2 InterfaceRoot::Size() const { return {float(Screen::Width()) * UnitsPerPixel(), height}; }

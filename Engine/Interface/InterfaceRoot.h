@@ -21,5 +21,8 @@ public:
     static const InterfaceRoot& Above(const SceneObject& object);
 
 private:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
     DESCRIBE(InterfaceRoot, (Component), (height, order, Size, UnitsPerPixel))
 };

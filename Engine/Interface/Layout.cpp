@@ -8,8 +8,6 @@
 #include "Stack.h"
 
 namespace {
-    constexpr float Unlimited = 1e9f;
-
     bool IsHeld(const Widget& widget) { return widget.left.held || widget.right.held || widget.top.held || widget.bottom.held; }
 
     // The children of a row, in lines of at most `wrap`.

@@ -4,6 +4,8 @@
 // Gives widgets their sizes and places, from the top down. What did not change is left as it is.
 class Layout {
 public:
+    static constexpr float Unlimited = 1e9f;  // room
+
     static void Place(Widget& widget, Vector2 room);
 
 private:

@@ -29,7 +29,11 @@ bool Panel::Shows(const Vector3& world) const {
     return std::abs(place.x - _clipOffset.x) <= half.x && std::abs(place.y - _clipOffset.y) <= half.y;
 }
 
-const Panel* Panel::PanelAbove() const { return Object()->Parent() ? Object()->Parent()->GetAbove<Panel>().Get() : nullptr; }
+const Panel* Panel::PanelAbove() const {
+    const Ref<SceneObject> above = Object()->Parent();
+    const Ref<Widget> widget = above ? above->Get<Widget>() : nullptr;
+    return widget ? widget->ItsPanel() : above ? above->GetAbove<Panel>().Get() : nullptr;
+}
 
 void Panel::OpenBeside(const Widget& widget, Side side, int layers) {
     SetDepth(PanelAbove()->Depth() + layers);

@@ -7,10 +7,11 @@
 #include "Button.h"
 #include "Label.h"
 #include "LocalizedText.h"
-#include "Motion.h"
+#include "Pictures.h"
 #include "Sprite.h"
 #include "Stack.h"
 #include "Style.h"
+#include "WidgetMotion.h"
 
 namespace {
     float Number(std::string_view text) {
@@ -50,6 +51,11 @@ namespace {
         localized->SetArgument(std::string(text.substr(std::min(blank + 1, text.size()))));
     }
 
+    void SetPicture(SceneObject& object, const std::string& picture) {
+        if (!picture.empty() && !Pictures::Find(picture)) throw BadValue("there is no picture \"" + picture + "\"");
+        object.Get<Sprite>()->SetPicture(picture);
+    }
+
     // Of the texts and icons in it.
     void SetInk(SceneObject& object, std::string_view text) {
         if (text.empty()) return object.Get<Widget>()->SetInk({});
@@ -86,22 +92,18 @@ namespace {
                 if (const Ref<Button> button = object.Get<Button>()) button->SetState(state);
             }},
         {"ink", &SetInk},
-        {"motion", [](SceneObject& object, std::string_view text) { object.GetOrAdd<Motion>()->SetName(std::string(text)); }},
+        {"motion", [](SceneObject& object, std::string_view text) { object.GetOrAdd<WidgetMotion>()->SetName(std::string(text)); }},
         {"color",
             [](SceneObject& object, std::string_view text) {
                 if (!text.empty()) object.Get<Widget>()->SetColor(Style::ColorOf(text));
             }},
-        {"of",
-            [](SceneObject& object, std::string_view text) {
-                const Ref<Sprite> sprite = object.Get<Sprite>();
-                sprite->SetPicture((sprite->inked ? "icon " : "") + std::string(text));
-            }},
+        {"of", [](SceneObject& object, std::string_view text) { SetPicture(object, (object.Get<Sprite>()->inked ? "icon " : "") + std::string(text)); }},
+        {"back", [](SceneObject& object, std::string_view text) { SetPicture(object, std::string(text)); }},
         {"file",
             [](SceneObject& object, std::string_view text) {
                 object.Get<Sprite>()->fits = true;
-                object.Get<Sprite>()->SetPicture(std::string(text));
+                SetPicture(object, std::string(text));
             }},
-        {"back", [](SceneObject& object, std::string_view text) { object.Get<Sprite>()->SetPicture(std::string(text)); }},
         {"tint", [](SceneObject& object, std::string_view text) { Set(object, "color", text); }},
     };
 }

@@ -30,19 +30,15 @@ namespace {
     // Puts values in where a text says {name}.
     std::string Filled(std::string_view text, const PanelText::Attributes& values, size_t screen) {
         std::string filled;
-        while (true) {
-            const size_t from = text.find('{'), to = text.find('}', from);
-            const std::string_view name = to == text.npos ? "" : text.substr(from + 1, to - from - 1);
-            const bool isNumber = !name.empty() && name.size() < 3 && std::ranges::all_of(name, [](char c) { return c >= '0' && c <= '9'; });
-            if (to == text.npos || isNumber) {
-                filled += text;
-                break;
-            }
-            filled += text.substr(0, from);
+        for (size_t from = 0; from < text.size();) {
+            const size_t open = std::min(text.find('{', from), text.size()), close = text.find('}', open);
+            filled += text.substr(from, open - from);
+            if (close == text.npos) return filled + std::string(text.substr(open));
+            const std::string_view name = text.substr(open + 1, close - open - 1);
             const auto value = values.find(name);
             if (value == values.end()) throw BadValue("the piece has no \"" + std::string(name) + "\" among its attributes");
             filled += value->second[screen].value_or("");
-            text.remove_prefix(to + 1);
+            from = close + 1;
         }
         // An empty value leaves no blank behind: "slot 3 " is "slot 3".
         filled.erase(std::ranges::unique(filled, [](char a, char b) { return a == ' ' && b == ' '; }).begin(), filled.end());
@@ -70,8 +66,6 @@ const std::string* PanelText::Element::Find(std::string_view attribute, bool nar
     return found != attributes.end() && found->second[narrow] ? &*found->second[narrow] : nullptr;
 }
 
-bool PanelText::IsPiece(std::string_view name) { return Pieces().contains(name); }
-
 std::vector<PanelText::Element> PanelText::Read(const pugi::xml_node& panel, const DataFile& file) {
     std::vector<Element> elements;
     for (const pugi::xml_node& child : panel.children())
@@ -88,8 +82,7 @@ std::vector<PanelText::Element> PanelText::Expand(const pugi::xml_node& source, 
         file.Try(attribute, [&] {
             const std::string_view name = attribute.name();
             if (name == "when") element.there = {std::string_view(attribute.value()) != "narrow", std::string_view(attribute.value()) != "wide"};
-            else if (name.starts_with(narrow)) element.attributes[std::string(name.substr(narrow.size()))][1] = Filled(attribute.value(), values, 1);
-            else element.attributes[std::string(name)] = {Filled(attribute.value(), values, 0), Filled(attribute.value(), values, 1)};
+            else if (!name.starts_with(narrow)) element.attributes[std::string(name)] = {Filled(attribute.value(), values, 0), Filled(attribute.value(), values, 1)};
         });
     // What is said for narrow screens holds there, wherever it was written.
     for (const pugi::xml_attribute& attribute : source.attributes())

@@ -27,7 +27,6 @@ public:
         const std::string* Find(std::string_view attribute, bool narrow = false) const;
     };
     static std::vector<Element> Read(const pugi::xml_node& panel, const DataFile& file);
-    static bool IsPiece(std::string_view name);
 
 private:
     static std::vector<Element> Expand(const pugi::xml_node& source, const DataFile& file, const Attributes& values, const std::vector<Element>& inside);

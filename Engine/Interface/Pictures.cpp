@@ -43,3 +43,10 @@ const Pictures::Picture* Pictures::Find(std::string_view name) {
     picture.height = picture.texture.Height();
     return &picture;
 }
+
+const Pictures::Picture& Pictures::Of(const Texture& texture) {
+    static std::map<const void*, Picture> table;
+    Picture& picture = table[texture.Data()];
+    if (!picture.texture) picture = {texture.Name(), texture, 0, 0, texture.Width(), texture.Height()};
+    return picture;
+}

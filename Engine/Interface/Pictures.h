@@ -20,4 +20,6 @@ public:
     };
     // A listed picture, or a file or picture of another atlas by its path. None when there is none.
     static const Picture* Find(std::string_view name);
+    // The whole of a texture that came from a file.
+    static const Picture& Of(const Texture& texture);
 };

@@ -1,6 +1,7 @@
 #include "Stack.h"
 
 #include "Widget.h"
+#include "WidgetTree.h"
 
 void ReadText(std::string_view text, Padding& value) {
     std::vector<float> sides;
@@ -20,6 +21,9 @@ void ReadText(std::string_view text, Padding& value) {
     }
 }
 std::string PrintText(const Padding& value) { return PrintText(value.left) + " " + PrintText(value.top) + " " + PrintText(value.right) + " " + PrintText(value.bottom); }
+
+void Stack::OnActivated() { WidgetTree::Reorder(); }
+void Stack::OnDeactivated() { WidgetTree::Reorder(); }
 
 void Stack::SetInset(float top, float bottom) {
     if (_top == top && _bottom == bottom) return;

@@ -26,6 +26,8 @@ public:
 
 private:
     friend class Layout;
+    void OnActivated() override;
+    void OnDeactivated() override;
     Padding Around() const { return {padding.left, padding.top + _top, padding.right, padding.bottom + _bottom}; }
 
     float _top = 0, _bottom = 0;

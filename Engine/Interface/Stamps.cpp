@@ -8,6 +8,8 @@
 #include <utility>
 
 namespace {
+    constexpr int Largest = 2048, LargestStamp = 1000;
+
     struct {
         Texture texture;
         int size = 1024, edition = 0;
@@ -31,7 +33,7 @@ namespace {
         while (true) {
             if (sheet.x + width + 2 > sheet.size) sheet.x = 0, sheet.y += std::exchange(sheet.high, 0);
             if (sheet.y + height + 2 <= sheet.size && width + 2 <= sheet.size) break;
-            if (sheet.size < 4096) sheet.size *= 2;
+            if (sheet.size < Largest) sheet.size *= 2;
             Begin();
         }
         const Stamps::Stamp stamp{sheet.x + 1, sheet.y + 1, width, height};
@@ -80,8 +82,8 @@ void Stamps::Apply() {
 int Stamps::Edition() { return sheet.edition; }
 
 const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int height, float scale) {
-    width = std::max(1, width);
-    height = std::max(1, height);
+    width = std::clamp(width, 1, LargestStamp);
+    height = std::clamp(height, 1, LargestStamp);
     if (const auto found = sheet.pictures.find({&picture, width, height}); found != sheet.pictures.end()) return found->second;
 
     Stamp stamp = Take(width, height);

@@ -25,7 +25,8 @@ bool TouchArea::Contains(const Vector3& world) const {
     const Vector3 place = object.ToLocal(world);
     const Vector2 half = Size() / 2;
     if (std::abs(place.x - middle.x) > half.x || std::abs(place.y - middle.y) > half.y) return false;
-    for (const Panel* panel = object.GetAbove<Panel>().Get(); panel; panel = panel->PanelAbove())
-        if (!panel->Shows(world)) return false;
-    return true;
+    const Ref<Widget> widget = object.Get<Widget>();
+    const Panel* panel = widget ? widget->ItsPanel() : object.GetAbove<Panel>().Get();
+    while (panel && panel->Shows(world)) panel = panel->PanelAbove();
+    return !panel;
 }

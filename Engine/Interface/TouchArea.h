@@ -14,7 +14,6 @@ public:
     bool Contains(const Vector3& world) const;
 
 private:
-    friend class Touches;
     void OnActivated() override;
     void OnDeactivated() override;
     Vector2 Size() const;

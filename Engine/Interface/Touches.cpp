@@ -96,11 +96,11 @@ Ref<SceneObject> Touches::At(Vector2 pixels) {
     WidgetTree::Arranged();
     for (const TouchArea* area : areas) {
         const SceneObject& object = *area->Object();
-        const InterfaceRoot& root = InterfaceRoot::Above(object);
-        if (!area->Contains(root.ToWorld(pixels))) continue;
         const Ref<Widget> widget = object.Get<Widget>();
-        const Ref<Panel> panel = object.GetAbove<Panel>();
-        const bool isWidget = widget && widget.Get() != panel.Get();
+        const InterfaceRoot& root = widget ? widget->ItsRoot() : InterfaceRoot::Above(object);
+        if (!area->Contains(root.ToWorld(pixels))) continue;
+        const Panel* panel = widget ? widget->ItsPanel() : object.GetAbove<Panel>().Get();
+        const bool isWidget = widget && widget != panel;
         const std::tuple height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
         if (height >= highest) highest = height, found = area->Object();
     }

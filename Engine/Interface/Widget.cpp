@@ -1,5 +1,7 @@
 #include "Widget.h"
 
+#include "InterfaceRoot.h"
+#include "Layout.h"
 #include "Panel.h"
 #include "Stack.h"
 #include "WidgetTree.h"
@@ -8,6 +10,7 @@ void Widget::OnActivated() {
     _placed = _arranged = _drawn = false;
     Object()->Watch(*this);
     WidgetTree::Enter(*this);
+    for (const Ref<WidgetLook>& look : Object()->GetAll<WidgetLook>()) look->Show();
 }
 
 void Widget::OnDeactivated() {
@@ -22,7 +25,9 @@ Vector2 Widget::LocalSize() const {
         WidgetTree::Arranged();
         return _size;
     }
-    return {_width.kind == Length::Kind::Fixed ? _width.value : _size.x, _height.kind == Length::Kind::Fixed ? _height.value : _size.y};
+    const bool isWide = _width.kind == Length::Kind::Fixed, isHigh = _height.kind == Length::Kind::Fixed;
+    const Vector2 contents = Contents(isWide ? _width.value : Layout::Unlimited);
+    return {isWide ? _width.value : contents.x, isHigh ? _height.value : contents.y};
 }
 int Widget::Width() const { return int(Round(LocalSize().x)); }
 int Widget::Height() const { return int(Round(LocalSize().y)); }
@@ -103,4 +108,13 @@ void Widget::RedrawAll() {
     for (Widget* widget : _inside) widget->RedrawAll();
 }
 
-Panel* Widget::ItsPanel() const { return Object()->GetAbove<Panel>().Get(); }
+const Panel* Widget::ItsPanel() const {
+    if (!IsActive()) return Object()->GetAbove<Panel>().Get();
+    WidgetTree::Arranged();
+    return _panel;
+}
+const InterfaceRoot& Widget::ItsRoot() const {
+    if (!IsActive()) return InterfaceRoot::Above(*Object());
+    WidgetTree::Arranged();
+    return *_root;
+}

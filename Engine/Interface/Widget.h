@@ -23,6 +23,15 @@ struct Anchor {
     DESCRIBE(Anchor, (), (target, relative, offset, held))
 };
 
+// Decides how the widget beside it looks, also while it is disabled itself. It is asked each time that the widget appears.
+class WidgetLook {
+public:
+    virtual void Show() = 0;
+
+protected:
+    ~WidgetLook() = default;
+};
+
 // Something flat with a size. Lengths are in units of the screen, and y is up.
 // It stands where its local position says, seen from the middle of the widget above it, unless anchors hold its sides or a Stack puts it in line.
 // It is drawn over what comes before it in the tree, unless its depth says otherwise. Below alpha 0 it draws nothing; alpha also fades what is in it.
@@ -55,7 +64,8 @@ public:
     int Depth() const { return _depth; }
     void SetDepth(int depth);
 
-    Panel* ItsPanel() const;                                        // the nearest one on or above its object
+    const Panel* ItsPanel() const;  // the nearest one on or above its object
+    const InterfaceRoot& ItsRoot() const;
     const std::vector<Widget*>& Inside() const { return _inside; }  // the active ones
 
 protected:
@@ -85,8 +95,8 @@ private:
     // What WidgetTree, Layout and WidgetPainter find out.
     Widget* _above = nullptr;
     std::vector<Widget*> _inside;
-    InterfaceRoot* _root = nullptr;
-    ::Panel* _panel = nullptr;
+    const InterfaceRoot* _root = nullptr;
+    const Panel* _panel = nullptr;
     int _index = 0;  // in the order of the tree
     Stack* _stack = nullptr;
     Vector2 _size, _place, _slide;

@@ -32,12 +32,13 @@ void WidgetPainter::Run() {
     const Vector2 now{float(Screen::Width()), float(Screen::Height())};
     bool again = !(screen == now);
     screen = now;
-    for (int round = 0; round < 2; round++) {
+    // When the stamps begin anew, also those that were in use are gone.
+    for (int round = 0; round < 3 && (again || round == 0 || stamps != Stamps::Edition()); round++) {
+        again |= stamps != Stamps::Edition();
+        stamps = Stamps::Edition();
         for (Widget* widget : all)
             if (IsStale(*widget) || again) Paint(*widget);
-        again = stamps != Stamps::Edition();  // the stamps began anew, also those that were in use
-        stamps = Stamps::Edition();
-        if (!again) break;
+        again = false;
     }
     Stamps::Apply();
     for (auto& [depth, layer] : Layers())

@@ -89,17 +89,18 @@ void WidgetTree::Gather() {
     std::ranges::sort(found);
     for (const auto& [place, widget] : found) {
         tops.push_back(widget);
-        Walk(*widget->Object(), nullptr, const_cast<InterfaceRoot*>(&InterfaceRoot::Above(*widget->Object())));
+        Walk(*widget->Object(), nullptr, InterfaceRoot::Above(*widget->Object()));
     }
 }
 
-void WidgetTree::Walk(SceneObject& object, Widget* above, InterfaceRoot* root) {
+void WidgetTree::Walk(SceneObject& object, Widget* above, const InterfaceRoot& root) {
     Widget* const widget = WidgetOf(object);
     std::vector<Widget*> before;
     if (widget) {
         widget->_above = above;
-        widget->_root = root;
-        widget->_stack = object.Get<Stack>().Get();
+        widget->_root = &root;
+        const Ref<Stack> stack = object.Get<Stack>();
+        widget->_stack = stack && stack->IsEnabled() ? stack.Get() : nullptr;
         widget->_panel = dynamic_cast<Panel*>(widget);
         if (!widget->_panel && above) widget->_panel = above->_panel;
         before.swap(widget->_inside);

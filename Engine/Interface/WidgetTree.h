@@ -18,5 +18,5 @@ public:
 
 private:
     static void Gather();
-    static void Walk(class SceneObject& object, Widget* above, class InterfaceRoot* root);
+    static void Walk(class SceneObject& object, Widget* above, const class InterfaceRoot& root);
 };

@@ -5,7 +5,7 @@
 
 // Plays one of the motions of the interface's style on its widget, each time that it appears: "window opens", "spinner".
 // Ways count from where the layout puts the widget.
-class Motion : public Component {
+class WidgetMotion : public Component {
 public:
     const std::string& Name() const { return _name; }
     void SetName(const std::string& name);
@@ -22,5 +22,5 @@ private:
     float _time = 0;
     bool _playing = false;
 
-    DESCRIBE(Motion, (Component), (Name, SetName, Play, IsPlaying), (_name))
+    DESCRIBE(WidgetMotion, (Component), (Name, SetName, Play, IsPlaying), (_name))
 };

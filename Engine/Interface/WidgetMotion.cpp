@@ -1,23 +1,23 @@
-#include "Motion.h"
+#include "WidgetMotion.h"
 
 #include <cmath>
 
 #include "Style.h"
 #include "Widget.h"
 
-void Motion::SetName(const std::string& name) {
+void WidgetMotion::SetName(const std::string& name) {
     Style::MotionOf(name);  // refuses what is none
     _name = name;
 }
 
-void Motion::Play(const std::string& name) {
+void WidgetMotion::Play(const std::string& name) {
     SetName(name);
     _time = 0;
     _playing = true;
     Show(0);
 }
 
-void Motion::OnFrame() {
+void WidgetMotion::OnFrame() {
     if (!_playing) return;
     const Style::Motion& motion = Style::MotionOf(_name);
     _time += Time::RealDelta();
@@ -34,7 +34,7 @@ static float At(const std::vector<float>& values, float share) {
     return values[from] + (values[from + 1] - values[from]) * (place - float(from));
 }
 
-void Motion::Show(float share) {
+void WidgetMotion::Show(float share) {
     const Style::Motion& motion = Style::MotionOf(_name);
     if (motion.steps > 0) share = std::floor(share * float(motion.steps)) / float(motion.steps);
     if (motion.ease == "out") share = 1 - (1 - share) * (1 - share);
