@@ -24,7 +24,7 @@ void main() {
 #if defined(SKY)
     a = colour; gl_Position = (toPicture * vec4(eye + vertex.xyz * 100., 1.)).xyww; gl_Position.z *= .99999;
 #elif defined(CANVAS)
-    a = colour; b = vec4(uv0, 0., 0.); gl_Position = vec4(vertex.x * place.x - 1., 1. - vertex.y * place.y, 0., 1.);
+    a = colour; b = vec4(uv0.x, 1. - uv0.y, 0., 0.); gl_Position = vec4(vertex.x * place.x - 1., 1. - vertex.y * place.y, 0., 1.);
 #elif defined(LOOSE)
     a = uv1; b = vec4(uv2.rgb * 2., uv0.x); c = vec4(uv2.a, uv0.y, fogAt(distance(vertex.xyz, eye)) * .35, 0.); gl_Position = toPicture * vec4(vertex.xyz, 1.);
 #else
