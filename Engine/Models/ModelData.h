@@ -34,7 +34,7 @@ struct ModelData {
         int part = 0;
         Pose pose;  // +z is where it looks
         std::string model, text;
-        int group = 0;
+        int group = 23;  // of what can be broken there
     };
     struct Box {  // what one can't walk through
         int part = 0;

@@ -1,6 +1,7 @@
 #include "Assembly.h"
 
 #include <algorithm>
+#include <future>
 
 #include "Elements.h"
 #include "MapLayout.h"
@@ -65,15 +66,23 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
     packer.Add({{Merge(hills, std::vector<FaceLight>(hills.size()), Detail::Near)}}, {.castsShadow = false});
     packer.Add({{Merge(clouds, std::vector<FaceLight>(clouds.size()), Detail::Near)}}, {.castsShadow = false, .fog = 0.62f});
 
-    const std::vector<FaceLight> light = Bake(faces, Solids(map.near, 0), map.near.lamps, data.rooms);
-    std::vector<Packer::Level> levels = {{Merge(faces, light, Detail::Near), 0, Far}, {Merge(faces, light, Detail::Far), Far}};
+    // What is seen from further away is made at the same time.
+    std::future<std::vector<DrawnFace>> afar;
+    if (map.HasAfar())
+        afar = std::async([&] {
+            std::vector<Face> lighter = FacesOf(map.afar, 0);
+            std::erase_if(lighter, [](const Face& face) { return face.isScenery; });
+            return Merge(lighter, Bake(lighter, Solids(map.afar, 0), map.afar.lamps, data.rooms), Detail::Afar);
+        });
+    const std::vector<FaceLight> light = Bake(faces, *map.solids, map.near.lamps, data.rooms);
+    std::vector<Packer::Level> levels;
+    levels.push_back({Merge(faces, light, Detail::Near), 0, Far});
+    levels.push_back({Merge(faces, light, Detail::Far), Far});
     for (const DrawnFace& face : MergedParts(map.near, 1, data.rooms))
         for (Packer::Level& level : levels) level.faces.push_back(face);
     if (map.HasAfar()) {
-        std::vector<Face> lighter = FacesOf(map.afar, 0);
-        std::erase_if(lighter, [](const Face& face) { return face.isScenery; });
         levels[1].to = Afar;
-        levels.push_back({Merge(lighter, Bake(lighter, Solids(map.afar, 0), map.afar.lamps, data.rooms), Detail::Afar), Afar});
+        levels.push_back({afar.get(), Afar});
     }
     packer.Add(levels, {});
 

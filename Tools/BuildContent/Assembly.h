@@ -1,5 +1,6 @@
 #pragma once
 #include "Art.h"
+#include "Engine/Models/ModelData.h"
 #include "Items.h"
 
 // From a file of the art to what the game reads: sets it up, bakes its light, joins its faces.

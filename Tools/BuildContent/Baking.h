@@ -1,6 +1,7 @@
 #pragma once
 #include <span>
 
+#include "Engine/Models/ModelData.h"
 #include "Faces.h"
 #include "Solids.h"
 

@@ -1,4 +1,4 @@
-// Builds what the game reads from the art: meshes with baked light for models and maps, and the texture that all are painted with.
+// Builds what the game reads from the art: meshes with baked light for models and maps, the texture that all are painted with, pictures of items.
 // Run it from the top folder of the project: build/BuildContent. Only what has changed since the last time is built, into build/Content.
 #include <algorithm>
 #include <atomic>
@@ -47,6 +47,7 @@ namespace {
     void WriteItem(const Art& art, const Item& item, const fs::path& path) {
         Art::Note(item.table);
         const ModelData data = AssembleItem(art, item);
+        if (Art::HadMistake()) return;
         data.Write(path.string() + ".model");
         std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), ViewOf(art, item), 320).EncodePng();
     }

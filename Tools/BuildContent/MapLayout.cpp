@@ -54,10 +54,10 @@ MapLayout::MapLayout(const Art& art, const std::string& name) : _art(art), _file
 
     near.lands.assign(_lands.begin(), _lands.end());
     Stand(near, {});
-    Solids solids(near, 0);
+    solids.emplace(near, 0);
     for (const Piece& piece : _pieces) {
         int seed = 0;
-        for (const xml_node& e : piece.file->Top().children("scatter")) piece.file->Try(e, [&] { Scatter(piece, e, ++seed, solids); });
+        for (const xml_node& e : piece.file->Top().children("scatter")) piece.file->Try(e, [&] { Scatter(piece, e, ++seed); });
     }
     if (!HasAfar()) return;
     for (const Land& land : _lands) afar.lands.push_back(land.isScenery ? land : land.Coarse());
@@ -92,7 +92,7 @@ void MapLayout::Stand(Layout& layout, const Given& more) {
 }
 
 // Strews one of the children over a share of the cells with these soils; not where something stands.
-void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed, Solids& solids) {
+void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed) {
     if (piece.land < 0) throw BadValue("there is no ground to scatter anything on");
     const Land& land = _lands[piece.land];
     const std::string_view soils = element.attribute("on").value();
@@ -109,7 +109,7 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed, S
             const float y = land.CellHeight(column, row);
             if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share) continue;
             const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell, z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
-            if (solids.IsFilled({x, y + 0.2f, z})) continue;
+            if (solids->IsFilled({x, y + 0.2f, z})) continue;
 
             const float turn = toward.size() == 2 ? std::atan2(toward[0] - x, toward[1] - z) * Degrees : chance(90) * 360;
             const Given given{
@@ -119,7 +119,7 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed, S
             Builder(_art, near).BuildOne(one, given);
             _strewn.push_back({one, given});
             for (size_t i = before; i < near.boxes.size(); i++)
-                if (!near.boxes[i].part) solids.Add(near.boxes[i]);
+                if (!near.boxes[i].part) solids->Add(near.boxes[i]);
         }
 }
 

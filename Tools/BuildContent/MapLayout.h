@@ -1,4 +1,6 @@
 #pragma once
+#include "Builder.h"
+#include "Engine/Models/ModelData.h"
 #include "Solids.h"
 
 // A whole map, set up: what stands on its land and in its sky, with the places that it uses. Where the map has lighter models for it,
@@ -8,6 +10,7 @@ public:
     MapLayout(const Art& art, const std::string& name);
 
     Layout near, afar, sky;
+    std::optional<Solids> solids;  // of what is near and stands still
     std::vector<ModelData::Room> rooms;
     bool HasAfar() const { return !_lighter.empty(); }
     // How high the land is; none beyond it.
@@ -26,7 +29,7 @@ private:
         int land = -1;  // its first one
     };
     void Stand(Layout& layout, const Given& more);
-    void Scatter(const Piece& piece, const pugi::xml_node& element, int seed, Solids& solids);
+    void Scatter(const Piece& piece, const pugi::xml_node& element, int seed);
 
     const Art& _art;
     const DataFile& _file;

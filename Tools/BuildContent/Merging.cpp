@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <numeric>
 #include <unordered_set>
 
 #include "Chance.h"
@@ -38,13 +39,16 @@ namespace {
     // A face as a rectangle in its own plane.
     struct Flat {
         const Face* face;
+        const FaceLight* light;
         Vector3 rightWay, upWay;
         float x, y, x1, y1, height;  // height: of the plane
         float du, dv, u, v;          // the picture: du * x + u to the right, v - dv * y down
-        bool hidden, used = false;
-        Values values[4];
+        bool used = false;
 
-        Flat(const Face& face, const FaceLight& light) : face(&face), hidden(light.isHidden) {
+        bool IsHidden() const { return light->isHidden; }
+        Values At(int corner) const { return {face->tints[corner], light->lamps[corner], light->shades[corner]}; }
+
+        Flat(const Face& face, const FaceLight& light) : face(&face), light(&light) {
             rightWay = face.corners[1] - face.corners[0];
             upWay = face.corners[3] - face.corners[0];
             const float width = rightWay.Length(), tall = upWay.Length();
@@ -62,7 +66,6 @@ namespace {
             u = face.left - du * x;
             v = face.top + dv * y1;
             if (!face.fit) u = Fraction(u), v = Fraction(v);
-            for (int k = 0; k < 4; k++) values[k] = {face.tints[k], light.lamps[k], hidden ? 1 : light.shades[k]};
         }
 
         // The same for all faces of a chunk that may become one.
@@ -86,11 +89,15 @@ namespace {
         Plane(std::vector<Flat>& faces, Detail detail) : _faces(faces), _detail(detail) {}
 
         void Join(std::vector<DrawnFace>& out) {
-            std::ranges::sort(_faces, [](const Flat& a, const Flat& b) { return a.y != b.y ? a.y < b.y : a.x < b.x; });
-            for (Flat& face : _faces) _at[Place(face.x, face.y)] = &face;
-            for (Flat& first : _faces) {
-                if (first.hidden || first.used) continue;
-                Rows rows = Grow(first, Tolerance(*first.face, _detail));
+            std::vector<Flat*> inOrder;
+            for (Flat& face : _faces) {
+                _at[Place(face.x, face.y)] = &face;
+                inOrder.push_back(&face);
+            }
+            std::ranges::sort(inOrder, [](const Flat* a, const Flat* b) { return a->y != b->y ? a->y < b->y : a->x < b->x; });
+            for (Flat* first : inOrder) {
+                if (first->IsHidden() || first->used) continue;
+                const Rows rows = Grow(*first, Tolerance(*first->face, _detail));
                 for (const auto& row : rows)
                     for (Flat* face : row) face->used = true;
                 const Flat &a = *rows[0][0], &c = *rows.back().back();
@@ -107,8 +114,8 @@ namespace {
             const auto corner = [&](float x, float y, const Values& values, float u, float v) {
                 return DrawnFace::Corner{face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
             };
-            return {{corner(-over, -over, a.values[0], u0, v1), corner(width + over, -over, b.values[1], u1, v1),
-                        corner(width + over, height + over, c.values[2], u1, v0), corner(-over, height + over, d.values[3], u0, v0)},
+            return {{corner(-over, -over, a.At(0), u0, v1), corner(width + over, -over, b.At(1), u1, v1), corner(width + over, height + over, c.At(2), u1, v0),
+                        corner(-over, height + over, d.At(3), u0, v0)},
                 face.normal, face.tile, face.glow, face.isPlant, face.isScenery, face.box ? face.box->part : 0, face.box ? face.box->stand : std::nullopt};
         }
 
@@ -150,14 +157,14 @@ namespace {
         // Would the four outer corners alone give the same picture?
         static bool IsEven(const Rows& rows, float tolerance) {
             const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
-            if (a.hidden || b.hidden || c.hidden || d.hidden) return false;
+            if (a.IsHidden() || b.IsHidden() || c.IsHidden() || d.IsHidden()) return false;
             const float width = b.x1 - a.x, height = d.y1 - a.y;
             for (const auto& row : rows)
                 for (const Flat* face : row) {
-                    if (face->hidden) continue;
+                    if (face->IsHidden()) continue;
                     for (int k = 0; k < 4; k++) {
                         const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width, y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
-                        const auto guess = a.values[0].Mixed(b.values[1], x).Mixed(d.values[3].Mixed(c.values[2], x), y).Look(), truth = face->values[k].Look();
+                        const auto guess = a.At(0).Mixed(b.At(1), x).Mixed(d.At(3).Mixed(c.At(2), x), y).Look(), truth = face->At(k).Look();
                         for (size_t i = 0; i < guess.size(); i++)
                             if (std::abs(guess[i] - truth[i]) > tolerance) return false;
                     }
@@ -197,6 +204,7 @@ std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLi
     std::vector<std::vector<DrawnFace>> joined(each.size());
     ForAll(each.size(), [&](size_t i) { joined[i] = MergeChunk(*each[i], faces, light, detail); });
     std::vector<DrawnFace> out;
+    out.reserve(std::accumulate(joined.begin(), joined.end(), size_t(0), [](size_t sum, const auto& chunk) { return sum + chunk.size(); }));
     for (const auto& chunk : joined) out.insert(out.end(), chunk.begin(), chunk.end());
     return out;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include "Art.h"
+#include "Engine/Models/ModelData.h"
 #include "Merging.h"
 
 // Puts faces into a model's data, chunk by chunk.

@@ -1,4 +1,4 @@
-#include "Layout.h"
+#include "Builder.h"
 
 #include <algorithm>
 
@@ -178,7 +178,7 @@ void Builder::MakeLamp(const xml_node& e, const Place& place, const Given& given
 void Builder::MakePoint(const xml_node& e, const Place& place, const Given& given) {
     if (given.still) return;
     const char* name = e.attribute("name").value();
-    _layout.points.push_back({name, given.joint, place.At(e), e.attribute("model").value(), e.attribute("text").value(), int(Number(e, "group"))});
+    _layout.points.push_back({name, given.joint, place.At(e), e.attribute("model").value(), e.attribute("text").value(), int(Number(e, "group", 23))});
 }
 
 void Builder::MakePart(const xml_node& e, const Place& place, const Given& given) {
