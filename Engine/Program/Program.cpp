@@ -17,6 +17,7 @@
 #include "Engine/Network/Http.h"
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
+#include "Engine/Sound/SoundDevice.h"
 #include "Engine/Time/Frame.h"
 #include "Options.h"
 #include "Setting.h"
@@ -71,6 +72,7 @@ void Program::SetPaused(bool pause) {
     if (paused == pause) return;
     paused = pause;
     if (paused) InputFeed::ReleaseAll();
+    SoundDevice::SetPaused(paused);
     App::Pause(paused);
     SetFocused(!paused);
 }
@@ -99,6 +101,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         Input::SetPhoneLike(options.phone);
         OpenScene(options.scene);
         Window::Open(title, options.width, options.height);
+        SoundDevice::Open();
         if (options.speed > 1) Window::LimitPictures(10);
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();

@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Describe/Describe.h"
+#include "Engine/Maths/Vector.h"
+
+class SoundFile;
+
+// What can be heard: a line of Assets/Sounds/sounds.xml, or else just a file below that folder.
+struct Sound {
+    std::string name;                // "weapons/rifle/shot"
+    std::vector<std::string> files;  // in the folder of the name; one of them is picked each time
+    float volume = 1;
+    Vector2 pitch{1, 1};      // the lowest and the highest
+    float near = 0, far = 0;  // meters to full volume and to silence; without these it is heard everywhere alike
+    int priority = 3;         // 0 to 5; the lowest is dropped first when too many play
+    bool loop = false;
+
+    const Sound* afar = nullptr;  // heard instead by those who are further away than its `near`: "weapons/rifle/shot-far"
+
+    bool HasPlace() const { return far > 0; }
+    float Length() const;                                   // seconds, of the first file
+    int Rate() const;                                       // samples a second
+    std::vector<float> Samples(int from, int count) const;  // of its left or only channel, -1 to 1; fewer at the end
+    const SoundFile& File(size_t index) const;
+
+    // Kept for as long as the program runs; none when there is none. From here on it is made ready to be played at once.
+    static const Sound* Find(std::string_view name);
+
+private:
+    mutable std::vector<std::shared_ptr<const SoundFile>> _opened;
+
+    DESCRIBE(Sound, (), (name, files, volume, pitch, near, far, priority, loop))
+};
+
+// A sound can be a field of a component.
+void ReadText(std::string_view text, const Sound*& value);
+std::string PrintText(const Sound* const& value);

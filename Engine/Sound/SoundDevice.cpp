@@ -1,0 +1,148 @@
+#include "SoundDevice.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+#include <utility>
+
+#include "Engine/Log/Log.h"
+#include "SoundFile.h"
+
+namespace {
+    constexpr float LongSound = 15;  // seconds; longer ones are dropped from memory when nobody plays them
+
+    struct Voice {
+        ALuint source = 0;
+        const SoundFile* file = nullptr;
+    };
+
+    // What is decoded. The device takes the samples over, so they are held once.
+    class Buffers {
+    public:
+        void Prepare(const SoundFile& file) {
+            std::lock_guard guard(_lock);
+            if (!_buffers.emplace(&file, 0).second) return;
+            _waiting.push_back(&file);
+            if (!_worker.joinable()) _worker = std::jthread([this](const std::stop_token& stop) { Work(stop); });
+            _wake.notify_one();
+        }
+        ALuint Find(const SoundFile& file) {
+            std::lock_guard guard(_lock);
+            const auto found = _buffers.find(&file);
+            return found == _buffers.end() ? 0 : found->second;
+        }
+        void Drop(const SoundFile& file) {
+            std::lock_guard guard(_lock);
+            const auto found = _buffers.find(&file);
+            if (found == _buffers.end() || !found->second) return;
+            alDeleteBuffers(1, &found->second);
+            _buffers.erase(found);
+        }
+
+    private:
+        void Work(const std::stop_token& stop) {
+            std::unique_lock guard(_lock);
+            while (_wake.wait(guard, stop, [this] { return !_waiting.empty(); })) {
+                const SoundFile& file = *_waiting.front();
+                _waiting.pop_front();
+                guard.unlock();
+                ALuint buffer = 0;
+                Guard("decoding a sound", [&] {
+                    const std::vector<int16_t> samples = file.Read(0, file.Count());
+                    alGenBuffers(1, &buffer);
+                    alBufferData(
+                        buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), file.Rate());
+                });
+                guard.lock();
+                _buffers[&file] = buffer;
+            }
+        }
+
+        std::mutex _lock;
+        std::condition_variable_any _wake;
+        std::map<const SoundFile*, ALuint> _buffers;  // 0 while it waits
+        std::deque<const SoundFile*> _waiting;
+        std::jthread _worker;  // last, so that it ends before the rest goes
+    };
+
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    Buffers buffers;
+    Voice voices[SoundDevice::Voices];
+
+    // The library is right-handed: its z points backward.
+    void Place(ALuint source, const Vector3& place) { alSource3f(source, AL_POSITION, place.x, place.y, -place.z); }
+}
+
+bool SoundDevice::Open() {
+    if (device) return true;
+    device = alcOpenDevice(nullptr);
+    if (!device) return Log::Information("There is no device for sound, so the game is silent."), false;
+    context = alcCreateContext(device, nullptr);
+    alcMakeContextCurrent(context);
+    alDistanceModel(AL_NONE);  // how loud a sound is, is worked out before
+    for (Voice& voice : voices) {
+        alGenSources(1, &voice.source);
+        alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
+    }
+    return true;
+}
+
+void SoundDevice::SetPaused(bool paused) {
+    if (!device) return;
+    for (const Voice& voice : voices) {
+        ALint state = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        if (paused && state == AL_PLAYING) alSourcePause(voice.source);
+        if (!paused && state == AL_PAUSED) alSourcePlay(voice.source);
+    }
+}
+
+void SoundDevice::Prepare(const SoundFile& file) {
+    if (device && file.Length() < LongSound) buffers.Prepare(file);
+}
+
+int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place) {
+    if (!device) return -1;
+    const ALuint buffer = buffers.Find(file);
+    if (!buffer) return buffers.Prepare(file), -1;
+    const auto free = std::ranges::find(voices, nullptr, &Voice::file);
+    if (free == std::end(voices)) return -1;
+
+    free->file = &file;
+    alSourcei(free->source, AL_BUFFER, ALint(buffer));
+    alSourcef(free->source, AL_PITCH, pitch);
+    alSourcef(free->source, AL_GAIN, volume);
+    alSourcef(free->source, AL_SEC_OFFSET, std::min(fromSecond, file.Length() - 0.001f));
+    Place(free->source, place);
+    alSourcePlay(free->source);
+    return int(free - voices);
+}
+
+void SoundDevice::Change(int voice, float volume, const Vector3& place, bool loop) {
+    alSourcef(voices[voice].source, AL_GAIN, volume);
+    alSourcei(voices[voice].source, AL_LOOPING, loop);
+    Place(voices[voice].source, place);
+}
+
+void SoundDevice::Stop(int number) {
+    Voice& voice = voices[number];
+    alSourceStop(voice.source);
+    alSourcei(voice.source, AL_BUFFER, 0);
+    const SoundFile& file = *std::exchange(voice.file, nullptr);
+    if (file.Length() >= LongSound && std::ranges::find(voices, &file, &Voice::file) == std::end(voices)) buffers.Drop(file);
+}
+
+void SoundDevice::BeginChanges() {
+    if (context) alcSuspendContext(context);
+}
+void SoundDevice::EndChanges() {
+    if (context) alcProcessContext(context);
+}

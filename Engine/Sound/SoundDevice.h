@@ -1,0 +1,25 @@
+#pragma once
+#include "Engine/Maths/Vector.h"
+
+class SoundFile;
+
+// Where sounds come out. As long as it is not open nothing is decoded and nothing is heard.
+class SoundDevice {
+public:
+    static constexpr int Voices = 48;  // that sound at once
+
+    static bool Open();  // whether there is one
+    static void SetPaused(bool paused);
+
+    // Decodes a file in the background, so that it can start without delay.
+    static void Prepare(const SoundFile& file);
+
+    // A number for the others; -1 while the file is not decoded yet, or when all voices are in use.
+    static int Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place);
+    // The place is seen from the listener; zero is everywhere.
+    static void Change(int voice, float volume, const Vector3& place, bool loop);
+    static void Stop(int voice);
+    // What is changed between these two is heard at the same moment.
+    static void BeginChanges();
+    static void EndChanges();
+};
