@@ -1,5 +1,6 @@
 #include "LocalizedText.h"
 
+#include "Engine/Data/Localization.h"
 #include "Label.h"
 
 void LocalizedText::SetKey(const std::string& key) {
@@ -11,10 +12,14 @@ void LocalizedText::SetArgument(const std::string& argument) {
     if (IsActive()) Show();
 }
 
-void LocalizedText::OnActivated() { Show(); }
+void LocalizedText::OnActivated() {
+    Localization::onChanged.Add({this, &LocalizedText::Show});
+    Show();
+}
+void LocalizedText::OnDeactivated() { Localization::onChanged.Remove({this, &LocalizedText::Show}); }
 
 void LocalizedText::Show() {
-    std::string text = find(_key);
+    std::string text = Localization::Text(_key);
     if (const size_t gap = text.find("{0}"); gap != text.npos) text.replace(gap, 3, _argument);
     if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(text);
 }

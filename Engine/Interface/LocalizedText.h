@@ -9,10 +9,9 @@ public:
     // Stands in the text where that says {0}.
     void SetArgument(const std::string& argument);
 
-    static inline std::function<std::string(const std::string& key)> find = [](const std::string& key) { return key; };
-
 private:
     void OnActivated() override;
+    void OnDeactivated() override;
     void Show();
 
     std::string _key, _argument;

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Button.h"
+#include "Engine/Data/Localization.h"
 #include "Label.h"
 #include "LocalizedText.h"
 #include "Pictures.h"
@@ -46,8 +47,10 @@ namespace {
     void SetText(SceneObject& object, std::string_view text) {
         if (!text.starts_with('@')) return object.Get<Label>()->SetText(std::string(text));
         const size_t blank = std::min(text.find(' '), text.size());
+        const std::string key(text.substr(1, blank - 1));
+        if (!Localization::Has(key)) throw BadValue("there is no text \"" + key + "\"");
         const Ref<LocalizedText> localized = object.GetOrAdd<LocalizedText>();
-        localized->SetKey(std::string(text.substr(1, blank - 1)));
+        localized->SetKey(key);
         localized->SetArgument(std::string(text.substr(std::min(blank + 1, text.size()))));
     }
 

@@ -33,6 +33,12 @@ namespace {
             const Ref<Panel> widget = _top.Add<Panel>();
             for (const pugi::xml_attribute& attribute : panel.attributes())
                 _file.Try(attribute, [&] { PanelAttributes::Set(_top, attribute.name(), attribute.value()); });
+            // What lies behind a darkened screen can't be touched.
+            if (widget->scrim > 0) {
+                const Ref<TouchArea> area = _top.Add<TouchArea>();
+                area->fits = false;
+                area->size = {10000, 10000};
+            }
             for (const Element& element : PanelText::Read(panel, _file)) Build(element, _top, {"left", widget->Depth(), {}});
             for (const auto& read : _links) read();
             if (!_changes.empty()) _top.Add<NarrowScreen>()->changes = _changes;

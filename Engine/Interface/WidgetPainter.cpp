@@ -76,7 +76,7 @@ void WidgetPainter::Sort(const std::vector<Widget*>& all) {
     int place = 0;
     for (auto& [depth, layer] : Layers()) {
         layer.sheet.SetOrder(place++);
-        std::ranges::stable_sort(layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? INT_MIN : widget->_depth; });
+        std::ranges::stable_sort(layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? 0 : widget->_depth; });
     }
 }
 

@@ -1,0 +1,104 @@
+#include "Localization.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "Engine/Content/Resources.h"
+
+namespace {
+    using Row = std::vector<std::string>;
+
+    struct {
+        bool read = false;
+        std::vector<std::string> languages;
+        std::unordered_map<std::string, Row> texts;
+        std::string language = "English";
+        size_t column = 0;
+        std::function<std::string()> source;
+    } table;
+
+    // Cells are parted by commas; one in quotes may hold commas, line ends and, doubled, quotes.
+    std::vector<Row> ReadCsv(std::string_view bytes) {
+        if (bytes.starts_with("\xef\xbb\xbf")) bytes.remove_prefix(3);
+        std::vector<Row> rows{{""}};
+        bool quoted = false;
+        for (size_t i = 0; i < bytes.size(); i++) {
+            const char c = bytes[i];
+            if (c == '"' && quoted && i + 1 < bytes.size() && bytes[i + 1] == '"') rows.back().back() += bytes[i++];
+            else if (c == '"') quoted = !quoted;
+            else if (c == ',' && !quoted) rows.back().emplace_back();
+            else if (c == '\n' && !quoted) rows.push_back({""});
+            else if (c != '\r' || quoted) rows.back().back() += c;
+        }
+        return rows;
+    }
+
+    // Line breaks are written \n, so that each text has one line.
+    std::string WithLineBreaks(std::string text) {
+        for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
+        return text;
+    }
+
+    void Add(std::string_view bytes) {
+        const std::vector<Row> rows = ReadCsv(bytes);
+        std::vector<std::pair<size_t, size_t>> columns;  // in the file, in the table
+        for (size_t i = 1; i < rows[0].size(); i++) {
+            if (rows[0][i] == "note") continue;  // for people
+            const size_t place = size_t(std::ranges::find(table.languages, rows[0][i]) - table.languages.begin());
+            if (place == table.languages.size()) table.languages.push_back(rows[0][i]);
+            columns.emplace_back(i, place);
+        }
+        for (size_t i = 1; i < rows.size(); i++) {
+            if (rows[i][0].empty() || rows[i][0] == "#") continue;
+            Row& texts = table.texts[rows[i][0]];
+            texts.resize(table.languages.size());
+            for (const auto& [from, to] : columns)
+                if (from < rows[i].size()) texts[to] = WithLineBreaks(rows[i][from]);
+        }
+    }
+
+    // A table without the player's language is read in its first one.
+    void FindColumn() {
+        const size_t place = size_t(std::ranges::find(table.languages, table.language) - table.languages.begin());
+        table.column = place < table.languages.size() ? place : 0;
+    }
+
+    void Read() {
+        if (std::exchange(table.read, true)) return;
+        table.languages.clear();
+        table.texts.clear();
+        if (table.source) Add(table.source());
+        else
+            for (const std::string& path : Resources::All("Texts", ".csv")) Add(Resources::ReadFile(Resources::Find(path, ".csv")));
+        FindColumn();
+    }
+}
+
+bool Localization::Has(const std::string& key) {
+    Read();
+    return table.texts.contains(key);
+}
+
+std::string Localization::Text(const std::string& key) {
+    Read();
+    const auto found = table.texts.find(key);
+    return found != table.texts.end() && table.column < found->second.size() ? found->second[table.column] : key;
+}
+
+const std::vector<std::string>& Localization::Languages() {
+    Read();
+    return table.languages;
+}
+
+std::string Localization::Language() { return table.language; }
+
+void Localization::SetLanguage(const std::string& language) {
+    Read();
+    if (language == table.language || !std::ranges::count(table.languages, language)) return;
+    table.language = language;
+    FindColumn();
+    onChanged();
+}
+
+void Localization::SetSource(std::function<std::string()> load) { table.source = std::move(load); }
+void Localization::Forget() { table.read = false; }

@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Engine/Events/HandlerList.h"
+
+// The texts of the game in the player's language, by their keys. The table has a column for each language, headed by its own name.
+class Localization {
+public:
+    static bool Has(const std::string& key);
+    static std::string Text(const std::string& key);  // the key itself, when there is no such text
+
+    static const std::vector<std::string>& Languages();
+    static std::string Language();
+    static void SetLanguage(const std::string& language);  // an unknown one changes nothing
+    static inline HandlerList<> onChanged;
+
+    // Where the table comes from: the bytes of a CSV file. None: the tables in Assets/Texts. It is read when a text is next asked for
+    // after the table was forgotten; the language stays.
+    static void SetSource(std::function<std::string()> load);
+    static void Forget();
+};
