@@ -44,7 +44,10 @@ Routine::~Routine() {
     if (_run && !--_run->holders) Free(*_run);
 }
 void Routine::Free(Run& run) {
-    if (run.body) run.body.destroy();  // never started
+    if (run.body) {
+        Log::Warning("A routine was made but never started: it runs only by Start(...) or co_await.");
+        run.body.destroy();
+    }
     run.~Run();
     ::operator delete(&run);
 }
@@ -103,7 +106,7 @@ std::suspend_always Routine::promise_type::await_transform(Until wait) {
 std::suspend_always Routine::promise_type::await_transform(Routine other) {
     if (other && !other._run->host && other._run->body) {
         run->part = other;
-        Routines::Start(*run->host, other);
+        Routines::Start(*run->host, other, !run->stopped);
     }
     if (!other.IsRunning()) return await_transform(NextFrame());
     other._run->awaitedBy.push_back(Routine(run));
@@ -112,10 +115,10 @@ std::suspend_always Routine::promise_type::await_transform(Routine other) {
 
 // ---------------------------------------------------------------- all of them
 
-Routine Routines::Start(Component& host, Routine routine) {
+Routine Routines::Start(Component& host, Routine routine, bool allowed) {
     if (!routine || routine._run->host || !routine._run->body) return routine;
     Routine::Run& run = *routine._run;
-    if (!host.Object() || !host.Object()->IsActive()) {
+    if (!allowed || !host.Object() || !host.Object()->IsActive()) {
         std::exchange(run.body, {}).destroy();
         return routine;
     }
@@ -160,6 +163,7 @@ void Routines::End(Routine::Run& run) {
     run.previous = run.next = nullptr;
     running--;
     std::exchange(run.body, {}).destroy();
+    run.condition = nullptr;
 
     std::exchange(run.part, {}).Stop();
     for (const Routine& waiting : std::exchange(run.awaitedBy, {}))

@@ -57,7 +57,8 @@ private:
 // Starts, resumes and ends all routines. Game code starts them through a component.
 class Routines {
 public:
-    static Routine Start(Component& host, Routine routine);
+    // Not on an inactive object, and not as a part of a routine that was stopped: then it ends unbegun.
+    static Routine Start(Component& host, Routine routine, bool allowed = true);
     static void StopAll(Component& host);
 
     static void BeginFrame();

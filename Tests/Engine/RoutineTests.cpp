@@ -28,6 +28,11 @@ namespace {
             co_await After(Seconds(1));
             done += 10;
         }
+        Routine StopFirst() {
+            StopAll();
+            done++;
+            co_await Both();
+        }
         Routine Fail() {
             co_await NextFrame();
             throw std::runtime_error("the border holds");
@@ -104,6 +109,9 @@ TEST_F(RoutineTests, OneThatIsStoppedFromInsideEndsItsStretch) {
     worker->Start(worker->Both());
     Run(2);
     EXPECT_EQ(worker->done, 2);
+    worker->Start(worker->StopFirst());
+    EXPECT_EQ(worker->done, 3);
+    EXPECT_EQ(Routines::Running(), 0);
 }
 
 TEST_F(RoutineTests, AnErrorEndsOnlyTheRoutineThatItLeaves) {
