@@ -1,5 +1,7 @@
 #include "Model.h"
 
+#include <algorithm>
+
 static std::vector<Model*> active;
 const std::vector<Model*>& Model::All() { return active; }
 
@@ -18,10 +20,11 @@ void Model::OnCreated() {
 void Model::OnActivated() { active.push_back(this); }
 void Model::OnDeactivated() { std::erase(active, this); }
 
-static Ref<SceneObject> FindBelow(const Ref<SceneObject>& object, const std::string& name) {
+// One that is not yet among the joints: a map has many doors.
+static Ref<SceneObject> FindBelow(const Ref<SceneObject>& object, const std::string& name, const std::vector<Ref<SceneObject>>& joints) {
     for (const Ref<SceneObject>& child : object->Children()) {
-        if (child->Name() == name) return child;
-        if (const Ref<SceneObject> found = FindBelow(child, name)) return found;
+        if (child->Name() == name && std::ranges::find(joints, child) == joints.end()) return child;
+        if (const Ref<SceneObject> found = FindBelow(child, name, joints)) return found;
     }
     return {};
 }
@@ -29,8 +32,10 @@ static Ref<SceneObject> FindBelow(const Ref<SceneObject>& object, const std::str
 void Model::FindJoints() {
     _joints.assign(_data ? _data->parts.size() : 0, {});
     if (Object()->ChildCount() == 0) return;
-    for (size_t i = 1; i < _joints.size(); i++)
-        if (!_data->parts[i].name.empty()) _joints[i] = FindBelow(Object(), _data->parts[i].name);
+    for (size_t i = 1; i < _joints.size(); i++) {
+        const Ref<SceneObject> above = _joints[size_t(_data->parts[i].parent)];
+        _joints[i] = FindBelow(above ? above : Object(), _data->parts[i].name, _joints);
+    }
 }
 
 const std::vector<Pose>& Model::PartPoses() const {

@@ -1,7 +1,9 @@
 #include "Items.h"
 
 #include <algorithm>
-#include <fstream>
+
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Csv.h"
 
 namespace {
     const struct {
@@ -25,37 +27,14 @@ namespace {
         {"Arms", {{"-arm-right", "Arm_Right"}, {"-arm-right-2", "Elbow_Right"}, {"-arm-left", "Arm_Left"}, {"-arm-left-2", "Elbow_Left"}}},
         {"Legs", {{"-leg-right", "Leg_Right"}, {"-leg-right-2", "Knee_Right"}, {"-leg-left", "Leg_Left"}, {"-leg-left-2", "Knee_Left"}}},
     };
-
-    // The cells of a line; those with commas stand in quotes.
-    std::vector<std::string> Cells(const std::string& line) {
-        std::vector<std::string> cells(1);
-        bool quoted = false;
-        for (const char c : line) {
-            if (c == '"') quoted = !quoted;
-            else if (c == ',' && !quoted) cells.emplace_back();
-            else if (c != '\r') cells.back() += c;
-        }
-        return cells;
-    }
 }
 
 std::vector<Item> Item::All(const std::filesystem::path& tables) {
     std::vector<Item> items;
     for (const auto& kind : kinds) {
         const std::filesystem::path table = tables / (std::string(kind.table) + ".csv");
-        std::ifstream file(table);
-        std::string line;
-        std::getline(file, line);
-        const std::vector<std::string> names = Cells(line);
-        while (std::getline(file, line)) {
-            std::vector<std::string> cells = Cells(line);
-            cells.resize(names.size());
-            const auto cell = [&](const char* name) {
-                const auto column = std::ranges::find(names, name);
-                return column == names.end() ? "" : cells[size_t(column - names.begin())];
-            };
-            if (!cell("model").empty()) items.push_back({cell("key"), cell("model"), cell("paint"), table.generic_string(), cell("Type"), kind.icons});
-        }
+        for (auto& row : ReadTable(Resources::ReadFile(table)))
+            if (!row["model"].empty()) items.push_back({row["key"], row["model"], row["paint"], table.generic_string(), row["Type"], kind.icons});
     }
     return items;
 }

@@ -7,7 +7,8 @@
 #include <iostream>
 
 #include "Assembly.h"
-#include "Engine/Describe/Class.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Csv.h"
 #include "ObjectTree.h"
 #include "Picture.h"
 #include "Results.h"
@@ -44,6 +45,26 @@ namespace {
         return model.attribute("hold") ? Quaternion::Euler(14, 244, -20) : Quaternion::Euler(24, 215, 0);
     }
 
+    // Each scene that is played on a map has a picture of it from above. The table says what that shows.
+    void WriteMinimaps(const Art& art, const ModelData& map) {
+        const fs::path table = assets / "Tables/Maps.csv";
+        Art::Note(table.generic_string());
+        fs::create_directories(out / "Minimaps");
+        for (auto& row : ReadTable(Resources::ReadFile(table))) {
+            if (row["map"] != map.parts[0].name) continue;
+            float x = 0, z = 0;
+            std::sscanf(row["MinimapOffset"].c_str(), "%f:%f", &x, &z);
+            const int side = std::stoi(row["MinimapSize"]);
+            const Texture picture = PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(row["MinimapScale"]), side);
+            std::ofstream(out / "Minimaps" / (row["key"] + ".png"), std::ios::binary) << picture.EncodePng();
+        }
+    }
+
+    void WriteMap(const Art& art, const ModelData& map, const fs::path& path) {
+        Write(map, path);
+        if (!Art::HadMistake()) WriteMinimaps(art, map);
+    }
+
     void WriteItem(const Art& art, const Item& item, const fs::path& path) {
         Art::Note(item.table);
         const ModelData data = AssembleItem(art, item);
@@ -61,8 +82,8 @@ namespace {
                 {"Models/" + file.stem().string(), [name = file.stem().string()](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
             if (file.parent_path() == assets / "Maps")  // in folders below lie places that maps use
-                all.push_back(
-                    {"Maps/" + file.stem().string(), [name = file.stem().string()](const Art& art, const fs::path& path) { Write(AssembleMap(art, name), path); }, true});
+                all.push_back({"Maps/" + file.stem().string(),
+                    [name = file.stem().string()](const Art& art, const fs::path& path) { WriteMap(art, AssembleMap(art, name), path); }, true});
         return all;
     }
 
@@ -93,9 +114,7 @@ int main() {
     const auto start = std::chrono::steady_clock::now();
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
-    std::vector<fs::path> rules = {"Tools/BuildContent", "Engine/Models"};
-    if (Class::Find("Model")) rules.push_back("Engine/Drawing");
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, rules);
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;

@@ -4,7 +4,6 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "Engine/Describe/Class.h"
 #include "Engine/Describe/Type.h"
 
 using pugi::xml_node;
@@ -75,7 +74,7 @@ std::string ObjectTree(const ModelData& data) {
     pugi::xml_document document;
     std::vector<xml_node> objects;
     for (const ModelData::Part& part : data.parts) objects.push_back(AddObject(part.parent < 0 ? xml_node(document) : objects[part.parent], part.name, part.rest));
-    if (Class::Find("Model")) objects[0].prepend_child("Model").append_attribute("path") = data.parts[0].name.c_str();
+    objects[0].prepend_child("Model").append_attribute("path") = data.parts[0].name.c_str();
     for (const ModelData::Point& point : data.points)
         if (!data.isMap || point.part || !IsGrouped(point.name)) AddObject(objects[point.part], point.name, point.pose);
     if (data.isMap) AddGroups(objects[0], data.points);

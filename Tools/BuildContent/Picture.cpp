@@ -68,46 +68,56 @@ namespace {
         return Color{float(from[0]), float(from[1]), float(from[2]), float(from[3])} * (1 / 255.f);
     }
     Vector3 Read(const uint8_t (&color)[3]) { return Vector3{float(color[0]), float(color[1]), float(color[2])} / 170; }
-}
 
-Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side) {
-    std::vector<Pose> parts;
-    for (const ModelData::Part& part : model.parts) parts.push_back(part.parent < 0 ? part.rest : parts[part.parent] * part.rest);
-
-    const Quaternion toEye = view.Inverse();
-    std::vector<Corner> corners(model.vertices.size());
-    std::vector<Vector3> normals(model.vertices.size());
-    Vector3 lowest = Vector3::One * 1e9f, highest = -lowest;
-    for (const ModelData::Batch& batch : model.batches)
-        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
-            const ModelVertex& vertex = model.vertices[model.indices[i]];
-            Corner& corner = corners[model.indices[i]];
-            const Pose& part = parts[batch.firstPart + vertex.part];
-            const Vector3 place = batch.origin + Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * batch.unit;
-            corner = {
-                toEye * part.Point(place), Read(vertex.tint), Read(vertex.lamps), float(vertex.uv[0]) / 2048, float(vertex.uv[1]) / 2048, float(vertex.shade) / 255};
-            normals[model.indices[i]] = part.rotation * (Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127);
-            for (int axis = 0; axis < 3; axis++) {
-                lowest[axis] = std::min(lowest[axis], corner.place[axis]);
-                highest[axis] = std::max(highest[axis], corner.place[axis]);
+    // What is drawn of a model, seen from one direction.
+    class Scene {
+    public:
+        Scene(const ModelData& model, const Quaternion& view) : _model(model), _view(view), _corners(model.vertices.size()), _normals(model.vertices.size()) {
+            std::vector<Pose> parts;
+            for (const ModelData::Part& part : model.parts) parts.push_back(part.parent < 0 ? part.rest : parts[part.parent] * part.rest);
+            for (const ModelData::Batch& batch : model.batches) {
+                // Only what is near, without what stands in the sky, and of the water no glints.
+                if (batch.from > 0 || batch.alpha < 0.5f || (batch.fog < 1 && batch.kind != ModelData::Kind::Clear)) continue;
+                _batches.push_back(&batch);
+                for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) See(model.indices[i], batch, parts);
             }
         }
 
-    Canvas canvas(side);
-    const float scale = float(canvas.side) * (1 - 2 * Margin) / std::max(highest.x - lowest.x, highest.y - lowest.y);
-    for (Corner& corner : corners) {
-        const Vector3 place = (corner.place - (lowest + highest) / 2) * scale;
-        corner.place = {place.x + float(canvas.side) / 2, place.y + float(canvas.side) / 2, place.z};
-    }
-    const Vector3 toSun = view * Vector3{-0.55f, 0.75f, -0.5f}.Normalized();
-    for (const ModelData::Batch& batch : model.batches)
-        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i += 3) {
-            const uint32_t* const k = &model.indices[i];
-            const Corner &a = corners[k[0]], &b = corners[k[1]], &c = corners[k[2]];
-            const Vector3 normal = normals[k[0]];
-            const ModelVertex& vertex = model.vertices[k[0]];
+        Vector3 Middle() const { return (_lowest + _highest) / 2; }
+        float Span() const { return std::max(_highest.x - _lowest.x, _highest.y - _lowest.y); }
+
+        // middle: as the eye sees it.
+        Texture Draw(const TilePatches& tiles, const Vector3& middle, float span, int side) {
+            Canvas canvas(side);
+            const float scale = float(canvas.side) / span, half = float(canvas.side) / 2;
+            for (Corner& corner : _corners) corner.place = (corner.place - middle) * scale + Vector3{half, half, 0};
+            for (const ModelData::Batch* batch : _batches)
+                for (uint32_t i = batch->firstIndex; i < batch->firstIndex + batch->indices; i += 3)
+                    DrawTriangle(canvas, tiles, &_model.indices[i], batch->kind == ModelData::Kind::Cut);
+            return canvas.Finished();
+        }
+
+    private:
+        void See(uint32_t number, const ModelData::Batch& batch, const std::vector<Pose>& parts) {
+            const ModelVertex& vertex = _model.vertices[number];
+            const Pose& part = parts[batch.firstPart + vertex.part];
+            const Vector3 place = batch.origin + Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * batch.unit;
+            Corner& corner = _corners[number];
+            corner = {_view.Inverse() * part.Point(place), Read(vertex.tint), Read(vertex.lamps), float(vertex.uv[0]) / 2048, float(vertex.uv[1]) / 2048,
+                float(vertex.shade) / 255};
+            _normals[number] = part.rotation * (Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127);
+            for (int axis = 0; axis < 3; axis++) {
+                _lowest[axis] = std::min(_lowest[axis], corner.place[axis]);
+                _highest[axis] = std::max(_highest[axis], corner.place[axis]);
+            }
+        }
+
+        void DrawTriangle(Canvas& canvas, const TilePatches& tiles, const uint32_t* numbers, bool fromBothSides) const {
+            const Corner &a = _corners[numbers[0]], &b = _corners[numbers[1]], &c = _corners[numbers[2]];
+            const Vector3 normal = _normals[numbers[0]], toSun = _view * Vector3{-0.55f, 0.75f, -0.5f}.Normalized();
+            const ModelVertex& vertex = _model.vertices[numbers[0]];
             const float glow = float(vertex.glow) / 255;
-            canvas.Draw(a, b, c, batch.kind == ModelData::Kind::Cut, [&](float wa, float wb, float wc) {
+            canvas.Draw(a, b, c, fromBothSides, [&](float wa, float wb, float wc) {
                 const auto mixed = [&](auto Corner::*value) { return a.*value * wa + b.*value * wb + c.*value * wc; };
                 const Color texel = Texel(tiles, vertex.layer, mixed(&Corner::u), mixed(&Corner::v));
                 const float shade = mixed(&Corner::shade);
@@ -117,5 +127,22 @@ Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quater
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
             });
         }
-    return canvas.Finished();
+
+        const ModelData& _model;
+        Quaternion _view;
+        std::vector<const ModelData::Batch*> _batches;
+        std::vector<Corner> _corners;
+        std::vector<Vector3> _normals;
+        Vector3 _lowest = Vector3::One * 1e9f, _highest = Vector3::One * -1e9f;
+    };
+}
+
+Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side) {
+    Scene scene(model, view);
+    return scene.Draw(tiles, scene.Middle(), scene.Span() / (1 - 2 * Margin), side);
+}
+
+Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {
+    const Quaternion down = Quaternion::Euler(90, 0, 0);
+    return Scene(map, down).Draw(tiles, down.Inverse() * middle, meters, side);
 }
