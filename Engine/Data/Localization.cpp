@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "Csv.h"
 #include "Engine/Content/Resources.h"
 
 namespace {
@@ -16,22 +17,6 @@ namespace {
         size_t column = 0;
         std::function<std::string()> source;
     } table;
-
-    // Cells are parted by commas; one in quotes may hold commas, line ends and, doubled, quotes.
-    std::vector<Row> ReadCsv(std::string_view bytes) {
-        if (bytes.starts_with("\xef\xbb\xbf")) bytes.remove_prefix(3);
-        std::vector<Row> rows{{""}};
-        bool quoted = false;
-        for (size_t i = 0; i < bytes.size(); i++) {
-            const char c = bytes[i];
-            if (c == '"' && quoted && i + 1 < bytes.size() && bytes[i + 1] == '"') rows.back().back() += bytes[i++];
-            else if (c == '"') quoted = !quoted;
-            else if (c == ',' && !quoted) rows.back().emplace_back();
-            else if (c == '\n' && !quoted) rows.push_back({""});
-            else if (c != '\r' || quoted) rows.back().back() += c;
-        }
-        return rows;
-    }
 
     // Line breaks are written \n, so that each text has one line.
     std::string WithLineBreaks(std::string text) {

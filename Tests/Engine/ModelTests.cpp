@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "Engine/Content/Resources.h"
+#include "Engine/Drawing/Model.h"
 #include "Engine/Drawing/Texture.h"
 #include "Engine/Models/ModelData.h"
 #include "Tests/World.h"
@@ -62,6 +63,21 @@ TEST_F(ModelTests, AMapGroupsItsPlacesByTheNamesThatTheGameLooksFor) {
     const ModelData::Land& land = data.lands[0];
     const int column = int((spawn.x - land.corner.x) / land.cell), row = int((spawn.z - land.corner.z) / land.cell);
     EXPECT_FLOAT_EQ(spawn.y, land.corner.y + land.heights[row * land.width + column] + 1);
+}
+
+TEST_F(ModelTests, EachDoorOfAMapMovesByItself) {
+    const Ref<SceneObject> harbor = Copy("Maps/harbor");
+    const Ref<Model> model = harbor->Get<Model>();
+    const std::vector<Pose> closed = model->PartPoses();
+    std::vector<Ref<SceneObject>> doors;
+    for (const Ref<SceneObject>& child : harbor->Children())
+        if (child->Name() == "door") doors.push_back(child->Child("Door_Left"));
+    ASSERT_GT(doors.size(), 2u);
+
+    doors[1]->Turn({0, 90, 0});
+    int moved = 0;
+    for (size_t i = 0; i < closed.size(); i++) moved += model->PartPoses()[i].rotation != closed[i].rotation;
+    EXPECT_EQ(moved, 1);
 }
 
 TEST_F(ModelTests, FacesLieWhereTheirModelSays) {
