@@ -31,6 +31,8 @@ namespace {
     }
 }
 
+bool Layout::HasTarget(const Widget& widget) { return widget.left.target || widget.right.target || widget.top.target || widget.bottom.target; }
+
 Vector2 Layout::Wanted(const Widget& widget, float room) {
     for (const Widget::Wanted& known : widget._wanted)
         if (known.room == room) return known.size;

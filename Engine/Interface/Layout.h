@@ -7,6 +7,7 @@ public:
     static constexpr float Unlimited = 1e9f;  // room
 
     static void Place(Widget& widget, Vector2 room);
+    static bool HasTarget(const Widget& widget);  // another one than what it is in
 
 private:
     // As large as it wants to be with so much room across; a height below 0: as high as what it is in.

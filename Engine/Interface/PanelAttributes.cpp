@@ -5,6 +5,7 @@
 #include <map>
 
 #include "Button.h"
+#include "ClickSound.h"
 #include "Engine/Data/Localization.h"
 #include "Label.h"
 #include "LocalizedText.h"
@@ -95,6 +96,7 @@ namespace {
                 if (const Ref<Button> button = object.Get<Button>()) button->SetState(state);
             }},
         {"ink", &SetInk},
+        {"sound", [](SceneObject& object, std::string_view text) { ReadText(text, object.GetOrAdd<ClickSound>()->clip); }},
         {"motion", [](SceneObject& object, std::string_view text) { object.GetOrAdd<WidgetMotion>()->SetName(std::string(text)); }},
         {"color",
             [](SceneObject& object, std::string_view text) {

@@ -60,7 +60,7 @@ namespace {
             object.SetParent(&parent, Keep::LocalPose);
             kind->second(object, element);
             if (element.Find("kind") && !object.Get<Button>()) object.Add<Button>();
-            if (object.Get<Button>()) object.Add<TouchArea>();
+            if (object.Get<Button>()) object.Add<TouchArea>(), PanelAttributes::Set(object, "sound", "interface/press");
             if (const Ref<Panel> panel = object.Get<Panel>()) panel->SetDepth(around.depth);
             ReadAttributes(element, object);
             KeepSize(element, object);
@@ -192,7 +192,11 @@ namespace {
                         addStack(object, Direction::Row, {0.5f, 0.5f});
                         object.Add<Button>();
                     }},
-                {"toggle", [](SceneObject& object, const Element&) { object.Add<CheckBox>(), object.Add<TouchArea>(); }},
+                {"toggle",
+                    [](SceneObject& object, const Element&) {
+                        object.Add<CheckBox>(), object.Add<TouchArea>();
+                        PanelAttributes::Set(object, "sound", "interface/toggle");
+                    }},
                 {"slider", [](SceneObject& object, const Element&) { object.Add<Slider>(), object.Add<TouchArea>(); }},
                 {"bar", [](SceneObject& object, const Element&) { object.Add<ProgressBar>(); }},
                 {"scroll", [](SceneObject& object, const Element&) { object.Add<ScrollBar>(), object.Add<TouchArea>(); }},

@@ -60,6 +60,7 @@ namespace {
                     Read(element, "wait", motion.wait);
                     Read(element, "length", motion.length);
                     Read(element, "ease", motion.ease);
+                    Read(element, "sound", motion.sound);
                     Read(element, "steps", motion.steps);
                     Read(element, "loop", motion.loop);
                 } else {

@@ -31,7 +31,7 @@ public:
     struct Motion {
         std::vector<float> x, y, scale, alpha, turn;
         float wait = 0, length = 0.2f;
-        std::string ease = "line";
+        std::string ease = "line", sound;
         int steps = 0;  // jumps in so many steps in place of gliding
         bool loop = false;
     };

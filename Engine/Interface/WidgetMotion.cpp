@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Engine/Sound/Sounds.h"
 #include "Style.h"
 #include "Widget.h"
 
@@ -15,6 +16,7 @@ void WidgetMotion::Play(const std::string& name) {
     _time = 0;
     _playing = true;
     Show(0);
+    if (const std::string& sound = Style::MotionOf(name).sound; !sound.empty()) Sounds::Play(Sound::Find(sound));
 }
 
 void WidgetMotion::OnFrame() {

@@ -67,6 +67,9 @@ const std::vector<Widget*>& WidgetTree::Arranged() {
     if (!arranged) {
         arranged = true;
         for (Widget* top : tops) Layout::Place(*top, top->_root->Size());
+        // What is held by widgets elsewhere follows once those have their places.
+        for (Widget* widget : order)
+            if (Layout::HasTarget(*widget)) Layout::Place(*widget, widget->_above ? widget->_above->_size : widget->_root->Size());
     }
     arranging = false;
     return order;

@@ -6,6 +6,7 @@
 #include "Engine/Interface/DropDown.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
@@ -65,6 +66,33 @@ TEST_F(Interface, WidgetsStandWhereTheirPanelSaysOnEveryScreen) {
     EXPECT_EQ(Find("corner")->Position(), Vector3(406, -311, 0));
     EXPECT_TRUE(Find("shape"));
     EXPECT_EQ(Find("size")->Get<Widget>()->Width(), 100);
+}
+
+TEST_F(Interface, AnchorsHoldASideAtAnotherWidget) {
+    Open("Tests/anchors", R"(<panel>
+        <box name="bar" width="10" height="10" left="100"/>
+        <row left="300" top="0"><box name="frame" width="80" height="40"/></row>
+    </panel>)");
+    const auto bar = Find("bar")->Get<Widget>(), frame = Find("frame")->Get<Widget>();
+    bar->SetWidth({});
+    bar->right = {frame->Object(), 0, -20};
+    bar->RefreshAnchors();
+    EXPECT_EQ(bar->Width(), 180);
+    frame->SetWidth(Length::Fixed(100));
+    bar->right.relative = 1;
+    Widget::RefreshAllAnchors();
+    EXPECT_EQ(bar->Width(), 280);
+    EXPECT_EQ(bar->WorldCorners()[2].x, frame->WorldCorners()[2].x - 20);
+}
+
+TEST_F(Interface, RootsHaveTheirOwnUnitsAndPlaces) {
+    const auto root = Make("Root");
+    root->SetPosition({0, -200, 0});
+    root->Add<InterfaceRoot>()->height = 360;
+    Write("Tests/small.xml", R"(<panel name="small"><Button name="corner" right="0" top="0" width="64" height="64"/></panel>)");
+    EXPECT_EQ(Copy("Tests/small", At(root))->Get<Panel>()->WindowSize(), Vector2(640, 360)) << "known in the call that creates it";
+    EXPECT_EQ(Touches::At({1280 - 100, 720 - 100}), Find("corner"));
+    EXPECT_FALSE(Touches::At({1280 - 140, 720 - 100}));
 }
 
 namespace {

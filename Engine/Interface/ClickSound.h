@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Sound/Sound.h"
+#include "TouchNotices.h"
+
+// What is heard when its object is clicked.
+class ClickSound : public Component, public TouchNotices {
+public:
+    const Sound* clip = nullptr;
+
+private:
+    void OnClick() override;
+
+    DESCRIBE(ClickSound, (Component), (clip))
+};
