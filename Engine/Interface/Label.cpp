@@ -8,13 +8,13 @@
 void Label::SetText(const std::string& text) {
     if (_text == text) return;
     _text = text;
-    _read = false;
+    _block = nullptr;
     Resize();
 }
 void Label::SetRole(const std::string& role) {
     Style::TextOf(role);  // refuses what is none
     _role = role;
-    _read = false;
+    _block = nullptr;
     Resize();
 }
 void Label::SetFontSize(float size) {
@@ -32,45 +32,49 @@ void Label::SetAlign(float align) {
 
 void Label::SetMarked(bool marked) {
     _marked = marked;
-    _read = false;
+    _block = nullptr;
     Resize();
 }
 
 float Label::FontSize() const { return _fontSize > 0 ? _fontSize : Style::TextOf(_role).size; }
 
-void Label::Read() const {
-    if (!std::exchange(_read, true)) _block.Read(_text, Font::Of(Style::TextOf(_role).bold), _marked);
+TextBlock& Label::Block() const {
+    if (!_block) {
+        _block = std::make_shared<TextBlock>();
+        _block->Read(_text, Font::Of(Style::TextOf(_role).bold), _marked);
+    }
+    return *_block;
 }
 
 static float LineHeight(const Style::Text& style, float size) { return style.line * size / style.size; }
 
 Vector2 Label::Contents(float room) const {
     if (_text.empty()) return {};
-    Read();
+    TextBlock& block = Block();
     const Style::Text& style = Style::TextOf(_role);
     const float size = FontSize();
-    float width = std::min(std::ceil(_block.Width() * size), room);
-    _block.Fit(width / size, _lines);
-    if (_block.Lines().size() > 1) {
+    float width = std::min(std::ceil(block.Width() * size), room);
+    block.Fit(width / size, _lines);
+    if (block.Lines().size() > 1) {
         float longest = 0;
-        for (const TextBlock::Line& line : _block.Lines()) longest = std::max(longest, line.width * _block.Scale() * size);
+        for (const TextBlock::Line& line : block.Lines()) longest = std::max(longest, line.width * block.Scale() * size);
         width = std::ceil(longest);
     }
-    return {width, float(_block.Lines().size()) * LineHeight(style, size)};
+    return {width, float(block.Lines().size()) * LineHeight(style, size)};
 }
 
 void Label::Draw(Brush& brush) {
     if (_text.empty()) return;
-    Read();
+    TextBlock& block = Block();
     const Style::Text& style = Style::TextOf(_role);
     const float size = FontSize();
     const Vector2 own = LocalSize();
-    _block.Fit(own.x / size, _lines);
-    brush.Text(_block, Font::Of(style.bold), size, LineHeight(style, size), {0, 0, own.x, own.y}, _align, brush.color, style.outline, style.shadow);
+    block.Fit(own.x / size, _lines);
+    brush.Text(block, Font::Of(style.bold), size, LineHeight(style, size), {0, 0, own.x, own.y}, _align, brush.color, style.outline, style.shadow);
 }
 
 std::string Label::ShownText() const {
-    Read();
-    _block.Fit(LocalSize().x / FontSize(), _lines);
-    return _block.Shown();
+    TextBlock& block = Block();
+    block.Fit(LocalSize().x / FontSize(), _lines);
+    return block.Shown();
 }

@@ -1,6 +1,7 @@
 #pragma once
-#include "TextBlock.h"
 #include "Widget.h"
+
+class TextBlock;
 
 // Shows a text. "[e2553b]" colors what follows it, "\n" begins a new line.
 // What is too long for its room wraps to its number of lines, then shrinks to 80 %, then is cut with "…".
@@ -25,14 +26,13 @@ public:
 private:
     Vector2 Contents(float room) const override;
     void Draw(Brush& brush) override;
-    void Read() const;
+    TextBlock& Block() const;  // the text, as it was read
 
     std::string _text, _role = "value";
     float _fontSize = 0, _align = 0.5f;
     int _lines = 1;
     bool _marked = true;
-    mutable TextBlock _block;
-    mutable bool _read = false;
+    mutable std::shared_ptr<TextBlock> _block;
 
     DESCRIBE(Label, (Widget), (Text, SetText, Role, SetRole, FontSize, SetFontSize, Lines, SetLines, Align, SetAlign, SetMarked, ShownText),
         (_text, _role, _fontSize, _align, _lines, _marked))

@@ -1,18 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Input/InputFeed.h"
-#include "Engine/Interface/Arrangement.h"
-#include "Engine/Interface/Button.h"
-#include "Engine/Interface/DropDown.h"
-#include "Engine/Interface/InterfaceRoot.h"
-#include "Engine/Interface/Label.h"
-#include "Engine/Interface/Panel.h"
-#include "Engine/Interface/ScrollView.h"
-#include "Engine/Interface/Slider.h"
-#include "Engine/Interface/TextInput.h"
-#include "Engine/Interface/TouchNotices.h"
-#include "Engine/Interface/Touches.h"
-#include "Engine/Interface/Tween.h"
+#include "Engine/Interface/Interface.h"
 #include "Engine/Program/Screen.h"
 #include "Tests/World.h"
 
