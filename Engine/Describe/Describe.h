@@ -127,6 +127,7 @@ const Class& ClassOf() {
         if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>) made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
         ClassBuilder<T> builder(made);
         T::DescribeTo(builder);
+        if constexpr (requires { T::NameInJson(std::string()); }) made.nameInJson = [](const std::string& field) -> std::string { return T::NameInJson(field); };
         return made;
     }();
     return described;

@@ -257,3 +257,36 @@ std::string PrintRecord(const Class& record, const void* value) {
 
 void FailNoText(const Type& type) { throw BadValue("a " + type.Name() + " can't be written as text"); }
 void FailConversion(const Value& from, const Type& to) { throw BadValue("a " + (from.IsNone() ? "missing value" : from.Kind()->Name()) + " is no " + to.Name()); }
+
+// ---------------------------------------------------------------- JSON
+
+// A record can give its members other names there, or leave them out, with a static `NameInJson(name)`.
+void WriteRecordJson(const Class& record, const void* value, Json& to) {
+    to.SetObject();
+    for (const Class::Field* field : record.AllFields()) {
+        const std::string name = record.nameInJson ? record.nameInJson(field->name) : field->name;
+        if (name.empty()) continue;
+        Json member = to.Add(name);
+        field->type->WriteJson(field->address(const_cast<void*>(value)), member);
+    }
+}
+
+void ReadRecordJson(const Class& record, void* value, const Json& from) {
+    const std::vector<std::string> present = from.Names();
+    for (const Class::Field* field : record.AllFields()) {
+        const std::string name = record.nameInJson ? record.nameInJson(field->name) : field->name;
+        if (std::ranges::find(present, name) != present.end()) field->type->ReadJson(field->address(value), from[name]);
+    }
+}
+
+void FailJson(const Json& from, const std::string& wanted) { throw BadValue(from.Print().substr(0, 40) + " is not " + wanted); }
+
+void WriteJson(const Vector3& value, Json& to) {
+    to.Add("x").SetFraction(value.x);
+    to.Add("y").SetFraction(value.y);
+    to.Add("z").SetFraction(value.z);
+}
+void ReadJson(Vector3& value, const Json& from) {
+    for (const auto& [name, axis] : {std::pair{"x", &value.x}, {"y", &value.y}, {"z", &value.z}})
+        if (double number; from[name].ToNumber(number)) *axis = float(number);
+}

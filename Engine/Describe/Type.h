@@ -11,6 +11,7 @@
 class Class;
 class DataFile;
 class Value;
+class Json;
 class SceneObject;
 struct Vector2;
 struct Vector3;
@@ -32,6 +33,8 @@ void ReadText(std::string_view text, float& value);
 void ReadText(std::string_view text, std::string& value);
 void ReadText(std::string_view text, Vector2& value);
 void ReadText(std::string_view text, Vector3& value);
+void WriteJson(const Vector3& value, Json& to);  // {"x":1.0,"y":2.0,"z":3.0}
+void ReadJson(Vector3& value, const Json& from);
 void ReadText(std::string_view text, Quaternion& value);
 void ReadText(std::string_view text, Color& value);
 int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest);
@@ -95,6 +98,9 @@ public:
     // A number for numbers, flags and enumerations; a whole one for those that have no fraction.
     virtual bool ToNumber(const void*, double&) const { return false; }
     virtual bool ToWhole(const void*, int64_t&) const { return false; }
+    // As a part of a JSON text.
+    virtual void WriteJson(const void* value, Json& to) const = 0;
+    virtual void ReadJson(void* value, const Json& from) const = 0;
     // Where a reference points, none for everything else.
     virtual Referable* Target(const void*) const { return nullptr; }
 };

@@ -2,6 +2,7 @@
 #include <type_traits>
 
 #include "Engine/Maths/Numbers.h"
+#include "JsonFor.h"
 #include "Value.h"
 
 // The one implementation of Type: what a T can do follows from what stands beside it.
@@ -47,6 +48,9 @@ const Class& ClassOf();
 template <class T>
 class TypeFor final : public Type {
 public:
+    void WriteJson(const void* value, Json& to) const override { WriteAsJson(*static_cast<const T*>(value), to); }
+    void ReadJson(void* value, const Json& from) const override { ReadFromJson(*static_cast<T*>(value), from); }
+
     std::string Name() const override { return MarkOf<T>.Name(); }
 
     void Read(void* to, std::string_view text, const LinkPlace& place) const override {

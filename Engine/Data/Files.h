@@ -1,0 +1,24 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The files that the game keeps: all below one folder, named by paths such as "cache/news.texture". No path leads out of it.
+class Files {
+public:
+    static void SetFolder(const std::filesystem::path& folder);
+    static const std::filesystem::path& Folder();
+
+    static bool Exists(std::string_view path);
+    static std::optional<std::string> Read(std::string_view path);
+    // Whole or not at all. Answers false, with a line in the log, when the disk does not take it.
+    static bool Write(std::string_view path, std::string_view bytes);
+    static void Delete(std::string_view path);
+    static std::vector<std::string> List(std::string_view folder);  // names, sorted
+    static void MakeFolder(std::string_view path);
+
+private:
+    static std::filesystem::path Locate(std::string_view path);
+};

@@ -1,0 +1,122 @@
+#include "StoredSettings.h"
+
+#include <sodium.h>
+
+#include <filesystem>
+
+#include "Engine/Log/Log.h"
+#include "Files.h"
+#include "Json.h"
+
+namespace {
+    // Made once for each installation; only the player's own account on this machine can read it.
+    const std::string& Key() {
+        static std::map<std::string, std::string> keys;  // of each folder: tests use several
+        std::string& key = keys[Files::Folder().string()];
+        if (!key.empty()) return key;
+        key = Files::Read("settings.key").value_or("");
+        if (key.size() == crypto_secretbox_KEYBYTES) return key;
+        key.resize(crypto_secretbox_KEYBYTES);
+        randombytes_buf(key.data(), key.size());
+        Files::Write("settings.key", "");
+        std::error_code none;
+        std::filesystem::permissions(Files::Folder() / "settings.key", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
+        Files::Write("settings.key", key);
+        std::filesystem::permissions(Files::Folder() / "settings.key", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
+        return key;
+    }
+    const unsigned char* Raw(const std::string& bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
+    unsigned char* Raw(std::string& bytes) { return reinterpret_cast<unsigned char*>(bytes.data()); }
+
+    std::string Lock(const std::string& text) {
+        std::string once(crypto_secretbox_NONCEBYTES, '\0'), locked(text.size() + crypto_secretbox_MACBYTES, '\0');
+        randombytes_buf(once.data(), once.size());
+        crypto_secretbox_easy(Raw(locked), Raw(text), text.size(), Raw(once), Raw(Key()));
+        return once + locked;
+    }
+    std::string Unlock(const std::string& bytes) {
+        constexpr size_t least = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
+        if (bytes.size() < least) return {};
+        std::string text(bytes.size() - least, '\0');
+        const bool fits =
+            !crypto_secretbox_open_easy(Raw(text), Raw(bytes) + crypto_secretbox_NONCEBYTES, bytes.size() - crypto_secretbox_NONCEBYTES, Raw(bytes), Raw(Key()));
+        return fits ? text : "";
+    }
+
+    // The kinds by name, in the order of the variant.
+    constexpr const char* kinds[] = {"int", "float", "flag", "text", "pair"};
+}
+
+StoredSettings& StoredSettings::Protected() {
+    static StoredSettings store("settings.protected", true);
+    return store;
+}
+StoredSettings& StoredSettings::Plain() {
+    static StoredSettings store("settings.json", false);
+    return store;
+}
+
+void StoredSettings::Reload() {
+    for (StoredSettings* store : {&Protected(), &Plain()}) store->_loaded = false;
+}
+
+void StoredSettings::Load() {
+    if (_loaded) return;
+    _loaded = true;
+    _values.clear();
+    const auto bytes = Files::Read(_file);
+    if (!bytes) return;
+
+    Json all;
+    if (!Json::Parse(_protected ? Unlock(*bytes) : *bytes, all) || !all.IsObject()) {
+        Log::Error("The stored settings in " + _file + " are damaged. They begin anew; the old ones are kept beside them.");
+        Files::Write(_file + ".damaged", *bytes);
+        return;
+    }
+    for (const std::string& key : all.Names()) {
+        const Json entry = all[key];
+        double number = 0, second = 0;
+        int64_t whole = 0;
+        if (entry["int"].ToWhole(whole)) _values[key] = int(whole);
+        else if (entry["float"].ToNumber(number)) _values[key] = float(number);
+        else if (entry["text"].IsText()) _values[key] = entry["text"].Text();
+        else if (entry["pair"][0].ToNumber(number) && entry["pair"][1].ToNumber(second)) _values[key] = Vector2{float(number), float(second)};
+        else if (!entry["flag"].IsNull()) _values[key] = entry["flag"].Print() == "true";
+    }
+}
+
+void StoredSettings::Save() {
+    Json all;
+    all.SetObject();
+    for (const auto& [key, value] : _values) {
+        Json entry = all.Add(key).Add(kinds[value.index()]);
+        if (const auto* whole = std::get_if<int>(&value)) entry.SetWhole(*whole);
+        else if (const auto* number = std::get_if<float>(&value)) entry.SetFraction(*number);
+        else if (const auto* flag = std::get_if<bool>(&value)) entry.SetFlag(*flag);
+        else if (const auto* text = std::get_if<std::string>(&value)) entry.SetText(*text);
+        else if (const auto* pair = std::get_if<Vector2>(&value)) {
+            entry.Add().SetFraction(pair->x);
+            entry.Add().SetFraction(pair->y);
+        }
+    }
+    Files::Write(_file, _protected ? Lock(all.Print()) : all.Print());
+}
+
+bool StoredSettings::Has(const std::string& key) {
+    Load();
+    return _values.contains(key);
+}
+void StoredSettings::Set(const std::string& key, const Value& value) {
+    Load();
+    _values[key] = value;
+    Save();
+}
+void StoredSettings::Delete(const std::string& key) {
+    Load();
+    if (_values.erase(key)) Save();
+}
+void StoredSettings::DeleteAll() {
+    Load();
+    _values.clear();
+    Save();
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include <map>
+#include <string>
+#include <variant>
+
+#include "Engine/Maths/Vector.h"
+
+// Small values that stay on this machine: the player's options, counters, what must survive a restart. There are two stores, one that
+// others can't read and a plain one. Each change is on disk at once. An entry of another kind than asked for reads as the default.
+class StoredSettings {
+public:
+    static StoredSettings& Protected();
+    static StoredSettings& Plain();
+
+    bool Has(const std::string& key);
+    int Get(const std::string& key, int otherwise) { return Find(key, otherwise); }
+    float Get(const std::string& key, float otherwise) { return Find(key, otherwise); }
+    bool Get(const std::string& key, bool otherwise) { return Find(key, otherwise); }
+    Vector2 Get(const std::string& key, Vector2 otherwise) { return Find(key, otherwise); }
+    std::string Get(const std::string& key, const std::string& otherwise) { return Find(key, otherwise); }
+    std::string Get(const std::string& key, const char* otherwise) { return Find(key, std::string(otherwise)); }
+
+    using Value = std::variant<int, float, bool, std::string, Vector2>;
+    void Set(const std::string& key, const Value& value);
+    void Set(const std::string& key, const char* value) { Set(key, std::string(value)); }
+    void Delete(const std::string& key);
+    void DeleteAll();
+
+    // Reads the files anew: after Files::SetFolder, and in tests as after a restart.
+    static void Reload();
+
+private:
+    StoredSettings(std::string file, bool isProtected) : _file(std::move(file)), _protected(isProtected) {}
+
+    template <class T>
+    T Find(const std::string& key, const T& otherwise) {
+        Load();
+        const auto found = _values.find(key);
+        const T* value = found == _values.end() ? nullptr : std::get_if<T>(&found->second);
+        return value ? *value : otherwise;
+    }
+    void Load();
+    void Save();
+
+    std::string _file;
+    bool _protected, _loaded = false;
+    std::map<std::string, Value> _values;
+};

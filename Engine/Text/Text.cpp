@@ -1,0 +1,156 @@
+#include "Text.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace {
+    bool IsContinuation(char c) { return (uint8_t(c) & 0xC0) == 0x80; }
+
+    // Takes the next character off the text. Bytes that are no UTF-8 count as characters of their own.
+    char32_t Take(std::string_view& text) {
+        const auto first = uint8_t(text[0]);
+        const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 1;
+        char32_t character = length == 1 ? first : first & (0x7F >> length);
+        for (size_t i = 1; i < length; i++) {
+            if (i >= text.size() || !IsContinuation(text[i])) {
+                text.remove_prefix(1);
+                return first;
+            }
+            character = character << 6 | (uint8_t(text[i]) & 0x3F);
+        }
+        text.remove_prefix(length);
+        return character;
+    }
+    void Put(std::string& text, char32_t c) {
+        if (c < 0x80) text += char(c);
+        else if (c < 0x800) (text += char(0xC0 | c >> 6)) += char(0x80 | (c & 0x3F));
+        else if (c < 0x10000) ((text += char(0xE0 | c >> 12)) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
+        else (((text += char(0xF0 | c >> 18)) += char(0x80 | (c >> 12 & 0x3F))) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
+    }
+
+    // Latin, Greek and Cyrillic: the letters of the languages that the game speaks.
+    char32_t Lower(char32_t c) {
+        if ((c >= 'A' && c <= 'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) || (c >= 0x410 && c <= 0x42F)) return c + 32;
+        if (c >= 0x400 && c <= 0x40F) return c + 80;
+        if ((c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x460 && c <= 0x4BF)) return c | 1;
+        if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c + (c & 1);
+        return c;
+    }
+    char32_t Upper(char32_t c) {
+        if ((c >= 'a' && c <= 'z') || (c >= 0xE0 && c <= 0xFE && c != 0xF7) || (c >= 0x3B1 && c <= 0x3C9 && c != 0x3C2) || (c >= 0x430 && c <= 0x44F)) return c - 32;
+        if (c >= 0x450 && c <= 0x45F) return c - 80;
+        if ((c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x460 && c <= 0x4BF)) return c & ~1u;
+        if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c - !(c & 1);
+        return c;
+    }
+    template <class Change>
+    std::string Each(std::string_view text, Change change) {
+        std::string changed;
+        changed.reserve(text.size());
+        while (!text.empty()) {
+            const char first = text[0];
+            const size_t before = text.size();
+            const char32_t character = Take(text);
+            if (character >= 0x80 && before - text.size() == 1) changed += first;  // no UTF-8: stays as it is
+            else Put(changed, change(character));
+        }
+        return changed;
+    }
+
+    // "00" is at least two digits, "0.0" exactly one decimal, "0.##" at most two, "D3" a whole number of at least three.
+    std::string FormatNumber(double number, std::string_view pattern) {
+        size_t whole = 0, least = 0, most = 0;
+        if (pattern.starts_with('D') || pattern.starts_with('d')) {
+            std::from_chars(pattern.data() + 1, pattern.data() + pattern.size(), whole);
+        } else {
+            const size_t point = std::min(pattern.find('.'), pattern.size());
+            whole = size_t(std::ranges::count(pattern.substr(0, point), '0'));
+            if (point < pattern.size()) {
+                least = size_t(std::ranges::count(pattern.substr(point), '0'));
+                most = pattern.size() - point - 1;
+            }
+        }
+        most = std::min<size_t>(most, 15);
+        const double scale = std::pow(10., double(most));
+        // Halves go away from zero here, as people write it.
+        const double rounded = std::round(std::abs(number) * scale) / scale;
+        char digits[400];
+        std::string text(digits, std::to_chars(digits, digits + sizeof digits, rounded, std::chars_format::fixed, int(most)).ptr);
+        const size_t point = std::min(text.find('.'), text.size());
+        while (text.size() > point + 1 + least && text.back() == '0') text.pop_back();
+        if (text.ends_with('.')) text.pop_back();
+        if (point < whole) text.insert(0, whole - point, '0');
+        return (number < 0 && rounded != 0 ? "-" : "") + text;
+    }
+}
+
+size_t Text::Length(std::string_view text) {
+    return size_t(std::ranges::count_if(text, [](char c) { return !IsContinuation(c); }));
+}
+
+std::string Text::Cut(std::string_view text, size_t from, size_t count) {
+    const auto skip = [](std::string_view rest, size_t characters) {
+        while (characters-- && !rest.empty()) Take(rest);
+        return rest;
+    };
+    const std::string_view rest = skip(text, from);
+    return std::string(rest.substr(0, rest.size() - skip(rest, count).size()));
+}
+
+std::string Text::ToLower(std::string_view text) { return Each(text, Lower); }
+std::string Text::ToUpper(std::string_view text) { return Each(text, Upper); }
+
+std::string Text::Trim(std::string_view text) {
+    const auto isBlank = [](char c) { return uint8_t(c) <= ' '; };
+    while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
+    while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
+    return std::string(text);
+}
+
+std::vector<std::string> Text::Split(std::string_view text, char between) {
+    std::vector<std::string> parts;
+    for (size_t from = 0; from <= text.size();) {
+        const size_t to = std::min(text.find(between, from), text.size());
+        parts.emplace_back(text.substr(from, to - from));
+        from = to + 1;
+    }
+    return parts;
+}
+
+std::string Text::Join(const std::vector<std::string>& parts, std::string_view between) {
+    std::string text;
+    for (const std::string& part : parts) (text += &part == parts.data() ? std::string_view() : between) += part;
+    return text;
+}
+
+std::string Text::Replace(std::string_view text, std::string_view what, std::string_view with) {
+    std::string replaced;
+    for (size_t at; !what.empty() && (at = text.find(what)) != text.npos; text.remove_prefix(at + what.size())) (replaced += text.substr(0, at)) += with;
+    return replaced += text;
+}
+
+std::string Text::FormatList(std::string_view format, const std::vector<Value>& values) {
+    std::string text;
+    while (!format.empty()) {
+        const size_t open = std::min(format.find('{'), format.size());
+        text += format.substr(0, open);
+        format.remove_prefix(open);
+        if (format.empty()) break;
+        const size_t close = format.find('}');
+
+        size_t number = 0;
+        const std::string_view inside = close == format.npos ? "" : format.substr(1, close - 1);
+        const auto [end, error] = std::from_chars(inside.data(), inside.data() + inside.size(), number);
+        const std::string_view pattern = inside.substr(size_t(end - inside.data()));
+        if (inside.empty() || error != std::errc() || number >= values.size() || (!pattern.empty() && pattern[0] != ':')) {
+            text += '{';
+            format.remove_prefix(1);
+            continue;
+        }
+        double value;
+        text += pattern.size() > 1 && values[number].ToNumber(value) ? FormatNumber(value, pattern.substr(1)) : values[number].Text();
+        format.remove_prefix(inside.size() + 2);
+    }
+    return text;
+}

@@ -1,0 +1,154 @@
+#include "Engine/Data/Bytes.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Data/Xml.h"
+#include "Engine/Text/DateTime.h"
+#include "Engine/Text/Guid.h"
+#include "Engine/Text/Text.h"
+#include "Tests/World.h"
+
+namespace {
+    enum class Mood : uint8_t { Calm = 3, Angry = 7 };
+    DESCRIBE_ENUM(Mood, (Calm, Angry))
+
+    struct Animal {
+        int16_t Id = 0;
+        DESCRIBE(Animal, (), (Id))
+    };
+    struct Dog : Animal {
+        Mood mood = Mood::Calm;
+        float weight = 1;
+        std::vector<uint8_t> legs{1, 2};
+        std::optional<int> chip;
+        std::optional<std::string> name;
+        DateTime born;
+        std::vector<std::pair<std::string, std::string>> notes{{"b", "1"}, {"a", "2"}};
+        DESCRIBE(Dog, (Animal), (mood, weight, legs, chip, name, born, notes))
+    };
+}
+
+TEST(JsonTests, RecordsAreWrittenInOrderAndReadByName) {
+    Dog dog;
+    dog.Id = 5;
+    dog.weight = 0.1f;
+    EXPECT_EQ(Json::Write(dog), R"({"mood":3,"weight":0.1,"legs":[1,2],"chip":null,"name":null,"born":"0001-01-01T00:00:00","notes":{"b":"1","a":"2"},"Id":5})");
+    dog.weight = 1;
+    EXPECT_NE(Json::Write(dog).find("\"weight\":1.0,"), std::string::npos);
+
+    std::string mistake;
+    ASSERT_TRUE(Json::Read(R"({"unknown":[{}],"Id":7,"mood":7,"chip":4,"born":"2024-03-05T17:04:09.5Z"})", dog, &mistake)) << mistake;
+    EXPECT_EQ(dog.Id, 7);
+    EXPECT_EQ(dog.mood, Mood::Angry);
+    EXPECT_EQ(dog.chip, 4);
+    EXPECT_EQ(dog.legs.size(), 2u);
+    EXPECT_EQ(dog.born.Print("HH:mm:ss.fffffff"), "17:04:09.5000000");
+
+    const std::string deep = std::string(200, '[') + std::string(200, ']');
+    for (const std::string bad : {"", "{", "[1]", R"({"Id":"x"})", R"({"Id":8,"born":"soon"})", R"({"weight":1e999})", deep.c_str()}) {
+        EXPECT_FALSE(Json::Read(bad, dog, &mistake)) << bad;
+        EXPECT_EQ(dog.Id, 7);
+        EXPECT_FALSE(mistake.empty());
+    }
+}
+
+TEST(TextTests, FormatPutsValuesIntoTheirPlaces) {
+    EXPECT_EQ(Text::Format("{0}:{1:00}:{2:00}", 27, 4, 5), "27:04:05");
+    EXPECT_EQ(Text::Format("{1:0.0}|{0:D3}|{1:0.##}|{2}", 7, 1.25, true), "1.3|007|1.25|True");
+    EXPECT_EQ(Text::Format("{ {x} {0 {5} }} {0}", "a"), "{ {x} {0 {5} }} a");
+}
+
+TEST(TextTests, CountsAndFoldsCharacters) {
+    EXPECT_EQ(Text::Length("Ёжик!"), 5u);
+    EXPECT_EQ(Text::Cut("Ёжик!", 1, 2), "жи");
+    EXPECT_EQ(Text::ToLower("ЁЖ Ünder Ж"), "ёж ünder ж");
+    EXPECT_EQ(Text::ToUpper("ёж ü"), "ЁЖ Ü");
+    EXPECT_EQ(Text::ToLower("a\xFF"
+                            "B"),
+        "a\xFF"
+        "b");
+}
+
+TEST(DateTimeTests, ReadsAndPrintsByPattern) {
+    const auto date = DateTime::Read("2024-02-29 17:04:09", "yyyy-MM-dd HH:mm:ss");
+    ASSERT_TRUE(date);
+    EXPECT_EQ(date->Print("dd.MM.yyyy HH:mm:ss"), "29.02.2024 17:04:09");
+    EXPECT_EQ(date->Print("yyyy_MM_dd_HH_mm_ss"), "2024_02_29_17_04_09");
+    EXPECT_EQ((*date + TimeSpan::FromDays(1)).Day(), 1);
+    EXPECT_EQ((*date - DateTime()).Days(), 738944);
+    for (const char* bad : {"2023-02-29 00:00:00", "2024-02-29T17:04:09", "2024-2-29 17:04:09", "2024-02-29 24:00:00", "", "2024-02-29 17:04:09 "})
+        EXPECT_FALSE(DateTime::Read(bad, "yyyy-MM-dd HH:mm:ss")) << bad;
+    EXPECT_EQ((DateTime() - TimeSpan::FromDays(5)), DateTime());
+}
+
+TEST(BytesTests, TravelAndComeBack) {
+    const std::string text(100000, 'x');
+    const std::string packed = Bytes::Compress(text);
+    EXPECT_EQ(Bytes::Expand(packed), text);
+    EXPECT_FALSE(Bytes::Expand(packed, 5000));
+    EXPECT_FALSE(Bytes::Expand(packed.substr(0, packed.size() / 2)));
+    EXPECT_FALSE(Bytes::Expand("\x1f\x8b gzip"));
+    EXPECT_EQ(Bytes::FromBase64(Bytes::ToBase64("any \x01 carnal")), "any \x01 carnal");
+    EXPECT_EQ(Bytes::ToBase64("ab"), "YWI=");
+    EXPECT_FALSE(Bytes::FromBase64("!!"));
+    EXPECT_EQ(Bytes::Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+}
+
+TEST(XmlTests, TextIsAllTextsOfAnElement) {
+    const auto top = Xml::Parse("<!DOCTYPE a [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><a><n:b>1<!-- x -->2<![CDATA[<3>]]></n:b><c>&e;</c><b/></a>");
+    ASSERT_TRUE(top);
+    EXPECT_EQ(top->Child("b")->Text(), "12<3>");
+    EXPECT_EQ(top->Child("c")->Text().find("root"), std::string::npos);
+    EXPECT_EQ(top->Children().size(), 3u);
+    EXPECT_FALSE(Xml::Parse("<a>"));
+}
+
+struct SettingsTests : World {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("settings-" + Guid::Make().Print());
+    SettingsTests() {
+        Files::SetFolder(folder);
+        StoredSettings::Reload();
+    }
+    ~SettingsTests() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(SettingsTests, SurviveARestartAndKeepTheirKind) {
+    StoredSettings& store = StoredSettings::Protected();
+    store.Set("SoundsF", 0.5f);
+    store.Set("Name", "Ёж");
+    store.Set("Size", Vector2{1280, 720});
+    StoredSettings::Plain().Set("lastGuid", "abc");
+    StoredSettings::Reload();
+    EXPECT_EQ(store.Get("SoundsF", 1.f), 0.5f);
+    EXPECT_EQ(store.Get("SoundsF", 3), 3);
+    EXPECT_EQ(store.Get("Name", ""), "Ёж");
+    EXPECT_EQ(store.Get("Size", Vector2()), (Vector2{1280, 720}));
+    EXPECT_EQ(Files::Read("settings.protected")->find("SoundsF"), std::string::npos);
+    EXPECT_NE(Files::Read("settings.json")->find("lastGuid"), std::string::npos);
+}
+
+TEST_F(SettingsTests, ADamagedFileStopsNothing) {
+    StoredSettings::Protected().Set("a", 1);
+    Files::Write("settings.protected", "rubbish");
+    StoredSettings::Reload();
+    EXPECT_FALSE(StoredSettings::Protected().Has("a"));
+    StoredSettings::Protected().Set("a", 2);
+    EXPECT_EQ(StoredSettings::Protected().Get("a", 0), 2);
+}
+
+TEST_F(SettingsTests, NoPathLeadsOut) {
+    for (const char* path : {"../x", "/etc/passwd", "a/../../x", "a\\b"}) EXPECT_THROW(Files::Write(path, ""), BadValue) << path;
+}
+
+TEST(GameDataTests, ItemsAreFoundByKeyAlone) {
+    ASSERT_TRUE(GameData::Load(R"({"Guns":{"b":{"Damage":"10\n12.5","Slot":2.9,"Free":true},"a":{"Price":"1,200"}},"Other":{"b":{"Slot":9}}})"));
+    EXPECT_EQ(GameData::Items("Guns"), (std::vector<std::string>{"b", "a"}));
+    EXPECT_EQ(GameData::Whole("b", "Slot"), 2);
+    EXPECT_EQ(GameData::Number("a", "Price"), 1200);
+    EXPECT_EQ(GameData::Text("b", "Damage"), "10\n12.5");
+    EXPECT_EQ(GameData::Whole("b", "Nothing"), 0);
+    EXPECT_FALSE(GameData::Load("rubbish"));
+    EXPECT_TRUE(GameData::Has("a"));
+    GameData::Clear();
+}
