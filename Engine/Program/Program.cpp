@@ -19,6 +19,7 @@
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Time.h"
 #include "Options.h"
 #include "Setting.h"
 #include "Window.h"
@@ -33,6 +34,8 @@ namespace {
     int frameCap = 60;
     bool paused = false, focused = true;
 
+    constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
+
     // In real time. With a driver or at another speed frames are of equal length, so that the game goes the same way each time.
     void RunFrames(double speed, std::optional<Driver> driver) {
         const bool even = driver || speed != 1;
@@ -44,7 +47,7 @@ namespace {
             due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frameCap * speed)));
             if (paused) continue;
 
-            if (driver && !driver->Act()) return Program::Quit(driver->HasFailed());
+            if (driver && Time::FrameNumber() >= FirstScene && !driver->Act()) return Program::Quit(driver->HasFailed());
             Frame::Run(even ? 1. / frameCap : Duration(now - last).count());
             last = now;
         }
