@@ -140,10 +140,7 @@ namespace {
             if (isNew) {
                 const auto middleOf = [&](float at) { return (std::floor(at / cell) + 0.5f) * cell; };
                 const Vector3 middle{middleOf(place.x), middleOf(place.y), middleOf(place.z)};
-                const float edge = reach + cell * 0.6f;
-                list->second = _solids.Near(middle, reach + cell / 2);
-                std::erase_if(list->second,
-                    [&](int number) { return !IsInside(middle, _solids[number].lowest - Vector3::One * edge, _solids[number].highest + Vector3::One * edge); });
+                list->second = _solids.Near(middle, reach + cell * 0.6f);
             }
             return list->second;
         }

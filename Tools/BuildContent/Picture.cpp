@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace {
-    constexpr int Fine = 4;          // samples along a pixel's side
+    constexpr int Fine = 3;          // samples along a pixel's side
     constexpr float Margin = 0.04f;  // of the side
     constexpr Vector3 sun{1, 0.79f, 0.47f}, sky{0.34f, 0.47f, 0.57f}, ground{0.31f, 0.19f, 0.1f};
 
@@ -15,7 +15,7 @@ namespace {
 
     class Canvas {
     public:
-        explicit Canvas(int side) : side(side * Fine), _colors(size_t(this->side) * this->side, Color::Clear), _depths(_colors.size(), 1e9f) {}
+        explicit Canvas(int side) : side(side * Fine), _colors(size_t(this->side) * this->side), _depths(_colors.size(), 1e9f) {}
 
         const int side;
 
@@ -29,11 +29,13 @@ namespace {
             };
             const auto [left, right] = range(a.place.x, b.place.x, c.place.x);
             const auto [low, high] = range(a.place.y, b.place.y, c.place.y);
-            for (int y = low; y <= high; y++)
-                for (int x = left; x <= right; x++) {
-                    const float px = float(x) + 0.5f, py = float(y) + 0.5f;
-                    const float wa = ((b.place.x - px) * (c.place.y - py) - (b.place.y - py) * (c.place.x - px)) / area;
-                    const float wb = ((c.place.x - px) * (a.place.y - py) - (c.place.y - py) * (a.place.x - px)) / area, wc = 1 - wa - wb;
+            const float stepA = (b.place.y - c.place.y) / area, stepB = (c.place.y - a.place.y) / area;
+            for (int y = low; y <= high; y++) {
+                const float px = float(left) + 0.5f, py = float(y) + 0.5f;
+                float wa = ((b.place.x - px) * (c.place.y - py) - (b.place.y - py) * (c.place.x - px)) / area;
+                float wb = ((c.place.x - px) * (a.place.y - py) - (c.place.y - py) * (a.place.x - px)) / area;
+                for (int x = left; x <= right; x++, wa += stepA, wb += stepB) {
+                    const float wc = 1 - wa - wb;
                     if (wa < 0 || wb < 0 || wc < 0) continue;
                     const float depth = a.place.z * wa + b.place.z * wb + c.place.z * wc;
                     float& nearest = _depths[size_t(y) * side + x];
@@ -41,24 +43,32 @@ namespace {
                     const Color color = paint(wa, wb, wc);
                     if (color.a < 0.5f) continue;
                     nearest = depth;
-                    _colors[size_t(y) * side + x] = color.WithAlpha(1);
+                    _colors[size_t(y) * side + x] = {uint8_t(color.r * 255), uint8_t(color.g * 255), uint8_t(color.b * 255), 1};
                 }
+            }
         }
 
         Texture Finished() const {
             Texture picture(side / Fine, side / Fine);
             for (int y = 0; y < side / Fine; y++)
                 for (int x = 0; x < side / Fine; x++) {
-                    Color sum = Color::Clear;
-                    for (int i = 0; i < Fine * Fine; i++) sum = sum + _colors[size_t(y * Fine + i / Fine) * side + x * Fine + i % Fine];
-                    if (sum.a > 0) picture.SetPixel(x, y, (sum * (1 / sum.a)).WithAlpha(sum.a / (Fine * Fine)));
+                    int red = 0, green = 0, blue = 0, covered = 0;
+                    for (int i = 0; i < Fine * Fine; i++) {
+                        const Sample& sample = _colors[size_t(y * Fine + i / Fine) * side + x * Fine + i % Fine];
+                        red += sample.red, green += sample.green, blue += sample.blue, covered += sample.covered;
+                    }
+                    if (covered)
+                        picture.SetPixel(x, y, (Color{float(red), float(green), float(blue)} * (1 / 255.f / float(covered))).WithAlpha(float(covered) / (Fine * Fine)));
                 }
             picture.Apply();
             return picture;
         }
 
     private:
-        std::vector<Color> _colors;
+        struct Sample {
+            uint8_t red, green, blue, covered;
+        };
+        std::vector<Sample> _colors;
         std::vector<float> _depths;
     };
 

@@ -76,11 +76,17 @@ void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, boo
 }
 
 std::vector<int> Solids::Near(const Vector3& place, float reach) const {
+    const Vector3 lowest = place - Vector3::One * reach, highest = place + Vector3::One * reach;
     std::vector<int> found;
-    ForCells(place - Vector3::One * reach, place + Vector3::One * reach, [&](uint64_t key) {
-        if (const auto cell = _grid.find(key); cell != _grid.end()) found.insert(found.end(), cell->second.begin(), cell->second.end());
+    ForCells(lowest, highest, [&](uint64_t key) {
+        const auto cell = _grid.find(key);
+        if (cell == _grid.end()) return;
+        for (const int number : cell->second) {
+            const Vector3 &a = _solids[number].lowest, &b = _solids[number].highest;
+            if (a.x < highest.x && b.x > lowest.x && a.y < highest.y && b.y > lowest.y && a.z < highest.z && b.z > lowest.z) found.push_back(number);
+        }
     });
-    std::ranges::sort(found);
+    std::ranges::sort(found);  // one lies in many cells
     found.erase(std::ranges::unique(found).begin(), found.end());
     return found;
 }

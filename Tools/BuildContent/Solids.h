@@ -31,7 +31,7 @@ public:
     void Add(Layout::Box& box);
 
     const Solid& operator[](int number) const { return _solids[number]; }
-    // Numbers of those whose cells touch the surroundings of a place.
+    // Numbers of those that reach into a cube around a place.
     std::vector<int> Near(const Vector3& place, float reach) const;
     // Does anything but land fill this place?
     bool IsFilled(const Vector3& place) const;
