@@ -1,6 +1,8 @@
 #pragma once
 
 // All that most components need. Parts that only a few use are included by name.
+#include "Animation/Animator.h"
+#include "Animation/ClipPlayer.h"
 #include "Content/Templates.h"
 #include "Drawing/Camera.h"
 #include "Drawing/Light.h"
@@ -20,4 +22,6 @@
 #include "Routines/Routine.h"
 #include "Scenes/AppNotices.h"
 #include "Scenes/Scene.h"
+#include "Sound/AudioSource.h"
+#include "Sound/Sounds.h"
 #include "Time/Time.h"

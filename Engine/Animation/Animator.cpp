@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "Engine/Log/Log.h"
+#include "StateMachine.h"
 
 void Animator::SetMachine(const StateMachine* machine) {
     _machine = machine;
@@ -95,7 +96,7 @@ std::string Animator::NextState(int layer) const {
 
 const Clip* Animator::PlayingClip(int layer) const {
     if (State(layer).empty()) return nullptr;
-    const StateMachine::State& state = _machine->layers[size_t(layer)].states[size_t(_layers[size_t(layer)].back().state)];
+    const MachineState& state = _machine->layers[size_t(layer)].states[size_t(_layers[size_t(layer)].back().state)];
     if (state.clips.empty()) return nullptr;
     const std::vector<float> shares = Shares(state);
     return &Actual(*state.clips[size_t(std::ranges::max_element(shares) - shares.begin())].found);
@@ -133,14 +134,14 @@ void Animator::Advance(float seconds) {
 
     _joints.Begin();
     for (size_t i = 0; i < _layers.size(); i++) {
-        const StateMachine::Layer& layer = _machine->layers[i];
+        const MachineLayer& layer = _machine->layers[i];
         Layer& playing = _layers[i];
         if (playing.empty()) Begin(int(i), 0, 0);
         TakeChange(int(i));
 
         float left = 1;
         for (size_t k = playing.size(); k-- > 0;) {
-            const StateMachine::State& state = layer.states[size_t(playing[k].state)];
+            const MachineState& state = layer.states[size_t(playing[k].state)];
             AdvancePhase(state, playing[k], seconds, k + 1 == playing.size());
             const float share = left * playing[k].Share();
             const std::vector<float> shares = Shares(state);
@@ -174,11 +175,11 @@ void Animator::Measure(float seconds) {
 }
 
 void Animator::TakeChange(int index) {
-    const StateMachine::Layer& layer = _machine->layers[size_t(index)];
+    const MachineLayer& layer = _machine->layers[size_t(index)];
     const Playing& leader = _layers[size_t(index)].back();
-    const StateMachine::State& state = layer.states[size_t(leader.state)];
+    const MachineState& state = layer.states[size_t(leader.state)];
     for (const auto* changes : {&layer.changes, &state.changes})
-        for (const StateMachine::Change& change : *changes) {
+        for (const MachineChange& change : *changes) {
             if (!Holds(change, leader, state)) continue;
             size_t which = 0;
             if (change.parameter >= 0) {
@@ -188,7 +189,7 @@ void Animator::TakeChange(int index) {
             }
             if (change.states[which] < 0) continue;
             bool triggered = false;
-            for (const StateMachine::Test& test : change.tests)
+            for (const MachineChange::Test& test : change.tests)
                 if (_machine->parameters[size_t(test.parameter)].kind == StateMachine::Kind::Trigger) {
                     _values[size_t(test.parameter)] = 0;
                     triggered = true;
@@ -198,8 +199,8 @@ void Animator::TakeChange(int index) {
         }
 }
 
-bool Animator::Holds(const StateMachine::Change& change, const Playing& playing, const StateMachine::State& state) const {
-    for (const StateMachine::Test& test : change.tests) {
+bool Animator::Holds(const MachineChange& change, const Playing& playing, const MachineState& state) const {
+    for (const MachineChange::Test& test : change.tests) {
         const float value = _values[size_t(test.parameter)];
         const bool holds = test.how == '=' ? value == test.value : test.how == '<' ? value < test.value : test.how == '>' ? value > test.value : value != 0;
         if (holds != test.expected) return false;
@@ -209,14 +210,14 @@ bool Animator::Holds(const StateMachine::Change& change, const Playing& playing,
 }
 
 // Seconds that its clips take, blended as they are now.
-float Animator::Length(const StateMachine::State& state) const {
+float Animator::Length(const MachineState& state) const {
     float length = 0;
     const std::vector<float> shares = Shares(state);
     for (size_t i = 0; i < state.clips.size(); i++) length += shares[i] * Actual(*state.clips[i].found).length;
     return state.speed > 0 ? length / state.speed : std::numeric_limits<float>::infinity();
 }
 
-void Animator::AdvancePhase(const StateMachine::State& state, Playing& playing, float seconds, bool leads) {
+void Animator::AdvancePhase(const MachineState& state, Playing& playing, float seconds, bool leads) {
     playing.time += seconds;
     if (state.clips.empty()) return;
     if (state.leader >= 0) {
@@ -266,7 +267,7 @@ static Vector2 WayBetween(Vector2 from, Vector2 to, float measure, bool movement
 }
 
 // How much each clip of a state counts: most the one whose place is nearest to where the parameters are; in all 1.
-std::vector<float> Animator::Shares(const StateMachine::State& state) const {
+std::vector<float> Animator::Shares(const MachineState& state) const {
     const auto& clips = state.clips;
     std::vector<float> shares(clips.size(), 1);
     if (clips.size() < 2) return shares;

@@ -1,6 +1,13 @@
 #pragma once
 #include "Animation.h"
-#include "StateMachine.h"
+
+struct MachineChange;
+struct MachineState;
+struct StateMachine;
+
+// A state machine can be a field of a component.
+void ReadText(std::string_view text, const StateMachine*& value);
+std::string PrintText(const StateMachine* const& value);
 
 // Lets a figure behave as its state machine says. Code tells it what happens by parameters, or plays a state at once.
 // A state or parameter that the machine lacks is ignored, with one line in the log.
@@ -34,7 +41,6 @@ public:
 private:
     struct Replacement {
         const Clip *clip = nullptr, *by = nullptr;
-        DESCRIBE(Replacement, (), (clip, by))
     };
     struct Playing {
         int state = 0;
@@ -57,12 +63,12 @@ private:
     void Advance(float seconds) override;
     void Measure(float seconds);
     void TakeChange(int layer);
-    bool Holds(const StateMachine::Change& change, const Playing& playing, const StateMachine::State& state) const;
+    bool Holds(const MachineChange& change, const Playing& playing, const MachineState& state) const;
     void Begin(int layer, int state, float fade);
-    void AdvancePhase(const StateMachine::State& state, Playing& playing, float seconds, bool leads);
+    void AdvancePhase(const MachineState& state, Playing& playing, float seconds, bool leads);
     void CarryAlong(const Clip& clip, float from, float to);
-    std::vector<float> Shares(const StateMachine::State& state) const;
-    float Length(const StateMachine::State& state) const;
+    std::vector<float> Shares(const MachineState& state) const;
+    float Length(const MachineState& state) const;
     const Clip& Actual(const Clip& clip) const;
     int FindParameter(const std::string& name) const;
     void LogUnknown(const std::string& kind, const std::string& name) const;

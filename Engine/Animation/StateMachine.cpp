@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 
+#include "Animator.h"
 #include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
@@ -32,7 +33,7 @@ namespace {
             for (const auto& name : _machine.triggers) _machine.parameters.push_back({name, Machine::Kind::Trigger, {}});
             for (const auto& choice : _machine.choices) _machine.parameters.push_back({choice.name, Machine::Kind::Choice, choice.of});
 
-            ForEach(top, "layers", _machine.layers, [&](Machine::Layer& layer, const pugi::xml_node& element) { ReadLayer(layer, element); });
+            ForEach(top, "layers", _machine.layers, [&](MachineLayer& layer, const pugi::xml_node& element) { ReadLayer(layer, element); });
             if (_machine.layers.empty()) _file.Report(top, "a state machine has at least one layer");
         }
 
@@ -45,15 +46,15 @@ namespace {
                 if (next < list.size()) _file.Try(element, [&] { deed(list[next++], element); });
         }
 
-        void ReadLayer(Machine::Layer& layer, const pugi::xml_node& element) {
+        void ReadLayer(MachineLayer& layer, const pugi::xml_node& element) {
             for (const std::string& part : layer.parts) layer.partNumbers.push_back(Clip::NumberOf(part));
 
             // First all states, since changes lead to them.
-            std::vector<Machine::State> all;
+            std::vector<MachineState> all;
             std::vector<pugi::xml_node> elements;
-            ForEach(element, "states", layer.states, [&](Machine::State& state, const pugi::xml_node& from) {
+            ForEach(element, "states", layer.states, [&](MachineState& state, const pugi::xml_node& from) {
                 const size_t before = all.size();
-                for (Machine::State& one : Each(state)) {
+                for (MachineState& one : Each(state)) {
                     ReadClips(one);
                     all.push_back(std::move(one));
                     elements.push_back(from);
@@ -64,8 +65,8 @@ namespace {
             if (layer.states.empty()) throw BadValue("a layer has at least one state");
 
             for (size_t i = 0; i < layer.states.size(); i++)
-                ForEach(elements[i], "changes", layer.states[i].changes, [&](Machine::Change& change, const pugi::xml_node&) { ReadChange(change, layer); });
-            ForEach(element, "changes", layer.changes, [&](Machine::Change& change, const pugi::xml_node&) { ReadChange(change, layer); });
+                ForEach(elements[i], "changes", layer.states[i].changes, [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
+            ForEach(element, "changes", layer.changes, [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
         }
 
         // "Shoot_{weapon}" stands for as many states as there are weapons; -1 for ordinary names.
@@ -77,46 +78,46 @@ namespace {
             return parameter;
         }
         // A weapon for which there is no such clip has no such state.
-        std::vector<Machine::State> Each(const Machine::State& state) const {
+        std::vector<MachineState> Each(const MachineState& state) const {
             const int choice = ChoiceIn(state.name);
             if (choice < 0) return {state};
             const Machine::Parameter& parameter = _machine.parameters[size_t(choice)];
             const std::string braces = "{" + parameter.name + "}";
-            std::vector<Machine::State> all;
+            std::vector<MachineState> all;
             for (size_t i = 0; i < parameter.choices.size(); i++) {
                 const std::string number = std::to_string(i + 1), clip = Replaced(state.clip, braces, parameter.choices[i]);
                 if (!clip.empty() && !_machine.FindClip(clip)) continue;
-                Machine::State& one = all.emplace_back(state);
+                MachineState& one = all.emplace_back(state);
                 one.name = Replaced(one.name, braces, number);
                 one.clip = clip;
-                for (Machine::Place& place : one.clips) place.clip = Replaced(place.clip, braces, parameter.choices[i]);
-                for (Machine::Change& change : one.changes) change.when = Replaced(change.when, braces, number);
+                for (MachineState::Place& place : one.clips) place.clip = Replaced(place.clip, braces, parameter.choices[i]);
+                for (MachineChange& change : one.changes) change.when = Replaced(change.when, braces, number);
             }
             return all;
         }
 
-        void ReadClips(Machine::State& state) const {
+        void ReadClips(MachineState& state) const {
             if (!state.clip.empty()) {
                 if (!state.clips.empty()) throw BadValue("a state has one clip or several, not both");
                 state.clips = {{state.clip, {}}};
             } else {
                 state.keepsPace = state.x.empty() && state.y.empty() && state.clips.size() > 1;
             }
-            for (Machine::Place& place : state.clips) {
+            for (MachineState::Place& place : state.clips) {
                 place.found = _machine.FindClip(place.clip);
                 if (!place.found) throw BadValue("there is no clip \"" + place.clip + "\"" + (_machine.clips.empty() ? "" : " in " + PrintFolders()));
             }
             for (size_t i = 1; i < state.clips.size(); i++)
                 for (size_t other = 0; other < i; other++)
                     if (state.clips[i].at == state.clips[other].at) throw BadValue("each clip of a blend has a place of its own; say at=\"...\"");
-            if (!state.x.empty()) state.xParameter = ParameterOf(state.x);
-            if (!state.y.empty()) state.yParameter = ParameterOf(state.y);
+            state.xParameter = state.x.empty() ? Machine::Sideways : ParameterOf(state.x);
+            state.yParameter = state.y.empty() ? Machine::Forward : ParameterOf(state.y);
             if (!state.follows.empty()) state.leader = ParameterOf(state.follows);
             if (state.from == state.to) throw BadValue("from and to are two different values");
         }
         std::string PrintFolders() const { return TypeOf<std::vector<std::string>>().Print(&_machine.clips); }
 
-        void ReadChange(Machine::Change& change, const Machine::Layer& layer) const {
+        void ReadChange(MachineChange& change, const MachineLayer& layer) const {
             change.parameter = ChoiceIn(change.state);
             const size_t count = change.parameter < 0 ? 1 : _machine.parameters[size_t(change.parameter)].choices.size();
             for (size_t i = 1; i <= count; i++) {
@@ -133,8 +134,8 @@ namespace {
             }
         }
 
-        Machine::Test ReadTest(std::string_view text) const {
-            Machine::Test test;
+        MachineChange::Test ReadTest(std::string_view text) const {
+            MachineChange::Test test;
             if (text.starts_with('!')) {
                 test.expected = false;
                 text.remove_prefix(1);
@@ -181,8 +182,8 @@ namespace {
     });
 }
 
-int StateMachine::Layer::FindState(std::string_view name) const {
-    const auto found = std::ranges::find(states, name, &State::name);
+int MachineLayer::FindState(std::string_view name) const {
+    const auto found = std::ranges::find(states, name, &MachineState::name);
     return found == states.end() ? -1 : int(found - states.begin());
 }
 

@@ -2,17 +2,13 @@
 #include "Clip.h"
 #include "Engine/Describe/Describe.h"
 
-// How a figure behaves: which clips it plays, on which layers, and what makes it change. A file below Assets/StateMachines;
-// Docs/animation.md explains it. The fields that are described stand in the file, the others are worked out from it.
-struct StateMachine {
-    enum class Kind { Number, Flag, Trigger, Choice };
-    struct Parameter {
-        std::string name;
-        Kind kind = Kind::Number;
-        std::vector<std::string> choices;  // their numbers begin with 1; 0 is none of them
-    };
-    // These the animator measures by itself, in meters a second, as seen from the figure.
-    enum Measured { Speed, Forward, Sideways, Upward, MeasuredCount };
+// What makes a state give way to another.
+struct MachineChange {
+    std::string state;
+    // "Speed > 3 and !is_dead"; all must hold. Without when and after: when its clip is over.
+    std::string when;
+    float after = 0;     // seconds in this state
+    float fade = 0.15f;  // seconds
 
     struct Test {
         int parameter = 0;
@@ -20,20 +16,16 @@ struct StateMachine {
         float value = 0;
         bool expected = true;
     };
-    struct Change {
-        std::string state;
-        // "Speed > 3 and !is_dead"; all must hold. Without when and after: when its clip is over.
-        std::string when;
-        float after = 0;     // seconds in this state
-        float fade = 0.15f;  // seconds
+    std::vector<Test> tests;
+    std::vector<int> states;  // one, or one for each choice of the parameter; -1 where there is none
+    int parameter = -1;
 
-        std::vector<Test> tests;
-        std::vector<int> states;  // one, or one for each choice of the parameter; -1 where there is none
-        int parameter = -1;
+    DESCRIBE(MachineChange, (), (state, when, after, fade))
+};
 
-        DESCRIBE(Change, (), (state, when, after, fade))
-    };
-    struct Place {  // a clip of several that are blended
+// Plays one clip, several that are blended, or none.
+struct MachineState {
+    struct Place {  // of a clip among several that are blended
         std::string clip;
         Vector2 at;
 
@@ -41,33 +33,39 @@ struct StateMachine {
 
         DESCRIBE(Place, (), (clip, at))
     };
-    struct State {
-        std::string name, clip;
-        std::vector<Place> clips;
-        std::string x, y;  // the parameters that blend them; without these: the figure's own movement, which they keep pace with
-        float speed = 1;
-        std::string follows;  // a parameter that leads through the clip, from its start to its end, in place of time
-        float from = 0, to = 1;
-        std::vector<Change> changes;
 
-        int xParameter = Sideways, yParameter = Forward, leader = -1;
-        bool keepsPace = false;
+    std::string name, clip;
+    std::vector<Place> clips;
+    std::string x, y;  // the parameters that blend them; without these: the figure's own movement, which they keep pace with
+    float speed = 1;
+    std::string follows;  // a parameter that leads through the clip, from its start to its end, in place of time
+    float from = 0, to = 1;
+    std::vector<MachineChange> changes;
 
-        DESCRIBE(State, (), (name, clip, clips, x, y, speed, follows, from, to, changes))
-    };
-    struct Layer {
-        std::string name;
-        std::vector<std::string> parts;  // that it rules, with all that hangs on them; without these: all
-        bool added = false;              // to what lies below, instead of covering it
-        std::vector<State> states;       // it begins with the first one
-        std::vector<Change> changes;     // from any state
+    int xParameter = 0, yParameter = 0, leader = -1;
+    bool keepsPace = false;
 
-        std::vector<int> partNumbers;
+    DESCRIBE(MachineState, (), (name, clip, clips, x, y, speed, follows, from, to, changes))
+};
 
-        int FindState(std::string_view name) const;  // -1 when there is none
+// Is in one state at a time and lays its pose over those of the layers before it.
+struct MachineLayer {
+    std::string name;
+    std::vector<std::string> parts;      // that it rules, with all that hangs on them; without these: all
+    bool added = false;                  // to what lies below, instead of covering it
+    std::vector<MachineState> states;    // it begins with the first one
+    std::vector<MachineChange> changes;  // from any state
 
-        DESCRIBE(Layer, (), (name, parts, added, states, changes))
-    };
+    std::vector<int> partNumbers;
+
+    int FindState(std::string_view name) const;  // -1 when there is none
+
+    DESCRIBE(MachineLayer, (), (name, parts, added, states, changes))
+};
+
+// How a figure behaves: which clips it plays, on which layers, and what makes it change. A file below Assets/StateMachines;
+// Docs/animation.md explains it. Here as above, the fields that are described stand in the file, the others are worked out from it.
+struct StateMachine {
     struct Choice {
         std::string name;
         std::vector<std::string> of;
@@ -78,7 +76,16 @@ struct StateMachine {
     std::vector<std::string> clips;  // the folders that clips are looked for in, one after another
     std::vector<std::string> flags, numbers, triggers;
     std::vector<Choice> choices;
-    std::vector<Layer> layers;
+    std::vector<MachineLayer> layers;
+
+    enum class Kind { Number, Flag, Trigger, Choice };
+    struct Parameter {
+        std::string name;
+        Kind kind = Kind::Number;
+        std::vector<std::string> choices;  // their numbers begin with 1; 0 is none of them
+    };
+    // These the animator measures by itself, in meters a second, as seen from the figure.
+    enum Measured { Speed, Forward, Sideways, Upward };
 
     std::string path;
     std::vector<Parameter> parameters;
@@ -91,7 +98,3 @@ struct StateMachine {
 
     DESCRIBE(StateMachine, (), (clips, flags, numbers, triggers, choices, layers))
 };
-
-// A state machine can be a field of a component.
-void ReadText(std::string_view text, const StateMachine*& value);
-std::string PrintText(const StateMachine* const& value);

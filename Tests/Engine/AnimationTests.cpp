@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
+#include "Engine/Animation/StateMachine.h"
 #include "Engine/Animation/Timeline.h"
 #include "Tests/World.h"
 
