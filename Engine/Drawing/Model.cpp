@@ -1,6 +1,7 @@
 #include "Model.h"
 
 #include <algorithm>
+#include <map>
 
 static std::vector<Model*> active;
 const std::vector<Model*>& Model::All() { return active; }
@@ -19,6 +20,23 @@ void Model::OnCreated() {
 }
 void Model::OnActivated() { active.push_back(this); }
 void Model::OnDeactivated() { std::erase(active, this); }
+
+const Material& Model::SharedMaterial() const {
+    static auto& ofPaths = *new std::map<const ModelData*, Material>;
+    if (_material) return _material;
+    Material& material = ofPaths[_data];
+    if (!material) material = Material(Shading::Lit, _path.substr(_path.rfind('/') + 1));
+    return material;
+}
+const Material& Model::OwnMaterial() {
+    if (!_ownsMaterial) _material = SharedMaterial().Copy();
+    _ownsMaterial = true;
+    return _material;
+}
+void Model::SetMaterial(const Material& material) {
+    _material = material;
+    _ownsMaterial = false;
+}
 
 // One that is not yet among the joints: a map has many doors.
 static Ref<SceneObject> FindBelow(const Ref<SceneObject>& object, const std::string& name, const std::vector<Ref<SceneObject>>& joints) {

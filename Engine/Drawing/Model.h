@@ -1,12 +1,13 @@
 #pragma once
 #include "Engine/Models/ModelData.h"
 #include "Engine/Objects/SceneObject.h"
+#include "Material.h"
 
 // Draws a model or a map of the art at its object. Each named part is drawn where the object of that name below this one stands,
 // or in its place when there is none.
 class Model : public Component {
 public:
-    bool castsShadow = true;
+    bool castsShadow = true, receivesShadow = true;
     Color tint = Color::White;  // multiplies its paint; a part of its alpha can be seen through
     float glow = 0;             // 0 to 1: shines by itself
 
@@ -14,6 +15,11 @@ public:
     void SetPath(const std::string& path);
     const ModelData* Data() const { return _data; }
     int TriangleCount() const { return _data ? int(_data->indices.size() / 3) : 0; }
+
+    // Models of one path share their material, until they are given others. The own one is a copy that nothing else wears, made at first access.
+    const Material& SharedMaterial() const;
+    const Material& OwnMaterial();
+    void SetMaterial(const Material& material);
 
     // Where each part stands now, in the world.
     const std::vector<Pose>& PartPoses() const;
@@ -23,6 +29,8 @@ public:
 private:
     std::string _path;
     const ModelData* _data = nullptr;
+    Material _material;  // none: that of its path
+    bool _ownsMaterial = false;
     std::vector<Ref<SceneObject>> _joints;  // of each part; none where it rests
     mutable std::vector<Pose> _poses;
 
@@ -31,5 +39,5 @@ private:
     void OnDeactivated() override;
     void FindJoints();
 
-    DESCRIBE(Model, (Component), (castsShadow, tint, glow, Path, SetPath, TriangleCount), (_path))
+    DESCRIBE(Model, (Component), (castsShadow, receivesShadow, tint, glow, Path, SetPath, SharedMaterial, OwnMaterial, SetMaterial, TriangleCount), (_path, _material))
 };

@@ -1,44 +1,136 @@
 #include "Surroundings.h"
 
+#include "Engine/Scenes/Scene.h"
+#include "Light.h"
+#include "Sky.h"
+
 static std::vector<Surroundings*> active;
 
 void Surroundings::OnActivated() { active.push_back(this); }
 void Surroundings::OnDeactivated() { std::erase(active, this); }
 
-Ref<Surroundings> Surroundings::Active() { return active.empty() ? nullptr : active.back(); }
+Ref<Surroundings> Surroundings::Active() {
+    const auto own = std::find_if(active.rbegin(), active.rend(), [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); });
+    return own != active.rend() ? *own : active.empty() ? nullptr : active.back();
+}
 
-static constexpr Color Seen(uint32_t hex) { return {float(hex >> 16) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255}; }
-static constexpr Color Lit(uint32_t hex, float strength) { return (Seen(hex) * Seen(hex) * strength).WithAlpha(1); }
+namespace {
+    using Air = ModelData::Surroundings;
 
-static ModelData::Surroundings ClearDay() {
-    ModelData::Surroundings day;
-    day.toSun = Vector3{-0.48f, 0.76f, 0.5f}.Normalized();
-    day.sun = Lit(0xffe2ae, 1.12f);
-    day.sky = Lit(0xa8c6da, 0.62f);
-    day.ground = Lit(0xb88f68, 0.4f);
-    day.fogStart = 45;
-    day.fogEnd = 900;
-    day.fogMost = 0.88f;
-    day.horizon = Seen(0xf1e4cb);
-    day.middle = Seen(0x9fd2da);
-    day.zenith = Seen(0x3588ba);
-    day.glow = Seen(0xfff2d4);
-    day.glowStrength = 0.5f;
-    return day;
+    constexpr Color Seen(uint32_t hex) { return {float(hex >> 16) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255}; }
+    constexpr Color Lit(uint32_t hex, float strength) { return (Seen(hex) * Seen(hex) * strength).WithAlpha(1); }
+    float Brightness(const Color& color) { return color.r + color.g + color.b; }
+
+    Air ClearDay() {
+        Air day;
+        day.toSun = Vector3{-0.48f, 0.76f, 0.5f}.Normalized();
+        day.sun = Lit(0xffe2ae, 1.12f);
+        day.sky = Lit(0xa8c6da, 0.62f);
+        day.ground = Lit(0xb88f68, 0.4f);
+        day.fogStart = 45;
+        day.fogEnd = 900;
+        day.fogMost = 0.88f;
+        day.horizon = Seen(0xf1e4cb);
+        day.middle = Seen(0x9fd2da);
+        day.zenith = Seen(0x3588ba);
+        day.glow = Seen(0xfff2d4);
+        day.glowStrength = 0.5f;
+        return day;
+    }
+
+    // The sun stands low, and the air is warm.
+    Air Evening(Air place) {
+        place.toSun = Vector3{-0.72f, 0.5f, -0.36f}.Normalized();
+        place.sun = Lit(0xffb066, 1.35f);
+        place.sky = Lit(0xa49ac0, 0.58f);
+        place.ground = Lit(0xb8786a, 0.5f);
+        place.horizon = Seen(0xf2b27c);
+        place.middle = Seen(0xb9808a);
+        place.zenith = Seen(0x4d4f7c);
+        place.glow = Seen(0xffd79a);
+        place.glowStrength = 0.75f;
+        return place;
+    }
+    Air Day(Air place) {
+        const Air day = ClearDay();
+        for (const auto part : {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow}) place.*part = day.*part;
+        place.toSun = day.toSun;
+        place.glowStrength = day.glowStrength;
+        return place;
+    }
+
+    Air Between(const Air& from, const Air& to, float share) {
+        Air now = from;
+        for (const auto part : {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow})
+            now.*part = Color::Lerp(from.*part, to.*part, share);
+        now.toSun = Vector3::Slerp(from.toSun, to.toSun, share).Normalized();
+        now.glowStrength = Lerp(from.glowStrength, to.glowStrength, share);
+        return now;
+    }
+
+    void TakeSky(const Material& sky, Air& light) {
+        if (!sky) return;
+        constexpr float byDay = 0.4f, atNight = 0.87f;
+        for (const auto& [name, part] : {std::pair{"_Horizon", &Air::horizon}, {"_Middle", &Air::middle}, {"_Zenith", &Air::zenith}, {"_Glow", &Air::glow}})
+            if (sky.Has(name)) light.*part = sky.GetColor(name);
+        if (!sky.Has("_AtmosphereThickness")) return;
+        const float night = Clamp01((sky.GetFloat("_AtmosphereThickness") - byDay) / (atNight - byDay));
+        for (const auto& [part, dark] : {std::pair{&Air::horizon, 0x6d6488u}, {&Air::middle, 0x3f4470u}, {&Air::zenith, 0x232748u}})
+            light.*part = Color::Lerp(light.*part, Seen(dark), night);
+    }
+}
+
+const Material& Surroundings::SkyMaterial() {
+    if (!_sky) {
+        _sky = Material(Shading::Unlit, "sky");
+        _sky.SetFloat("_AtmosphereThickness", 0.4f);
+    }
+    return _sky;
+}
+
+Color Surroundings::AmbientColor() const {
+    const Color light = Own().sky;
+    return {std::sqrt(light.r), std::sqrt(light.g), std::sqrt(light.b)};
+}
+void Surroundings::SetAmbientColor(const Color& color) { _ambient = color.WithAlpha(1); }
+
+ModelData::Surroundings Surroundings::Own() const {
+    const ModelData* data = map.empty() ? nullptr : ModelData::Find(map);
+    Air light = data ? data->surroundings : ClearDay();
+    if (_ambient.a > 0) {
+        const Color sky = (_ambient * _ambient).WithAlpha(1);
+        light.ground = light.ground * (Brightness(sky) / std::max(0.01f, Brightness(light.sky)));
+        light.sky = sky;
+    }
+    TakeSky(_sky, light);
+    return light;
+}
+
+ModelData::Surroundings Surroundings::OfScene() {
+    const Ref<Surroundings> own = Active();
+    Air light = own ? own->Own() : ClearDay();
+    if (const Ref<Light> sun = Light::Sun()) {
+        light.toSun = -sun->Object()->Forward();
+        light.sun = sun->color * sun->color * sun->Intensity();
+    }
+    return light;
 }
 
 ModelData::Surroundings Surroundings::Now() {
-    if (active.empty()) return ClearDay();
-    const Surroundings& own = *active.back();
-    const ModelData* map = own.map.empty() ? nullptr : ModelData::Find(own.map);
-    ModelData::Surroundings now = map ? map->surroundings : ClearDay();
-    if (own.fogStart >= 0) now.fogStart = own.fogStart;
-    if (own.fogEnd >= 0) now.fogEnd = own.fogEnd;
-    if (own.fogDensity >= 0) now.fogMost = Clamp01(own.fogDensity);
-    if (own.fogColor.a > 0) now.horizon = own.fogColor;
-    if (!own.fog) now.fogMost = 0;
-    now.sky = now.sky * own.ambientIntensity;
-    now.ground = now.ground * own.ambientIntensity;
-    now.sun = now.sun * own.sunIntensity;
+    Air now = OfScene();
+    if (const float dusk = Sky::Dusk(); dusk >= 0) {
+        const bool isEvening = Brightness(now.zenith) < 1.2f;
+        now = isEvening ? Between(Day(now), now, dusk) : Between(now, Evening(now), dusk);
+    }
+    const Ref<Surroundings> own = Active();
+    if (!own) return now;
+    if (own->fogStart >= 0) now.fogStart = own->fogStart;
+    if (own->fogEnd >= 0) now.fogEnd = own->fogEnd;
+    if (own->fogDensity >= 0) now.fogMost = Clamp01(own->fogDensity);
+    if (own->fogColor.a > 0) now.horizon = own->fogColor;
+    if (!own->fog) now.fogMost = 0;
+    now.sky = now.sky * own->ambientIntensity;
+    now.ground = now.ground * own->ambientIntensity;
+    now.sun = now.sun * own->sunIntensity;
     return now;
 }

@@ -1,8 +1,10 @@
 #pragma once
 #include "Engine/Models/ModelData.h"
 #include "Engine/Objects/SceneObject.h"
+#include "Material.h"
 
 // The sun, the sky and the air of a scene. What is left out is as the map says; without a map it is a clear day.
+// Of several scenes the active one's hold.
 class Surroundings : public Component {
 public:
     std::string map;  // "harbor": whose light it is
@@ -13,13 +15,29 @@ public:
     float sunIntensity = 1;
     bool shadows = true;
 
-    // What holds now: the surroundings that became active last, or a clear day.
+    // The light that comes from everywhere, as the color that it gives to something white.
+    Color AmbientColor() const;
+    void SetAmbientColor(const Color& color);
+
+    // Its colors are "_Horizon", "_Middle", "_Zenith" and "_Glow" around the sun; the map's hold where it has none.
+    // "_AtmosphereThickness" is 0.4 by day and 0.87 at night.
+    const Material& SkyMaterial();
+    void SetSkyMaterial(const Material& material) { _sky = material; }
+
+    // What is seen now, and what the scene has when nobody makes it dark or light.
     static ModelData::Surroundings Now();
+    static ModelData::Surroundings OfScene();
     static Ref<Surroundings> Active();
 
 private:
+    Material _sky;
+    Color _ambient = Color::Clear;  // clear: as the map says
+
     void OnActivated() override;
     void OnDeactivated() override;
+    ModelData::Surroundings Own() const;
 
-    DESCRIBE(Surroundings, (Component), (map, fog, fogStart, fogEnd, fogDensity, fogColor, ambientIntensity, sunIntensity, shadows))
+    DESCRIBE(Surroundings, (Component),
+        (map, fog, fogStart, fogEnd, fogDensity, fogColor, ambientIntensity, sunIntensity, shadows, AmbientColor, SetAmbientColor, SkyMaterial, SetSkyMaterial),
+        (_sky, _ambient))
 };

@@ -7,9 +7,11 @@ Item::Item(const Ogre::MaterialPtr& material, Order order) : order(order), _mate
     _operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
     _operation.useIndexes = true;
     _operation.indexData = &_indices;
-    for (size_t constant = 0; constant < 4; constant++) Set(constant, Ogre::Vector4::ZERO);
-    Set(1, {1, 1, 0, 1});
-    Set(2, {1, 1, 1, 1});
+    Set(Place, Ogre::Vector4::ZERO);
+    Set(Look, {1, 1, 0, 0});
+    Set(Paint, {1, 1, 1, 1});
+    Set(Stretch, {1, 1, 0, 0});
+    Set(ToLamps, Ogre::Vector4::ZERO);
 }
 Item::~Item() { _operation.indexData = nullptr; }
 
@@ -23,6 +25,11 @@ void Item::SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBuff
 void Item::getRenderOperation(Ogre::RenderOperation& operation) {
     operation = _operation;
     operation.srcRenderable = this;
+}
+
+void Item::_updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const {
+    if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, lights.front().ptr(), lights.size() * 4);
+    else Renderable::_updateCustomGpuParameter(entry, parameters);
 }
 
 const Ogre::LightList& Item::getLights() const {

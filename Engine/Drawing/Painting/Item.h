@@ -14,8 +14,12 @@ public:
     void SetMaterial(const Ogre::MaterialPtr& material) { _material = material; }
     void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
 
+    // Constants that each item has for itself.
+    enum Constant { Place, Look, Paint, Lights, Stretch, ToLamps };
+
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
-    float away = 0;  // from the eye, squared
+    std::vector<Ogre::Vector4> lights{{0, 0, 0, 1}};  // of each part: from lamps, and the share of the sky's that arrives
+    float away = 0;                                   // from the eye, squared
     Order order;
 
     const Ogre::MaterialPtr& getMaterial() const override { return _material; }
@@ -24,6 +28,7 @@ public:
     unsigned short getNumWorldTransforms() const override { return (unsigned short)(parts.size()); }
     Ogre::Real getSquaredViewDepth(const Ogre::Camera*) const override { return away; }
     const Ogre::LightList& getLights() const override;
+    void _updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const override;
     void postRender(Ogre::SceneManager*, Ogre::RenderSystem*) override;
 
 private:

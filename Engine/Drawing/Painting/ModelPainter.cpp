@@ -1,6 +1,7 @@
 #include "ModelPainter.h"
 
 #include "Engine/Drawing/Light.h"
+#include "ModelBuffers.h"
 
 namespace {
     Vector3 Nearest(const Vector3& to, const Vector3& lowest, const Vector3& highest) {
@@ -22,96 +23,159 @@ namespace {
 
 const ModelPainter::Buffers& ModelPainter::BuffersOf(const ModelData& data) {
     Buffers& made = _buffers[&data];
-    if (made.vertices) return made;
-
-    auto& manager = Ogre::HardwareBufferManager::getSingleton();
-    made.vertices = std::make_unique<Ogre::VertexData>();
-    made.vertices->vertexCount = data.vertices.size();
-    Ogre::VertexDeclaration& layout = *made.vertices->vertexDeclaration;
-    layout.addElement(0, 0, Ogre::VET_SHORT4, Ogre::VES_POSITION);
-    layout.addElement(0, 8, Ogre::VET_BYTE4, Ogre::VES_NORMAL);  // the library does not bring these to -1..1; the program does
-    layout.addElement(0, 12, Ogre::VET_USHORT2, Ogre::VES_TEXTURE_COORDINATES, 0);
-    layout.addElement(0, 16, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 1);
-    layout.addElement(0, 20, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 2);
-    const auto vertices = manager.createVertexBuffer(sizeof(ModelVertex), data.vertices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
-    vertices->writeData(0, data.vertices.size() * sizeof(ModelVertex), data.vertices.data());
-    made.vertices->vertexBufferBinding->setBinding(0, vertices);
-    made.indices = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_32BIT, data.indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
-    made.indices->writeData(0, data.indices.size() * 4, data.indices.data());
+    if (!made.vertices) made = {MakeVertices(data.vertices), MakeIndices(data.indices)};
     return made;
 }
 
-unsigned ModelPainter::SwitchesFor(const ModelData::Batch& batch, bool moves) const {
-    return (moves ? Shaders::Bones : 0u) | (batch.kind == ModelData::Kind::Cut ? Shaders::Cut : batch.kind == ModelData::Kind::Clear ? Shaders::Clear : 0u);
+unsigned ModelPainter::SwitchesFor(const Drawn& drawn, size_t piece) const {
+    const ModelData::Kind kind = drawn.data->batches[piece].kind;
+    return drawn.switches | (drawn.pieces[piece].fixed ? 0u : Shaders::Bones) | (kind == ModelData::Kind::Cut ? Shaders::Cut : 0u) |
+           (kind == ModelData::Kind::Clear ? Shaders::Clear : 0u);
 }
 
 void ModelPainter::Follow() {
+    _frames++;
+    _mapLight.Follow();
     for (auto& [model, drawn] : _drawn) drawn.seen = false;
     for (Model* model : Model::All()) {
         if (!model->Data() || model->Data()->indices.empty()) continue;
         Drawn& drawn = _drawn[model];
-        if (!SameTarget(drawn.model, Ref<Model>(model)) || drawn.data != model->Data()) {
-            drawn = {model, model->Data(), {}, model->Data()->isMap};
-            const Buffers& buffers = BuffersOf(*drawn.data);
-            for (const ModelData::Batch& batch : drawn.data->batches) {
-                auto item = std::make_unique<Item>(
-                    Shaders::Material(SwitchesFor(batch, !drawn.still || batch.parts > 0)), batch.kind == ModelData::Kind::Clear ? Item::SeeThrough : Item::Solid);
-                item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
-                item->Set(0, {batch.origin.x, batch.origin.y, batch.origin.z, batch.unit});
-                drawn.items.push_back(std::move(item));
-            }
-            _stillVersion += drawn.still;
-        }
+        if (!SameTarget(drawn.model, Ref<Model>(model)) || drawn.data != model->Data()) drawn = Begin(*model);
         drawn.seen = true;
+        Paint(drawn);
         Place(drawn);
     }
     std::erase_if(_drawn, [&](const auto& entry) {
-        if (!entry.second.seen) _stillVersion += entry.second.still;
+        if (!entry.second.seen) _restingVersion += std::ranges::any_of(entry.second.pieces, &Piece::rests);
         return !entry.second.seen;
     });
 }
 
-void ModelPainter::Place(Drawn& drawn) {
+ModelPainter::Drawn ModelPainter::Begin(Model& model) {
+    Drawn drawn{&model, model.Data()};
+    const Buffers& buffers = BuffersOf(*drawn.data);
+    for (const ModelData::Batch& batch : drawn.data->batches) {
+        const bool fixed = drawn.data->isMap && !batch.parts;
+        auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
+        item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
+        item->Set(Item::Place, {batch.origin.x, batch.origin.y, batch.origin.z, batch.unit});
+        drawn.pieces.push_back({std::move(item), fixed, fixed});
+    }
+    _restingVersion += drawn.data->isMap;
+    return drawn;
+}
+
+void ModelPainter::Paint(Drawn& drawn) {
     const Model& model = *drawn.model;
-    const std::vector<Pose>& poses = model.PartPoses();
-    for (size_t i = 0; i < drawn.items.size(); i++) {
+    const Material& material = model.SharedMaterial();
+    Color color = material.MainColor();
+    float glow = model.glow;
+    if (material.Has("_VfxValue")) {
+        const float power = Clamp01(material.GetFloat("_VfxValue"));
+        color = Color::Lerp(Color::White, color, power);
+        glow = std::max(glow, power);
+    }
+    if (material.Has("_TintColor")) color = color * material.GetColor("_TintColor") * 2;
+    color = color * model.tint;
+
+    static constexpr unsigned switchesOf[] = {0, Shaders::Unlit, Shaders::Clear, Shaders::Unlit | Shaders::Additive};
+    const bool pictured = bool(material.MainTexture());
+    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear : 0u) | (pictured ? Shaders::Pictured : 0u);
+    drawn.texture = pictured ? Graphics::Upload(material.MainTexture()) : nullptr;
+    drawn.plain = !drawn.switches && glow == 0 && color == Color::White;
+    const Vector2 scale = material.TextureScale(), offset = material.TextureOffset();
+    for (size_t i = 0; i < drawn.pieces.size(); i++) {
+        Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        Item& item = *drawn.items[i];
-        item.Set(1, {batch.fog, batch.alpha * model.tint.a, model.glow, 1});
-        item.Set(2, {model.tint.r, model.tint.g, model.tint.b, 1});
-        if (drawn.still && !batch.parts) continue;
+        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), glow, 0});
+        item.Set(Item::Paint, {color.r, color.g, color.b, 1});
+        if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
+    }
+}
+
+void ModelPainter::Place(Drawn& drawn) {
+    const std::vector<Pose>& poses = drawn.model->PartPoses();
+    for (size_t i = 0; i < drawn.pieces.size(); i++) {
+        Piece& piece = drawn.pieces[i];
+        if (piece.fixed) continue;
+        const ModelData::Batch& batch = drawn.data->batches[i];
+        Item& item = *piece.item;
         item.parts.resize(std::clamp<size_t>(batch.parts, 1, Shaders::MostParts));
-        for (size_t part = 0; part < item.parts.size(); part++) item.parts[part] = ToLibrary(poses[batch.firstPart + part]);
+        bool moved = false;
+        for (size_t part = 0; part < item.parts.size(); part++) {
+            const Ogre::Affine3 place = ToLibrary(poses[batch.firstPart + part]);
+            moved |= place != item.parts[part];
+            item.parts[part] = place;
+        }
+        item.lights.resize(item.parts.size(), {0, 0, 0, 1});
+        if (!drawn.data->isMap) {  // parts of maps are baked where they stand
+            const MapLight::Arriving arriving = _mapLight.At(poses.front().Point((batch.lowest + batch.highest) / 2));
+            item.lights.assign(item.parts.size(), arriving.light);
+            item.Set(Item::ToLamps, arriving.toLamps);
+        }
+        Rest(piece, moved);
+    }
+}
+
+// What has not moved for a while casts its shadow into the map that is drawn once. All come to rest at the same beat, since that map is drawn anew then.
+void ModelPainter::Rest(Piece& piece, bool moved) {
+    constexpr int beat = 64;
+    piece.quietFrames = moved ? 0 : piece.quietFrames + 1;
+    const bool rests = piece.rests ? !moved : piece.quietFrames > beat && _frames % beat == 0;
+    if (rests != piece.rests) _restingVersion++;
+    piece.rests = rests;
+}
+
+void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items) {
+    const ModelData::Batch& batch = drawn.data->batches[piece];
+    Item& item = *drawn.pieces[piece].item;
+    if (drawn.plain && !drawn.pieces[piece].fixed && Crowd::Suits(batch)) {
+        _crowds.try_emplace({&batch, switches}, *drawn.data, batch, Shaders::Material(switches)).first->second.Add(item);
+    } else {
+        item.SetMaterial(Shaders::Material(switches, drawn.texture));
+        items.push_back(&item);
+    }
+}
+
+void ModelPainter::AddCrowds(std::vector<Item*>& items) {
+    for (auto& [kind, crowd] : _crowds) {
+        crowd.AddItems(items);
+        crowd.Clear();
     }
 }
 
 void ModelPainter::AddItems(const View& view, std::vector<Item*>& items) {
     for (auto& [model, drawn] : _drawn) {
         if (!view.layers.Has(model->Object()->Layer())) continue;
-        const Pose pose = drawn.still ? Pose() : model->Object()->WorldPose();
-        for (size_t i = 0; i < drawn.items.size(); i++) {
+        const Pose pose = model->Object()->WorldPose();
+        for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
             const float away = DistanceTo(view.eye, batch, pose);
             if (away < batch.from || away >= batch.to || !view.Sees(batch.lowest, batch.highest, pose)) continue;
-            Item& item = *drawn.items[i];
+            Item& item = *drawn.pieces[i].item;
             item.away = away * away;
-            const bool clear = batch.kind == ModelData::Kind::Clear || model->tint.a < 1;
-            item.order = clear ? Item::SeeThrough : Item::Solid;
-            const unsigned lamps = IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u;
-            item.SetMaterial(Shaders::Material(SwitchesFor(batch, !drawn.still || batch.parts > 0) | (clear ? Shaders::Clear : 0u) | Shaders::Shadows | lamps));
-            items.push_back(&item);
+            const unsigned switches = SwitchesFor(drawn, i) | (model->receivesShadow ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u);
+            item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : Item::Solid;
+            Add(drawn, i, switches, items);
         }
     }
+    AddCrowds(items);
 }
 
-void ModelPainter::AddCasters(bool still, const View& sun, std::vector<Item*>& items) {
+std::vector<ModelPainter::Ball> ModelPainter::AddCasters(bool resting, const View& sun, std::vector<Item*>& items) {
+    std::vector<Ball> covered;
     for (auto& [model, drawn] : _drawn) {
-        if (!model->castsShadow) continue;
-        const Pose pose = drawn.still ? Pose() : model->Object()->WorldPose();
-        for (size_t i = 0; i < drawn.items.size(); i++) {
+        if (!model->castsShadow || drawn.switches & (Shaders::Clear | Shaders::Additive)) continue;
+        const Pose pose = model->Object()->WorldPose();
+        for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
-            if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || (drawn.still && !batch.parts) != still) continue;
-            if (sun.Sees(batch.lowest, batch.highest, pose)) items.push_back(drawn.items[i].get());
+            if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || drawn.pieces[i].rests != resting) continue;
+            if (!sun.Sees(batch.lowest, batch.highest, pose)) continue;
+            Add(drawn, i, SwitchesFor(drawn, i), items);
+            const Ogre::Vector3 place = drawn.pieces[i].item->parts.front().getTrans();
+            covered.push_back({{place.x, place.y, place.z}, (batch.highest - batch.lowest).Length() * pose.scale.x});
         }
     }
+    AddCrowds(items);
+    return covered;
 }

@@ -2,8 +2,9 @@
 #include <map>
 #include <memory>
 
+#include "Crowd.h"
 #include "Engine/Drawing/Model.h"
-#include "Item.h"
+#include "MapLight.h"
 #include "View.h"
 
 // Draws the models of the scene, those parts of them that can be seen, in as much detail as their distance deserves.
@@ -12,28 +13,51 @@ public:
     // Call once a frame: takes over what came, went and moved.
     void Follow();
     void AddItems(const View& view, std::vector<Item*>& items);
-    // What throws shadows into this box: things that stand still, or things that move.
-    void AddCasters(bool still, const View& sun, std::vector<Item*>& items);
-    // Counts up when what stands still has changed.
-    int StillVersion() const { return _stillVersion; }
+
+    struct Ball {
+        Vector3 middle;
+        float reach;
+    };
+    // What throws shadows into the sun's view: all that rests, or all that moves, with the places that it covers.
+    std::vector<Ball> AddCasters(bool resting, const View& sun, std::vector<Item*>& items);
+    // Counts up when what rests has changed.
+    int RestingVersion() const { return _restingVersion; }
 
 private:
     struct Buffers {
         std::unique_ptr<Ogre::VertexData> vertices;
         Ogre::HardwareIndexBufferSharedPtr indices;
     };
+    struct Piece {  // what is drawn of one batch
+        std::unique_ptr<Item> item;
+        bool fixed;  // has no matrix at all
+        bool rests;
+        int quietFrames = 0;
+    };
     struct Drawn {  // one Model
         Ref<Model> model;
         const ModelData* data = nullptr;
-        std::vector<std::unique_ptr<Item>> items;  // of each batch
-        bool still = false, seen = true;
+        std::vector<Piece> pieces;  // of each batch
+        unsigned switches = 0;      // that its material asks for
+        Ogre::TexturePtr texture;   // in place of the tiles
+        bool plain = true;          // looks as the art says
+        bool seen = true;
     };
 
     const Buffers& BuffersOf(const ModelData& data);
+    Drawn Begin(Model& model);
+    void Paint(Drawn& drawn);
     void Place(Drawn& drawn);
-    unsigned SwitchesFor(const ModelData::Batch& batch, bool moves) const;
+    void Rest(Piece& piece, bool moved);
+    unsigned SwitchesFor(const Drawn& drawn, size_t piece) const;
+    // Draws the piece itself, or one more thing of its crowd.
+    void Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items);
+    void AddCrowds(std::vector<Item*>& items);
 
     std::map<const ModelData*, Buffers> _buffers;
     std::map<const Model*, Drawn> _drawn;
-    int _stillVersion = 0;
+    std::map<std::pair<const ModelData::Batch*, unsigned>, Crowd> _crowds;
+    MapLight _mapLight;
+    int _restingVersion = 0;
+    long _frames = 0;
 };

@@ -1,6 +1,9 @@
 #include "Shaders.h"
 
+#include <unordered_map>
+
 #include "Engine/Models/TilePatches.h"
+#include "Item.h"
 
 namespace {
     // Light is worked out at the corners; only the look into the shadow map is left for the texels. Without a graphics card this is what
@@ -10,11 +13,14 @@ in vec4 vertex, normal, uv1, uv2, colour; in vec2 uv0;
 out vec4 a, b, c;            // steady light and fog; sunlight and u; place in the shadow map and v
 uniform mat4 toPicture, toShadow;
 uniform vec4 place;          // of the batch: origin and unit
-uniform vec4 look;           // share of the fog, alpha, glow, share of the sky's light
+uniform vec4 look;           // share of the fog, alpha, glow
 uniform vec4 paint;          // multiplies the tint
-uniform vec3 toSun, sun, sky, ground, eye, fog, lampsHere;
+uniform vec4 stretch;        // of a picture: scale and offset
+uniform vec3 toSun, sun, sky, ground, eye, fog;
 #ifdef BONES
 uniform mat3x4 bones[PARTS];
+uniform vec4 lights[PARTS];  // from lamps, and the share of the sky's that arrives
+uniform vec4 toLamps;        // where most of it comes from, and how much of it does
 #endif
 #ifdef LAMPS
 out vec3 d, e, f;            // place, normal, squared tint
@@ -28,22 +34,32 @@ void main() {
 #elif defined(LOOSE)
     a = uv1; b = vec4(uv2.rgb * 2., uv0.x); c = vec4(uv2.a, uv0.y, fogAt(distance(vertex.xyz, eye)) * .35, 0.); gl_Position = toPicture * vec4(vertex.xyz, 1.);
 #else
-    vec3 p, n = normal.xyz / 127.;
+    vec3 p, n = normal.xyz / 127.; vec4 arriving = vec4(0., 0., 0., 1.);
+  #ifdef PICTURED
+    vec2 uv = uv0 / 2048. * vec2(stretch.x, -stretch.y) + stretch.zw;
+  #else
+    vec2 uv = uv0 / 2048.; uv.x += (normal.w < 0. ? normal.w + 256. : normal.w) * 64.;
+  #endif
   #ifdef BONES
-    mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
+    arriving = lights[int(vertex.w)]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
+    arriving.rgb *= mix(.6, .25 + .75 * max(dot(n, toLamps.xyz), 0.), toLamps.w);
   #else
     p = vertex.xyz * place.w + place.xyz;
   #endif
   #ifdef DEPTH
-    b = vec4(0., 0., 0., uv0.x / 2048. + (normal.w < 0. ? normal.w + 256. : normal.w) * 64.); c = vec4(uv0.y / 2048.);
+    b = vec4(0., 0., 0., uv.x); c = vec4(uv.y);
     gl_Position = toShadow * vec4(p, 1.);
   #else
     vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
-    float shade = uv1.a * look.w, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
-    vec3 k = tint * (1. - fogged), lamps = uv2.rgb * 1.5 + lampsHere;
+    float shade = uv1.a * arriving.a, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
+    vec3 k = tint * (1. - fogged), lamps = uv2.rgb * 1.5 + arriving.rgb;
+    #ifdef UNLIT
+    a = vec4(k, fogged); b = vec4(0., 0., 0., uv.x);
+    #else
     a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25), glow), fogged);
-    b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv0.x / 2048. + (normal.w < 0. ? normal.w + 256. : normal.w) * 64.);
-    c = vec4((toShadow * vec4(p + n * .05 + toSun * .03, 1.)).xyz * .5 + .5, uv0.y / 2048.);
+    b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
+    #endif
+    c = vec4((toShadow * vec4(p + n * .05 + toSun * .03, 1.)).xyz * .5 + .5, uv.y);
     gl_Position = toPicture * vec4(p, 1.);
     #ifdef LAMPS
     d = p; e = n; f = k * (1. - glow);
@@ -79,8 +95,12 @@ void main() {
     result = vec4(sqrt(clamp(mix(mix(paint * b.rgb, paint, c.x), horizon, c.z), 0., 1.)), texel.a * a.a);
   #endif
 #elif !defined(DEPTH) || defined(CUT)
+  #ifdef PICTURED
+    vec4 texel = texture(picture, vec2(b.w, c.w));
+  #else
     float layer = floor((b.w + 16.) / 64.);
     vec4 texel = texture(tiles, vec3((b.w - layer * 64.) / 8., c.w / 8., layer), -.6);
+  #endif
   #ifdef CUT
     if (texel.a < .5) discard;
   #endif
@@ -96,7 +116,7 @@ void main() {
         light += f * lampColors[i].rgb * near * near * (.25 + .75 * max(0., dot(e, way / max(far, .01))));
     }
   #endif
-    result = vec4(sqrt(clamp(texel.rgb * texel.rgb * light + horizon * a.w, 0., 1.)), look.y);
+    result = vec4(sqrt(clamp(texel.rgb * texel.rgb * light + horizon * a.w, 0., 1.)), texel.a * look.y);
   #endif
 #endif
 })";
@@ -104,7 +124,7 @@ void main() {
     std::string Defines(unsigned switches, bool depthOnly) {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
-            {Shaders::Additive, "ADDITIVE"}};
+            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}};
         std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
             if (switches & bit) text += std::string("#define ") + name + " 1\n";
@@ -131,7 +151,7 @@ void main() {
         unit->setTexture(texture ? texture : TileTexture());
         if (switches & Shaders::Canvas) unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
         else unit->setTextureFiltering(Ogre::FO_POINT, Ogre::FO_POINT, texture ? Ogre::FO_NONE : Ogre::FO_LINEAR);
-        if (texture) unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
+        if (texture && !(switches & Shaders::Pictured)) unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
     }
 
     std::vector<Ogre::TextureUnitState*>& ShadowUnits() {
@@ -161,10 +181,12 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
         parameters->setIgnoreMissingParams(true);
         parameters->setNamedAutoConstant("toPicture", Ogre::GpuProgramParameters::ACT_VIEWPROJ_MATRIX);
         if (vertex && switches & Bones) parameters->setNamedAutoConstant("bones", Ogre::GpuProgramParameters::ACT_WORLD_MATRIX_ARRAY_3x4);
-        parameters->setNamedAutoConstant("place", Ogre::GpuProgramParameters::ACT_CUSTOM, 0);
-        parameters->setNamedAutoConstant("look", Ogre::GpuProgramParameters::ACT_CUSTOM, 1);
-        parameters->setNamedAutoConstant("paint", Ogre::GpuProgramParameters::ACT_CUSTOM, 2);
-        parameters->setNamedAutoConstant("lampsHere", Ogre::GpuProgramParameters::ACT_CUSTOM, 3);
+        parameters->setNamedAutoConstant("place", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Place);
+        parameters->setNamedAutoConstant("look", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Look);
+        parameters->setNamedAutoConstant("paint", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Paint);
+        parameters->setNamedAutoConstant("lights", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Lights);
+        parameters->setNamedAutoConstant("stretch", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Stretch);
+        parameters->setNamedAutoConstant("toLamps", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::ToLamps);
         parameters->setNamedConstant("tiles", 0);
         parameters->setNamedConstant("picture", 0);
         parameters->setNamedConstant("shadow", 1);
@@ -176,6 +198,9 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
 }
 
 Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& texture) {
+    static auto& plain = *new std::unordered_map<unsigned, Ogre::MaterialPtr>;  // without a texture of their own
+    if (!texture)
+        if (const auto made = plain.find(switches); made != plain.end()) return made->second;
     const std::string name = "look " + std::to_string(switches) + (texture ? " " + texture->getName() : "");
     if (const auto made = Ogre::MaterialManager::getSingleton().getByName(name, Ogre::RGN_DEFAULT)) return made;
 
@@ -198,7 +223,7 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
         Ogre::Technique* depth = material->createTechnique();
         depth->setSchemeName(DepthScheme);
         Ogre::Pass& shadowPass = *depth->createPass();
-        AddPrograms(shadowPass, switches & (Bones | Cut), true);
+        AddPrograms(shadowPass, switches & (Bones | Cut | Pictured), true);
         shadowPass.setCullingMode(Ogre::CULL_NONE);
         if (switches & Cut) AddTexture(shadowPass, switches, texture);
     }
@@ -207,6 +232,7 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
     if (switches & Additive) pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
     else if (switches & (Canvas | Clear)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
     material->load();
+    if (!texture) plain[switches] = material;
     return material;
 }
 

@@ -18,6 +18,8 @@ public:
         Canvas = 64,     // flat on the screen
         Loose = 128,     // effects: faces made anew each frame
         Additive = 256,  // added to what is there
+        Pictured = 512,  // wears a picture in place of the tiles
+        Unlit = 1024,    // in its own colors
     };
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {});
     // For making all of them while something loads: each takes a while the first time.

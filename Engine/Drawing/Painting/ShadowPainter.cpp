@@ -67,12 +67,11 @@ void ShadowPainter::CopyStill(const Rectangle& part) {
     copy(from, GL_TEXTURE_2D, 0, part.left, part.bottom, 0, to, GL_TEXTURE_2D, 0, part.left, part.bottom, 0, part.right - part.left, part.top - part.bottom, 1);
 }
 
-ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vector<Item*>& items, const std::vector<Vector3>& places) const {
-    constexpr float reach = 3;  // meters around each thing
+ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const {
     Rectangle covered;
     const Pose camera{sun.eye, sun.turn};
-    for (size_t i = 0; i < items.size(); i++) {
-        const Vector3 seen = camera.PointFromOutside(places[i]);
+    for (const auto& [middle, reach] : balls) {
+        const Vector3 seen = camera.PointFromOutside(middle);
         const auto texel = [&](float meters) { return Clamp(int((meters / _span + 0.5f) * Size), 0, Size); };
         covered.Include({texel(seen.x - reach), texel(seen.y - reach), texel(seen.x + reach), texel(seen.y + reach)});
     }
@@ -85,12 +84,12 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     // The map moves in large steps, and seldom: everything that stands still is drawn anew then.
     const float step = light.shadowSpan / 8;
     const bool moved = std::abs(middle.x - _middle.x) > step || std::abs(middle.y - _middle.y) > step || std::abs(middle.z - _middle.z) > step;
-    const bool anew = moved || _version != models.StillVersion() || _toSun != light.toSun || _span != light.shadowSpan;
+    const bool anew = moved || _version != models.RestingVersion() || _toSun != light.toSun || _span != light.shadowSpan;
     if (anew) {
         _middle = middle;
         _toSun = light.toSun.Normalized();
         _span = light.shadowSpan;
-        _version = models.StillVersion();
+        _version = models.RestingVersion();
     }
     const View sun = SunAt(_middle);
     Shaders::Share("toShadow", sun.ToPicture());
@@ -103,13 +102,7 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     }
 
     std::vector<Item*> moving;
-    models.AddCasters(false, sun, moving);
-    std::vector<Vector3> places;
-    for (const Item* item : moving) {
-        const Ogre::Vector3 place = item->parts.front().getTrans();
-        places.push_back({place.x, place.y, place.z});
-    }
-    const Rectangle covered = Covered(sun, moving, places);
+    const Rectangle covered = Covered(sun, models.AddCasters(false, sun, moving));
     _touched.Include(covered);
     CopyStill(_touched);
     _touched = covered;

@@ -19,7 +19,7 @@ private:
     static constexpr int Size = 2048;
 
     View SunAt(const Vector3& middle) const;
-    Rectangle Covered(const View& sun, const std::vector<Item*>& items, const std::vector<Vector3>& places) const;
+    Rectangle Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const;
     void Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items);
     void CopyStill(const Rectangle& part);
 

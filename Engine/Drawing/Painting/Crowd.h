@@ -1,0 +1,23 @@
+#pragma once
+#include "Engine/Models/ModelData.h"
+#include "Item.h"
+
+// Many small things of one kind in few draws: their mesh lies in one buffer many times over, and each copy moves with matrices of its own.
+class Crowd {
+public:
+    Crowd(const ModelData& data, const ModelData::Batch& batch, const Ogre::MaterialPtr& material);
+    // Is it worth it?
+    static bool Suits(const ModelData::Batch& batch);
+
+    void Clear() { _used = 0; }
+    void Add(const Item& one);
+    void AddItems(std::vector<Item*>& items);
+
+private:
+    const ModelData::Batch& _batch;
+    Ogre::MaterialPtr _material;
+    std::unique_ptr<Ogre::VertexData> _vertices;
+    Ogre::HardwareIndexBufferSharedPtr _indices;
+    std::vector<std::unique_ptr<Item>> _items;
+    size_t _used = 0;  // things
+};

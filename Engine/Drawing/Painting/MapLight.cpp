@@ -1,0 +1,38 @@
+#include "MapLight.h"
+
+#include "Engine/Drawing/Model.h"
+
+void MapLight::Follow() {
+    _lamps.clear();
+    _rooms.clear();
+    for (const Model* model : Model::All()) {
+        const ModelData* data = model->Data();
+        if (!data || !data->isMap) continue;
+        const std::vector<Pose>& poses = model->PartPoses();
+        for (const ModelData::Lamp& lamp : data->lamps)
+            _lamps.push_back({poses[size_t(lamp.part)].Point(lamp.place), {lamp.light.r, lamp.light.g, lamp.light.b}, lamp.reach});
+        for (const ModelData::Room& room : data->rooms) _rooms.push_back({poses.front(), &room});
+    }
+}
+
+MapLight::Arriving MapLight::At(const Vector3& place) const {
+    constexpr float doorstep = 0.5f;  // meters in which the light changes at the rim of a room
+    Ogre::Vector3 lamps = Ogre::Vector3::ZERO;
+    Vector3 way;
+    float sum = 0;
+    for (const Lamp& lamp : _lamps) {
+        const float near = 1 - Vector3::Distance(lamp.place, place) / lamp.reach;
+        if (near <= 0) continue;
+        lamps += lamp.light * (near * near);
+        way += (lamp.place - place).Normalized() * (near * near * lamp.light.x);
+        sum += near * near * lamp.light.x;
+    }
+    float sky = 1;
+    for (const auto& [map, room] : _rooms) {
+        const Vector3 inside = map.PointFromOutside(place), fromLowest = inside - room->lowest, toHighest = room->highest - inside;
+        const float depth = std::min({fromLowest.x, fromLowest.y, fromLowest.z, toHighest.x, toHighest.y, toHighest.z});
+        sky = std::min(sky, Lerp(1.f, room->ambient, depth / doorstep + 0.5f));
+    }
+    const Vector3 toLamps = way.Normalized();
+    return {{lamps.x, lamps.y, lamps.z, sky}, {toLamps.x, toLamps.y, toLamps.z, sum > 0 ? way.Length() / sum : 0}};
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include <vector>
+
+#include "Engine/Models/ModelData.h"
+#include "Graphics.h"
+
+// The light of the maps at any place, for things that move: what their lamps give, and how much of the sky's light arrives.
+class MapLight {
+public:
+    // Call once a frame: takes over the maps that are there.
+    void Follow();
+
+    struct Arriving {
+        Ogre::Vector4 light;    // of lamps, and the share of the sky's
+        Ogre::Vector4 toLamps;  // where most of theirs comes from, and how much of it does
+    };
+    Arriving At(const Vector3& place) const;
+
+private:
+    struct Lamp {
+        Vector3 place;
+        Ogre::Vector3 light;
+        float reach;
+    };
+    struct Room {
+        Pose map;
+        const ModelData::Room* room;
+    };
+    std::vector<Lamp> _lamps;
+    std::vector<Room> _rooms;
+};

@@ -1,0 +1,123 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Drawing/Surroundings.h"
+#include "Tests/World.h"
+
+struct DrawingTests : World {
+    DrawingTests() { Sky::FollowSun(); }
+    ~DrawingTests() override { Sky::FollowSun(); }
+
+    Ref<Camera> MakeCamera(const char* name = "Camera") {
+        const Ref<Camera> camera = Make(name)->Add<Camera>();
+        camera->main = true;
+        return camera;
+    }
+};
+
+TEST_F(DrawingTests, CamerasFindPlacesOnTheScreenAndBack) {
+    const Ref<Camera> camera = MakeCamera();
+    camera->Object()->SetLocalPose({{1, 2, 3}, Quaternion::Euler({10, 30, 0})});
+    const Vector3 ahead = camera->Object()->ToWorld({0, 0, 5});
+    EXPECT_EQ(camera->ToScreen(ahead), Vector3(float(camera->PixelWidth()) / 2, float(camera->PixelHeight()) / 2, 5));
+    EXPECT_GT(camera->ToScreen(ahead + Vector3::Up).y, camera->ToScreen(ahead).y) << "the origin is at the lower left";
+
+    for (const float size : {0.f, 4.f}) {
+        camera->orthographicSize = size;
+        const Vector3 place = camera->Object()->ToWorld({1, -0.5f, 7}), screen = camera->ToScreen(place);
+        EXPECT_LT(Vector3::Distance(camera->FromScreen(screen), place), 1e-4f);
+        const Ray ray = camera->ScreenRay({screen.x, screen.y});
+        EXPECT_LT(Vector3::Cross(ray.direction, place - ray.origin).Length(), 1e-4f) << "the ray passes the place";
+    }
+}
+
+TEST_F(DrawingTests, TheMainCameraIsTheFirstMarkedOneThatIsOn) {
+    EXPECT_FALSE(Camera::Main());
+    const Ref<Camera> first = MakeCamera("First"), second = MakeCamera("Second");
+    EXPECT_EQ(Camera::Main(), first);
+    first->Object()->SetActive(false);
+    EXPECT_EQ(Camera::Main(), second);
+    second->SetEnabled(false);
+    EXPECT_FALSE(Camera::Main());
+}
+
+TEST_F(DrawingTests, MaterialsAreSharedUntilAModelAsksForItsOwn) {
+    const Ref<Model> first = Make()->Add<Model>(), second = Make()->Add<Model>(), other = Make()->Add<Model>();
+    first->SetPath("crate");
+    second->SetPath("crate");
+    other->SetPath("lamp-post");
+    EXPECT_EQ(first->SharedMaterial(), second->SharedMaterial());
+    EXPECT_NE(first->SharedMaterial(), other->SharedMaterial());
+    EXPECT_EQ(first->SharedMaterial().Name(), "crate");
+
+    Material own = first->OwnMaterial();
+    own.SetShading(Shading::Unlit);
+    EXPECT_EQ(first->OwnMaterial(), own);
+    EXPECT_EQ(second->SharedMaterial().Shading(), Shading::Lit);
+
+    const Ref<Model> copy = Copy(first->Object())->Get<Model>();
+    EXPECT_EQ(copy->SharedMaterial(), own);
+    EXPECT_NE(copy->OwnMaterial(), own);
+}
+
+TEST_F(DrawingTests, MaterialsComeFromFiles) {
+    Write("Materials/test-glass.xml", "<material shading='Clear' color='#ff000080' _Power='0.5' _Rim='#00ff00'/>");
+    const Material glass = Material::Load("materials/Test-Glass");
+    ASSERT_TRUE(glass);
+    EXPECT_EQ(glass.Name(), "test-glass");
+    EXPECT_EQ(glass.Shading(), Shading::Clear);
+    EXPECT_EQ(glass.GetFloat("_Power"), 0.5f);
+    EXPECT_EQ(glass.GetColor("_Rim"), Color(0, 1, 0));
+    EXPECT_FALSE(Material::Load("Materials/none"));
+
+    Write("Materials/test-wrong.xml", "<material\n shine='3'/>");
+    EXPECT_TRUE(Material::Load("Materials/test-wrong"));
+    const std::vector<std::string> errors = TakeErrors();
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_THAT(errors.front(), testing::HasSubstr("test-wrong.xml:2"));
+}
+
+TEST_F(DrawingTests, TheLightOfASceneFollowsItsSun) {
+    const Ref<Surroundings> air = Make()->Add<Surroundings>();
+    EXPECT_FALSE(Sky::IsDark());
+    air->map = "arena";
+    EXPECT_TRUE(Sky::IsDark()) << "there it is evening";
+
+    const Ref<Light> sun = Make("Sun")->Add<Light>(), moon = Make("Moon")->Add<Light>();
+    for (const Ref<Light>& light : {sun, moon}) {
+        light->SetEnabled(false);
+        light->kind = LightKind::Sun;
+        light->SetEnabled(true);
+    }
+    sun->SetIntensity(0.2f);
+    moon->SetIntensity(0.6f);
+    moon->Object()->LookAt({0, -1, 1});
+    EXPECT_EQ(Surroundings::Now().toSun, -moon->Object()->Forward()) << "the strongest counts";
+
+    air->SetAmbientColor({0.5f, 0.4f, 0.3f});
+    EXPECT_NEAR(air->AmbientColor().g, 0.4f, 1e-4f);
+}
+
+TEST_F(DrawingTests, TheEveningComesWithinSeconds) {
+    const Color day = Surroundings::Now().zenith;
+    Sky::SetDark(true);
+    EXPECT_TRUE(Sky::IsDark());
+    EXPECT_EQ(Surroundings::Now().zenith, day);
+    Run(5);
+    EXPECT_LT(Surroundings::Now().zenith.b, day.b);
+    Sky::SetDark(false);
+    Run(5);
+    EXPECT_EQ(Surroundings::Now().zenith, day);
+}
+
+TEST_F(DrawingTests, TexturesGoToPngAndBack) {
+    Texture picture(3, 2);
+    picture.SetPixel(0, 0, {1, 0, 0, 1});
+    picture.BlendPixel(0, 0, {0, 0, 1, 0.5f});
+    picture.SetPixel(9, 9, Color::White);  // nothing is there
+    const Texture back = Texture::Decode(picture.EncodePng());
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back.Width(), 3);
+    EXPECT_NEAR(back.Pixel(0, 0).r, 0.5f, 0.01f) << "row 0 is at the bottom";
+    EXPECT_EQ(back.Pixel(0, 1), Color::Clear);
+    EXPECT_FALSE(Texture::Decode("\x89PNG\r\n\x1a\n rubbish"));
+}
