@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "Engine/Describe/Value.h"
 #include "Engine/Log/Log.h"
 #include "Files.h"
 #include "Json.h"
@@ -43,6 +44,8 @@ namespace {
         return fits ? text : "";
     }
 
+    auto& given = *new std::map<std::string, std::string>;
+
     // The kinds by name, in the order of the variant.
     constexpr const char* kinds[] = {"int", "float", "flag", "text", "pair"};
 }
@@ -55,6 +58,27 @@ StoredSettings& StoredSettings::Plain() {
     static StoredSettings store("settings.json", false);
     return store;
 }
+
+void StoredSettings::Give(const std::string& key, const std::string& text) { given[key] = text; }
+
+template <class T>
+bool StoredSettings::ReadGiven(const std::string& key, T& value) {
+    const auto found = given.find(key);
+    if (found == given.end()) return false;
+    try {
+        value = ::Value(found->second).As<T>();
+        return true;
+    } catch (const BadValue& error) {
+        Log::Error("The setting " + key + " was given as " + error.what() + ", so it is left as it was.");
+        given.erase(found);
+        return false;
+    }
+}
+template bool StoredSettings::ReadGiven(const std::string&, int&);
+template bool StoredSettings::ReadGiven(const std::string&, float&);
+template bool StoredSettings::ReadGiven(const std::string&, bool&);
+template bool StoredSettings::ReadGiven(const std::string&, std::string&);
+template bool StoredSettings::ReadGiven(const std::string&, Vector2&);
 
 void StoredSettings::Reload() {
     for (StoredSettings* store : {&Protected(), &Plain()}) store->_loaded = false;
@@ -104,19 +128,22 @@ void StoredSettings::Save() {
 
 bool StoredSettings::Has(const std::string& key) {
     Load();
-    return _values.contains(key);
+    return given.contains(key) || _values.contains(key);
 }
 void StoredSettings::Set(const std::string& key, const Value& value) {
     Load();
+    given.erase(key);
     _values[key] = value;
     Save();
 }
 void StoredSettings::Delete(const std::string& key) {
     Load();
+    given.erase(key);
     if (_values.erase(key)) Save();
 }
 void StoredSettings::DeleteAll() {
     Load();
+    given.clear();
     _values.clear();
     Save();
 }

@@ -26,6 +26,9 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
+    // Lets both stores read this text, as whatever is asked for, until the game sets a value of its own. It is not kept on disk.
+    static void Give(const std::string& key, const std::string& text);
+
     // Reads the files anew: after Files::SetFolder, and in tests as after a restart.
     static void Reload();
 
@@ -34,11 +37,14 @@ private:
 
     template <class T>
     T Find(const std::string& key, const T& otherwise) {
+        if (T given; ReadGiven(key, given)) return given;
         Load();
         const auto found = _values.find(key);
         const T* value = found == _values.end() ? nullptr : std::get_if<T>(&found->second);
         return value ? *value : otherwise;
     }
+    template <class T>
+    static bool ReadGiven(const std::string& key, T& value);
     void Load();
     void Save();
 

@@ -5,7 +5,9 @@
 #include <memory>
 #include <unordered_map>
 
+#include "Engine/Data/Files.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Text/Guid.h"
 #include "Setting.h"
 
 namespace {
@@ -21,6 +23,14 @@ namespace {
 Platform Device::RunningPlatform() { return Input::IsPhoneLike() ? Platform::Android : Platform::Desktop; }
 int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
 std::string Device::Version() { return version; }
+
+std::string Device::Id() {
+    static const char* const file = "device-id";
+    if (const std::optional<std::string> known = Files::Read(file)) return *known;
+    const std::string made = PrintText(Guid::Make());
+    Files::Write(file, made);
+    return made;
+}
 
 std::string Device::Language() {
     static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"}, {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"},

@@ -10,6 +10,7 @@ public:
     static int Memory();                // in megabytes
     static std::string Language();      // in English: "Ukrainian"
     static std::string Version();       // of the game
+    static std::string Id();            // the same at each start, another one wherever the game keeps its files elsewhere
 
     // Only addresses of the web are opened; answers whether it was one.
     static bool OpenWebPage(const std::string& address);

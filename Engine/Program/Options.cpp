@@ -28,7 +28,8 @@ namespace {
         static const std::vector<Option> all{
             {"--scene", "NAME", "opens this scene", [](Options& o, const std::string& text) { o.scene = text; }},
             {"--data", "DIR", "keeps settings and other files there; Data, unless said", [](Options& o, const std::string& text) { o.data = text; }},
-            {"--set", "NAME=VALUE", "changes a setting for this run", [](Options&, const std::string& text) { AnySetting::Change(text); }},
+            {"--set", "NAME=VALUE", "changes a setting for this run: one of those below, or one that the player can change",
+                [](Options&, const std::string& text) { AnySetting::Change(text); }},
             {"--phone", "", "plays as on a phone: the mouse is a finger", [](Options& o, const std::string&) { o.phone = true; }},
             {"--size", "WxH", "the size of the window; 1280x720, unless said", ReadSize},
             {"--log", "FILE", "writes the log there too", [](Options& o, const std::string& text) { o.log = text; }},

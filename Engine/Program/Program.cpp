@@ -10,10 +10,12 @@
 #include <thread>
 
 #include "Engine/Content/Resources.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Driver/Driver.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Maths/Random.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
@@ -29,6 +31,7 @@ using Duration = std::chrono::duration<double>;
 
 namespace {
     const Setting<std::string> certificates("CertificateFile", "");
+    const Setting<int> seed("Seed", 0);  // of all chance; 0 is another one at each start, but not with a driver
 
     std::optional<int> exitCode;
     int frameCap = 60;
@@ -94,11 +97,13 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         if (options.help) return std::cout << Options::Help(), 0;
         if (!options.log.empty()) Log::OpenFile(options.log);
 
+        Files::SetFolder(options.data);
         Http::TrustCertificates(certificates);
 
         std::ifstream file;
         std::istream* const lines = OpenLines(options.drive, file);
         if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C also ends a game that waits for its next line
+        if (lines || seed) Random::Seed(uint64_t(seed));
 
         for (const std::string& folder : content) Resources::AddFolder(folder);
         Input::SetPhoneLike(options.phone);

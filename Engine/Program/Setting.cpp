@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "Engine/Data/StoredSettings.h"
+
 static std::map<std::string, AnySetting*>& All() {
     static std::map<std::string, AnySetting*> all;
     return all;
@@ -11,10 +13,11 @@ AnySetting::AnySetting(const char* name) { All()[name] = this; }
 
 void AnySetting::Change(const std::string& nameAndValue) {
     const size_t equals = nameAndValue.find('=');
-    const auto setting = All().find(nameAndValue.substr(0, equals));
     if (equals == nameAndValue.npos) throw BadValue("\"" + nameAndValue + "\" is not NAME=VALUE");
-    if (setting == All().end()) throw BadValue("there is no setting " + nameAndValue.substr(0, equals) + "; there are " + Names());
-    setting->second->Read(nameAndValue.substr(equals + 1));
+    const std::string name = nameAndValue.substr(0, equals), value = nameAndValue.substr(equals + 1);
+    const auto setting = All().find(name);
+    if (setting == All().end()) StoredSettings::Give(name, value);
+    else setting->second->Read(value);
 }
 
 std::string AnySetting::Names() {

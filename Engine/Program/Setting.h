@@ -5,7 +5,7 @@
 // is read like a text, and `./play --set ShopHost=localhost` changes it.
 class AnySetting {
 public:
-    // "NAME=VALUE". Fails with a sentence when there is no such setting or the value does not fit.
+    // "NAME=VALUE". Other names are those of stored settings. Fails with a sentence when the value does not fit.
     static void Change(const std::string& nameAndValue);
     static std::string Names();
 

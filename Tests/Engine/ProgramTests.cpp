@@ -22,7 +22,6 @@ TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {
         {{"--size", "640"}, "not a size"},
         {{"--speed", "0"}, "more than 0"},
         {{"--set", "Patience"}, "not NAME=VALUE"},
-        {{"--set", "Patiense=7"}, "there is no setting Patiense"},
         {{"--set", "Patience=long"}, "not a whole number"},
     };
     for (const auto& [arguments, reason] : cases) EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));

@@ -137,6 +137,19 @@ TEST_F(SettingsTests, ADamagedFileStopsNothing) {
     EXPECT_EQ(StoredSettings::Protected().Get("a", 0), 2);
 }
 
+TEST_F(SettingsTests, WhatIsGivenHoldsUntilTheGameSetsAnother) {
+    StoredSettings& store = StoredSettings::Plain();
+    store.Set("Volume", 0.5f);
+    StoredSettings::Give("Volume", "0.2");
+    StoredSettings::Give("Language", "English");
+    EXPECT_EQ(store.Get("Volume", 1.f), 0.2f);
+    EXPECT_EQ(StoredSettings::Protected().Get("Language", ""), "English");
+    EXPECT_EQ(store.Get("Language", 7), 7);  // it spells no number
+
+    store.Set("Volume", 0.9f);
+    EXPECT_EQ(store.Get("Volume", 1.f), 0.9f);
+}
+
 TEST_F(SettingsTests, NoPathLeadsOut) {
     for (const char* path : {"../x", "/etc/passwd", "a/../../x", "a\\b"}) EXPECT_THROW(Files::Write(path, ""), BadValue) << path;
 }
