@@ -3,11 +3,17 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ProgressBar.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
 #include "Measure.h"
 
 // 100 slots of a frame, a text and a bar on one screen. In each frame all texts and half of the bars change.
+// What counts is how much longer a picture takes than one without them.
 static Measure::Result MeasurePanel() {
+    if (!Window::IsOpen()) Window::Open("Speed", 1280, 720);
+    Scenes::Clear(DestructionCause::Play);
+    const double without = Measure::MedianOf([] { Frame::Run(1 / 60.0); });
+
     const Ref<SceneObject> panel = SceneObject::Make("Panel");
     panel->Add<Panel>();
     std::vector<Ref<Label>> labels;
@@ -33,6 +39,6 @@ static Measure::Result MeasurePanel() {
         Frame::Run(1 / 60.0);
     });
     panel->DestroyNow();
-    return Measure::AtMost(1.5, microseconds / 1000, "ms");
+    return Measure::AtMost(1.5, (microseconds - without) / 1000, "ms");
 }
 static const Measure panel("a frame of a panel of 300 widgets, half of them changing", &MeasurePanel);
