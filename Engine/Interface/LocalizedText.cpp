@@ -1,6 +1,7 @@
 #include "LocalizedText.h"
 
 #include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
 #include "Label.h"
 
 void LocalizedText::SetKey(const std::string& key) {
@@ -19,7 +20,5 @@ void LocalizedText::OnActivated() {
 void LocalizedText::OnDeactivated() { Localization::onChanged.Remove({this, &LocalizedText::Show}); }
 
 void LocalizedText::Show() {
-    std::string text = Localization::Text(_key);
-    if (const size_t gap = text.find("{0}"); gap != text.npos) text.replace(gap, 3, _argument);
-    if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(text);
+    if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(Text::Format(Localization::Text(_key), _argument));
 }

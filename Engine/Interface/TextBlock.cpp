@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "Engine/Describe/Type.h"
-#include "Utf8.h"
+#include "Engine/Text/Text.h"
 
 namespace {
     constexpr float Smallest = 0.8f, Tolerance = 0.001f;
@@ -34,7 +34,7 @@ void TextBlock::Read(std::string_view text, const Font& font, bool marked) {
                 _colors.push_back(*found);
                 continue;
             }
-        const char32_t code = Utf8::Take(text);
+        const char32_t code = Text::Take(text);
         if (code == '\n') _written.back().to = _letters.size(), _written.push_back({_letters.size()});
         else if (code >= ' ') _letters.push_back({code, 0, color});
     }
@@ -110,7 +110,7 @@ std::string TextBlock::Shown() const {
     std::string shown;
     for (const Line& line : _lines) {
         if (!shown.empty()) shown += '\n';
-        for (size_t i = line.from; i < line.to; i++) Utf8::Append(shown, _letters[i].code);
+        for (size_t i = line.from; i < line.to; i++) Text::Add(shown, _letters[i].code);
         if (line.cut) shown += "…";
     }
     return shown;

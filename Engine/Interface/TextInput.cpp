@@ -1,10 +1,10 @@
 #include "TextInput.h"
 
 #include "Engine/Input/Input.h"
+#include "Engine/Text/Text.h"
 #include "Label.h"
 #include "Sprite.h"
 #include "Touches.h"
-#include "Utf8.h"
 
 void TextInput::SetValue(const std::string& value) {
     if (_value == value) return;
@@ -36,7 +36,7 @@ void TextInput::OnSelect(bool selected) {
 void TextInput::OnFrame() {
     if (!HasFocus()) return;
     std::string_view typed = Input::Typed();
-    while (!typed.empty()) Type(Utf8::Take(typed));
+    while (!typed.empty()) Type(Text::Take(typed));
     if (cursor) cursor->Object()->SetActive(std::fmod(Time::Real(), 1.0) < 0.5);
 }
 
@@ -47,11 +47,11 @@ void TextInput::Type(char32_t character) {
     }
     std::string value = _value;
     if (character == '\b') {
-        Utf8::RemoveLast(value);
+        value = Text::Cut(value, 0, std::max<size_t>(1, Text::Length(value)) - 1);
     } else {
         std::string one;
-        Utf8::Append(one, character);
-        if (character < ' ' || (limit > 0 && Utf8::Length(value) >= size_t(limit)) || (!allowed.empty() && allowed.find(one) == allowed.npos)) return;
+        Text::Add(one, character);
+        if (character < ' ' || (limit > 0 && Text::Length(value) >= size_t(limit)) || (!allowed.empty() && allowed.find(one) == allowed.npos)) return;
         value += one;
     }
     SetValue(value);

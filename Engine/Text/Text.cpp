@@ -7,28 +7,6 @@
 namespace {
     bool IsContinuation(char c) { return (uint8_t(c) & 0xC0) == 0x80; }
 
-    // Takes the next character off the text. Bytes that are no UTF-8 count as characters of their own.
-    char32_t Take(std::string_view& text) {
-        const auto first = uint8_t(text[0]);
-        const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 1;
-        char32_t character = length == 1 ? first : first & (0x7F >> length);
-        for (size_t i = 1; i < length; i++) {
-            if (i >= text.size() || !IsContinuation(text[i])) {
-                text.remove_prefix(1);
-                return first;
-            }
-            character = character << 6 | (uint8_t(text[i]) & 0x3F);
-        }
-        text.remove_prefix(length);
-        return character;
-    }
-    void Put(std::string& text, char32_t c) {
-        if (c < 0x80) text += char(c);
-        else if (c < 0x800) (text += char(0xC0 | c >> 6)) += char(0x80 | (c & 0x3F));
-        else if (c < 0x10000) ((text += char(0xE0 | c >> 12)) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
-        else (((text += char(0xF0 | c >> 18)) += char(0x80 | (c >> 12 & 0x3F))) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
-    }
-
     // Latin, Greek and Cyrillic: the letters of the languages that the game speaks.
     char32_t Lower(char32_t c) {
         if ((c >= 'A' && c <= 'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) || (c >= 0x410 && c <= 0x42F)) return c + 32;
@@ -51,9 +29,9 @@ namespace {
         while (!text.empty()) {
             const char first = text[0];
             const size_t before = text.size();
-            const char32_t character = Take(text);
+            const char32_t character = Text::Take(text);
             if (character >= 0x80 && before - text.size() == 1) changed += first;  // no UTF-8: stays as it is
-            else Put(changed, change(character));
+            else Text::Add(changed, change(character));
         }
         return changed;
     }
@@ -85,13 +63,35 @@ namespace {
     }
 }
 
+char32_t Text::Take(std::string_view& text) {
+    const auto first = uint8_t(text[0]);
+    const size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 1;
+    char32_t character = length == 1 ? first : first & (0x7F >> length);
+    for (size_t i = 1; i < length; i++) {
+        if (i >= text.size() || !IsContinuation(text[i])) {
+            text.remove_prefix(1);
+            return first;
+        }
+        character = character << 6 | (uint8_t(text[i]) & 0x3F);
+    }
+    text.remove_prefix(length);
+    return character;
+}
+
+void Text::Add(std::string& text, char32_t c) {
+    if (c < 0x80) text += char(c);
+    else if (c < 0x800) (text += char(0xC0 | c >> 6)) += char(0x80 | (c & 0x3F));
+    else if (c < 0x10000) ((text += char(0xE0 | c >> 12)) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
+    else (((text += char(0xF0 | c >> 18)) += char(0x80 | (c >> 12 & 0x3F))) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
+}
+
 size_t Text::Length(std::string_view text) {
     return size_t(std::ranges::count_if(text, [](char c) { return !IsContinuation(c); }));
 }
 
 std::string Text::Cut(std::string_view text, size_t from, size_t count) {
     const auto skip = [](std::string_view rest, size_t characters) {
-        while (characters-- && !rest.empty()) Take(rest);
+        while (characters-- && !rest.empty()) Text::Take(rest);
         return rest;
     };
     const std::string_view rest = skip(text, from);

@@ -10,6 +10,9 @@ class Text {
 public:
     static size_t Length(std::string_view text);  // in characters
     static std::string Cut(std::string_view text, size_t from, size_t count = std::string::npos);
+    // Takes the next character off. Bytes that are no UTF-8 count as characters of their own.
+    static char32_t Take(std::string_view& text);
+    static void Add(std::string& text, char32_t character);
     static std::string ToLower(std::string_view text);  // also Cyrillic
     static std::string ToUpper(std::string_view text);
     static bool EqualsIgnoringCase(std::string_view a, std::string_view b) { return ToLower(a) == ToLower(b); }
