@@ -270,3 +270,20 @@ TEST_F(Interface, ATweenEndsExactlyAndPlaysAgainAfterAReset) {
     Run(0.5);
     EXPECT_EQ(tween->Object()->LocalPosition().x, 0);
 }
+
+TEST_F(Interface, AHintComesWhereTheMouseRests) {
+    Open("Tests/hint", R"(<panel><Button name="top" right="0" top="0" width="80"/></panel>)");
+    const auto button = Find("top");
+    button->Add<Tooltip>()->text = "Says more about this button";
+    InputFeed::MoveMouseTo(MiddleOf(button));
+    Run(0.4);
+    EXPECT_FALSE(Find("tooltip(Clone)"));
+    Run(0.2);
+    const auto label = Find("tooltip(Clone)")->GetBelow<Label>();
+    EXPECT_EQ(label->ShownText(), "Says more about this button");
+    EXPECT_LT(label->WorldCorners()[2].x, 640) << "it stays on the screen";
+    EXPECT_LT(label->WorldCorners()[1].y, button->Get<Widget>()->WorldCorners()[0].y) << "there is no room above";
+    InputFeed::MoveMouseTo({10, 10});
+    RunFrames(2);
+    EXPECT_FALSE(Find("tooltip(Clone)"));
+}
