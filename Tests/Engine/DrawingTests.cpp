@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Drawing/CanvasSheets.h"
+#include "Engine/Drawing/PostEffects.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Interface/Overlay.h"
 #include "Tests/World.h"
 
 struct DrawingTests : World {
@@ -120,4 +123,48 @@ TEST_F(DrawingTests, TexturesGoToPngAndBack) {
     EXPECT_NEAR(back.Pixel(0, 0).r, 0.5f, 0.01f) << "row 0 is at the bottom";
     EXPECT_EQ(back.Pixel(0, 1), Color::Clear);
     EXPECT_FALSE(Texture::Decode("\x89PNG\r\n\x1a\n rubbish"));
+}
+
+TEST_F(DrawingTests, PostEffectsStayAsTheyWereOnceOutOfControl) {
+    const Ref<PostEffects> effects = MakeCamera()->Object()->Add<PostEffects>();
+    effects->bloomEnabled = true;
+    EXPECT_FALSE(effects->Now().bloom);
+    effects->Apply();
+    EXPECT_TRUE(effects->Now().bloom);
+    effects->bloomControlled = false;
+    effects->bloomEnabled = false;
+    RunFrames(1);
+    EXPECT_TRUE(effects->Now().bloom);
+}
+
+class NamePlate : public Component, public OverlayNotices {
+public:
+    int drawn = 0;
+
+private:
+    void OnOverlay(Overlay& overlay) override {
+        drawn++;
+        overlay.Rectangle({10, 20, 100, 16}, Color::Black);
+        overlay.Text("[ff0000]A[ffffff]B", {10, 20, 100, 16});
+    }
+
+    DESCRIBE(NamePlate, (Component), (drawn))
+};
+
+TEST_F(DrawingTests, ActiveComponentsDrawOverEverythingInEachFrame) {
+    const Ref<NamePlate> plate = Make()->Add<NamePlate>();
+    RunFrames(2);
+    EXPECT_EQ(plate->drawn, 2);
+    const auto filled = std::ranges::find_if(CanvasSheets::All(), [](const CanvasSheet* one) { return !one->Corners().empty(); });
+    ASSERT_NE(filled, CanvasSheets::All().end());
+    const CanvasSheet& sheet = **filled;
+    ASSERT_EQ(sheet.Corners().size(), 12u) << "a rectangle and two letters";
+    EXPECT_EQ(sheet.Corners()[2].place, Vector2(110, 36));
+    const float first = sheet.Corners()[4].place.x, last = sheet.Corners()[10].place.x;
+    EXPECT_NEAR((first + last) / 2, 60, 3) << "texts stand in the middle";
+
+    plate->SetEnabled(false);
+    RunFrames(1);
+    EXPECT_EQ(plate->drawn, 2);
+    EXPECT_TRUE(sheet.Corners().empty());
 }

@@ -9,6 +9,7 @@
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
 #include "LoosePainter.h"
+#include "PictureFinisher.h"
 #include "ShadowPainter.h"
 #include "SkyPainter.h"
 
@@ -22,6 +23,7 @@ namespace {
         SkyPainter sky;
         LoosePainter loose;
         CanvasPainter canvas;
+        PictureFinisher finisher;
         ItemQueue* queue = new ItemQueue("seen");
         Ogre::Camera* camera;
 
@@ -102,6 +104,12 @@ namespace {
         viewport.setClearEveryFrame(true, camera.clearing == Clearing::Color ? Ogre::FBT_COLOUR | Ogre::FBT_DEPTH : Ogre::FBT_DEPTH);
         viewport.setBackgroundColour(Ogre::ColourValue(camera.background.r, camera.background.g, camera.background.b));
         studio.Draw(target, viewport, view.ToPicture(), std::move(items));
+
+        const Ref<PostEffects> effects = camera.Object()->Get<PostEffects>();
+        if (!effects || !effects->IsActive() || !(effects->Now().focalLength > 0 || effects->Now().bloom)) return;
+        viewport.setClearEveryFrame(false);
+        studio.Draw(
+            target, viewport, Ogre::Matrix4::IDENTITY, {&studio.finisher.WithEffects(viewport.getActualWidth(), viewport.getActualHeight(), view, effects->Now())});
     }
 }
 
@@ -113,16 +121,27 @@ void Painter::Paint() {
     static Ogre::Viewport* const viewport = studio.AddViewport(window);
     if (int(window.getWidth()) != Window::Width() || int(window.getHeight()) != Window::Height()) window.resize(unsigned(Window::Width()), unsigned(Window::Height()));
 
+    // A smaller picture is drawn into the lower left, and stretched in the end. A larger one would show no more than the window can.
+    const int width = std::min(Screen::Width(), Window::Width()), height = std::min(Screen::Height(), Window::Height());
+    const bool stretched = width < Window::Width() || height < Window::Height();
+    const float wide = float(width) / float(Window::Width()), high = float(height) / float(Window::Height());
+    viewport->setDimensions(0, 1 - high, wide, high);
+
     window._beginUpdate();
     studio.models.Follow();
     const std::vector<Ref<Camera>> cameras = Camera::All();
-    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, *viewport, Window::Width(), Window::Height());
+    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, *viewport, Screen::Width(), Screen::Height());
 
     std::vector<Item*> flat;
     studio.canvas.AddItems(Screen::Width(), Screen::Height(), flat);
     viewport->setClearEveryFrame(cameras.empty(), Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
     viewport->setBackgroundColour(Ogre::ColourValue::Black);
     if (!flat.empty() || cameras.empty()) studio.Draw(window, *viewport, Ogre::Matrix4::IDENTITY, std::move(flat));
+    if (stretched) {
+        viewport->setDimensions(0, 0, 1, 1);
+        viewport->setClearEveryFrame(false);
+        studio.Draw(window, *viewport, Ogre::Matrix4::IDENTITY, {&studio.finisher.AsItIs(width, height)});
+    }
     window._endUpdate();
     Window::Show();
 }
@@ -142,5 +161,9 @@ Texture Painter::Render(const Camera& camera, int width, int height) {
     into.copyContentsToMemory(
         Ogre::Box(0, 0, unsigned(width), unsigned(height)), Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->texels.data()));
     Ogre::TextureManager::getSingleton().remove(target->getHandle());
+    // The library begins with the upper row.
+    std::vector<Texel>& texels = picture.Data()->texels;
+    for (int row = 0; row < height / 2; row++)
+        std::swap_ranges(texels.begin() + long(row) * width, texels.begin() + long(row + 1) * width, texels.end() - long(row + 1) * width);
     return picture;
 }

@@ -27,7 +27,9 @@ out vec3 d, e, f;            // place, normal, squared tint
 #endif
 float fogAt(float distance) { float f = clamp((distance - fog.x) / (fog.y - fog.x), 0., 1.); return f * (2. - f) * fog.z; }
 void main() {
-#if defined(SKY)
+#if defined(FINISH)
+    b = vec4(vertex.xy * .5 + .5, 0., 0.); gl_Position = vec4(vertex.xy, 0., 1.);
+#elif defined(SKY)
     a = colour; gl_Position = (toPicture * vec4(eye + vertex.xyz * 100., 1.)).xyww; gl_Position.z *= .99999;
 #elif defined(CANVAS)
     a = colour; b = vec4(uv0.x, 1. - uv0.y, 0., 0.); gl_Position = vec4(vertex.x * place.x - 1., 1. - vertex.y * place.y, 0., 1.);
@@ -72,11 +74,21 @@ void main() {
 in vec4 a, b, c; out vec4 result;
 uniform sampler2DArray tiles; uniform sampler2D picture; uniform sampler2DShadow shadow;
 uniform vec4 look, paint; uniform vec3 horizon;  // horizon: as light
+#ifdef FINISH
+uniform sampler2D depth;
+#endif
 #ifdef LAMPS
 in vec3 d, e, f; uniform vec4 lampPlaces[LAMPCOUNT], lampColors[LAMPCOUNT];  // place and reach, color
 #endif
 void main() {
-#if defined(SKY)
+#if defined(FINISH)  // look: focus distance, focal length, bloom; paint: near and far plane. The picture's levels are ever more blurred.
+    float away = paint.x * paint.y / (paint.y - texture(depth, b.xy).r * (paint.y - paint.x));
+    result = vec4(textureLod(picture, b.xy, clamp(abs(1. - look.x / away) * look.y / 10., 0., 3.)).rgb, 1.);
+    if (look.z > 0.) {
+        vec3 around = (textureLod(picture, b.xy, 3.).rgb + textureLod(picture, b.xy, 4.).rgb + textureLod(picture, b.xy, 5.).rgb) / 3.;
+        result.rgb += around * max(dot(around, vec3(.3, .6, .1)) - .8, 0.);
+    }
+#elif defined(SKY)
     result = a;
 #elif defined(CANVAS)
     result = texture(picture, b.xy) * a;
@@ -124,7 +136,7 @@ void main() {
     std::string Defines(unsigned switches, bool depthOnly) {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
-            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}};
+            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}};
         std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
             if (switches & bit) text += std::string("#define ") + name + " 1\n";
@@ -190,6 +202,7 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
         parameters->setNamedConstant("tiles", 0);
         parameters->setNamedConstant("picture", 0);
         parameters->setNamedConstant("shadow", 1);
+        parameters->setNamedConstant("depth", 1);
         for (const auto& [name, set] : Shared()) set(*parameters);
         All().push_back(parameters);
     }
@@ -197,7 +210,7 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
     pass.setMaxSimultaneousLights(0);
 }
 
-Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& texture) {
+Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& texture, const Ogre::TexturePtr& depth) {
     static auto& plain = *new std::unordered_map<unsigned, Ogre::MaterialPtr>;  // without a texture of their own
     if (!texture)
         if (const auto made = plain.find(switches); made != plain.end()) return made->second;
@@ -207,7 +220,7 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
     const Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_DEFAULT);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     AddPrograms(pass, switches, false);
-    const bool flat = switches & (Canvas | Loose | Sky);
+    const bool flat = switches & (Canvas | Loose | Sky | Finish);
     pass.setCullingMode(flat || switches & Cut ? Ogre::CULL_NONE : Ogre::CULL_CLOCKWISE);
     if (!(switches & Sky)) AddTexture(pass, switches, texture);
     if (switches & Shadows) {
@@ -227,13 +240,26 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
         shadowPass.setCullingMode(Ogre::CULL_NONE);
         if (switches & Cut) AddTexture(shadowPass, switches, texture);
     }
-    if (switches & Canvas) pass.setDepthCheckEnabled(false);
-    if (switches & (Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
+    if (switches & Finish) {
+        pass.getTextureUnitState(0)->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_LINEAR);
+        Ogre::TextureUnitState* unit = pass.createTextureUnitState();
+        unit->setTexture(depth);
+        unit->setTextureFiltering(Ogre::FO_POINT, Ogre::FO_POINT, Ogre::FO_NONE);
+    }
+    if (switches & (Canvas | Finish)) pass.setDepthCheckEnabled(false);
+    if (switches & (Finish | Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
     if (switches & Additive) pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
     else if (switches & (Canvas | Clear)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
     material->load();
     if (!texture) plain[switches] = material;
     return material;
+}
+
+void Shaders::Forget(const Ogre::TexturePtr& texture) {
+    std::vector<Ogre::ResourceHandle> wearing;
+    for (const auto& [handle, resource] : Ogre::MaterialManager::getSingleton().getResourceIterator())
+        if (resource->getName().ends_with(" " + texture->getName())) wearing.push_back(handle);
+    for (const Ogre::ResourceHandle handle : wearing) Ogre::MaterialManager::getSingleton().remove(handle);
 }
 
 void Shaders::MakeAll() {

@@ -20,8 +20,11 @@ public:
         Additive = 256,  // added to what is there
         Pictured = 512,  // wears a picture in place of the tiles
         Unlit = 1024,    // in its own colors
+        Finish = 2048,   // a picture that was drawn before, with effects
     };
-    static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {});
+    static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
+    // Before a texture goes.
+    static void Forget(const Ogre::TexturePtr& texture);
     // For making all of them while something loads: each takes a while the first time.
     static void MakeAll();
 
