@@ -7,8 +7,10 @@
 #include "Engine/Log/Log.h"
 #include "StateMachine.h"
 
-void Animator::SetMachine(const StateMachine* machine) {
-    _machine = machine;
+std::string Animator::Machine() const { return _machine ? _machine->path : std::string(); }
+void Animator::SetMachine(const std::string& machine) {
+    _machine = StateMachine::Find(machine);
+    if (!_machine) throw BadValue("there is no state machine \"" + machine + "\" below Assets/StateMachines");
     _values.clear();
     _replacements.clear();
     _layers.clear();
@@ -25,7 +27,7 @@ int Animator::FindParameter(const std::string& name) const {
 void Animator::LogUnknown(const std::string& kind, const std::string& name) const {
     if (std::ranges::count(_unknown, kind + name)) return;
     _unknown.push_back(kind + name);
-    Log::Warning("the state machine \"" + PrintText(_machine) + "\" of " + Object()->Name() + " has no " + kind + " \"" + name + "\"");
+    Log::Warning("the state machine \"" + Machine() + "\" of " + Object()->Name() + " has no " + kind + " \"" + name + "\"");
 }
 
 float Animator::Get(const std::string& name) const {
@@ -167,10 +169,11 @@ void Animator::Measure(float seconds) {
     constexpr float Fastest = 60, Inertia = 0.06f;  // whatever is faster was put there
     if (!std::exchange(_measured, true) || way.Length() > Fastest) return;
 
-    const Vector3 own = Object()->DirectionToLocal(way);
+    const Vector3 forward = Object()->Forward(), ahead = Vector3{forward.x, 0, forward.z}.Normalized(), right{ahead.z, 0, -ahead.x};
     const float share = 1 - std::exp(-seconds / Inertia);
-    for (const auto& [parameter, value] : {std::pair(StateMachine::Sideways, own.x), {StateMachine::Upward, own.y}, {StateMachine::Forward, own.z}})
-        _values[parameter] = Lerp(_values[parameter], value, share);
+    const std::pair<int, float> measured[] = {
+        {StateMachine::Forward, Vector3::Dot(way, ahead)}, {StateMachine::Sideways, Vector3::Dot(way, right)}, {StateMachine::Upward, way.y}};
+    for (const auto& [parameter, value] : measured) _values[size_t(parameter)] = Lerp(_values[size_t(parameter)], value, share);
     _values[StateMachine::Speed] = std::hypot(_values[StateMachine::Sideways], _values[StateMachine::Forward]);
 }
 

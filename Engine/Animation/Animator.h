@@ -5,10 +5,6 @@ struct MachineChange;
 struct MachineState;
 struct StateMachine;
 
-// A state machine can be a field of a component.
-void ReadText(std::string_view text, const StateMachine*& value);
-std::string PrintText(const StateMachine* const& value);
-
 // Lets a figure behave as its state machine says. Code tells it what happens by parameters, or plays a state at once.
 // A state or parameter that the machine lacks is ignored, with one line in the log.
 class Animator : public Animation {
@@ -17,8 +13,8 @@ public:
 
     bool rootMotion = false;  // whether the figure itself goes where its clips move "."
 
-    const StateMachine* Machine() const { return _machine; }
-    void SetMachine(const StateMachine* machine);  // begins anew
+    std::string Machine() const;                  // "suit"
+    void SetMachine(const std::string& machine);  // begins anew
 
     // Numbers and flags as they are, triggers as whether they wait, choices by their number.
     float Get(const std::string& parameter) const;

@@ -4,7 +4,6 @@
 #include <map>
 #include <memory>
 
-#include "Animator.h"
 #include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
@@ -210,9 +209,3 @@ const StateMachine* StateMachine::Find(std::string_view path) {
     machine->path = path;
     return machines.emplace(path, std::move(machine)).first->second.get();
 }
-
-void ReadText(std::string_view text, const StateMachine*& value) {
-    value = text.empty() ? nullptr : StateMachine::Find(text);
-    if (!value && !text.empty()) throw BadValue("there is no state machine \"" + std::string(text) + "\" below Assets/StateMachines");
-}
-std::string PrintText(const StateMachine* const& value) { return value ? value->path : std::string(); }

@@ -2,7 +2,6 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/ClipPlayer.h"
-#include "Engine/Animation/StateMachine.h"
 #include "Engine/Animation/Timeline.h"
 #include "Tests/World.h"
 
@@ -37,7 +36,7 @@ namespace {
             Write("StateMachines/" + name + ".xml",
                 R"(<StateMachine clips="Test" flags="busy" numbers="lean" triggers="go"><choices name="tool" of="swing nod"/>)" + layers + "</StateMachine>");
             const Ref<Animator> animator = figure->Add<Animator>();
-            animator->SetMachine(StateMachine::Find(name));
+            animator->SetMachine(name);
             return animator;
         }
     };
@@ -137,7 +136,7 @@ TEST_F(AnimationTests, LayersCoverOrAdd) {
 TEST_F(AnimationTests, FeetKeepPaceWithTheFigure) {
     const Ref<Animator> animator = figure->Add<Animator>();
     const Ref<Listener> listener = figure->Add<Listener>();
-    animator->SetMachine(StateMachine::Find("suit"));
+    animator->SetMachine("suit");
     const auto walk = [&](Vector3 speed, double seconds) {
         listener->heard.clear();
         for (int i = 0; i < int(seconds * 50); i++) {
