@@ -156,7 +156,7 @@ void Animator::Advance(float seconds) {
             playing.erase(playing.begin(), playing.begin() + long(k));
             break;
         }
-        _joints.EndLayer(layer.added, 1, layer.partNumbers);
+        _joints.EndLayer(layer.over, layer.partNumbers);
     }
     _joints.Apply(!rootMotion);
 }

@@ -1,6 +1,7 @@
 #include "Joints.h"
 
 #include <unordered_map>
+#include <utility>
 
 static Pose Mix(const Pose& from, const Pose& to, float share) {
     if (share >= 1) return to;
@@ -80,6 +81,7 @@ void Joints::Begin() {
 
 void Joints::Lay(const Clip& clip, float time, float share) {
     if (share <= 0) return;
+    _layerShare += share;
     for (const Clip::Part& part : clip.parts) {
         const int number = _jointOf[size_t(part.number)];
         if (number < 0) continue;
@@ -94,22 +96,27 @@ void Joints::Lay(const Clip& clip, float time, float share) {
     }
 }
 
-void Joints::EndLayer(bool added, float share, const std::vector<int>& parts) {
+void Joints::EndLayer(Over over, const std::vector<int>& parts) {
     std::vector<bool> ruled(parts.empty() ? 0 : _joints.size());
     for (const int part : parts)
         if (_jointOf[size_t(part)] >= 0) ruled[size_t(_jointOf[size_t(part)])] = true;
     for (size_t i = 0; i < _joints.size(); i++) {
         Joint& joint = _joints[i];
         if (!ruled.empty() && joint.parent >= 0 && ruled[size_t(joint.parent)]) ruled[i] = true;
-        if (joint.share <= 0) continue;
-        const float covered = joint.share * share;
-        joint.share = 0;
-        if (!ruled.empty() && !ruled[i]) continue;
-        if (added)
-            joint.pose = {joint.pose.position + joint.layer.position * covered, joint.pose.rotation * Quaternion::Slerp({}, joint.layer.rotation, covered),
-                joint.pose.scale * Vector3::Lerp(Vector3::One, joint.layer.scale, covered)};
-        else joint.pose = Mix(joint.pose, joint.layer, covered);
+        if (over == Over::All && _layerShare > joint.share) {
+            joint.layer = Mix(joint.layer, {}, 1 - joint.share / _layerShare);
+            joint.share = _layerShare;
+        }
+        const float share = std::exchange(joint.share, 0);
+        if (share <= 0 || (!ruled.empty() && !ruled[i])) continue;
+        if (over != Over::Added) {
+            joint.pose = Mix(joint.pose, joint.layer, share);
+            continue;
+        }
+        const Pose more = Mix({}, joint.layer, share);
+        joint.pose = {joint.pose.position + more.position, joint.pose.rotation * more.rotation, joint.pose.scale * more.scale};
     }
+    _layerShare = 0;
 }
 
 void Joints::Apply(bool moveTop) {

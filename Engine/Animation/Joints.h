@@ -12,8 +12,9 @@ public:
     // A pose is made anew each frame: Begin, then for each layer Lay its clips and EndLayer, then Apply.
     void Begin();
     void Lay(const Clip& clip, float time, float share);  // the shares of one layer add up to 1 at most
-    // `added` to what lies below instead of covering it. `parts`: it rules only these and what hangs on them; empty is all.
-    void EndLayer(bool added = false, float share = 1, const std::vector<int>& parts = {});
+    // Parts that no clip of the layer names keep what lies below, or else they rest.
+    enum class Over { Named, All, Added };
+    void EndLayer(Over over = Over::Named, const std::vector<int>& parts = {});  // it rules only these and what hangs on them; empty: all
     void Apply(bool moveTop = true);
 
 private:
@@ -32,7 +33,8 @@ private:
 
     std::vector<Joint> _joints;  // depth first
     std::vector<int> _jointOf;   // for each number of a part, or -1
-    long _family = -1;           // when they were looked up
+    float _layerShare = 0;
+    long _family = -1;  // when they were looked up
 
     friend void FollowLinks(Joints& copied);
 };

@@ -1,6 +1,7 @@
 #pragma once
-#include "Clip.h"
-#include "Engine/Describe/Describe.h"
+#include "Joints.h"
+
+DESCRIBE_ENUM(Joints::Over, (Named, All, Added))
 
 // What makes a state give way to another.
 struct MachineChange {
@@ -51,16 +52,16 @@ struct MachineState {
 // Is in one state at a time and lays its pose over those of the layers before it.
 struct MachineLayer {
     std::string name;
-    std::vector<std::string> parts;      // that it rules, with all that hangs on them; without these: all
-    bool added = false;                  // to what lies below, instead of covering it
-    std::vector<MachineState> states;    // it begins with the first one
-    std::vector<MachineChange> changes;  // from any state
+    std::vector<std::string> parts;           // that it rules, with all that hangs on them; without these: all
+    Joints::Over over = Joints::Over::Named;  // what lies below
+    std::vector<MachineState> states;         // it begins with the first one
+    std::vector<MachineChange> changes;       // from any state
 
     std::vector<int> partNumbers;
 
     int FindState(std::string_view name) const;  // -1 when there is none
 
-    DESCRIBE(MachineLayer, (), (name, parts, added, states, changes))
+    DESCRIBE(MachineLayer, (), (name, parts, over, states, changes))
 };
 
 // How a figure behaves: which clips it plays, on which layers, and what makes it change. A file below Assets/StateMachines;

@@ -119,7 +119,7 @@ TEST_F(AnimationTests, LayersCoverOrAdd) {
             <states name="Empty"/>
             <states name="Use_{tool}" clip="{tool}"><changes state="Use_{tool}" when="tool != {tool}" fade="0"/></states>
         </layers>
-        <layers name="Lean" added="true"><states name="Lean" clip="swing" follows="lean" from="-1" to="1"/></layers>)");
+        <layers name="Lean" over="Added"><states name="Lean" clip="swing" follows="lean" from="-1" to="1"/></layers>)");
     Run(0.5);
     EXPECT_NEAR(arm->LocalEulerAngles().x, 45 + 45, 0.5f);
     animator->Set("lean", -1);
