@@ -17,6 +17,7 @@
 #include "Maths/Color.h"
 #include "Maths/Curve.h"
 #include "Maths/Pose.h"
+#include "Maths/Random.h"
 #include "Objects/Layers.h"
 #include "Objects/SceneObject.h"
 #include "Routines/Routine.h"

@@ -1,5 +1,6 @@
 #include "Random.h"
 
+#include <cmath>
 #include <random>
 
 void RandomSequence::Seed(uint64_t seed) {
@@ -16,9 +17,8 @@ uint32_t RandomSequence::Next() {
 }
 
 float RandomSequence::Share() { return float(Next() >> 8) / 16777215.f; }
-float RandomSequence::Between(float lowest, float highest) { return lowest + (highest - lowest) * Share(); }
-int RandomSequence::Between(int lowest, int beyond) { return int(Between(int64_t(lowest), int64_t(beyond))); }
-int64_t RandomSequence::Between(int64_t lowest, int64_t beyond) {
+float RandomSequence::Fraction(float lowest, float highest) { return std::lerp(lowest, highest, Share()); }
+int64_t RandomSequence::Whole(int64_t lowest, int64_t beyond) {
     if (beyond <= lowest) return lowest;
     const uint64_t range = uint64_t(beyond) - uint64_t(lowest);
     const uint64_t drawn = range >> 32 ? uint64_t(Next()) << 32 | Next() : Next();

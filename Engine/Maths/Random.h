@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <utility>
 #include <vector>
@@ -11,10 +12,13 @@ public:
     explicit RandomSequence(uint64_t seed) { Seed(seed); }
     void Seed(uint64_t seed);
 
-    float Share();                               // 0 to 1, both included
-    float Between(float lowest, float highest);  // both included
-    int Between(int lowest, int beyond);         // without the upper end; an empty range gives its lower end
-    int64_t Between(int64_t lowest, int64_t beyond);
+    float Share();  // 0 to 1, both included
+    // Of two whole numbers one without the upper end, and an empty range gives its lower end. Else a float that may be either end.
+    template <class A, class B>
+    auto Between(A lowest, B highest) {
+        if constexpr (std::integral<A> && std::integral<B>) return std::common_type_t<A, B>(Whole(int64_t(lowest), int64_t(highest)));
+        else return Fraction(float(lowest), float(highest));
+    }
     Vector3 InSphere();  // at most 1 from the middle, all places equally likely
     template <class T>
     void Shuffle(std::vector<T>& list) {
@@ -22,6 +26,8 @@ public:
     }
 
 private:
+    int64_t Whole(int64_t lowest, int64_t beyond);
+    float Fraction(float lowest, float highest);
     uint32_t Next();
     uint64_t _state = 0;
 };
@@ -31,8 +37,10 @@ class Random {
 public:
     static void Seed(uint64_t seed) { Shared().Seed(seed); }
     static float Share() { return Shared().Share(); }
-    static float Between(float lowest, float highest) { return Shared().Between(lowest, highest); }
-    static int Between(int lowest, int beyond) { return Shared().Between(lowest, beyond); }
+    template <class A, class B>
+    static auto Between(A lowest, B highest) {
+        return Shared().Between(lowest, highest);
+    }
     static Vector3 InSphere() { return Shared().InSphere(); }
     template <class T>
     static void Shuffle(std::vector<T>& list) {
