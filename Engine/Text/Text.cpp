@@ -2,26 +2,19 @@
 
 #include <algorithm>
 #include <charconv>
+#include <clocale>
 #include <cmath>
+#include <cwctype>
 
 namespace {
     bool IsContinuation(char c) { return (uint8_t(c) & 0xC0) == 0x80; }
 
-    // Latin, Greek and Cyrillic: the letters of the languages that the game speaks.
-    char32_t Lower(char32_t c) {
-        if ((c >= 'A' && c <= 'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) || (c >= 0x410 && c <= 0x42F)) return c + 32;
-        if (c >= 0x400 && c <= 0x40F) return c + 80;
-        if ((c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x460 && c <= 0x4BF)) return c | 1;
-        if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c + (c & 1);
-        return c;
+    // The letters of all languages, whatever language the system speaks.
+    locale_t Letters() {
+        static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+        return letters;
     }
-    char32_t Upper(char32_t c) {
-        if ((c >= 'a' && c <= 'z') || (c >= 0xE0 && c <= 0xFE && c != 0xF7) || (c >= 0x3B1 && c <= 0x3C9 && c != 0x3C2) || (c >= 0x430 && c <= 0x44F)) return c - 32;
-        if (c >= 0x450 && c <= 0x45F) return c - 80;
-        if ((c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x460 && c <= 0x4BF)) return c & ~1u;
-        if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c - !(c & 1);
-        return c;
-    }
+
     template <class Change>
     std::string Each(std::string_view text, Change change) {
         std::string changed;
@@ -98,8 +91,12 @@ std::string Text::Cut(std::string_view text, size_t from, size_t count) {
     return std::string(rest.substr(0, rest.size() - skip(rest, count).size()));
 }
 
-std::string Text::ToLower(std::string_view text) { return Each(text, Lower); }
-std::string Text::ToUpper(std::string_view text) { return Each(text, Upper); }
+std::string Text::ToLower(std::string_view text) {
+    return Each(text, [](char32_t c) { return char32_t(towlower_l(c, Letters())); });
+}
+std::string Text::ToUpper(std::string_view text) {
+    return Each(text, [](char32_t c) { return char32_t(towupper_l(c, Letters())); });
+}
 
 std::string Text::Trim(std::string_view text) {
     const auto isBlank = [](char c) { return uint8_t(c) <= ' '; };
