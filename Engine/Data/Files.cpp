@@ -1,6 +1,11 @@
 #include "Files.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+
 #include <algorithm>
+#include <cerrno>
+#include <cstdio>
 #include <fstream>
 #include <sstream>
 
@@ -21,7 +26,10 @@ fs::path Files::Locate(std::string_view path) {
     return root / inside;
 }
 
-bool Files::Exists(std::string_view path) { return fs::exists(Locate(path)); }
+bool Files::Exists(std::string_view path) {
+    std::error_code none;
+    return fs::exists(Locate(path), none);
+}
 
 std::optional<std::string> Files::Read(std::string_view path) {
     std::ifstream file(Locate(path), std::ios::binary);
@@ -31,22 +39,33 @@ std::optional<std::string> Files::Read(std::string_view path) {
     return bytes.str();
 }
 
+// Nobody but the player's own account can read it, at no moment.
+static std::error_code WriteNew(const fs::path& file, std::string_view bytes) {
+    std::error_code none;
+    fs::remove(file, none);
+    const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    FILE* const stream = handle < 0 ? nullptr : fdopen(handle, "wb");
+    if (!stream) return {errno, std::generic_category()};
+    const bool isWhole = fwrite(bytes.data(), 1, bytes.size(), stream) == bytes.size();
+    return fclose(stream) == 0 && isWhole ? std::error_code() : std::error_code(errno, std::generic_category());
+}
+
 bool Files::Write(std::string_view path, std::string_view bytes) {
     const fs::path file = Locate(path), unfinished = file.string() + ".new";
-    std::error_code error;
-    fs::create_directories(file.parent_path(), error);
-    std::ofstream stream(unfinished, std::ios::binary);
-    stream.write(bytes.data(), std::streamsize(bytes.size()));
-    stream.close();
-    if (stream.good()) fs::rename(unfinished, file, error);
-    if (stream.good() && !error) return true;
+    std::error_code error, none;
+    fs::create_directories(file.parent_path(), none);
+    error = WriteNew(unfinished, bytes);
+    if (!error) fs::rename(unfinished, file, error);
+    if (!error) return true;
 
-    Log::Error("The file " + file.string() + " can't be written: " + (error ? error.message() : "is the disk full?"));
-    fs::remove(unfinished, error);
+    Log::Error("The file " + file.string() + " can't be written: " + error.message());
+    fs::remove(unfinished, none);
     return false;
 }
 
 void Files::Delete(std::string_view path) {
+    const fs::path inside = fs::path(path).lexically_normal();
+    if (inside.empty() || inside == ".") throw BadValue("\"" + std::string(path) + "\" is the whole folder of the game; name something in it");
     std::error_code none;
     fs::remove_all(Locate(path), none);
 }

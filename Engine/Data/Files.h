@@ -13,7 +13,7 @@ public:
 
     static bool Exists(std::string_view path);
     static std::optional<std::string> Read(std::string_view path);
-    // Whole or not at all. Answers false, with a line in the log, when the disk does not take it.
+    // Whole or not at all, and only for the player's own account to read. Answers false, with a line in the log, when the disk does not take it.
     static bool Write(std::string_view path, std::string_view bytes);
     static void Delete(std::string_view path);
     static std::vector<std::string> List(std::string_view folder);  // names, sorted

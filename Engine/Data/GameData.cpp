@@ -31,7 +31,7 @@ namespace {
 
     Field ReadOne(const Json& value) {
         Field field{value.Text(), 0};
-        if (value.Print() == "true" || value.Print() == "false") return {value.Print() == "true" ? "1" : "0", value.Print() == "true" ? 1. : 0.};
+        if (bool flag; value.ToFlag(flag)) return {flag ? "1" : "0", double(flag)};
         if (value.ToNumber(field.number)) {
             if (field.text.ends_with(".0")) field.text.resize(field.text.size() - 2);
             return field;

@@ -1,5 +1,6 @@
 #include "Json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
@@ -13,11 +14,12 @@ static constexpr int Deepest = 64;
 
 struct Json::Tree {
     Node top;
+    JsonForm form;
 };
 
 static Node& At(void* node) { return *static_cast<Node*>(node); }
 static Node& Nothing() {
-    static Node nothing;
+    static thread_local Node nothing;
     return nothing = nullptr;
 }
 
@@ -42,30 +44,39 @@ bool Json::IsObject() const { return At(_node).is_object(); }
 bool Json::IsList() const { return At(_node).is_array(); }
 bool Json::IsText() const { return At(_node).is_string(); }
 
+bool Json::ToFlag(bool& flag) const {
+    if (!At(_node).is_boolean()) return false;
+    flag = At(_node).get<bool>();
+    return true;
+}
 bool Json::ToNumber(double& number) const {
     if (!At(_node).is_number()) return false;
     number = At(_node).get<double>();
     return std::isfinite(number);
 }
 bool Json::ToWhole(int64_t& number) const {
-    if (!At(_node).is_number_integer()) return false;
+    if (!At(_node).is_number_integer() || (At(_node).is_number_unsigned() && At(_node).get<uint64_t>() > INT64_MAX)) return false;
     number = At(_node).get<int64_t>();
     return true;
 }
 std::string Json::Text() const { return IsText() ? At(_node).get_ref<const std::string&>() : IsNull() ? "" : Print(); }
 
+void* Json::Find(std::string_view name) const {
+    if (!IsObject()) return nullptr;
+    auto& members = At(_node).get_ref<Node::object_t&>();
+    const auto exact = std::ranges::find(members, name, &Node::object_t::value_type::first);
+    if (exact != members.end()) return &exact->second;
+    if (!_tree->form.anyCase) return nullptr;
+    const auto similar = std::ranges::find_if(members, [&](const auto& member) { return ::Text::EqualsIgnoringCase(member.first, name); });
+    return similar == members.end() ? nullptr : &similar->second;
+}
+
+bool Json::Has(std::string_view name) const { return Find(name); }
 Json Json::operator[](std::string_view name) const {
-    if (!IsObject()) return {_tree, &Nothing()};
-    const auto found = At(_node).find(std::string(name));
-    return {_tree, found == At(_node).end() ? &Nothing() : &*found};
+    void* const found = Find(name);
+    return {_tree, found ? found : &Nothing()};
 }
 Json Json::operator[](size_t index) const { return {_tree, IsList() && index < Size() ? &At(_node)[index] : &Nothing()}; }
-
-Json Json::FindIgnoringCase(std::string_view name) const {
-    for (const std::string& one : Names())
-        if (::Text::EqualsIgnoringCase(one, name)) return (*this)[one];
-    return {_tree, &Nothing()};
-}
 
 size_t Json::Size() const { return IsObject() || IsList() ? At(_node).size() : 0; }
 std::vector<std::string> Json::Names() const {
@@ -100,10 +111,19 @@ Json Json::Add() {
     return {_tree, &At(_node).back()};
 }
 
-void Json::WriteValue(const Type& type, const void* value, Json& to) { type.WriteJson(value, to); }
-bool Json::ReadValue(std::string_view text, const Type& type, void* value, std::string* mistake) {
+const JsonForm& Json::Form() const { return _tree->form; }
+
+std::string Json::WriteValue(const Type& type, const void* value, const JsonForm& form) {
+    Json tree;
+    tree._tree->form = form;
+    type.WriteJson(value, tree);
+    return tree.Print();
+}
+
+bool Json::ReadValue(std::string_view text, const Type& type, void* value, std::string* mistake, const JsonForm& form) {
     Json tree;
     if (!Parse(text, tree, mistake)) return false;
+    tree._tree->form = form;
     try {
         type.ReadJson(value, tree);
         return true;

@@ -8,6 +8,15 @@
 template <class T>
 const class Type& TypeOf();
 
+// What some documents want otherwise.
+struct JsonForm {
+    // "$type" names the class of what a std::shared_ptr points at, where that is another than the declared one. Reading makes described
+    // records that derive from the declared one, and nothing else.
+    bool types = false;
+    bool basesFirst = false;  // the members of base classes come before the own ones
+    bool anyCase = false;     // members are found without regard to letter case
+};
+
 // A JSON text as a tree. Copies of this handle share one tree; whatever is missing reads as null, so that one can walk on without asking.
 // Described records turn into JSON and back by themselves:
 //     std::string text = Json::Write(record);
@@ -24,13 +33,14 @@ public:
     bool IsObject() const;
     bool IsList() const;
     bool IsText() const;
+    bool ToFlag(bool& flag) const;
     bool ToNumber(double& number) const;
     bool ToWhole(int64_t& number) const;
     std::string Text() const;  // of texts; of everything else as JSON, of null nothing
 
+    bool Has(std::string_view name) const;
     Json operator[](std::string_view name) const;  // null when there is none
     Json operator[](size_t index) const;
-    Json FindIgnoringCase(std::string_view name) const;
     size_t Size() const;
     std::vector<std::string> Names() const;  // of an object, in order
 
@@ -47,25 +57,26 @@ public:
     Json Add();
 
     template <class T>
-    static std::string Write(const T& value) {
-        Json tree;
-        WriteValue(TypeOf<T>(), &value, tree);
-        return tree.Print();
+    static std::string Write(const T& value, const JsonForm& form = {}) {
+        return WriteValue(TypeOf<T>(), &value, form);
     }
     // Members are found by name; unknown ones are ignored, missing ones leave what is there. When the text can't be read, nothing is changed.
     template <class T>
-    static bool Read(std::string_view text, T& value, std::string* mistake = nullptr) {
+    static bool Read(std::string_view text, T& value, std::string* mistake = nullptr, const JsonForm& form = {}) {
         T read = value;
-        if (!ReadValue(text, TypeOf<T>(), &read, mistake)) return false;
+        if (!ReadValue(text, TypeOf<T>(), &read, mistake, form)) return false;
         value = std::move(read);
         return true;
     }
 
+    const JsonForm& Form() const;
+
 private:
     struct Tree;
     Json(std::shared_ptr<Tree> tree, void* node) : _tree(std::move(tree)), _node(node) {}
-    static void WriteValue(const Type& type, const void* value, Json& to);
-    static bool ReadValue(std::string_view text, const Type& type, void* value, std::string* mistake);
+    static std::string WriteValue(const Type& type, const void* value, const JsonForm& form);
+    static bool ReadValue(std::string_view text, const Type& type, void* value, std::string* mistake, const JsonForm& form);
+    void* Find(std::string_view name) const;  // none when there is none
 
     std::shared_ptr<Tree> _tree;
     void* _node;

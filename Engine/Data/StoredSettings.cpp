@@ -2,15 +2,13 @@
 
 #include <sodium.h>
 
-#include <filesystem>
-
 #include "Engine/Describe/Value.h"
 #include "Engine/Log/Log.h"
 #include "Files.h"
 #include "Json.h"
 
 namespace {
-    // Made once for each installation; only the player's own account on this machine can read it.
+    // Made once for each installation. Empty when it can't be kept: what it locked would be lost at the next start.
     const std::string& Key() {
         static std::map<std::string, std::string> keys;  // of each folder: tests use several
         std::string& key = keys[Files::Folder().string()];
@@ -19,11 +17,7 @@ namespace {
         if (key.size() == crypto_secretbox_KEYBYTES) return key;
         key.resize(crypto_secretbox_KEYBYTES);
         randombytes_buf(key.data(), key.size());
-        Files::Write("settings.key", "");
-        std::error_code none;
-        std::filesystem::permissions(Files::Folder() / "settings.key", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
-        Files::Write("settings.key", key);
-        std::filesystem::permissions(Files::Folder() / "settings.key", std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
+        if (!Files::Write("settings.key", key)) key.clear();
         return key;
     }
     const unsigned char* Raw(const std::string& bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
@@ -37,7 +31,7 @@ namespace {
     }
     std::string Unlock(const std::string& bytes) {
         constexpr size_t least = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
-        if (bytes.size() < least) return {};
+        if (bytes.size() < least || Key().empty()) return {};
         std::string text(bytes.size() - least, '\0');
         const bool fits =
             !crypto_secretbox_open_easy(Raw(text), Raw(bytes) + crypto_secretbox_NONCEBYTES, bytes.size() - crypto_secretbox_NONCEBYTES, Raw(bytes), Raw(Key()));
@@ -101,15 +95,17 @@ void StoredSettings::Load() {
         const Json entry = all[key];
         double number = 0, second = 0;
         int64_t whole = 0;
+        bool flag = false;
         if (entry["int"].ToWhole(whole)) _values[key] = int(whole);
         else if (entry["float"].ToNumber(number)) _values[key] = float(number);
         else if (entry["text"].IsText()) _values[key] = entry["text"].Text();
         else if (entry["pair"][0].ToNumber(number) && entry["pair"][1].ToNumber(second)) _values[key] = Vector2{float(number), float(second)};
-        else if (!entry["flag"].IsNull()) _values[key] = entry["flag"].Print() == "true";
+        else if (entry["flag"].ToFlag(flag)) _values[key] = flag;
     }
 }
 
 void StoredSettings::Save() {
+    if (_protected && Key().empty()) return;
     Json all;
     all.SetObject();
     for (const auto& [key, value] : _values) {

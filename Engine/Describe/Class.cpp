@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <typeindex>
 
 #include "Describe.h"
 #include "Engine/Objects/SceneObject.h"
@@ -52,6 +53,16 @@ const Class* Class::Find(std::string_view name) {
 const Class* Class::FindType(const TypeMark& type) {
     const auto found = Entries().find(&type);
     return found == Entries().end() ? nullptr : &found->second.describe();
+}
+
+const Class* Class::FindType(const std::type_info& type) {
+    static const auto known = [] {
+        std::map<std::type_index, const Class*> all;
+        for (const auto& [mark, entry] : Entries()) all[*entry.describe().type] = &entry.describe();
+        return all;
+    }();
+    const auto found = known.find(type);
+    return found == known.end() ? nullptr : found->second;
 }
 
 const Class::Field* Class::FindField(std::string_view wanted) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <span>
+#include <typeinfo>
 
 #include "Value.h"
 
@@ -27,6 +28,7 @@ public:
     };
 
     std::string name;
+    const std::type_info* type = nullptr;
     std::vector<const Class*> bases;
     std::vector<Field> fields;  // own ones, in declared order
     std::vector<Operation> operations;
@@ -39,6 +41,7 @@ public:
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
     static const Class* Find(std::string_view name);
     static const Class* FindType(const TypeMark& type);
+    static const Class* FindType(const std::type_info& type);
 
     // Own ones first, then those of the bases.
     const Field* FindField(std::string_view name) const;

@@ -119,6 +119,7 @@ const Class& ClassOf() {
     static const Class& described = []() -> const Class& {
         Class& made = *new Class;
         made.name = MarkOf<T>.Name();
+        made.type = &typeid(T);
         if constexpr (std::is_base_of_v<Component, T>) {
             if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
         } else if constexpr (std::is_default_constructible_v<T> && std::is_copy_constructible_v<T>) {

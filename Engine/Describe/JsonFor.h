@@ -1,6 +1,8 @@
 #pragma once
-#include <map>
+#include <cmath>
+#include <memory>
 #include <optional>
+#include <typeinfo>
 
 #include "Engine/Data/Json.h"
 #include "Type.h"
@@ -15,13 +17,24 @@ template <class T>
 constexpr bool IsTable = false;  // texts to values, in order
 template <class T>
 constexpr bool IsTable<std::vector<std::pair<std::string, T>>> = true;
+template <class T>
+constexpr bool IsShared = false;  // a record, or one of a class derived from it
+template <class T>
+constexpr bool IsShared<std::shared_ptr<T>> = true;
 
 class Class;
 template <class T>
 const Class& ClassOf();
 void WriteRecordJson(const Class& record, const void* value, Json& to);
 void ReadRecordJson(const Class& record, void* value, const Json& from);
+void WriteSharedJson(const Class& declared, const std::type_info& real, const void* value, Json& to);
+std::shared_ptr<void> ReadSharedJson(const Class& declared, const Json& from);
 [[noreturn]] void FailJson(const Json& from, const std::string& wanted);
+
+template <class T>
+const std::type_info& RealType(const T& record) {
+    return typeid(record);
+}
 
 template <class T>
 void WriteAsJson(const T& value, Json& to) {
@@ -37,6 +50,8 @@ void WriteAsJson(const T& value, Json& to) {
         to.SetText(value);
     } else if constexpr (IsOptional<T>) {
         value ? WriteAsJson(*value, to) : to.SetNull();
+    } else if constexpr (IsShared<T>) {
+        value ? WriteSharedJson(ClassOf<typename T::element_type>(), RealType(*value), value.get(), to) : to.SetNull();
     } else if constexpr (IsTable<T>) {
         to.SetObject();
         for (const auto& [name, entry] : value) {
@@ -72,15 +87,21 @@ void ReadFromJson(T& value, const Json& from) {
         else ReadFromJson(value.emplace(), from);
     } else if (from.IsNull()) {
         value = T();
+    } else if constexpr (IsShared<T>) {
+        value = std::static_pointer_cast<typename T::element_type>(ReadSharedJson(ClassOf<typename T::element_type>(), from));
     } else if constexpr (std::same_as<T, bool>) {
-        if (from.Print() != "true" && from.Print() != "false") FailJson(from, "true or false");
-        value = from.Print() == "true";
+        if (!from.ToFlag(value)) FailJson(from, "true or false");
     } else if constexpr (std::integral<T> || std::is_enum_v<T>) {
-        if (from.ToWhole(whole)) value = T(whole);
-        else if (from.ToNumber(number)) value = T(ToWhole<int64_t>(number));
-        else FailJson(from, "a whole number");
+        using Number = typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
+        if (!from.ToWhole(whole)) {
+            if (!from.ToNumber(number) || std::abs(number) >= 0x1p63) FailJson(from, "a whole number");
+            whole = int64_t(number);
+        }
+        if (whole < int64_t(std::numeric_limits<Number>::min()) || (whole > 0 && uint64_t(whole) > uint64_t(std::numeric_limits<Number>::max())))
+            FailJson(from, "a number that fits");
+        value = T(whole);
     } else if constexpr (std::floating_point<T>) {
-        if (!from.ToNumber(number)) FailJson(from, "a number");
+        if (!from.ToNumber(number) || !std::isfinite(T(number))) FailJson(from, "a number");
         value = T(number);
     } else if constexpr (std::same_as<T, std::string>) {
         value = from.Text();

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
+#include <limits>
 #include <pugixml.hpp>
 
 #include "Describe.h"
@@ -39,6 +41,9 @@ namespace {
         return numbers;
     }
 
+    // A plus before a digit says nothing.
+    std::string_view WithoutPlus(std::string_view number) { return number.substr(number.starts_with('+') && !number.starts_with("+-")); }
+
     bool SameWithoutCase(std::string_view a, std::string_view b) {
         return std::ranges::equal(a, b, [](char x, char y) { return std::tolower((unsigned char)x) == std::tolower((unsigned char)y); });
     }
@@ -54,25 +59,25 @@ void ReadText(std::string_view text, bool& value) {
 void ReadText(std::string_view text, double& value) {
     std::string digits(Trimmed(text));
     std::erase(digits, ',');
-    const char* from = digits.data() + (digits.starts_with('+') ? 1 : 0);
-    const auto [end, error] = std::from_chars(from, digits.data() + digits.size(), value);
-    if (digits.empty() || error != std::errc() || end != digits.data() + digits.size()) throw BadValue(Quoted(text) + " is not a number");
+    const char* const beyond = digits.data() + digits.size();
+    const auto [end, error] = std::from_chars(WithoutPlus(digits).data(), beyond, value);
+    if (error != std::errc() || end != beyond || !std::isfinite(value)) throw BadValue(Quoted(text) + " is not a number");
 }
 
 void ReadText(std::string_view text, float& value) {
     double exact;
     ReadText(text, exact);
+    if (std::abs(exact) > std::numeric_limits<float>::max()) throw BadValue(Quoted(text) + " is too large a number");
     value = float(exact);
 }
 
 void ReadText(std::string_view text, std::string& value) { value = text; }
 
 int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest) {
-    std::string_view digits = Trimmed(text);
-    if (digits.starts_with('+')) digits.remove_prefix(1);
+    const std::string_view digits = WithoutPlus(Trimmed(text));
     int64_t value;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (digits.empty() || error != std::errc() || end != digits.data() + digits.size()) throw BadValue(Quoted(text) + " is not a whole number");
+    if (error != std::errc() || end != digits.data() + digits.size()) throw BadValue(Quoted(text) + " is not a whole number");
     if (value < lowest || value > highest) throw BadValue(Quoted(text) + " is not between " + std::to_string(lowest) + " and " + std::to_string(highest));
     return value;
 }
@@ -91,7 +96,9 @@ void ReadText(std::string_view text, Quaternion& value) {
 }
 
 void ReadText(std::string_view text, Color& value) {
-    const std::string_view digits = Trimmed(text);
+    std::string digits(Trimmed(text));
+    if (digits.size() == 4 || digits.size() == 5)  // one digit a part: "#fa0" is "#ffaa00"
+        for (size_t i = digits.size(); i-- > 1;) digits.insert(i, 1, digits[i]);
     uint32_t bits = 0;
     const bool whole = digits.size() == 9;
     if (digits.starts_with('#') && (digits.size() == 7 || whole)) {
@@ -185,7 +192,9 @@ static Ref<SceneObject> FindBelow(const SceneObject& from, std::string_view path
 Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPlace& place, void*& target) {
     if (path.empty()) return nullptr;
     if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
-    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top) : path.starts_with('/') ? FindBelow(*place.top, path.substr(1)) : FindBelow(*place.object, path);
+    const Ref<SceneObject> object = path == "/"             ? Ref<SceneObject>(place.top)
+                                    : path.starts_with('/') ? FindBelow(*place.top, path.substr(1))
+                                                            : FindBelow(*place.object, path);
     if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + (path.starts_with('/') ? place.top : place.object)->Name());
 
     Referable* found = nullptr;
@@ -261,22 +270,53 @@ void FailConversion(const Value& from, const Type& to) { throw BadValue("a " + (
 // ---------------------------------------------------------------- JSON
 
 // A record can give its members other names there, or leave them out, with a static `NameInJson(name)`.
-void WriteRecordJson(const Class& record, const void* value, Json& to) {
-    to.SetObject();
-    for (const Class::Field* field : record.AllFields()) {
-        const std::string name = record.nameInJson ? record.nameInJson(field->name) : field->name;
+static std::string NameInJson(const Class& record, const Class::Field& field) { return record.nameInJson ? record.nameInJson(field.name) : field.name; }
+
+static void AddMembers(const Class& part, const Class& record, const void* value, Json& to) {
+    const auto addBases = [&] {
+        for (const Class* base : part.bases) AddMembers(*base, record, value, to);
+    };
+    if (to.Form().basesFirst) addBases();
+    for (const Class::Field& field : part.fields) {
+        const std::string name = NameInJson(record, field);
         if (name.empty()) continue;
         Json member = to.Add(name);
-        field->type->WriteJson(field->address(const_cast<void*>(value)), member);
+        field.type->WriteJson(field.address(const_cast<void*>(value)), member);
     }
+    if (!to.Form().basesFirst) addBases();
+}
+
+void WriteRecordJson(const Class& record, const void* value, Json& to) {
+    to.SetObject();
+    AddMembers(record, record, value, to);
 }
 
 void ReadRecordJson(const Class& record, void* value, const Json& from) {
-    const std::vector<std::string> present = from.Names();
     for (const Class::Field* field : record.AllFields()) {
-        const std::string name = record.nameInJson ? record.nameInJson(field->name) : field->name;
-        if (std::ranges::find(present, name) != present.end()) field->type->ReadJson(field->address(value), from[name]);
+        const std::string name = NameInJson(record, *field);
+        if (!name.empty() && from.Has(name)) field->type->ReadJson(field->address(value), from[name]);
     }
+}
+
+void WriteSharedJson(const Class& declared, const std::type_info& real, const void* value, Json& to) {
+    const Class* record = Class::FindType(real);
+    if (!record) record = &declared;
+    to.SetObject();
+    if (to.Form().types && record != &declared) to.Add("$type").SetText(record->name);
+    AddMembers(*record, *record, value, to);
+}
+
+std::shared_ptr<void> ReadSharedJson(const Class& declared, const Json& from) {
+    if (!from.IsObject()) FailJson(from, "an object");
+    const Class* record = &declared;
+    if (from.Form().types && from.Has("$type")) {
+        record = Class::Find(from["$type"].Text());
+        if (!record || !record->Is(declared)) FailJson(from["$type"], "a kind of " + declared.name);
+    }
+    if (!record->makeRecord) FailJson(from, "a " + record->name + " that can be made");
+    std::shared_ptr<void> made = record->makeRecord();
+    ReadRecordJson(*record, made.get(), from);
+    return made;
 }
 
 void FailJson(const Json& from, const std::string& wanted) { throw BadValue(from.Print().substr(0, 40) + " is not " + wanted); }

@@ -13,6 +13,20 @@ namespace {
     enum class Mood : uint8_t { Calm = 3, Angry = 7 };
     DESCRIBE_ENUM(Mood, (Calm, Angry))
 
+    struct Quest {
+        int progress = 0;
+        virtual ~Quest() = default;
+        DESCRIBE(Quest, (), (progress))
+    };
+    struct WinQuest : Quest {
+        int mode = 0;
+        DESCRIBE(WinQuest, (Quest), (mode))
+    };
+    struct Quests {
+        std::vector<std::shared_ptr<Quest>> all;
+        DESCRIBE(Quests, (), (all))
+    };
+
     struct Animal {
         int16_t Id = 0;
         DESCRIBE(Animal, (), (Id))
@@ -46,11 +60,45 @@ TEST(JsonTests, RecordsAreWrittenInOrderAndReadByName) {
     EXPECT_EQ(dog.born.Print("HH:mm:ss.fffffff"), "17:04:09.5000000");
 
     const std::string deep = std::string(200, '[') + std::string(200, ']');
-    for (const std::string bad : {"", "{", "[1]", R"({"Id":"x"})", R"({"Id":8,"born":"soon"})", R"({"weight":1e999})", deep.c_str()}) {
+    for (const std::string bad :
+        {"", "{", "[1]", R"({"Id":"x"})", R"({"Id":8,"born":"soon"})", R"({"Id":70000})", R"({"mood":256})", R"({"weight":1e999})", R"({"weight":1e99})", deep.c_str()}) {
         EXPECT_FALSE(Json::Read(bad, dog, &mistake)) << bad;
         EXPECT_EQ(dog.Id, 7);
         EXPECT_FALSE(mistake.empty());
     }
+}
+
+TEST(JsonTests, ClassesAreNamedWhereTheyDiffer) {
+    Quests quests;
+    quests.all = {std::make_shared<Quest>(), std::make_shared<WinQuest>(), nullptr};
+    const JsonForm form{.types = true, .basesFirst = true};
+    const std::string text = Json::Write(quests, form);
+    EXPECT_EQ(text, R"({"all":[{"progress":0},{"$type":"WinQuest","progress":0,"mode":0},null]})");
+
+    Quests read;
+    std::string mistake;
+    ASSERT_TRUE(Json::Read(R"({"all":[{"$type":"WinQuest","mode":7}]})", read, &mistake, form)) << mistake;
+    EXPECT_EQ(std::dynamic_pointer_cast<WinQuest>(read.all[0])->mode, 7);
+    for (const char* other : {"Animal", "SceneObject", "nothing"})
+        EXPECT_FALSE(Json::Read(R"({"all":[{"$type":")" + std::string(other) + "\"}]}", read, &mistake, form)) << other;
+    EXPECT_EQ(read.all.size(), 1u);
+}
+
+TEST(JsonTests, MembersAreFoundInAnyLetterCaseWhereThatIsWanted) {
+    Animal animal;
+    ASSERT_TRUE(Json::Read(R"({"ID":3})", animal));
+    EXPECT_EQ(animal.Id, 0);
+    ASSERT_TRUE(Json::Read(R"({"ID":3})", animal, nullptr, {.anyCase = true}));
+    EXPECT_EQ(animal.Id, 3);
+}
+
+TEST(TextTests, NumbersAreReadInOneWay) {
+    const std::pair<const char*, float> good[] = {{"0,5", 5}, {" +1.5e1 ", 15}, {"-.5", -0.5f}, {"1,200", 1200}};
+    for (const auto& [text, number] : good) EXPECT_EQ(Value(text).As<float>(), number) << text;
+    EXPECT_EQ(Value(" +42 ").As<int>(), 42);
+
+    for (const char* bad : {"", "x", "1x", "+-1", "nan", "inf", "1e99", "1 2"}) EXPECT_THROW(Value(bad).As<float>(), BadValue) << bad;
+    for (const char* bad : {"", "4.5", "1,200", "+-1", "2147483648"}) EXPECT_THROW(Value(bad).As<int>(), BadValue) << bad;
 }
 
 TEST(TextTests, FormatPutsValuesIntoTheirPlaces) {
@@ -63,7 +111,7 @@ TEST(TextTests, CountsAndFoldsCharacters) {
     EXPECT_EQ(Text::Length("Ёжик!"), 5u);
     EXPECT_EQ(Text::Cut("Ёжик!", 1, 2), "жи");
     EXPECT_EQ(Text::ToLower("ЁЖ Ünder Ж"), "ёж ünder ж");
-    EXPECT_EQ(Text::ToUpper("ёж ü"), "ЁЖ Ü");
+    EXPECT_EQ(Text::ToUpper("ёж üžџ"), "ЁЖ ÜŽЏ");
     EXPECT_EQ(Text::ToLower("a\xFF"
                             "B"),
         "a\xFF"
@@ -150,8 +198,15 @@ TEST_F(SettingsTests, WhatIsGivenHoldsUntilTheGameSetsAnother) {
     EXPECT_EQ(store.Get("Volume", 1.f), 0.9f);
 }
 
+TEST_F(SettingsTests, OthersCanReadNoFile) {
+    StoredSettings::Protected().Set("a", 1);
+    for (const std::string& name : Files::List(""))
+        EXPECT_EQ(std::filesystem::status(folder / name).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write) << name;
+}
+
 TEST_F(SettingsTests, NoPathLeadsOut) {
     for (const char* path : {"../x", "/etc/passwd", "a/../../x", "a\\b"}) EXPECT_THROW(Files::Write(path, ""), BadValue) << path;
+    for (const char* path : {"", ".", "./"}) EXPECT_THROW(Files::Delete(path), BadValue) << path;
 }
 
 TEST(GameDataTests, ItemsAreFoundByKeyAlone) {
