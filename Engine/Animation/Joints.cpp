@@ -9,32 +9,33 @@ static Pose Mix(const Pose& from, const Pose& to, float share) {
 }
 
 void Joints::Find(SceneObject& top) {
-    if (_family != SceneObject::FamilyChanges()) {
-        _family = SceneObject::FamilyChanges();
-        size_t known = 0;
-        if (!AreBelow(top, known) || known != _joints.size()) {
-            std::vector<Joint> found;
-            Gather(top, -1, found);
-
-            std::unordered_map<const SceneObject*, const Joint*> before;
-            for (const Joint& joint : _joints) before[joint.object.Get()] = &joint;
-            for (Joint& joint : found) {
-                const auto same = before.find(joint.object.Get());
-                if (same == before.end()) continue;
-                const int parent = same->second->parent;
-                if (parent >= 0 && (joint.parent < 0 || _joints[parent].object != found[joint.parent].object)) continue;
-                const int newParent = joint.parent;
-                joint = *same->second;
-                joint.parent = newParent;
-                before.erase(same);
-            }
-            for (const auto& [object, joint] : before)
-                if (object) PutToRest(*joint);
-            _joints = std::move(found);
-            _jointOf.clear();
-        }
-    }
+    size_t known = 0;
+    if (!AreBelow(top, known) || known != _joints.size()) Renew(top);
     if (_jointOf.size() != size_t(Clip::Numbers())) Number();
+}
+
+// Whoever was there before keeps its rest, unless it has another parent now.
+void Joints::Renew(SceneObject& top) {
+    std::vector<Joint> found;
+    Gather(top, -1, found);
+    std::unordered_map<const SceneObject*, const Joint*> before;
+    for (const Joint& joint : _joints)
+        if (joint.object) before[joint.object.Get()] = &joint;
+    for (Joint& joint : found) {
+        const auto same = before.find(joint.object.Get());
+        if (same == before.end()) continue;
+        const int oldParent = same->second->parent, parent = joint.parent;
+        if (oldParent >= 0 && (parent < 0 || _joints[size_t(oldParent)].object != found[size_t(parent)].object)) continue;
+        joint = *same->second;
+        joint.parent = parent;
+        before.erase(same);
+    }
+    for (const auto& [object, joint] : before) {
+        const bool hangsAsBefore = joint->parent >= 0 && object->Parent() == _joints[size_t(joint->parent)].object;
+        if (hangsAsBefore) PutToRest(*joint);
+    }
+    _joints = std::move(found);
+    _jointOf.clear();
 }
 
 bool Joints::AreBelow(const SceneObject& object, size_t& next) const {

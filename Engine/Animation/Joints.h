@@ -26,6 +26,7 @@ private:
         float share = 0;                                     // of the present layer
         bool shifts = false, turns = false, scales = false;  // whether a clip ever did
     };
+    void Renew(SceneObject& top);
     bool AreBelow(const SceneObject& object, size_t& next) const;
     static void Gather(SceneObject& object, int parent, std::vector<Joint>& found);
     void Number();
@@ -34,7 +35,6 @@ private:
     std::vector<Joint> _joints;  // depth first
     std::vector<int> _jointOf;   // for each number of a part, or -1
     float _layerShare = 0;
-    long _family = -1;  // when they were looked up
 
     friend void FollowLinks(Joints& copied);
 };

@@ -85,6 +85,9 @@ TEST_F(AnimationTests, WhatComesBelowLaterMovesToo) {
     const Ref<SceneObject> other = Make("Hand", figure);
     RunFrames(2);
     EXPECT_NEAR(other->LocalEulerAngles().y, 90, 0.01f);
+    arm->DestroyNow();
+    RunFrames(1);
+    EXPECT_TRUE(TakeErrors().empty());
 }
 
 TEST_F(AnimationTests, StatesChangeAsTheFileSays) {
