@@ -159,6 +159,29 @@ TEST_F(AnimationTests, FeetKeepPaceWithTheFigure) {
     EXPECT_EQ(animator->State(0), "Idle");
 }
 
+TEST_F(AnimationTests, SuitsJumpFallAndLand) {
+    const Ref<Animator> animator = figure->Add<Animator>();
+    animator->SetMachine("suit");
+    // A leap with this speed, down to so many meters below; what it looked like, state by state.
+    const auto leap = [&](float speed, float depth) {
+        std::string seen;
+        float height = 0;
+        for (int i = 0; i < 150; i++) {
+            height = std::max(height + speed / 50, -depth);
+            speed = height > -depth ? speed - 20.f / 50 : 0;
+            figure->SetPosition({0, height, 0});
+            RunFrames(1);
+            if (!seen.ends_with(animator->State(0) + " ")) seen += animator->State(0) + " ";
+        }
+        return seen;
+    };
+    RunFrames(5);
+    animator->Trigger("Jump");
+    EXPECT_EQ(leap(7.5f, 0), "Jump Fall Land Idle ");
+    EXPECT_EQ(leap(0, 0.5f), "Idle ") << "a step down is no fall";
+    EXPECT_EQ(leap(0, 15), "Idle Fall LandHard Idle ");
+}
+
 TEST_F(AnimationTests, ATimelineCallsWhatItNames) {
     Write("Test/opening.xml", R"(<object name="Opening" active="false">
         <Timeline clip="Test/swing"><moments at="0.6"><actions target="Arm" call="SetName" value="Done"/></moments></Timeline>
