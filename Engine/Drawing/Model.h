@@ -23,6 +23,8 @@ public:
 
     // Where each part stands now, in the world.
     const std::vector<Pose>& PartPoses() const;
+    // The object that a part goes with; none where it rests.
+    Ref<SceneObject> JointOf(int part) const { return size_t(part) < _joints.size() ? _joints[size_t(part)] : nullptr; }
 
     static const std::vector<Model*>& All();  // active ones
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Rigidbody.h"
 
+class btRigidBody;
 class btTypedConstraint;
 
 // Holds the body at its object to another one, or to the world.
@@ -13,9 +14,12 @@ protected:
     Joint();
     ~Joint() override;
     virtual std::unique_ptr<btTypedConstraint> Make() = 0;
+    btRigidBody* OwnBody() const;
+    btRigidBody* OtherBody() const;
+    btTypedConstraint* Constraint() const { return _constraint.get(); }
+    void OnPhysicsStep() override;
 
 private:
-    void OnActivated() override;
     void OnDeactivated() override;
 
     std::unique_ptr<btTypedConstraint> _constraint;
@@ -28,9 +32,10 @@ class HingeJoint final : public Joint {
 public:
     Vector3 axis = Vector3::Up;
     float lowest = -180, highest = 180;  // degrees
-    float spring = 0;                    // turns back to the start: degrees a second for each degree
+    float spring = 0;                    // turns back to the start: degrees a second² for each degree
 
 private:
+    void OnPhysicsStep() override;
     std::unique_ptr<btTypedConstraint> Make() override;
 
     DESCRIBE(HingeJoint, (Joint), (axis, lowest, highest, spring))

@@ -1,4 +1,5 @@
 #pragma once
+#include "Collider.h"
 #include "Rigidbody.h"
 
 // A driven wheel below a Rigidbody: a spring that carries the body, and a tire that pushes it along the ground.

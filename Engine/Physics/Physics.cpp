@@ -1,0 +1,141 @@
+#include "Physics.h"
+
+#include "World/PhysicsWorld.h"
+
+const LayerMask Physics::Usual = LayerMask::All().Without(2);
+
+static constexpr float Farthest = 20000;  // the library wants an end
+
+namespace {
+    bool IsAsked(const btBroadphaseProxy* proxy, LayerMask layers) {
+        const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
+        return solid && layers.Has(solid->Layer());
+    }
+    Hit MakeHit(const btCollisionObject* object, float distance, const Vector3& point, const btVector3& normal) {
+        const Collider::Solid& solid = *PhysicsWorld::SolidOf(object);
+        return {solid.collider, solid.collider->Object(), distance, point, FromLibrary(normal).Normalized(), {}};
+    }
+
+    // Whatever a cast starts in is met at once: it is passed over.
+    struct RayNearest final : btCollisionWorld::RayResultCallback {
+        LayerMask layers;
+        btVector3 normal;
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
+        btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
+            if (result.m_hitFraction <= 0) return m_closestHitFraction;
+            m_closestHitFraction = result.m_hitFraction;
+            m_collisionObject = result.m_collisionObject;
+            normal = inWorld ? result.m_hitNormalLocal : m_collisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            return m_closestHitFraction;
+        }
+    };
+    struct RayEvery final : btCollisionWorld::RayResultCallback {
+        LayerMask layers;
+        Vector3 from, way;
+        std::vector<Hit> hits;
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
+        btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
+            if (result.m_hitFraction <= 0) return m_closestHitFraction;
+            const btCollisionObject* object = result.m_collisionObject;
+            const float distance = result.m_hitFraction * way.Length();
+            hits.push_back(MakeHit(object, distance, from + way * result.m_hitFraction, inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal));
+            return m_closestHitFraction;
+        }
+    };
+    struct SweepNearest final : btCollisionWorld::ConvexResultCallback {
+        LayerMask layers;
+        const btCollisionObject* object = nullptr;
+        btVector3 normal, point;
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
+        btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
+            if (result.m_hitFraction <= 0) return m_closestHitFraction;
+            m_closestHitFraction = result.m_hitFraction;
+            object = result.m_hitCollisionObject;
+            normal = inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            point = result.m_hitPointLocal;
+            return m_closestHitFraction;
+        }
+    };
+    struct Overlaps final : btCollisionWorld::ContactResultCallback {
+        LayerMask layers;
+        std::map<long, Collider*> found;  // in the order of their making
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
+            if (point.getDistance() > 0) return 0;
+            for (const btCollisionObjectWrapper* one : {a, b})
+                if (const Collider::Solid* solid = PhysicsWorld::SolidOf(one->getCollisionObject())) found.emplace(solid->number, solid->collider);
+            return 0;
+        }
+    };
+
+    std::vector<Ref<Collider>> Overlap(btConvexShape& shape, const Vector3& middle, LayerMask layers) {
+        PhysicsWorld& world = PhysicsWorld::Instance();
+        world.Follow();
+        shape.setMargin(0);
+        btCollisionObject probe;
+        probe.setCollisionShape(&shape);
+        probe.setWorldTransform(btTransform{btQuaternion::getIdentity(), ToLibrary(middle)});
+        Overlaps overlaps;
+        overlaps.layers = layers;
+        world.Library().contactTest(&probe, overlaps);
+        std::vector<Ref<Collider>> found;
+        for (const auto& [number, collider] : overlaps.found)
+            if (std::ranges::find(found, Ref<Collider>(collider)) == found.end()) found.push_back(collider);
+        return found;
+    }
+}
+
+std::optional<Hit> Physics::Ray(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {
+    PhysicsWorld& world = PhysicsWorld::Instance();
+    world.Follow();
+    const Vector3 way = direction.Normalized() * std::min(length, Farthest);
+    if (way == Vector3::Zero) return {};
+    RayNearest nearest;
+    nearest.layers = layers;
+    world.Library().rayTest(ToLibrary(from), ToLibrary(from + way), nearest);
+    if (!nearest.hasHit()) return {};
+    return MakeHit(nearest.m_collisionObject, nearest.m_closestHitFraction * std::min(length, Farthest), from + way * nearest.m_closestHitFraction, nearest.normal);
+}
+
+std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {
+    PhysicsWorld& world = PhysicsWorld::Instance();
+    world.Follow();
+    RayEvery every;
+    every.layers = layers;
+    every.from = from;
+    every.way = direction.Normalized() * std::min(length, Farthest);
+    if (every.way == Vector3::Zero) return {};
+    world.Library().rayTest(ToLibrary(from), ToLibrary(from + every.way), every);
+    std::ranges::stable_sort(every.hits, {}, &Hit::distance);
+    // A collider of many forms counts once, where it is met first.
+    std::vector<Hit> hits;
+    for (const Hit& hit : every.hits)
+        if (std::ranges::find(hits, hit.collider, &Hit::collider) == hits.end()) hits.push_back(hit);
+    return hits;
+}
+
+std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const Vector3& direction, float length, LayerMask layers) {
+    PhysicsWorld& world = PhysicsWorld::Instance();
+    world.Follow();
+    const Vector3 way = direction.Normalized() * std::min(length, Farthest);
+    if (way == Vector3::Zero) return {};
+    const btSphereShape sphere(radius);
+    SweepNearest nearest;
+    nearest.layers = layers;
+    world.Library().convexSweepTest(&sphere, btTransform{btQuaternion::getIdentity(), ToLibrary(from)}, btTransform{btQuaternion::getIdentity(), ToLibrary(from + way)}, nearest);
+    if (!nearest.object) return {};
+    return MakeHit(nearest.object, nearest.m_closestHitFraction * std::min(length, Farthest), FromLibrary(nearest.point), nearest.normal);
+}
+
+std::vector<Ref<Collider>> Physics::OverlapSphere(const Vector3& middle, float radius, LayerMask layers) {
+    btSphereShape sphere(radius);
+    std::vector<Ref<Collider>> found = Overlap(sphere, middle, layers);
+    return found;
+}
+std::vector<Ref<Collider>> Physics::OverlapBox(const Vector3& middle, const Vector3& halfSize, LayerMask layers) {
+    btBoxShape box(ToLibrary(halfSize));
+    return Overlap(box, middle, layers);
+}
+
+Vector3 Physics::Gravity() { return FromLibrary(PhysicsWorld::Instance().Library().getGravity()); }
+void Physics::SetGravity(const Vector3& gravity) { PhysicsWorld::Instance().Library().setGravity(ToLibrary(gravity)); }

@@ -1,0 +1,136 @@
+#include "Engine/Physics/Joint.h"
+#include "Engine/Physics/Motor.h"
+#include "Engine/Physics/PhysicsNotices.h"
+#include "Tests/World.h"
+
+namespace {
+    class Listener : public Component, public TriggerNotices, public ContactNotices {
+    public:
+        std::vector<std::string> heard;
+        void OnTriggerEntered(const Ref<Collider>& other) override { heard.push_back("in " + other->Object()->Name()); }
+        void OnTriggerLeft(const Ref<Collider>& other) override { heard.push_back("out " + (other ? other->Object()->Name() : "nobody")); }
+        void OnContactBegun(const Ref<Collider>& other, const Vector3&, const Vector3&) override { heard.push_back("hit " + other->Object()->Name()); }
+
+    private:
+        DESCRIBE(Listener, (Component), ())
+    };
+
+    struct PhysicsTests : World {
+        static Ref<BoxCollider> MakeBox(const std::string& name, const Vector3& place, const Vector3& size = Vector3::One) {
+            const auto object = Make(name);
+            object->SetPosition(place);
+            const Ref<BoxCollider> box = object->Add<BoxCollider>();
+            box->SetSize(size);
+            return box;
+        }
+        Ref<BoxCollider> floor = MakeBox("Floor", {0, -0.5f, 0}, {100, 1, 100});
+
+        static Ref<Motor> MakeWalker(const Vector3& place) {
+            const auto object = Make("Walker");
+            object->SetPosition(place);
+            const Ref<CharacterController> controller = object->Add<CharacterController>();
+            controller->SetRadius(0.35f);
+            return object->Add<Motor>();
+        }
+    };
+}
+
+TEST_F(PhysicsTests, CastsSeeWhatWasMovedBefore) {
+    const auto box = MakeBox("Box", {0, 1, 5});
+    auto hit = Physics::Ray({0, 1, 0}, Vector3::Forward);
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->object->Name(), "Box");
+    EXPECT_NEAR(hit->distance, 4.5f, 0.01f);
+    EXPECT_EQ(hit->normal, -Vector3::Forward);
+
+    box->Object()->SetPosition({0, 1, 9});
+    EXPECT_NEAR(Physics::Ray({0, 1, 0}, Vector3::Forward)->distance, 8.5f, 0.01f);
+    EXPECT_FALSE(Physics::Ray({0, 1, 0}, Vector3::Forward, 8));
+    EXPECT_FALSE(Physics::Ray({0, 1, 0}, Vector3::Forward, 100, LayerMask::Only(7)));
+    box->Object()->SetLayer(7);
+    EXPECT_TRUE(Physics::Ray({0, 1, 0}, Vector3::Forward, 100, LayerMask::Only(7)));
+    box->SetEnabled(false);
+    EXPECT_FALSE(Physics::Ray({0, 1, 0}, Vector3::Forward));
+}
+
+TEST_F(PhysicsTests, RaysPassOverWhatTheyStartInAndOverlapsReportIt) {
+    MakeBox("Here", {0, 1, 0});
+    MakeBox("There", {0, 1, 3})->SetTrigger(true);
+    EXPECT_EQ(Physics::Ray({0, 1, 0}, Vector3::Forward)->object->Name(), "There");
+    EXPECT_EQ(Physics::SphereCast({0, 1, 0}, 0.1f, Vector3::Forward)->object->Name(), "There");
+    const auto near = Physics::OverlapSphere({0, 1, 0}, 0.1f);
+    ASSERT_EQ(near.size(), 1u);
+    EXPECT_EQ(near[0]->Object()->Name(), "Here");
+    EXPECT_EQ(Physics::OverlapBox({0, 1, 1.5f}, {0.1f, 0.1f, 1.2f}).size(), 2u);
+    EXPECT_EQ(Physics::RayAll({0, 1, -5}, Vector3::Forward).size(), 2u);
+}
+
+TEST_F(PhysicsTests, BodiesFallAndTell) {
+    const auto box = MakeBox("Crate", {0, 3, 0});
+    const Ref<Listener> crate = box->Object()->Add<Listener>();
+    box->Object()->Add<Rigidbody>();
+    const auto zone = MakeBox("Zone", {0, 1.5f, 0}, {2, 0.2f, 2});
+    zone->SetTrigger(true);
+    const Ref<Listener> ears = zone->Object()->Add<Listener>();
+    Run(3);
+    EXPECT_NEAR(box->Object()->Position().y, 0.5f, 0.03f);
+    EXPECT_EQ(crate->heard, (std::vector<std::string>{"in Zone", "out Zone", "hit Floor"}));
+    EXPECT_EQ(ears->heard, (std::vector<std::string>{"in Crate", "out Crate"}));
+}
+
+TEST_F(PhysicsTests, WalkersClimbStepsAndStopAtWalls) {
+    for (int i = 0; i < 4; i++) MakeBox("Step", {0, 0.25f + 0.5f * float(i), 3 + float(i)}, {4, 0.5f, 1.01f});
+    MakeBox("Landing", {0, 1, 12}, {4, 2, 10});
+    MakeBox("Wall", {0, 4, 15}, {4, 4, 1});
+    const Ref<Motor> walker = MakeWalker({0, 1.05f, 0});
+    Run(0.5);
+    EXPECT_TRUE(walker->IsGrounded());
+    walker->inputMoveDirection = Vector3::Forward;
+    Run(4);
+    EXPECT_NEAR(walker->Object()->Position().y, 3, 0.06f);
+    EXPECT_NEAR(walker->Object()->Position().z, 14.5f - 0.35f, 0.05f);
+    walker->inputMoveDirection = -Vector3::Forward;
+    Run(4);
+    EXPECT_NEAR(walker->Object()->Position().y, 1, 0.06f);
+}
+
+TEST_F(PhysicsTests, JumpsHaveTheirHeight) {
+    const Ref<Motor> walker = MakeWalker({0, 1.02f, 0});
+    walker->baseHeight = 1.5f;
+    Run(0.3);
+    const float ground = walker->Object()->Position().y;
+    float highest = 0;
+    walker->inputJump = true;
+    for (int i = 0; i < 60; i++) {
+        RunFrames(1);
+        highest = std::max(highest, walker->Object()->Position().y - ground);
+    }
+    EXPECT_NEAR(highest, 1.5f, 0.05f);
+    EXPECT_TRUE(walker->IsGrounded());
+}
+
+TEST_F(PhysicsTests, MovingGroundCarries) {
+    const auto lift = MakeBox("Lift", {0, 0.5f, 0}, {3, 1, 3});
+    const Ref<Motor> walker = MakeWalker({0, 2.02f, 1});
+    Run(0.3);
+    for (int i = 0; i < 100; i++) {
+        lift->Object()->SetPosition(lift->Object()->Position() + Vector3{0.04f, 0.02f, 0});
+        RunFrames(1);
+    }
+    EXPECT_NEAR(walker->Object()->Position().x, 4, 0.1f);
+    EXPECT_NEAR(walker->Object()->Position().y, 4, 0.1f);
+}
+
+TEST_F(PhysicsTests, HingesHoldAndTurn) {
+    const auto door = MakeBox("Door", {0.5f, 1.2f, 0}, {1, 2, 0.1f});
+    const Ref<Rigidbody> body = door->Object()->Add<Rigidbody>();
+    const Ref<HingeJoint> hinge = door->Object()->Add<HingeJoint>();
+    hinge->anchor = {-0.5f, 0, 0};
+    hinge->lowest = -90;
+    hinge->highest = 90;
+    RunFrames(2);
+    body->AddForceAt({0, 0, 3}, {1, 1.2f, 0}, ForceMode::Impulse);
+    Run(2);
+    EXPECT_NEAR(Vector3::Distance(door->Object()->ToWorld({-0.5f, 0, 0}), {0, 1.2f, 0}), 0, 0.05f);
+    EXPECT_GT(std::abs(door->Object()->Position().z), 0.2f);
+}
