@@ -9,6 +9,7 @@
 #include "Assembly.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "Engine/Navigation/NavigationMesh.h"
 #include "ObjectTree.h"
 #include "Picture.h"
 #include "Results.h"
@@ -62,7 +63,9 @@ namespace {
 
     void WriteMap(const Art& art, const ModelData& map, const fs::path& path) {
         Write(map, path);
-        if (!Art::HadMistake()) WriteMinimaps(art, map);
+        if (Art::HadMistake()) return;
+        WriteMinimaps(art, map);
+        if (const std::string ways = NavigationMesh::Bake(map); !ways.empty()) std::ofstream(path.string() + ".navigation", std::ios::binary) << ways;
     }
 
     void WriteItem(const Art& art, const Item& item, const fs::path& path) {
@@ -114,7 +117,7 @@ int main() {
     const auto start = std::chrono::steady_clock::now();
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models"});
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/NavigationMesh.cpp"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;
@@ -124,7 +127,7 @@ int main() {
     }
     const int failed = stale.empty() ? 0 : Build(stale, results);
     for (const std::string& gone : results.Save(paths))
-        for (const char* ending : {".model", ".xml", ".png"}) fs::remove(out / (gone + ending));
+        for (const char* ending : {".model", ".xml", ".png", ".navigation"}) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     if (!stale.empty()) std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in " << std::round(time.count() * 10) / 10 << " s.\n";
