@@ -31,6 +31,7 @@ private:
     int _number = -1;  // in the crowd
 
     DESCRIBE(NavigationAgent, (Component),
-        (updatePosition, updateRotation, baseOffset, Speed, SetSpeed, Destination, SetDestination, IsStopped, SetStopped, NextPosition, SetNextPosition, RemainingDistance, Velocity),
+        (updatePosition, updateRotation, baseOffset, Speed, SetSpeed, Destination, SetDestination, IsStopped, SetStopped, NextPosition, SetNextPosition,
+            RemainingDistance, Velocity),
         (_speed, _stopped))
 };

@@ -38,10 +38,7 @@ namespace {
     Vector3 FromLibrary(const float* v) { return {v[0], v[1], v[2]}; }
 }
 
-struct NavigationCrowd::Registration {
-    Frame::Work advance{Stage::Navigation, &NavigationCrowd::Advance};
-};
-static const NavigationCrowd::Registration* const registration = new NavigationCrowd::Registration;
+static const Frame::Work advance(Stage::Navigation, &NavigationCrowd::Advance);
 
 void NavigationCrowd::Enter(NavigationAgent& agent) {
     const Ref<Surroundings> surroundings = Surroundings::Active();

@@ -13,8 +13,5 @@ public:
     static Vector3 PlaceOf(const NavigationAgent& agent);
     static Vector3 VelocityOf(const NavigationAgent& agent);
     static float WayLeft(const NavigationAgent& agent);
-
-private:
-    static void Advance();
-    struct Registration;
+    static void Advance();  // by one frame
 };

@@ -57,7 +57,8 @@ bool CharacterController::Sweep(Vector3& place, const Vector3& way, Vector3& nor
     callback.way = ToLibrary(way);
     // Looks a little further than it goes, so that the skin stays free.
     const Vector3 end = place + way * ((length + Skin) / length);
-    PhysicsWorld::Instance().Library().convexSweepTest(&capsule, btTransform{btQuaternion::getIdentity(), ToLibrary(place)}, btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, callback);
+    PhysicsWorld::Instance().Library().convexSweepTest(
+        &capsule, btTransform{btQuaternion::getIdentity(), ToLibrary(place)}, btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, callback);
     if (!callback.met) {
         place += way;
         return false;

@@ -8,8 +8,8 @@ public:
     Vector3 inputMoveDirection;  // in the world; at most 1 long
     bool inputJump = false;
     float maxForwardSpeed = 6, maxSidewaysSpeed = 6, maxBackwardSpeed = 6;  // meters a second
-    float maxFallSpeed = 20;     // below 0 it lifts at least that fast
-    float baseHeight = 1.1f;     // of a jump, in meters
+    float maxFallSpeed = 20;                                                // below 0 it lifts at least that fast
+    float baseHeight = 1.1f;                                                // of a jump, in meters
     float gravity = 20;
 
     bool IsGrounded() const;
@@ -26,5 +26,6 @@ private:
     Vector3 WantedVelocity() const;
 
     DESCRIBE(Motor, (Component),
-        (canControl, inputMoveDirection, inputJump, maxForwardSpeed, maxSidewaysSpeed, maxBackwardSpeed, maxFallSpeed, baseHeight, gravity, IsGrounded, Velocity, SetVelocity))
+        (canControl, inputMoveDirection, inputJump, maxForwardSpeed, maxSidewaysSpeed, maxBackwardSpeed, maxFallSpeed, baseHeight, gravity, IsGrounded, Velocity,
+            SetVelocity))
 };

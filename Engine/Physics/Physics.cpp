@@ -38,7 +38,8 @@ namespace {
             if (result.m_hitFraction <= 0) return m_closestHitFraction;
             const btCollisionObject* object = result.m_collisionObject;
             const float distance = result.m_hitFraction * way.Length();
-            hits.push_back(MakeHit(object, distance, from + way * result.m_hitFraction, inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal));
+            hits.push_back(MakeHit(object, distance, from + way * result.m_hitFraction,
+                inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal));
             return m_closestHitFraction;
         }
     };
@@ -122,7 +123,8 @@ std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const 
     const btSphereShape sphere(radius);
     SweepNearest nearest;
     nearest.layers = layers;
-    world.Library().convexSweepTest(&sphere, btTransform{btQuaternion::getIdentity(), ToLibrary(from)}, btTransform{btQuaternion::getIdentity(), ToLibrary(from + way)}, nearest);
+    world.Library().convexSweepTest(
+        &sphere, btTransform{btQuaternion::getIdentity(), ToLibrary(from)}, btTransform{btQuaternion::getIdentity(), ToLibrary(from + way)}, nearest);
     if (!nearest.object) return {};
     return MakeHit(nearest.object, nearest.m_closestHitFraction * std::min(length, Farthest), FromLibrary(nearest.point), nearest.normal);
 }

@@ -50,7 +50,8 @@ void Rigidbody::Body::Renew() {
         for (const auto& solid : collider->Solids()) {
             solid->Place();
             const btTransform& place = solid->object.getWorldTransform();
-            forms.push_back({{pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation())}, solid->shape.get()});
+            forms.push_back({{pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation())},
+                solid->shape.get()});
         }
     }
     if (forms.empty()) return;

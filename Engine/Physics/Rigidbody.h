@@ -56,7 +56,7 @@ private:
     Vector3 _centerOfMass;
 
     DESCRIBE(Rigidbody, (Component),
-        (IsKinematic, SetKinematic, UsesGravity, SetGravity, Mass, SetMass, SetCenterOfMass, HasFrozenRotation, SetFrozenRotation, Friction, SetFriction, Bounce, SetBounce, Velocity,
-            SetVelocity, AngularVelocity, SetAngularVelocity),
+        (IsKinematic, SetKinematic, UsesGravity, SetGravity, Mass, SetMass, SetCenterOfMass, HasFrozenRotation, SetFrozenRotation, Friction, SetFriction, Bounce,
+            SetBounce, Velocity, SetVelocity, AngularVelocity, SetAngularVelocity),
         (_kinematic, _gravity, _frozen, _mass, _friction, _bounce, _centerOfMass))
 };

@@ -33,7 +33,8 @@ namespace {
 
 // ---------------------------------------------------------------- one form
 
-Collider::Solid::Solid(std::unique_ptr<btCollisionShape> newShape, Ref<SceneObject> newFollows, const Pose& newOffset) : shape(std::move(newShape)), follows(newFollows), offset(newOffset) {
+Collider::Solid::Solid(std::unique_ptr<btCollisionShape> newShape, Ref<SceneObject> newFollows, const Pose& newOffset)
+    : shape(std::move(newShape)), follows(newFollows), offset(newOffset) {
     object.setCollisionShape(shape.get());
     object.setUserIndex(PhysicsWorld::IsSolid);
     object.setUserPointer(this);
@@ -157,7 +158,8 @@ void PhysicsWorld::TellWhoTouches() {
             if (manifold.getContactPoint(point).getDistance() > 0.01f) continue;
             const auto velocityOf = [](const Collider::Solid* solid) { return solid->body ? solid->body->Velocity() : Vector3(); };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
-            now.try_emplace({a->number, b->number}, Touch{a->collider, b->collider, a->collider->IsTrigger() || b->collider->IsTrigger(), place, velocityOf(a) - velocityOf(b)});
+            now.try_emplace(
+                {a->number, b->number}, Touch{a->collider, b->collider, a->collider->IsTrigger() || b->collider->IsTrigger(), place, velocityOf(a) - velocityOf(b)});
             break;
         }
     }

@@ -80,7 +80,9 @@ public:
     void Step();
     btDiscreteDynamicsWorld& Library() { return _world; }
 
-    static Collider::Solid* SolidOf(const btCollisionObject* object) { return object->getUserIndex() == IsSolid ? static_cast<Collider::Solid*>(object->getUserPointer()) : nullptr; }
+    static Collider::Solid* SolidOf(const btCollisionObject* object) {
+        return object->getUserIndex() == IsSolid ? static_cast<Collider::Solid*>(object->getUserPointer()) : nullptr;
+    }
     static bool MayTouch(const btCollisionObject& a, const btCollisionObject& b);
     static constexpr int IsSolid = 1, IsBody = 2;
 

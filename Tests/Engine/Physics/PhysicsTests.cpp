@@ -1,5 +1,6 @@
 #include "Engine/Physics/Joint.h"
 #include "Engine/Physics/Motor.h"
+#include "Engine/Physics/Physics.h"
 #include "Engine/Physics/PhysicsNotices.h"
 #include "Tests/World.h"
 
@@ -130,7 +131,11 @@ TEST_F(PhysicsTests, HingesHoldAndTurn) {
     hinge->highest = 90;
     RunFrames(2);
     body->AddForceAt({0, 0, 3}, {1, 1.2f, 0}, ForceMode::Impulse);
-    Run(2);
-    EXPECT_NEAR(Vector3::Distance(door->Object()->ToWorld({-0.5f, 0, 0}), {0, 1.2f, 0}), 0, 0.05f);
-    EXPECT_GT(std::abs(door->Object()->Position().z), 0.2f);
+    float widest = 0;
+    for (int i = 0; i < 100; i++) {
+        RunFrames(1);
+        widest = std::max(widest, std::abs(door->Object()->Position().z));
+        EXPECT_NEAR(Vector3::Distance(door->Object()->ToWorld({-0.5f, 0, 0}), {0, 1.2f, 0}), 0, 0.05f);
+    }
+    EXPECT_NEAR(widest, 0.5f, 0.05f);
 }
