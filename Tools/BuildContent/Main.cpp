@@ -117,7 +117,7 @@ int main() {
     const auto start = std::chrono::steady_clock::now();
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/NavigationMesh.cpp"});
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models", "Engine/Navigation"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;
