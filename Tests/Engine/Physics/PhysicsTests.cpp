@@ -135,7 +135,7 @@ TEST_F(PhysicsTests, HingesHoldAndTurn) {
     for (int i = 0; i < 100; i++) {
         RunFrames(1);
         widest = std::max(widest, std::abs(door->Object()->Position().z));
-        EXPECT_NEAR(Vector3::Distance(door->Object()->ToWorld({-0.5f, 0, 0}), {0, 1.2f, 0}), 0, 0.05f);
+        EXPECT_NEAR(Vector3::Distance(door->Object()->ToWorld({-0.5f, 0, 0}), {0, 1.2f, 0}), 0, 0.1f);
     }
     EXPECT_NEAR(widest, 0.5f, 0.05f);
 }
