@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "Csv.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Text/Text.h"
 
 namespace {
     using Row = std::vector<std::string>;
@@ -16,13 +19,8 @@ namespace {
         std::string language = "English";
         size_t column = 0;
         std::function<std::string()> source;
+        std::unordered_set<std::string> missed;
     } table;
-
-    // Line breaks are written \n, so that each text has one line.
-    std::string WithLineBreaks(std::string text) {
-        for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
-        return text;
-    }
 
     void Add(std::string_view bytes) {
         const std::vector<Row> rows = ReadCsv(bytes);
@@ -38,7 +36,7 @@ namespace {
             Row& texts = table.texts[rows[i][0]];
             texts.resize(table.languages.size());
             for (const auto& [from, to] : columns)
-                if (from < rows[i].size()) texts[to] = WithLineBreaks(rows[i][from]);
+                if (from < rows[i].size()) texts[to] = Text::Replace(rows[i][from], "\\n", "\n");  // each text has one line in the file
         }
     }
 
@@ -67,7 +65,9 @@ bool Localization::Has(const std::string& key) {
 std::string Localization::Text(const std::string& key) {
     Read();
     const auto found = table.texts.find(key);
-    return found != table.texts.end() && table.column < found->second.size() ? found->second[table.column] : key;
+    if (found != table.texts.end() && table.column < found->second.size()) return found->second[table.column];
+    if (!key.empty() && table.missed.insert(key).second) Log::Warning("There is no text \"" + key + "\".");
+    return key;
 }
 
 const std::vector<std::string>& Localization::Languages() {
