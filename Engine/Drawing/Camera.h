@@ -16,8 +16,9 @@ DESCRIBE_ENUM(Clearing, (Sky, Color, Depth))
 class Camera : public Component {
 public:
     bool main = false;  // may be the main camera
-    LayerMask layers;   // that it draws
-    int order = 0;      // lower ones draw first
+    // That it draws. By default not what other cameras are for: panels, prizes, the player's own arms, and the stage of the shop.
+    LayerMask layers = LayerMask::All().Without(5).Without(8).Without(18).Without(20);
+    int order = 0;  // lower ones draw first
     Clearing clearing = Clearing::Sky;
     Color background = Color::Black;
     float orthographicSize = 0;  // half the height in meters; 0: in perspective

@@ -144,7 +144,7 @@ void ModelPainter::AddCrowds(std::vector<Item*>& items) {
     }
 }
 
-void ModelPainter::AddItems(const View& view, std::vector<Item*>& items) {
+void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
     for (auto& [model, drawn] : _drawn) {
         if (!view.layers.Has(model->Object()->Layer())) continue;
         const Pose pose = model->Object()->WorldPose();
@@ -154,7 +154,8 @@ void ModelPainter::AddItems(const View& view, std::vector<Item*>& items) {
             if (away < batch.from || away >= batch.to || !view.Sees(batch.lowest, batch.highest, pose)) continue;
             Item& item = *drawn.pieces[i].item;
             item.away = away * away;
-            const unsigned switches = SwitchesFor(drawn, i) | (model->receivesShadow ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u);
+            const bool shaded = sun && model->receivesShadow && sun->Sees(batch.lowest, batch.highest, pose);
+            const unsigned switches = SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u);
             item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : Item::Solid;
             Add(drawn, i, switches, items);
         }

@@ -12,7 +12,8 @@ class ModelPainter {
 public:
     // Call once a frame: takes over what came, went and moved.
     void Follow();
-    void AddItems(const View& view, std::vector<Item*>& items);
+    // Shadows are looked up only where the sun's view reaches; without one nowhere.
+    void AddItems(const View& view, const View* sun, std::vector<Item*>& items);
 
     struct Ball {
         Vector3 middle;

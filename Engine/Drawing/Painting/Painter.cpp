@@ -96,7 +96,7 @@ namespace {
         ShareLamps(view);
 
         std::vector<Item*> items;
-        studio.models.AddItems(view, items);
+        studio.models.AddItems(view, studio.shadows.Reach(), items);
         if (withSky) {
             items.push_back(&studio.sky.ItemFor(light));
             studio.loose.AddItems({view.eye, view.turn, view.fieldOfView, view.aspect, height, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);

@@ -61,7 +61,10 @@ void main() {
     a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25), glow), fogged);
     b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
     #endif
-    c = vec4((toShadow * vec4(p + n * .05 + toSun * .03, 1.)).xyz * .5 + .5, uv.y);
+    c = vec4(0., 0., 0., uv.y);
+    #ifdef SHADOWS
+    c.xyz = (toShadow * vec4(p + n * .05 + toSun * .03, 1.)).xyz * .5 + .5;
+    #endif
     gl_Position = toPicture * vec4(p, 1.);
     #ifdef LAMPS
     d = p; e = n; f = k * (1. - glow);

@@ -3,6 +3,8 @@
 #include <SDL_opengl.h>
 #include <SDL_video.h>
 
+#include "Engine/Drawing/Light.h"
+
 namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
 }
@@ -15,8 +17,12 @@ ShadowPainter::ShadowPainter() {
     _camera = scene.createCamera("sun");
     scene.getRootSceneNode()->createChildSceneNode()->attachObject(_camera);
     _camera->setCustomViewMatrix(true, Ogre::Affine3::IDENTITY);
-    const auto make = [&](const char* name, bool clear) {
-        const Ogre::TexturePtr map = Graphics::MakeTarget(name, Size, Size, Ogre::PF_DEPTH32);
+}
+
+void ShadowPainter::MakeMaps(int size) {
+    if (_size == size) return;
+    const auto make = [&](const std::string& name, bool clear) {
+        const Ogre::TexturePtr map = Graphics::MakeTarget(name + std::to_string(size), size, size, Ogre::PF_DEPTH32);
         Ogre::RenderTarget* target = map->getBuffer()->getRenderTarget();
         target->setAutoUpdated(false);
         Ogre::Viewport* viewport = target->addViewport(_camera);
@@ -27,9 +33,14 @@ ShadowPainter::ShadowPainter() {
         viewport->setVisibilityMask(2);
         return map;
     };
-    _still = make("still shadows", true);
-    _whole = make("shadows", false);
+    const Ogre::TexturePtr before[] = {_still, _whole};
+    _still = make("still shadows ", true);
+    _whole = make("shadows ", false);
     Shaders::SetShadowMap(_whole);
+    for (const Ogre::TexturePtr& map : before)
+        if (map) Ogre::TextureManager::getSingleton().remove(map->getHandle());
+    _size = size;
+    _version = -1;
 }
 
 void ShadowPainter::Rectangle::Include(const Rectangle& other) {
@@ -72,13 +83,16 @@ ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vect
     const Pose camera{sun.eye, sun.turn};
     for (const auto& [middle, reach] : balls) {
         const Vector3 seen = camera.PointFromOutside(middle);
-        const auto texel = [&](float meters) { return Clamp(int((meters / _span + 0.5f) * Size), 0, Size); };
+        const auto texel = [&](float meters) { return Clamp(int((meters / _span + 0.5f) * float(_size)), 0, _size); };
         covered.Include({texel(seen.x - reach), texel(seen.y - reach), texel(seen.x + reach), texel(seen.y + reach)});
     }
     return covered;
 }
 
 void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light) {
+    const Ref<Light> source = Light::Sun();
+    if (source && !source->shadows) return Clear();
+    MakeMaps(source && source->shadowDetail == ShadowDetail::High ? 1024 : 2048);
     const Vector3 ahead = view.turn * Vector3::Forward;
     Vector3 middle = view.eye + Vector3{ahead.x, 0, ahead.z}.Normalized() * (light.shadowSpan * Ahead);
     // The map moves in large steps, and seldom: everything that stands still is drawn anew then.
@@ -92,12 +106,13 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
         _version = models.RestingVersion();
     }
     const View sun = SunAt(_middle);
+    _reach = sun;
     Shaders::Share("toShadow", sun.ToPicture());
     if (anew) {
         std::vector<Item*> still;
         models.AddCasters(true, sun, still);
         Draw(_still, sun, std::move(still));
-        CopyStill({0, 0, Size, Size});
+        CopyStill({0, 0, _size, _size});
         _touched = {};
     }
 
@@ -111,9 +126,5 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
 
 void ShadowPainter::Clear() {
     _version = -1;
-    // Everything lies outside of this map.
-    Ogre::Matrix4 nowhere = Ogre::Matrix4::ZERO;
-    nowhere[2][3] = 9;
-    nowhere[3][3] = 1;
-    Shaders::Share("toShadow", nowhere);
+    _reach.reset();
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ModelPainter.h"
 
 // Keeps the map of what the sun sees. What stands still is drawn once for each place of the map; each frame a copy of it takes up what moves.
@@ -9,21 +11,25 @@ public:
     void Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light);
     // Nothing throws a shadow.
     void Clear();
+    // What the map covers; none while nothing throws a shadow.
+    const View* Reach() const { return _reach ? &*_reach : nullptr; }
 
 private:
     struct Rectangle {  // texels
-        int left = Size, bottom = Size, right = 0, top = 0;
+        int left = 1 << 16, bottom = 1 << 16, right = 0, top = 0;
         void Include(const Rectangle& other);
         bool IsEmpty() const { return right <= left || top <= bottom; }
     };
-    static constexpr int Size = 2048;
 
+    void MakeMaps(int size);
     View SunAt(const Vector3& middle) const;
     Rectangle Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const;
     void Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items);
     void CopyStill(const Rectangle& part);
 
+    int _size = 0;  // texels
     Ogre::TexturePtr _still, _whole;
+    std::optional<View> _reach;
     Ogre::Camera* _camera;
     ItemQueue* _queue;
     Vector3 _middle{1e9f, 0, 0}, _toSun;
