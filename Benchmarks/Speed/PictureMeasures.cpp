@@ -1,5 +1,6 @@
 #include <chrono>
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Engine.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
@@ -31,6 +32,28 @@ namespace {
     const Measure harbor("the harbor from its map's camera", [] {
         Open("Harbor");
         return Measure::AtLeast(80, PicturesASecond(), "pictures a second");
+    });
+
+    // Walks to and fro.
+    class Pacer : public Component {
+        void OnFrame() override {
+            const float speed = std::fmod(float(Time::Now()) + Object()->LocalPosition().x, 6.f) < 3 ? 2.f : -2.f;
+            Object()->SetLocalEulerAngles({0, speed > 0 ? 0.f : 180.f, 0});
+            Object()->SetLocalPosition(Object()->LocalPosition() + Vector3::Forward * (speed * Time::Delta()));
+        }
+        DESCRIBE(Pacer, (Component), ())
+    };
+
+    const Measure figures("16 animated characters in the harbor, with the battle overlay", [] {
+        Open("Harbor");
+        for (int i = 0; i < 16; i++) {
+            const Ref<SceneObject> figure = Copy("Models/drifter");
+            figure->SetPosition({float(i % 4) * 1.6f - 1.5f, 9.5f, float(i / 4) * 3.f + 2});
+            figure->Add<Animator>()->SetMachine(Value(std::string("suit")).As<const StateMachine*>());
+            figure->Add<Pacer>();
+        }
+        Copy("Interface/battle");
+        return Measure::AtLeast(60, PicturesASecond(), "pictures a second");
     });
 
     class Drifter : public Component {
