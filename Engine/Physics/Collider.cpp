@@ -3,10 +3,16 @@
 #include "Engine/Drawing/Model.h"
 #include "World/PhysicsWorld.h"
 
-Collider::Collider() = default;
+static long made = 0;
+
+Collider::Collider() : _number(++made) {}
 Collider::~Collider() = default;
 
-Ref<Rigidbody> Collider::Body() const { return Object()->GetAbove<Rigidbody>(); }
+Ref<Rigidbody> Collider::Body() const {
+    for (Ref<SceneObject> object = Object(); object; object = object->Parent())
+        if (const Ref<Rigidbody> body = object->Get<Rigidbody>(); body && body->IsActive()) return body;
+    return {};
+}
 
 void Collider::SetTrigger(bool trigger) {
     if (std::exchange(_trigger, trigger) != trigger) Rebuild();
@@ -19,9 +25,7 @@ void Collider::Add(std::unique_ptr<Solid> solid) {
 }
 
 static void RenewBody(const Ref<Rigidbody>& body) {
-    if (!body) return;
-    body->TheBody().outdated = true;
-    if (body->IsActive()) PhysicsWorld::Instance().Moved(body->TheBody());
+    if (body) body->TheBody().Outdate();
 }
 
 void Collider::OnActivated() {
@@ -29,12 +33,13 @@ void Collider::OnActivated() {
     RenewBody(Body());
 }
 void Collider::OnDeactivated() {
+    const Ref<Rigidbody> body = _solids.empty() ? nullptr : _solids.front()->body;
     _solids.clear();
-    RenewBody(Body());
+    RenewBody(body);
 }
 void Collider::Rebuild() {
     if (!IsActive()) return;
-    _solids.clear();
+    OnDeactivated();
     OnActivated();
 }
 

@@ -14,8 +14,8 @@ public:
     bool IsTrigger() const { return _trigger; }
     void SetTrigger(bool trigger);
 
-    Ref<Rigidbody> Body() const;
-    Bounds WorldBounds() const;  // along the world's axes
+    Ref<Rigidbody> Body() const;  // the one that is active
+    Bounds WorldBounds() const;   // along the world's axes
     Vector3 ClosestPointOnBounds(const Vector3& place) const { return WorldBounds().Closest(place); }
     bool Contains(const Vector3& place) const;
 
@@ -39,6 +39,7 @@ private:
     void OnDeactivated() override;
 
     std::vector<std::unique_ptr<Solid>> _solids;
+    const long _number;  // in the order of their making, so that answers come in the same order every time
     bool _trigger = false;
 
     DESCRIBE(Collider, (Component), (IsTrigger, SetTrigger, Body, WorldBounds), (_trigger))

@@ -6,55 +6,71 @@
 Joint::Joint() = default;
 Joint::~Joint() = default;
 
-// Made in the first physics step, when all bodies that came together have found their colliders.
-void Joint::OnPhysicsStep() {
-    if (_constraint) return;
-    PhysicsWorld::Instance().Follow();
-    _constraint = Make();
-    if (_constraint) PhysicsWorld::Instance().Library().addConstraint(_constraint.get(), true);
+void Joint::OnFirstRun() {
+    _body = Object()->GetAbove<Rigidbody>();
+    _holdsWorld = !connectedBody;
+    const Pose place{Object()->ToWorld(anchor), Object()->Rotation() * Axes()};
+    const auto seenFrom = [&](const Ref<Rigidbody>& body) {
+        if (!body) return place;
+        const Quaternion back = body->Object()->Rotation().Inverse();
+        return Pose{back * (place.position - body->Object()->Position()), back * place.rotation};
+    };
+    _own = seenFrom(_body);
+    _other = seenFrom(connectedBody);
 }
-void Joint::OnDeactivated() {
-    if (_constraint) PhysicsWorld::Instance().Library().removeConstraint(_constraint.get());
+
+void Joint::Release() {
+    if (!_constraint) return;
+    PhysicsWorld::Instance().Library().removeConstraint(_constraint.get());
     _constraint.reset();
 }
 
-btRigidBody* Joint::OwnBody() const {
-    const Ref<Rigidbody> own = Object()->GetAbove<Rigidbody>();
-    return own ? own->TheBody().body.get() : nullptr;
+// Bodies come, go and change their colliders; then it holds them anew, at the same places.
+void Joint::OnPhysicsStep() {
+    PhysicsWorld::Instance().Follow();
+    btRigidBody* const own = _body ? _body->TheBody().Library() : nullptr;
+    btRigidBody* const other = connectedBody ? connectedBody->TheBody().Library() : nullptr;
+    if (!own || (!other && !_holdsWorld)) return Release();
+
+    const Vector3 ownCenter = _body->TheBody().center, otherCenter = other ? connectedBody->TheBody().center : Vector3();
+    if (_constraint && ownCenter == _ownCenter && otherCenter == _otherCenter) return;
+    Release();
+    _ownCenter = ownCenter;
+    _otherCenter = otherCenter;
+    const auto frame = [](const Pose& place, const Vector3& center) { return ToLibrary(Pose{place.position - center, place.rotation}); };
+    _constraint = Make(*own, frame(_own, ownCenter), other, frame(_other, otherCenter));
+    _constraint->setUserConstraintPtr(this);
+    PhysicsWorld::Instance().Library().addConstraint(_constraint.get(), true);
+    own->activate();
 }
-btRigidBody* Joint::OtherBody() const { return connectedBody ? connectedBody->TheBody().body.get() : nullptr; }
 
-// The joint's own frame, seen from a body; z is the axis that it turns about.
-static btTransform FrameIn(const btRigidBody* body, const Pose& frame) { return body ? body->getWorldTransform().inverse() * ToLibrary(frame) : ToLibrary(frame); }
+// ---------------------------------------------------------------- hinges
 
-std::unique_ptr<btTypedConstraint> HingeJoint::Make() {
-    btRigidBody *own = OwnBody(), *other = OtherBody();
-    if (!own) return {};
-    const Pose frame{Object()->ToWorld(anchor), Object()->Rotation() * Quaternion::FromTo(Vector3::Forward, axis)};
-    std::unique_ptr<btHingeConstraint> hinge;
-    if (other) hinge = std::make_unique<btHingeConstraint>(*own, *other, FrameIn(own, frame), FrameIn(other, frame));
-    else hinge = std::make_unique<btHingeConstraint>(*own, FrameIn(own, frame), false);
+Quaternion HingeJoint::Axes() const { return Quaternion::FromTo(Vector3::Forward, axis); }
+
+std::unique_ptr<btTypedConstraint> HingeJoint::Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
+    auto hinge = std::make_unique<btHingeConstraint>(body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
     if (highest - lowest < 360) hinge->setLimit(lowest / Degrees, highest / Degrees);
-    own->setActivationState(DISABLE_DEACTIVATION);
     return hinge;
 }
 
 void HingeJoint::OnPhysicsStep() {
     Joint::OnPhysicsStep();
-    btRigidBody* own = OwnBody();
-    if (spring <= 0 || !own || !Constraint()) return;
+    if (spring <= 0 || !Constraint()) return;
+    btRigidBody& body = Constraint()->getRigidBodyA();
     const float angle = static_cast<btHingeConstraint*>(Constraint())->getHingeAngle() * Degrees;
+    if (std::abs(angle) < 0.1f) return;
     const Vector3 about = Object()->DirectionToWorld(axis).Normalized();
-    own->applyTorqueImpulse(own->getInvInertiaTensorWorld().inverse() * ToLibrary(about * (-angle * spring / Degrees * Time::PhysicsStep)));
+    body.activate();
+    body.applyTorqueImpulse(body.getInvInertiaTensorWorld().inverse() * ToLibrary(about * (-angle * spring / Degrees * Time::PhysicsStep)));
 }
 
-std::unique_ptr<btTypedConstraint> BallJoint::Make() {
-    btRigidBody *own = OwnBody(), *other = OtherBody();
-    if (!own) return {};
-    const Pose frame{Object()->ToWorld(anchor), Object()->Rotation() * Quaternion::FromTo(Vector3::Right, Vector3::Up)};
-    std::unique_ptr<btConeTwistConstraint> ball;
-    if (other) ball = std::make_unique<btConeTwistConstraint>(*own, *other, FrameIn(own, frame), FrameIn(other, frame));
-    else ball = std::make_unique<btConeTwistConstraint>(*own, FrameIn(own, frame));
+// ---------------------------------------------------------------- balls
+
+Quaternion BallJoint::Axes() const { return Quaternion::FromTo(Vector3::Right, Vector3::Up); }
+
+std::unique_ptr<btTypedConstraint> BallJoint::Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
+    auto ball = std::make_unique<btConeTwistConstraint>(body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
     ball->setLimit(swing / Degrees, swing / Degrees, twist / Degrees);
     return ball;
 }

@@ -64,7 +64,7 @@ namespace {
         btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
             if (point.getDistance() > 0) return 0;
             for (const btCollisionObjectWrapper* one : {a, b})
-                if (const Collider::Solid* solid = PhysicsWorld::SolidOf(one->getCollisionObject())) found.emplace(solid->number, solid->collider);
+                if (const Collider::Solid* solid = PhysicsWorld::SolidOf(one->getCollisionObject())) found.emplace(solid->Number(), solid->collider);
             return 0;
         }
     };
@@ -80,8 +80,7 @@ namespace {
         overlaps.layers = layers;
         world.Library().contactTest(&probe, overlaps);
         std::vector<Ref<Collider>> found;
-        for (const auto& [number, collider] : overlaps.found)
-            if (std::ranges::find(found, Ref<Collider>(collider)) == found.end()) found.push_back(collider);
+        for (const auto& [number, collider] : overlaps.found) found.push_back(collider);
         return found;
     }
 }

@@ -1,6 +1,7 @@
 #include "Rigidbody.h"
 
 #include "Engine/Time/Time.h"
+#include "Joint.h"
 #include "World/PhysicsWorld.h"
 
 Rigidbody::Rigidbody() : _body(std::make_unique<Body>(*this)) {}
@@ -10,146 +11,163 @@ void Rigidbody::OnActivated() {
     _body->outdated = true;
     PhysicsWorld::Instance().Add(*_body);
     Object()->Watch(*_body);
-    // Colliders that came before this body still think that they stand alone.
-    for (const Ref<Collider>& collider : Object()->GetAllBelow<Collider>())
-        for (const auto& solid : collider->Solids()) {
-            PhysicsWorld::Instance().Remove(*solid);
-            PhysicsWorld::Instance().Add(*solid);
-        }
+    PhysicsWorld::Instance().JoinAnew(*Object());
 }
 void Rigidbody::OnDeactivated() {
     Object()->Unwatch(*_body);
-    _body->Leave();
     PhysicsWorld::Instance().Remove(*_body);
+    PhysicsWorld::Instance().JoinAnew(*Object());
 }
 
 // ---------------------------------------------------------------- the library's side
 
+Rigidbody::Body::Body(Rigidbody& owner) : owner(owner), _body(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, &_together)) {
+    _body.setUserIndex(PhysicsWorld::IsBody);
+    _body.setUserPointer(this);
+}
 Rigidbody::Body::~Body() { Leave(); }
 
 void Rigidbody::Body::Leave() {
-    if (!body) return;
-    PhysicsWorld::Instance().Library().removeRigidBody(body.get());
-    body.reset();
+    // Joints would go on pulling at a body that is gone.
+    while (_body.getNumConstraintRefs()) static_cast<Joint*>(_body.getConstraintRef(0)->getUserConstraintPtr())->Release();
+    if (IsPresent()) PhysicsWorld::Instance().Library().removeRigidBody(&_body);
+}
+
+void Rigidbody::Body::Outdate() {
+    outdated = true;
+    if (owner.IsActive()) PhysicsWorld::Instance().Moved(*this);
 }
 
 void Rigidbody::Body::PoseChanged() {
-    if (!_writing) PhysicsWorld::Instance().Moved(*this);
+    // What swings below another body has its own place to hand back.
+    if (PhysicsWorld::Instance().IsHandingBack() && !owner._kinematic) displaced = true;
+    else PhysicsWorld::Instance().Moved(*this);
+}
+
+// The solid forms of all colliders that belong to the body, seen from its object.
+std::vector<Rigidbody::Body::Form> Rigidbody::Body::Forms() const {
+    const Pose& pose = owner.Object()->WorldPose();
+    std::vector<Form> forms;
+    for (const Ref<Collider>& collider : owner.Object()->GetAllBelow<Collider>(Switched::LeftOut)) {
+        if (collider->IsTrigger()) continue;
+        for (const auto& solid : collider->Solids()) {
+            if (solid->body != &owner || (solid->shape->isConcave() && !owner._kinematic)) continue;
+            solid->Place();
+            const btTransform& place = solid->object.getWorldTransform();
+            btVector3 lowest, highest;
+            solid->shape->getAabb(btTransform::getIdentity(), lowest, highest);
+            const btVector3 size = highest - lowest;
+            forms.push_back({pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation()),
+                size.x() * size.y() * size.z(), solid->shape.get()});
+        }
+    }
+    return forms;
 }
 
 void Rigidbody::Body::Renew() {
     outdated = false;
-    const btVector3 velocity = body ? body->getLinearVelocity() : btVector3(0, 0, 0), turning = body ? body->getAngularVelocity() : btVector3(0, 0, 0);
-    Leave();
-    while (shape.getNumChildShapes()) shape.removeChildShapeByIndex(0);
+    if (IsPresent()) PhysicsWorld::Instance().Library().removeRigidBody(&_body);
 
-    const Pose& pose = owner.Object()->WorldPose();
-    std::vector<std::pair<Pose, btCollisionShape*>> forms;
-    for (const Ref<Collider>& collider : owner.Object()->GetAllBelow<Collider>(Switched::LeftOut)) {
-        if (collider->IsTrigger() || !collider->IsActive() || collider->Body() != &owner) continue;
-        for (const auto& solid : collider->Solids()) {
-            solid->Place();
-            const btTransform& place = solid->object.getWorldTransform();
-            forms.push_back({{pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation())},
-                solid->shape.get()});
-        }
-    }
-    if (forms.empty()) return;
-
+    const std::vector<Form> forms = Forms();
     center = owner._centerOfMass;
-    if (center == Vector3::Zero)
-        for (const auto& [place, form] : forms) center += place.position / float(forms.size());
-    for (const auto& [place, form] : forms) shape.addChildShape(btTransform(ToLibrary(place.rotation), ToLibrary(place.position - center)), form);
-
-    btVector3 inertia(0, 0, 0);
-    const float mass = owner._kinematic ? 0 : owner._mass;
-    if (mass > 0) shape.calculateLocalInertia(mass, inertia);
-    btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, &shape, inertia);
-    info.m_friction = owner._friction;
-    info.m_restitution = owner._bounce;
-    info.m_linearDamping = 0.02f;
-    info.m_angularDamping = 0.1f;
-    body = std::make_unique<btRigidBody>(info);
-    body->setUserIndex(PhysicsWorld::IsBody);
-    body->setUserPointer(this);
-    if (owner._kinematic) {
-        body->setCollisionFlags(body->getCollisionFlags() | btCollisionObject::CF_KINEMATIC_OBJECT);
-        body->setActivationState(DISABLE_DEACTIVATION);
+    if (center == Vector3::Zero) {
+        float volume = 0;
+        for (const Form& form : forms) center += form.position * form.volume, volume += form.volume;
+        center = volume > 0 ? center / volume : Vector3();
     }
-    if (owner._frozen) body->setAngularFactor(0);
-    if (!owner._gravity) body->setFlags(body->getFlags() | BT_DISABLE_WORLD_GRAVITY);
+    while (_together.getNumChildShapes()) _together.removeChildShapeByIndex(0);
+    for (const Form& form : forms) _together.addChildShape(btTransform(ToLibrary(form.rotation), ToLibrary(form.position - center)), form.shape);
+    // A single form goes as it is: only such are kept from passing through walls when they are quick.
+    const bool isSimple = forms.size() == 1 && forms[0].shape->isConvex() && forms[0].position == center && forms[0].rotation == Quaternion();
+    btCollisionShape* const shape = isSimple ? forms[0].shape : &_together;
+    _body.setCollisionShape(shape);
+
+    const float mass = owner._kinematic ? 0 : owner._mass;
+    btVector3 inertia(0, 0, 0);
+    if (mass > 0 && forms.empty()) inertia = btVector3(1, 1, 1) * (mass * 0.1f);  // as a ball of half a meter
+    else if (mass > 0) shape->calculateLocalInertia(mass, inertia);
+    _body.setMassProps(mass, inertia);
+    _body.setFriction(owner._friction);
+    _body.setRestitution(owner._bounce);
+    _body.setDamping(0.02f, 0.1f);
+    _body.setAngularFactor(owner._frozen ? 0 : 1);
+    _body.setFlags(BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY | (owner._gravity ? 0 : BT_DISABLE_WORLD_GRAVITY));
+    _body.setGravity({0, 0, 0});  // the world gives its own to those who want it
+    _body.setCollisionFlags(owner._kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : btCollisionObject::CF_DYNAMIC_OBJECT);
+    _body.forceActivationState(owner._kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
+    if (owner._kinematic) {
+        _body.setLinearVelocity({0, 0, 0});
+        _body.setAngularVelocity({0, 0, 0});
+    }
     btVector3 lowest, highest;
-    shape.getAabb(btTransform::getIdentity(), lowest, highest);
-    const float thinnest = std::min({highest.x() - lowest.x(), highest.y() - lowest.y(), highest.z() - lowest.z()}) / 2;
-    body->setCcdMotionThreshold(thinnest);  // what is quicker than it is thick would else pass through walls
-    body->setCcdSweptSphereRadius(thinnest * 0.8f);
+    shape->getAabb(btTransform::getIdentity(), lowest, highest);
+    const btVector3 size = highest - lowest;
+    const float thinnest = std::min({size.x(), size.y(), size.z()}) / 2;
+    _body.setCcdMotionThreshold(thinnest);
+    _body.setCcdSweptSphereRadius(thinnest * 0.8f);
     TakeOver();
-    PhysicsWorld::Instance().Library().addRigidBody(body.get(), btBroadphaseProxy::AllFilter, btBroadphaseProxy::AllFilter);
-    body->setLinearVelocity(velocity);
-    body->setAngularVelocity(turning);
+    PhysicsWorld::Instance().Library().addRigidBody(&_body, btBroadphaseProxy::AllFilter, btBroadphaseProxy::AllFilter);
 }
 
 void Rigidbody::Body::TakeOver() {
-    if (!body) return;
     const Pose& pose = owner.Object()->WorldPose();
     const btTransform place = ToLibrary(Pose{pose.position + pose.rotation * center, pose.rotation});
-    body->setWorldTransform(place);
-    body->setInterpolationWorldTransform(place);
-    body->activate();
-    if (body->getBroadphaseHandle()) PhysicsWorld::Instance().Library().updateSingleAabb(body.get());
+    _body.setWorldTransform(place);
+    // From the difference to the last step the library reckons how quick a kinematic body is.
+    if (!std::exchange(pushes, false)) _body.setInterpolationWorldTransform(place);
+    _body.activate();
+    if (IsPresent()) PhysicsWorld::Instance().Library().updateSingleAabb(&_body);
 }
 
 void Rigidbody::Body::HandBack() {
-    const btTransform& place = body->getWorldTransform();
+    displaced = false;
+    const btTransform& place = _body.getWorldTransform();
     const Quaternion rotation = FromLibrary(place.getRotation()).Normalized();
-    _writing = true;
     owner.Object()->SetRotation(rotation);
     owner.Object()->SetPosition(FromLibrary(place.getOrigin()) - rotation * center);
-    _writing = false;
+    displaced = false;
+    owner.Object()->WorldPose();  // read, so that the next change is told again
 }
 
 // ---------------------------------------------------------------- settings
 
-static void Renew(Rigidbody& body) {
-    body.TheBody().outdated = true;
-    if (body.IsActive()) PhysicsWorld::Instance().Moved(body.TheBody());
-}
 void Rigidbody::SetKinematic(bool kinematic) {
     _kinematic = kinematic;
-    Renew(*this);
+    _body->Outdate();
 }
 void Rigidbody::SetGravity(bool gravity) {
     _gravity = gravity;
-    Renew(*this);
+    _body->Outdate();
 }
 void Rigidbody::SetMass(float kilograms) {
     if (!(kilograms > 0)) throw BadValue("a mass is more than 0; what should not move is kinematic");
     _mass = kilograms;
-    Renew(*this);
+    _body->Outdate();
 }
 void Rigidbody::SetCenterOfMass(const Vector3& local) {
     _centerOfMass = local;
-    Renew(*this);
+    _body->Outdate();
 }
 void Rigidbody::SetFrozenRotation(bool frozen) {
     _frozen = frozen;
-    Renew(*this);
+    _body->Outdate();
 }
 void Rigidbody::SetFriction(float friction) {
     _friction = friction;
-    Renew(*this);
+    _body->Outdate();
 }
 void Rigidbody::SetBounce(float bounce) {
     _bounce = bounce;
-    Renew(*this);
+    _body->Outdate();
 }
+void Rigidbody::SetPassesThrough(bool passes) { _passes = passes; }
 
 // ---------------------------------------------------------------- motion
 
 // The library's body, with all that changed since; none while there is nothing to move.
 static btRigidBody* Ready(const Rigidbody& body) {
     PhysicsWorld::Instance().Follow();
-    return body.TheBody().body.get();
+    return body.TheBody().Library();
 }
 
 Vector3 Rigidbody::Velocity() const {
@@ -204,7 +222,10 @@ void Rigidbody::AddExplosionForce(float force, const Vector3& place, float radiu
 }
 
 void Rigidbody::MovePosition(const Vector3& position) {
-    if (_kinematic) Object()->SetPosition(position);
-    else SetVelocity((position - Object()->Position()) / Time::PhysicsStep);
+    _body->pushes = _kinematic;
+    Object()->SetPosition(position);
 }
-void Rigidbody::MoveRotation(const Quaternion& rotation) { Object()->SetRotation(rotation); }
+void Rigidbody::MoveRotation(const Quaternion& rotation) {
+    _body->pushes = _kinematic;
+    Object()->SetRotation(rotation);
+}

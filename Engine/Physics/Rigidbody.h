@@ -22,6 +22,9 @@ public:
     void SetFriction(float friction);
     float Bounce() const { return _bounce; }
     void SetBounce(float bounce);
+    // Whether it flies through whatever is solid. Its colliders notice others all the same.
+    bool PassesThrough() const { return _passes; }
+    void SetPassesThrough(bool passes);
 
     Vector3 Velocity() const;
     void SetVelocity(const Vector3& metersPerSecond);
@@ -34,7 +37,7 @@ public:
     // Pushes away from a place, less the further off; `upward` lowers that place, so that things fly up.
     void AddExplosionForce(float force, const Vector3& place, float radius, float upward = 0, ForceMode mode = ForceMode::Force);
 
-    // In the next physics step; what stands in the way is pushed.
+    // Unlike a change of the object's pose, this lets a kinematic body push and carry what it meets on the way.
     void MovePosition(const Vector3& position);
     void MoveRotation(const Quaternion& rotation);
 
@@ -51,12 +54,12 @@ private:
     void OnDeactivated() override;
 
     std::unique_ptr<Body> _body;
-    bool _kinematic = false, _gravity = true, _frozen = false;
+    bool _kinematic = false, _gravity = true, _frozen = false, _passes = false;
     float _mass = 1, _friction = 0.6f, _bounce = 0;
     Vector3 _centerOfMass;
 
     DESCRIBE(Rigidbody, (Component),
         (IsKinematic, SetKinematic, UsesGravity, SetGravity, Mass, SetMass, SetCenterOfMass, HasFrozenRotation, SetFrozenRotation, Friction, SetFriction, Bounce,
-            SetBounce, Velocity, SetVelocity, AngularVelocity, SetAngularVelocity),
-        (_kinematic, _gravity, _frozen, _mass, _friction, _bounce, _centerOfMass))
+            SetBounce, PassesThrough, SetPassesThrough, Velocity, SetVelocity, AngularVelocity, SetAngularVelocity),
+        (_kinematic, _gravity, _frozen, _passes, _mass, _friction, _bounce, _centerOfMass))
 };

@@ -43,8 +43,6 @@ Collider::Solid::~Solid() {
     if (object.getBroadphaseHandle()) PhysicsWorld::Instance().Remove(*this);
 }
 
-bool Collider::Solid::IsStill() const { return !body && !collider->IsTrigger() && !dynamic_cast<CharacterController*>(collider); }
-
 void Collider::Solid::Place() {
     _moved = false;
     if (!follows) return;
@@ -74,77 +72,141 @@ PhysicsWorld::PhysicsWorld() {
 
 bool PhysicsWorld::MayTouch(const btCollisionObject& a, const btCollisionObject& b) {
     const Collider::Solid *first = SolidOf(&a), *second = SolidOf(&b);
-    const auto layerOf = [](const btCollisionObject& object, const Collider::Solid* solid) {
-        return solid ? solid->Layer() : static_cast<Rigidbody::Body*>(object.getUserPointer())->owner.Object()->Layer();
-    };
-    if (!Layers::Touch(layerOf(a, first), layerOf(b, second))) return false;
-    if (first && second) return !first->body || first->body != second->body;
+    const Rigidbody* const one = first ? first->body.Get() : &static_cast<Rigidbody::Body*>(a.getUserPointer())->owner;
+    const Rigidbody* const other = second ? second->body.Get() : &static_cast<Rigidbody::Body*>(b.getUserPointer())->owner;
+    if (!Layers::Touch(first ? first->Layer() : one->Object()->Layer(), second ? second->Layer() : other->Object()->Layer())) return false;
+    if (first && second) return !one || one != other;
     // Bodies meet bodies, and the solid things that have none.
-    const Collider::Solid* solid = first ? first : second;
+    if ((!first && one->PassesThrough()) || (!second && other->PassesThrough())) return false;
+    const Collider::Solid* const solid = first ? first : second;
     return !solid || (!solid->body && !solid->collider->IsTrigger());
 }
 
 void PhysicsWorld::Add(Collider::Solid& solid) {
-    solid.number = ++_lastNumber;
     solid.body = solid.collider->Body();
+    solid._families = SceneObject::FamilyChanges();
+    solid._still = !solid.body && !solid.collider->IsTrigger() && !dynamic_cast<CharacterController*>(solid.collider);
+    if (solid.follows) solid._scale = solid.follows->Scale();
     solid.Place();
     int flags = btCollisionObject::CF_STATIC_OBJECT;
     if (solid.collider->IsTrigger() || solid.body) flags |= btCollisionObject::CF_NO_CONTACT_RESPONSE;
     solid.object.setCollisionFlags(flags);
     solid.object.setFriction(0.6f);
+    // What is still costs nothing in a step.
+    solid.object.forceActivationState(solid._still ? ISLAND_SLEEPING : ACTIVE_TAG);
     _world.addCollisionObject(&solid.object, btBroadphaseProxy::AllFilter, btBroadphaseProxy::AllFilter);
     if (solid.follows) solid.follows->Watch(solid);
 }
 
 void PhysicsWorld::Remove(Collider::Solid& solid) {
+    if (solid._still) WakeAround(solid);
     if (solid.follows) solid.follows->Unwatch(solid);
     std::erase(_moved, &solid);
     _world.removeCollisionObject(&solid.object);
+    // An empty world begins anew, so that the next scene goes the same way every time.
+    if (_world.getNumCollisionObjects()) return;
+    _broadphase.resetPool(&_dispatcher);
+    _solver.reset();
+}
+
+// What rests on something falls when that goes.
+void PhysicsWorld::WakeAround(const Collider::Solid& solid) {
+    struct Sleepers final : btBroadphaseAabbCallback {
+        bool process(const btBroadphaseProxy* proxy) override {
+            auto* object = static_cast<btCollisionObject*>(proxy->m_clientObject);
+            if (object->getUserIndex() == IsBody) object->activate();
+            return true;
+        }
+    } sleepers;
+    const btBroadphaseProxy& place = *solid.object.getBroadphaseHandle();
+    const btVector3 hair(0.05f, 0.05f, 0.05f);
+    if (!_bodies.empty()) _broadphase.aabbTest(place.m_aabbMin - hair, place.m_aabbMax + hair, sleepers);
 }
 
 void PhysicsWorld::Add(Rigidbody::Body& body) {
-    _bodies.insert(&body);
+    _bodies.push_back(&body);
+    _families = -1;
     Moved(body);
 }
 void PhysicsWorld::Remove(Rigidbody::Body& body) {
-    _bodies.erase(&body);
-    _movedBodies.erase(&body);
+    std::erase(_bodies, &body);
+    std::erase(_movedBodies, &body);
+    body._waits = false;
+    body.Leave();
+}
+void PhysicsWorld::Moved(Rigidbody::Body& body) {
+    if (!std::exchange(body._waits, true)) _movedBodies.push_back(&body);
+}
+
+void PhysicsWorld::JoinAnew(const SceneObject& object) {
+    for (const Ref<Collider>& collider : object.GetAllBelow<Collider>())
+        for (const auto& solid : collider->Solids()) {
+            Remove(*solid);
+            Add(*solid);
+            if (solid->body) solid->body->TheBody().Outdate();
+        }
+}
+
+void PhysicsWorld::Follow(Collider::Solid& solid) {
+    if (!solid.follows) return solid.Place();
+    // Has it come below another body, or away from one?
+    if (std::exchange(solid._families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges() && solid.collider->Body() != solid.body) {
+        if (solid.body) solid.body->TheBody().Outdate();
+        JoinAnew(*solid.collider->Object());
+    }
+    if (solid.follows->Scale() != solid._scale) return solid.collider->Rebuild();
+    if (solid._still) WakeAround(solid);
+    solid.Place();
+    _world.updateSingleAabb(&solid.object);
 }
 
 void PhysicsWorld::Follow() {
-    for (Rigidbody::Body* body : std::exchange(_movedBodies, {})) {
-        if (body->outdated) body->Renew();
-        else body->TakeOver();
-    }
-    for (Collider::Solid* solid : std::exchange(_moved, {})) {
-        solid->Place();
-        _world.updateSingleAabb(&solid->object);
+    while (!_moved.empty() || !_movedBodies.empty()) {
+        while (!_moved.empty()) {
+            Collider::Solid* const solid = _moved.back();
+            _moved.pop_back();
+            Follow(*solid);
+        }
+        for (Rigidbody::Body* body : std::exchange(_movedBodies, {})) {
+            body->_waits = false;
+            if (body->outdated) body->Renew();
+            else body->TakeOver();
+        }
     }
 }
 
 void PhysicsWorld::Step() {
     Follow();
     _world.stepSimulation(Time::PhysicsStep, 0);
-    for (Rigidbody::Body* body : _bodies)
-        if (body->body && body->body->isActive() && !body->owner.IsKinematic()) body->HandBack();
+    HandBack();
     Follow();
     TellWhoTouches();
 }
 
-// ---------------------------------------------------------------- notices
-
-static void Tell(const Ref<Collider>& to, auto deed) {
-    if (!to || !to->Object()) return;
-    std::vector<Ref<SceneObject>> objects{to->Object()};
-    if (const Ref<Rigidbody> body = to->Body(); body && body->Object() != to->Object()) objects.push_back(body->Object());
-    for (const Ref<SceneObject>& object : objects)
-        if (object) Guard([&] { return "a notice of physics to " + object->Name(); }, [&] { deed(*object); });
+void PhysicsWorld::HandBack() {
+    if (std::exchange(_families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges())
+        std::ranges::stable_sort(_bodies, {}, [](const Rigidbody::Body* body) {
+            int depth = 0;
+            for (Ref<SceneObject> above = body->owner.Object()->Parent(); above; above = above->Parent()) depth++;
+            return depth;
+        });
+    _handingBack = true;
+    for (Rigidbody::Body* body : _bodies)
+        if (btRigidBody* const library = body->Library(); library && !body->owner.IsKinematic() && (library->isActive() || body->displaced)) body->HandBack();
+    _handingBack = false;
 }
 
-template <class Notices, class... A>
-static void TellAll(SceneObject& object, void (Notices::*notice)(A...), std::type_identity_t<A>... arguments) {
-    for (const Ref<Notices>& listener : object.GetAll<Notices>())
-        if (listener) (*listener.*notice)(arguments...);
+// ---------------------------------------------------------------- notices
+
+// To all who listen at the collider's object and at that of its body.
+template <class Notices, class Deed>
+static void Tell(const Ref<Collider>& to, Deed deed) {
+    if (!to) return;
+    std::vector<Ref<Notices>> listeners = to->Object()->GetAll<Notices>();
+    if (const Ref<Rigidbody> body = to->Body(); body && body->Object() != to->Object())
+        std::ranges::copy(body->Object()->GetAll<Notices>(), std::back_inserter(listeners));
+    for (const Ref<Notices>& listener : listeners)
+        if (listener) Guard([&] { return "a notice of physics to " + (to ? to->Object()->Name() : "nobody"); }, [&] { deed(*listener); });
 }
 
 void PhysicsWorld::TellWhoTouches() {
@@ -153,41 +215,44 @@ void PhysicsWorld::TellWhoTouches() {
         const btPersistentManifold& manifold = *_dispatcher.getManifoldByIndexInternal(i);
         const Collider::Solid *a = SolidOf(manifold.getBody0()), *b = SolidOf(manifold.getBody1());
         if (!a || !b || !MayTouch(*manifold.getBody0(), *manifold.getBody1())) continue;
-        if (a->number > b->number) std::swap(a, b);
+        if (a->Number() > b->Number()) std::swap(a, b);
+        // Whatever only lies against a trigger is not in it.
+        const bool isTrigger = a->collider->IsTrigger() || b->collider->IsTrigger();
         for (int point = 0; point < manifold.getNumContacts(); point++) {
-            if (manifold.getContactPoint(point).getDistance() > 0.01f) continue;
+            if (manifold.getContactPoint(point).getDistance() > (isTrigger ? -0.001f : 0.01f)) continue;
             const auto velocityOf = [](const Collider::Solid* solid) { return solid->body ? solid->body->Velocity() : Vector3(); };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
-            now.try_emplace(
-                {a->number, b->number}, Touch{a->collider, b->collider, a->collider->IsTrigger() || b->collider->IsTrigger(), place, velocityOf(a) - velocityOf(b)});
+            now.try_emplace({a->Number(), b->Number()}, Touch{a->collider, b->collider, isTrigger, place, velocityOf(a) - velocityOf(b)});
             break;
         }
     }
 
     const std::map<Pair, Touch> before = std::exchange(_touching, now);
-    for (const auto& [pair, touch] : before) {
-        if (now.contains(pair)) continue;
-        const auto tell = [&](const Ref<Collider>& to, const Ref<Collider>& other) {
-            Tell(to, [&](SceneObject& object) {
-                if (touch.isTrigger) TellAll(object, &TriggerNotices::OnTriggerLeft, other);
-                else TellAll(object, &ContactNotices::OnContactEnded, other);
-            });
-        };
+    const auto tellBoth = [](const Touch& touch, auto tell) {
         tell(touch.a, touch.b);
         tell(touch.b, touch.a);
-    }
+    };
+    for (const auto& [pair, touch] : before)
+        if (!now.contains(pair))
+            tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
+                if (touch.isTrigger) Tell<TriggerNotices>(to, [&](TriggerNotices& listener) { listener.OnTriggerLeft(other); });
+                else Tell<ContactNotices>(to, [&](ContactNotices& listener) { listener.OnContactEnded(other); });
+            });
     for (const auto& [pair, touch] : now) {
         const bool isNew = !before.contains(pair);
-        if (!isNew && !touch.isTrigger) continue;
-        const auto tell = [&](const Ref<Collider>& to, const Ref<Collider>& other) {
-            Tell(to, [&](SceneObject& object) {
-                if (!other) return;
-                if (!touch.isTrigger) return TellAll(object, &ContactNotices::OnContactBegun, other, touch.point, touch.velocity);
-                if (isNew) TellAll(object, &TriggerNotices::OnTriggerEntered, other);
-                TellAll(object, &TriggerNotices::OnTriggerStays, other);
-            });
-        };
-        tell(touch.a, touch.b);
-        tell(touch.b, touch.a);
+        tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
+            if (isNew && touch.isTrigger)
+                Tell<TriggerNotices>(to, [&](TriggerNotices& listener) {
+                    if (other) listener.OnTriggerEntered(other);
+                });
+            if (touch.isTrigger)
+                Tell<TriggerNotices>(to, [&](TriggerNotices& listener) {
+                    if (other) listener.OnTriggerStays(other);
+                });
+            else if (isNew)
+                Tell<ContactNotices>(to, [&](ContactNotices& listener) {
+                    if (other) listener.OnContactBegun(other, touch.point, touch.velocity);
+                });
+        });
     }
 }

@@ -2,7 +2,6 @@
 #include <btBulletDynamicsCommon.h>
 
 #include <map>
-#include <set>
 
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Physics.h"
@@ -29,38 +28,55 @@ public:
     std::vector<std::unique_ptr<btCollisionShape>> pieces;  // that the shape is made of
     Ref<SceneObject> follows;
     Pose offset;
-    long number = 0;  // in the order of their making, so that answers come in the same order every time
 
+    long Number() const { return collider->_number; }
     int Layer() const { return collider->Object()->Layer(); }
-    bool IsStill() const;  // neither moves by itself nor notices anything
+    bool IsStill() const { return _still; }  // neither moves by itself nor notices anything
     void Place();
 
 private:
     void PoseChanged() override;
-    bool _moved = false;
+
+    bool _still = false, _moved = false;
+    Vector3 _scale;      // that the shape was made for
+    long _families = 0;  // SceneObject::FamilyChanges() when its body was looked for
     friend class PhysicsWorld;
 };
 
 // What the library moves of a Rigidbody.
 class Rigidbody::Body final : public SceneObject::PoseWatcher {
 public:
-    explicit Body(Rigidbody& owner) : owner(owner) {}
+    explicit Body(Rigidbody& owner);
     ~Body();
 
     Rigidbody& owner;
-    btCompoundShape shape;
-    std::unique_ptr<btRigidBody> body;  // while it is in the world
-    Vector3 center;                     // of its mass, in the object's space
-    bool outdated = true;               // its colliders or settings have changed
+    Vector3 center;          // of its mass, in the object's space
+    bool outdated = true;    // its colliders or settings have changed
+    bool displaced = false;  // its object went along with a body above it
+    bool pushes = false;     // on the way to where it was moved
 
+    bool IsPresent() const { return _body.getBroadphaseHandle(); }
+    btRigidBody* Library() { return IsPresent() ? &_body : nullptr; }  // none while it is out of the world
+    void Outdate();
     void Renew();
     void Leave();
     void TakeOver();  // the object's pose
     void HandBack();  // the body's pose
 
 private:
+    struct Form {
+        Vector3 position;
+        Quaternion rotation;
+        float volume;
+        btCollisionShape* shape;
+    };
+    std::vector<Form> Forms() const;
     void PoseChanged() override;
-    bool _writing = false;
+
+    btCompoundShape _together;
+    btRigidBody _body;
+    bool _waits = false;  // to be taken over
+    friend class PhysicsWorld;
 };
 
 // All colliders and bodies, and the steps that they take.
@@ -72,12 +88,14 @@ public:
     void Remove(Collider::Solid& solid);
     void Add(Rigidbody::Body& body);
     void Remove(Rigidbody::Body& body);
+    void JoinAnew(const SceneObject& object);  // the colliders at and below it have got or lost a body
     void Moved(Collider::Solid& solid) { _moved.push_back(&solid); }
-    void Moved(Rigidbody::Body& body) { _movedBodies.insert(&body); }
+    void Moved(Rigidbody::Body& body);
 
     // Takes over what the game has moved, switched or built since the last time.
     void Follow();
     void Step();
+    bool IsHandingBack() const { return _handingBack; }
     btDiscreteDynamicsWorld& Library() { return _world; }
 
     static Collider::Solid* SolidOf(const btCollisionObject* object) {
@@ -88,7 +106,16 @@ public:
 
 private:
     PhysicsWorld();
+    void Follow(Collider::Solid& solid);
+    void HandBack();
+    void WakeAround(const Collider::Solid& solid);
     void TellWhoTouches();
+
+    // Asks who touches whom also where a quick body might pass through something.
+    struct Dispatcher final : btCollisionDispatcher {
+        using btCollisionDispatcher::btCollisionDispatcher;
+        bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override { return MayTouch(*a, *b) && btCollisionDispatcher::needsCollision(a, b); }
+    };
 
     struct Touch {
         Ref<Collider> a, b;
@@ -98,12 +125,13 @@ private:
     using Pair = std::pair<long, long>;
 
     btDefaultCollisionConfiguration _configuration;
-    btCollisionDispatcher _dispatcher{&_configuration};
+    Dispatcher _dispatcher{&_configuration};
     btDbvtBroadphase _broadphase;
     btSequentialImpulseConstraintSolver _solver;
     btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
     std::vector<Collider::Solid*> _moved;
-    std::set<Rigidbody::Body*> _movedBodies, _bodies;
+    std::vector<Rigidbody::Body*> _movedBodies, _bodies;  // bodies above others come first
+    long _families = -1;                                  // SceneObject::FamilyChanges() when they were put in order
+    bool _handingBack = false;
     std::map<Pair, Touch> _touching;
-    long _lastNumber = 0;
 };
