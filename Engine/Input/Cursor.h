@@ -1,6 +1,6 @@
 #pragma once
 
-// The mouse cursor. A locked one is hidden and stands still; the mouse then only turns the view.
+// The mouse cursor. A locked one is hidden and stays in the middle of the screen; the mouse then only turns the view.
 class Cursor {
 public:
     static bool IsLocked();

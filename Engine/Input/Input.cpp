@@ -97,6 +97,7 @@ namespace {
 
     void BeginFrame() {
         ForgetLastFrame();
+        if (Cursor::IsLocked()) SetMouse({float(Screen::Width()) / 2, float(Screen::Height()) / 2});
         while (!state.waiting.empty() && state.waiting.front()()) state.waiting.pop_front();
 
         state.pointers.assign(state.fingers.begin(), state.fingers.end());

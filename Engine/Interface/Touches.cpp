@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Engine/Drawing/Camera.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Physics/Physics.h"
 #include "Engine/Time/Frame.h"
 #include "InterfaceRoot.h"
 #include "Panel.h"
@@ -89,6 +91,15 @@ namespace {
 void Touches::Enter(TouchArea& area) { areas.push_back(&area); }
 void Touches::Leave(TouchArea& area) { std::erase(areas, &area); }
 
+// Behind all that is flat lies the world: the nearest thing that the main camera sees there.
+static Ref<SceneObject> InWorld(Vector2 pixels) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return {};
+    const Ray sight = camera->ScreenRay(pixels);
+    const std::optional<Hit> hit = Physics::Ray(sight.origin, sight.direction);
+    return hit ? hit->object : nullptr;
+}
+
 Ref<SceneObject> Touches::At(Vector2 pixels) {
     // An area without a widget lies below all widgets of its panel.
     std::tuple<int, int, bool, int, int> highest{INT_MIN, 0, false, 0, 0};
@@ -104,7 +115,7 @@ Ref<SceneObject> Touches::At(Vector2 pixels) {
         const std::tuple height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
         if (height >= highest) highest = height, found = area->Object();
     }
-    return found;
+    return found ? found : InWorld(pixels);
 }
 
 const Touch& Touches::Current() {

@@ -5,6 +5,7 @@
 class TouchArea;
 
 // Hands what fingers and the mouse do to the objects under them. The uppermost area that is touched gets it: by panel depth, then by widget depth.
+// Where there is none, it is the nearest thing in the world with a collider.
 // Each finger has its own press.
 class Touches {
 public:

@@ -4,8 +4,11 @@
 
 #include <sstream>
 
+#include "Engine/Drawing/Camera.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Physics/Collider.h"
 #include "Tests/World.h"
 
 namespace {
@@ -84,4 +87,18 @@ TEST_F(DriverTests, ClicksWhatAPersonCouldClick) {
     EXPECT_EQ(bought, 2);
     EXPECT_THAT(Play("click sell"), testing::HasSubstr("/lid covers it"));
     EXPECT_THAT(Play("click far"), testing::HasSubstr("off the screen"));
+}
+
+TEST_F(DriverTests, ClicksThingsInTheWorld) {
+    Make("Eye")->Add<Camera>()->main = true;
+    for (const auto& [name, distance] : {std::pair("Near", 5.f), {"Hidden", 9.f}, {"Behind", -5.f}}) {
+        const auto bell = Make(name);
+        bell->SetPosition({0, 0, distance});
+        bell->Add<BoxCollider>();
+    }
+    RunFrames(1);
+    EXPECT_EQ(Play("click Near"), "click Near -> ok\n");
+    EXPECT_EQ(Touches::Selected(), Scenes::Find("Near"));
+    EXPECT_THAT(Play("click Hidden"), testing::HasSubstr("Near covers it"));
+    EXPECT_THAT(Play("click Behind"), testing::HasSubstr("behind the camera"));
 }
