@@ -116,7 +116,7 @@ void Sounds::PlayAt(const Sound* sound, const Vector3& place, float volume) {
 std::vector<Sounds::Heard> Sounds::Now() {
     std::vector<Heard> heard;
     for (const auto& sound : SoundStage::playing)
-        if (sound->_loudness > Inaudible) heard.push_back({sound->_version, sound->_loudness, sound->_place});
+        if (sound->_loudness > Inaudible && heard.size() < SoundDevice::Voices) heard.push_back({sound->_version, sound->_loudness, sound->_place});
     return heard;
 }
 float Sounds::Volume() { return master; }

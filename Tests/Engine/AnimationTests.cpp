@@ -159,6 +159,25 @@ TEST_F(AnimationTests, FeetKeepPaceWithTheFigure) {
     EXPECT_EQ(animator->State(0), "Idle");
 }
 
+TEST_F(AnimationTests, AClipCanMoveTheFigureItself) {
+    Write("Clips/Test/march.xml", R"(<clip length="1" loop="true"><part name="."><key t="0"/><key t="1" shift="0 0 2" scale="3"/></part></clip>)");
+    const Ref<Animator> animator = AddAnimator(R"(<layers name="All"><states name="March" clip="march"/></layers>)");
+    figure->SetPosition({5, 0, 0});
+    animator->rootMotion = true;
+    Run(2.5);
+    EXPECT_NEAR(figure->Position().z, 5, 0.01f) << "on from where it is";
+    animator->rootMotion = false;
+    Run(0.25);
+    EXPECT_NEAR(figure->Position().z, 1.5f, 0.01f) << "from its place at rest";
+    EXPECT_NEAR(figure->Scale().x, 2.5f, 0.01f);
+
+    animator->Replace("march", Clip::Find("Test/nod"));
+    animator->Play("");
+    RunFrames(1);
+    EXPECT_EQ(animator->PlayingClip(0)->name, "nod");
+    EXPECT_NEAR(arm->LocalEulerAngles().x, 10, 0.01f);
+}
+
 TEST_F(AnimationTests, SuitsJumpFallAndLand) {
     const Ref<Animator> animator = figure->Add<Animator>();
     animator->SetMachine("suit");

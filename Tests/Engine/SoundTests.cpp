@@ -80,3 +80,12 @@ TEST_F(SoundTests, AMissingSoundIsSilence) {
     Sounds::Play(Sound::Find("no/such"));
     EXPECT_EQ(Heard(), "");
 }
+
+TEST_F(SoundTests, TheLeastImportantAreDropped) {
+    Sounds::Play(Sound::Find("body/cloth"));
+    for (int i = 0; i < 100; i++) Sounds::Play(Sound::Find("interface/go"));
+    Sounds::Play(Sound::Find("body/armor"));
+    RunFrames(1);
+    EXPECT_EQ(Sounds::Now().size(), 48u);
+    EXPECT_EQ(Sounds::Now().back().sound->name, "interface/go");
+}
