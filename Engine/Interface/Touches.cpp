@@ -82,7 +82,7 @@ namespace {
             Follow(touch);
             current = nullptr;
         }
-        Hover(Input::IsPhoneLike() || Cursor::IsLocked() ? nullptr : Touches::At(Input::MousePosition()));
+        Hover(Input::IsPhoneLike() || Cursor::IsLocked() ? nullptr : Touches::OnPanelsAt(Input::MousePosition()));
         if (const float notches = Input::Wheel(); notches != 0) Tell(hovered, &TouchNotices::OnWheel, notches);
     }
     const Frame::Work touches(Stage::Interface, &Run);
@@ -91,16 +91,16 @@ namespace {
 void Touches::Enter(TouchArea& area) { areas.push_back(&area); }
 void Touches::Leave(TouchArea& area) { std::erase(areas, &area); }
 
-// Behind all that is flat lies the world: the nearest thing that the main camera sees there.
-static Ref<SceneObject> InWorld(Vector2 pixels) {
+Ref<SceneObject> Touches::At(Vector2 pixels) {
+    if (const Ref<SceneObject> found = OnPanelsAt(pixels)) return found;
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return {};
-    const Ray sight = camera->ScreenRay(pixels);
-    const std::optional<Hit> hit = Physics::Ray(sight.origin, sight.direction);
+    const Ray ray = camera->ScreenRay(pixels);
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction);
     return hit ? hit->object : nullptr;
 }
 
-Ref<SceneObject> Touches::At(Vector2 pixels) {
+Ref<SceneObject> Touches::OnPanelsAt(Vector2 pixels) {
     // An area without a widget lies below all widgets of its panel.
     std::tuple<int, int, bool, int, int> highest{INT_MIN, 0, false, 0, 0};
     Ref<SceneObject> found;
@@ -115,7 +115,7 @@ Ref<SceneObject> Touches::At(Vector2 pixels) {
         const std::tuple height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
         if (height >= highest) highest = height, found = area->Object();
     }
-    return found ? found : InWorld(pixels);
+    return found;
 }
 
 const Touch& Touches::Current() {

@@ -5,12 +5,13 @@
 class TouchArea;
 
 // Hands what fingers and the mouse do to the objects under them. The uppermost area that is touched gets it: by panel depth, then by widget depth.
-// Where there is none, it is the nearest thing in the world with a collider.
+// Where there is none, a press goes to the nearest thing with a collider that the main camera sees there.
 // Each finger has its own press.
 class Touches {
 public:
     // What lies under a place of the screen: pixels from the lower left.
     static Ref<SceneObject> At(Vector2 pixels);
+    static Ref<SceneObject> OnPanelsAt(Vector2 pixels);
 
     // The touch that is being told of.
     static const Touch& Current();

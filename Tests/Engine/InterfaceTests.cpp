@@ -2,6 +2,7 @@
 
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Physics/Collider.h"
 #include "Engine/Program/Screen.h"
 #include "Tests/World.h"
 
@@ -118,6 +119,19 @@ TEST_F(Interface, APressEndsWhereItBegan) {
     Click(one);
     EXPECT_EQ(one->Get<Witness>()->told.back(), "clicked") << "only the button ignores touches while it is disabled";
     EXPECT_EQ(Scenes::Find("buttons(Clone)")->Get<Witness>()->told.size(), 1u);
+}
+
+TEST_F(Interface, AThingInTheWorldIsPressedWhereNoPanelIs) {
+    const auto camera = Make("Eye"), thing = Make("Thing");
+    camera->Add<Camera>()->main = true;
+    thing->SetPosition({0, 0, 10});
+    thing->Add<BoxCollider>();
+    thing->Add<Witness>();
+    Press({640, 360});
+    Release({640, 360});
+    EXPECT_THAT(thing->Get<Witness>()->told, ElementsAre("pressed", "released", "clicked"));
+    Open("Tests/over", R"(<panel><Button name="button" width="200"/></panel>)");
+    EXPECT_EQ(Touches::At({640, 360}), Find("button"));
 }
 
 TEST_F(Interface, TheUppermostWidgetIsTouched) {
