@@ -9,9 +9,10 @@
 
 std::string Animator::Machine() const { return _machine ? _machine->path : std::string(); }
 void Animator::SetMachine(const std::string& machine) {
-    _machine = StateMachine::Find(machine);
-    if (!_machine) throw BadValue("there is no state machine \"" + machine + "\" below Assets/StateMachines");
-    _values.clear();
+    const StateMachine* found = StateMachine::Find(machine);
+    if (!found) throw BadValue("there is no state machine \"" + machine + "\" below Assets/StateMachines");
+    _machine = found;
+    _values.assign(_machine->parameters.size(), 0);
     _replacements.clear();
     _layers.clear();
 }
@@ -32,14 +33,12 @@ void Animator::LogUnknown(const std::string& kind, const std::string& name) cons
 
 float Animator::Get(const std::string& name) const {
     const int parameter = FindParameter(name);
-    return parameter >= 0 && size_t(parameter) < _values.size() ? _values[size_t(parameter)] : 0;
+    return parameter >= 0 ? _values[size_t(parameter)] : 0;
 }
 
 void Animator::Set(const std::string& name, float value) {
     const int parameter = FindParameter(name);
-    if (parameter < 0) return;
-    _values.resize(_machine->parameters.size());
-    _values[size_t(parameter)] = value;
+    if (parameter >= 0) _values[size_t(parameter)] = value;
 }
 
 void Animator::Choose(const std::string& name, const std::string& choice) {
@@ -130,7 +129,6 @@ void Animator::OnActivated() {
 
 void Animator::Advance(float seconds) {
     if (!_machine) return;
-    _values.resize(_machine->parameters.size());
     _layers.resize(_machine->layers.size());
     Measure(seconds);
 

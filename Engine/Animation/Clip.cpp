@@ -63,7 +63,10 @@ namespace {
                 else if (name == "loop") ReadText(attribute.value(), clip.loop);
                 else RefuseAttribute(attribute, top);
             });
-        if (clip.length <= 0) file.Report(top, "a clip has a length of more than 0 seconds");
+        if (clip.length <= 0) {
+            file.Report(top, "a clip has a length of more than 0 seconds");
+            clip.length = 1;
+        }
 
         for (const pugi::xml_node& element : top.children()) {
             if (element.type() != pugi::node_element) continue;

@@ -61,11 +61,18 @@ namespace {
                 if (all.size() == before) throw BadValue("there is none of the clips \"" + state.clip + "\"");
             });
             layer.states = std::move(all);
-            if (layer.states.empty()) throw BadValue("a layer has at least one state");
+            if (layer.states.empty()) {
+                layer.states.emplace_back();
+                throw BadValue("a layer has at least one state");
+            }
+            for (size_t i = 0; i < layer.states.size(); i++) ReadChanges(elements[i], layer.states[i].changes, layer);
+            ReadChanges(element, layer.changes, layer);
+        }
 
-            for (size_t i = 0; i < layer.states.size(); i++)
-                ForEach(elements[i], "changes", layer.states[i].changes, [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
-            ForEach(element, "changes", layer.changes, [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
+        // Those with a mistake never come.
+        void ReadChanges(const pugi::xml_node& parent, std::vector<MachineChange>& changes, const MachineLayer& layer) {
+            ForEach(parent, "changes", changes, [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
+            std::erase_if(changes, [](const MachineChange& change) { return change.states.empty(); });
         }
 
         // "Shoot_{weapon}" stands for as many states as there are weapons; -1 for ordinary names.
@@ -117,20 +124,23 @@ namespace {
         std::string PrintFolders() const { return TypeOf<std::vector<std::string>>().Print(&_machine.clips); }
 
         void ReadChange(MachineChange& change, const MachineLayer& layer) const {
-            change.parameter = ChoiceIn(change.state);
-            const size_t count = change.parameter < 0 ? 1 : _machine.parameters[size_t(change.parameter)].choices.size();
-            for (size_t i = 1; i <= count; i++) {
-                const std::string name =
-                    change.parameter < 0 ? change.state : Replaced(change.state, "{" + _machine.parameters[size_t(change.parameter)].name + "}", std::to_string(i));
-                change.states.push_back(layer.FindState(name));
-            }
-            if (std::ranges::max(change.states) < 0) throw BadValue("this layer has no state \"" + change.state + "\"");
             std::string_view rest = change.when;
             while (!rest.empty()) {
                 const size_t end = std::min(rest.find(" and "), rest.size());
                 change.tests.push_back(ReadTest(rest.substr(0, end)));
                 rest.remove_prefix(std::min(end + 5, rest.size()));
             }
+            change.parameter = ChoiceIn(change.state);
+            std::vector<int> states;
+            if (change.parameter < 0) {
+                states = {layer.FindState(change.state)};
+            } else {
+                const Machine::Parameter& parameter = _machine.parameters[size_t(change.parameter)];
+                for (size_t i = 1; i <= parameter.choices.size(); i++)
+                    states.push_back(layer.FindState(Replaced(change.state, "{" + parameter.name + "}", std::to_string(i))));
+            }
+            if (states.empty() || std::ranges::max(states) < 0) throw BadValue("this layer has no state \"" + change.state + "\"");
+            change.states = std::move(states);
         }
 
         MachineChange::Test ReadTest(std::string_view text) const {

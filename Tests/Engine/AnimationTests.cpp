@@ -214,6 +214,23 @@ TEST_F(AnimationTests, ATimelineCallsWhatItNames) {
     EXPECT_TRUE(opening->Child("Done"));
 }
 
+TEST_F(AnimationTests, AMachineWithMistakesStillRuns) {
+    const Ref<Animator> animator = AddAnimator(R"(
+        <layers name="Body">
+            <states name="Idle" clip="nod"><changes state="Nowhere" when="busy"/><changes state="Rest" when="bsy"/><changes state="Rest" when="busy"/></states>
+            <states name="Broken" clip="no such"/>
+            <states name="Rest"/>
+        </layers>
+        <layers name="Nothing"/>)");
+    const std::vector<std::string> errors = TakeErrors();
+    ASSERT_EQ(errors.size(), 4u);
+    EXPECT_NE(errors[0].find("xml:4: there is no clip \"no such\" in Test"), std::string::npos) << errors[0];
+    animator->Set("busy", 1);
+    RunFrames(2);
+    EXPECT_EQ(animator->State(0), "Rest");
+    EXPECT_TRUE(TakeErrors().empty());
+}
+
 TEST_F(AnimationTests, WhatIsMissingIsLoggedOnce) {
     const Ref<Animator> animator = AddAnimator(R"(<layers name="Body"><states name="Idle" clip="nod"/></layers>)");
     int lines = 0;
