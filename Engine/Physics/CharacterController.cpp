@@ -6,6 +6,7 @@
 namespace {
     constexpr float Skin = 0.02f;  // kept between the capsule and the world, so that it never begins inside of something
     constexpr int MostSlides = 4;
+    constexpr float FurthestCarried = 2;  // meters in one frame; what goes further was put elsewhere, and leaves people behind
 
     // The nearest solid thing in the way, besides the capsule itself.
     struct InTheWay final : btCollisionWorld::ConvexResultCallback {
@@ -112,7 +113,8 @@ void CharacterController::StepOut(Vector3& place) const {
 // Whoever stands on something goes where that goes.
 void CharacterController::GoWithGround() {
     if (!_grounded || !_ground.object) return;
-    const Vector3 feet = Object()->ToWorld(_center), carried = _ground.object->ToWorld(_ground.place) - feet;
+    const Vector3 carried = _ground.object->ToWorld(_ground.place) - _ground.worldPlace;
+    if (carried.Length() > FurthestCarried) return;
     const Quaternion turned = _ground.object->Rotation() * _ground.rotation.Inverse();
     if (carried.SquaredLength() > 1e-10f) Object()->SetPosition(Object()->Position() + carried);
     if (const float yaw = turned.EulerAngles().y; yaw > 0.01f && yaw < 359.99f) Object()->TurnAbout(Vector3::Up, yaw);
@@ -129,7 +131,7 @@ void CharacterController::FindGround(Vector3& place, float reach) {
     if (!_grounded) return;
     place = below;
     _groundNormal = normal;
-    _ground = {met, met->ToLocal(place), met->Rotation()};
+    _ground = {met, met->ToLocal(place), place, met->Rotation()};
 }
 
 void CharacterController::Move(const Vector3& way) {

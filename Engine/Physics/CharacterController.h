@@ -15,7 +15,8 @@ public:
 private:
     struct Ground {
         Ref<SceneObject> object;
-        Vector3 place;  // of the feet, in its space
+        Vector3 place;       // of the capsule, in its space
+        Vector3 worldPlace;  // the same in the world, when the capsule was put there
         Quaternion rotation;
     };
     bool Sweep(Vector3& place, const Vector3& way, Vector3& normal, Ref<SceneObject>* met = nullptr) const;

@@ -183,6 +183,12 @@ void ModelCollider::Build() {
         if (pieces.empty()) continue;
         auto solid = std::make_unique<Solid>(std::move(shape), joint ? joint : Object());
         solid->pieces = std::move(pieces);
+        // A picture that lies over the land reaches from its corner to the far end.
+        if (part == 0 && !data->lands.empty())
+            solid->coordinateAt = [&land = data->lands[0], scale](const Vector3& place, int) {
+                return Vector2{
+                    (place.x / scale.x - land.corner.x) / (float(land.width) * land.cell), (place.z / scale.z - land.corner.z) / (float(land.depth) * land.cell)};
+            };
         Add(std::move(solid));
     }
 }

@@ -11,20 +11,25 @@ namespace {
         const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
         return solid && layers.Has(solid->Layer());
     }
-    Hit MakeHit(const btCollisionObject* object, float distance, const Vector3& point, const btVector3& normal) {
+    Hit MakeHit(const btCollisionObject* object, float distance, const Vector3& point, const btVector3& normal, int triangle = -1) {
         const Collider::Solid& solid = *PhysicsWorld::SolidOf(object);
-        return {solid.collider, solid.collider->Object(), distance, point, FromLibrary(normal).Normalized(), {}};
+        const Vector3 local = FromLibrary(object->getWorldTransform().invXform(ToLibrary(point)));
+        return {solid.collider, solid.collider->Object(), distance, point, FromLibrary(normal).Normalized(),
+            solid.coordinateAt ? solid.coordinateAt(local, triangle) : Vector2()};
     }
 
     // Whatever a cast starts in is met at once: it is passed over.
     struct RayNearest final : btCollisionWorld::RayResultCallback {
         LayerMask layers;
         btVector3 normal;
+        int triangle = -1;
+        RayNearest() { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
             if (result.m_hitFraction <= 0) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             m_collisionObject = result.m_collisionObject;
+            triangle = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1;
             normal = inWorld ? result.m_hitNormalLocal : m_collisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
             return m_closestHitFraction;
         }
@@ -33,13 +38,15 @@ namespace {
         LayerMask layers;
         Vector3 from, way;
         std::vector<Hit> hits;
+        RayEvery() { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
             if (result.m_hitFraction <= 0) return m_closestHitFraction;
             const btCollisionObject* object = result.m_collisionObject;
             const float distance = result.m_hitFraction * way.Length();
             hits.push_back(MakeHit(object, distance, from + way * result.m_hitFraction,
-                inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal));
+                inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal,
+                result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1));
             return m_closestHitFraction;
         }
     };
@@ -62,7 +69,7 @@ namespace {
         std::map<long, Collider*> found;  // in the order of their making
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
-            if (point.getDistance() > 0) return 0;
+            if (point.getDistance() > PhysicsWorld::Inside) return 0;
             for (const btCollisionObjectWrapper* one : {a, b})
                 if (const Collider::Solid* solid = PhysicsWorld::SolidOf(one->getCollisionObject())) found.emplace(solid->Number(), solid->collider);
             return 0;
@@ -94,7 +101,8 @@ std::optional<Hit> Physics::Ray(const Vector3& from, const Vector3& direction, f
     nearest.layers = layers;
     world.Library().rayTest(ToLibrary(from), ToLibrary(from + way), nearest);
     if (!nearest.hasHit()) return {};
-    return MakeHit(nearest.m_collisionObject, nearest.m_closestHitFraction * std::min(length, Farthest), from + way * nearest.m_closestHitFraction, nearest.normal);
+    return MakeHit(nearest.m_collisionObject, nearest.m_closestHitFraction * std::min(length, Farthest), from + way * nearest.m_closestHitFraction, nearest.normal,
+        nearest.triangle);
 }
 
 std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {

@@ -18,7 +18,7 @@ void WheelCollider::OnPhysicsStep() {
 
     const float pressed = suspension + radius - ground->distance, closing = (pressed - _pressed) / Time::PhysicsStep;
     _pressed = pressed;
-    const float load = std::max(0.f, spring * pressed + damper * closing);
+    const float load = std::max(0.f, spring * pressed + damper * closing) * body->Mass();
     body->AddForceAt(-down * load, hub);
 
     const Vector3 middle = body->Object()->Position(), spin = body->AngularVelocity() / Degrees;

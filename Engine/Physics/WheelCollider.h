@@ -6,8 +6,8 @@
 class WheelCollider : public Component {
 public:
     float radius = 0.4f;
-    float suspension = 0.3f;  // meters that the spring gives way
-    float spring = 35000, damper = 4500;
+    float suspension = 0.3f;          // meters that the spring gives way
+    float spring = 400, damper = 25;  // newtons for each kilogram of the body, by meters and by meters a second
     float motorTorque = 0, brakeTorque = 0;
     float steerAngle = 0;  // degrees
     float grip = 1.2f;

@@ -216,10 +216,9 @@ void PhysicsWorld::TellWhoTouches() {
         const Collider::Solid *a = SolidOf(manifold.getBody0()), *b = SolidOf(manifold.getBody1());
         if (!a || !b || !MayTouch(*manifold.getBody0(), *manifold.getBody1())) continue;
         if (a->Number() > b->Number()) std::swap(a, b);
-        // Whatever only lies against a trigger is not in it.
         const bool isTrigger = a->collider->IsTrigger() || b->collider->IsTrigger();
         for (int point = 0; point < manifold.getNumContacts(); point++) {
-            if (manifold.getContactPoint(point).getDistance() > (isTrigger ? -0.001f : 0.01f)) continue;
+            if (manifold.getContactPoint(point).getDistance() > (isTrigger ? Inside : 0.01f)) continue;
             const auto velocityOf = [](const Collider::Solid* solid) { return solid->body ? solid->body->Velocity() : Vector3(); };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
             now.try_emplace({a->Number(), b->Number()}, Touch{a->collider, b->collider, isTrigger, place, velocityOf(a) - velocityOf(b)});

@@ -1,6 +1,10 @@
 #pragma once
+#include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
+#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 #include <btBulletDynamicsCommon.h>
 
+#include <functional>
 #include <map>
 
 #include "Engine/Physics/Collider.h"
@@ -28,6 +32,7 @@ public:
     std::vector<std::unique_ptr<btCollisionShape>> pieces;  // that the shape is made of
     Ref<SceneObject> follows;
     Pose offset;
+    std::function<Vector2(const Vector3& place, int triangle)> coordinateAt;  // of the texture, where there is one
 
     long Number() const { return collider->_number; }
     int Layer() const { return collider->Object()->Layer(); }
@@ -103,6 +108,7 @@ public:
     }
     static bool MayTouch(const btCollisionObject& a, const btCollisionObject& b);
     static constexpr int IsSolid = 1, IsBody = 2;
+    static constexpr float Inside = -0.001f;  // what is further away only lies against the other
 
 private:
     PhysicsWorld();

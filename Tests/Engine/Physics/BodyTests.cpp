@@ -140,6 +140,33 @@ TEST_F(BodyTests, AColliderThatChangesItsSizeStaysWhereItWas) {
     EXPECT_EQ(ears->heard, (Heard{"in Still", "out Still"}));
 }
 
+TEST_F(BodyTests, QuickBodiesStopAtThinWallsUnlessTheyPassThrough) {
+    MakeBox("Wall", {0, 0, 0}, {4, 4, 0.1f});
+    for (const bool passes : {false, true}) {
+        const auto ball = MakeBox("Ball", {0, 0, -10}, {0.1f, 0.1f, 0.1f});
+        const Ref<Rigidbody> body = ball->Object()->Add<Rigidbody>();
+        body->SetGravity(false);
+        body->SetPassesThrough(passes);
+        body->SetVelocity({0, 0, 120});
+        Run(0.3);
+        EXPECT_EQ(ball->Object()->Position().z > 0, passes);
+        ball->Object()->DestroyNow();
+    }
+}
+
+TEST_F(BodyTests, KinematicBodiesPushWhatIsInTheWay) {
+    MakeBox("Floor", {0, -1, 0}, {50, 1, 50});
+    const auto ram = MakeBox("Ram", {}), crate = MakeBox("Crate", {0, 0, 1.5f});
+    const Ref<Rigidbody> body = ram->Object()->Add<Rigidbody>();
+    body->SetKinematic(true);
+    crate->Object()->Add<Rigidbody>();
+    for (int i = 0; i < 50; i++) {
+        body->MovePosition({0, 0, 0.04f * float(i)});
+        RunFrames(1);
+    }
+    EXPECT_GT(crate->Object()->Position().z, ram->Object()->Position().z + 0.98f);
+}
+
 TEST_F(BodyTests, TheSameStepsGiveTheSameResult) {
     const auto play = [] {
         std::vector<Ref<SceneObject>> crates;

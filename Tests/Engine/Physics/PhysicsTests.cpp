@@ -1,7 +1,9 @@
 #include "Engine/Physics/Joint.h"
+#include "Engine/Physics/MeshCollider.h"
 #include "Engine/Physics/Motor.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Physics/PhysicsNotices.h"
+#include "Engine/Physics/WheelCollider.h"
 #include "Tests/World.h"
 
 namespace {
@@ -66,6 +68,41 @@ TEST_F(PhysicsTests, RaysPassOverWhatTheyStartInAndOverlapsReportIt) {
     EXPECT_EQ(Physics::RayAll({0, 1, -5}, Vector3::Forward).size(), 2u);
 }
 
+TEST_F(PhysicsTests, CastsAreExactOverAnyLength) {
+    MakeBox("Box", {0, 1, 200});
+    EXPECT_NEAR(Physics::Ray({0, 1, 0}, Vector3::Forward)->distance, 199.5f, 0.01f);
+    EXPECT_NEAR(Physics::Ray({30, 40, 30}, -Vector3::Up)->distance, 40, 0.01f);
+    EXPECT_NEAR(Physics::SphereCast({30, 40, 30}, 0.5f, -Vector3::Up)->distance, 39.5f, 0.02f);
+}
+
+// A grid of blocks asks which places are free: neighbours only lie against each other.
+TEST_F(PhysicsTests, WhatOnlyLiesAgainstABoxIsNotInIt) {
+    MakeBox("Neighbour", {10.3f, 1, 7.7f});
+    EXPECT_TRUE(Physics::OverlapBox({11.3f, 1, 7.7f}, {0.5f, 0.45f, 0.5f}).empty());
+    EXPECT_EQ(Physics::OverlapBox({11.28f, 1, 7.7f}, {0.5f, 0.45f, 0.5f}).size(), 1u);
+    EXPECT_EQ(Physics::OverlapBox({10.3f, 1, 7.7f}, {0.01f, 0.01f, 0.01f}).size(), 1u);
+}
+
+TEST_F(PhysicsTests, ModelsCanBeHitOnTheirFaces) {
+    const auto box = Make("Crate");
+    box->SetPosition({20, 5, 0});
+    box->SetLocalScale({2, 2, 2});
+    box->Add<MeshCollider>()->SetPath("crate");
+    const auto hit = Physics::Ray({20.3f, 20, 0.2f}, -Vector3::Up), beside = Physics::Ray({20.31f, 20, 0.2f}, -Vector3::Up);
+    ASSERT_TRUE(hit && beside);
+    EXPECT_EQ(hit->object, box);
+    EXPECT_GT(hit->normal.y, 0.99f);
+    const Vector2 change = beside->textureCoordinate - hit->textureCoordinate;
+    EXPECT_GT(change.SquaredLength(), 1e-8f);
+    EXPECT_LT(change.SquaredLength(), 1e-3f);
+
+    box->Get<MeshCollider>()->SetConvex(true);
+    box->Add<Rigidbody>();
+    Run(3);
+    EXPECT_GT(box->Position().y, -0.1f);
+    EXPECT_LT(box->Position().y, 2);
+}
+
 TEST_F(PhysicsTests, BodiesFallAndTell) {
     const auto box = MakeBox("Crate", {0, 3, 0});
     const Ref<Listener> crate = box->Object()->Add<Listener>();
@@ -110,6 +147,32 @@ TEST_F(PhysicsTests, JumpsHaveTheirHeight) {
     EXPECT_TRUE(walker->IsGrounded());
 }
 
+// Whoever is reborn somewhere else stays there, also when the ground has just carried them.
+TEST_F(PhysicsTests, APositionThatIsWrittenHolds) {
+    const Ref<Motor> walker = MakeWalker({0, 1.02f, 0});
+    Run(0.3);
+    ASSERT_TRUE(walker->IsGrounded());
+    walker->Object()->SetPosition({20, 1, 5});
+    Run(0.1);
+    EXPECT_EQ(walker->Object()->Position(), Vector3(20, 1, 5));
+    walker->Object()->Get<CharacterController>()->SetEnabled(false);
+    walker->Object()->SetPosition({20, 9, 5});
+    Run(0.3);
+    EXPECT_EQ(walker->Object()->Position(), Vector3(20, 9, 5));
+}
+
+TEST_F(PhysicsTests, TheFallHasItsHighestSpeedAndCanLift) {
+    const Ref<Motor> walker = MakeWalker({0, 90, 0});
+    Run(2);
+    EXPECT_NEAR(walker->Velocity().y, -20, 0.01f);
+    walker->maxFallSpeed = 5;
+    RunFrames(1);
+    EXPECT_NEAR(walker->Velocity().y, -5, 0.01f);
+    walker->maxFallSpeed = -3;
+    Run(0.5);
+    EXPECT_NEAR(walker->Velocity().y, 3, 0.01f);
+}
+
 TEST_F(PhysicsTests, MovingGroundCarries) {
     const auto lift = MakeBox("Lift", {0, 0.5f, 0}, {3, 1, 3});
     const Ref<Motor> walker = MakeWalker({0, 2.02f, 1});
@@ -138,4 +201,25 @@ TEST_F(PhysicsTests, HingesHoldAndTurn) {
         EXPECT_NEAR(Vector3::Distance(door->Object()->ToWorld({-0.5f, 0, 0}), {0, 1.2f, 0}), 0, 0.1f);
     }
     EXPECT_NEAR(widest, 0.5f, 0.05f);
+}
+
+TEST_F(PhysicsTests, AWheelDrivesABodyOfAnyWeight) {
+    for (const float mass : {1.f, 200.f}) {
+        const auto cart = Make("Cart");
+        cart->SetPosition({std::min(mass, 20.f), 0.6f, 0});
+        cart->Add<SphereCollider>()->SetRadius(0.3f);
+        const Ref<Rigidbody> body = cart->Add<Rigidbody>();
+        body->SetMass(mass);
+        body->SetFrozenRotation(true);
+        const Ref<WheelCollider> wheel = Make("Wheel", cart)->Add<WheelCollider>();
+        wheel->Object()->SetLocalPosition({});
+        wheel->brakeTorque = 100 * mass;
+        Run(0.5);
+        EXPECT_NEAR(cart->Position().z, 0, 0.01f);
+        wheel->brakeTorque = 0;
+        wheel->motorTorque = 2 * mass;
+        Run(1);
+        EXPECT_NEAR(body->Velocity().z, 5, 0.5f);  // 2 / 0.4 m/s²
+        EXPECT_TRUE(wheel->IsGrounded());
+    }
 }
