@@ -49,7 +49,7 @@ namespace {
         for (int i = 0; i < 16; i++) {
             const Ref<SceneObject> figure = Copy("Models/drifter");
             figure->SetPosition({float(i % 4) * 1.6f - 1.5f, 9.5f, float(i / 4) * 3.f + 2});
-            figure->Add<Animator>()->SetMachine(Value(std::string("suit")).As<const StateMachine*>());
+            figure->Add<Animator>()->SetMachine("suit");
             figure->Add<Pacer>();
         }
         Copy("Interface/battle");
