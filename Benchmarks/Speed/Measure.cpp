@@ -1,5 +1,8 @@
 #include "Measure.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -36,6 +39,19 @@ namespace {
             theirs.push_back(Time(comparison));
         }
         return {Median(mine), Median(theirs)};
+    }
+
+    // What one measure leaves behind, such as a window, would slow down the next.
+    bool InProcessOfItsOwn(const std::function<bool()>& deed) {
+        const pid_t child = fork();
+        if (child == 0) {
+            const bool good = deed();
+            std::fflush(stdout);
+            _exit(good ? 0 : 1);
+        }
+        int status = 1;
+        waitpid(child, &status, 0);
+        return WIFEXITED(status) && WEXITSTATUS(status) == 0;
     }
 
     std::string Number(double value) {
@@ -75,10 +91,12 @@ bool Measure::RunAll(const std::string& filter) {
     bool allMet = true;
     for (const Entry& entry : Entries()) {
         if (entry.name.find(filter) == std::string::npos) continue;
-        const Result result = entry.run();
-        std::printf(form, entry.name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
         std::fflush(stdout);
-        allMet &= result.met;
+        allMet &= InProcessOfItsOwn([&] {
+            const Result result = entry.run();
+            std::printf(form, entry.name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
+            return result.met;
+        });
     }
     return allMet;
 }

@@ -1,13 +1,21 @@
 #include "Particles.h"
 
+#include "Engine/Content/DataFile.h"
+#include "Engine/Content/ObjectReader.h"
+
+void Particles::SetEffect(const std::string& name) {
+    if (!EffectFile::Find(name)) throw BadValue("there is no effect \"" + name + "\" below Assets/Effects");
+    _effect = name;
+}
+
 void Particles::Play() {
     if (!IsPlaying()) Restart();
 }
 
 void Particles::Restart() {
     Stop();
-    const EffectFile* file = EffectFile::Find(effect);
-    if (!file) throw BadValue("there is no effect \"" + effect + "\" below Assets/Effects");
+    const EffectFile* file = EffectFile::Find(_effect);
+    if (!file) return;
     _running = EffectStage::Begin(*file, Object()->WorldPose());
     _running->tint = tint;
     _running->carrier = Object();
@@ -35,3 +43,10 @@ void Particles::OnAfterUpdates() {
     _running->run.hasTarget = bool(target);
     if (target) _running->run.target = target->Position();
 }
+
+static void ReadEffect(SceneObject& top, const pugi::xml_node&, const DataFile& file) {
+    const Ref<Particles> particles = top.Add<Particles>();
+    particles->SetEffect(file.Path());
+    particles->playAtOnce = EffectFile::Find(file.Path())->loop;
+}
+static const ObjectReader::Kind effects("effect", &ReadEffect);

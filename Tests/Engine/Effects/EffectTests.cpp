@@ -35,7 +35,7 @@ TEST_F(EffectTests, ComeAndGoWithTheirObject) {
     const auto fire = Make("Fire");
     fire->SetActive(false);
     const Ref<Particles> flames = fire->Add<Particles>();
-    flames->effect = "fire";
+    flames->SetEffect("fire");
     fire->SetActive(true);
     Run(1);
     EXPECT_TRUE(flames->IsPlaying());
