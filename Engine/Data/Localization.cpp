@@ -24,6 +24,7 @@ namespace {
 
     void Add(std::string_view bytes) {
         const std::vector<Row> rows = ReadCsv(bytes);
+        if (rows.empty()) return;
         std::vector<std::pair<size_t, size_t>> columns;  // in the file, in the table
         for (size_t i = 1; i < rows[0].size(); i++) {
             if (rows[0][i] == "note") continue;  // for people

@@ -24,7 +24,7 @@ public:
     };
     // Which of the repeated steps the class has; others are never called.
     struct Steps {
-        bool frame = false, physics = false, afterUpdates = false;
+        bool frame = true, physics = true, afterUpdates = true;
     };
 
     std::string name;

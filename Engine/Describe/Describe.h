@@ -5,21 +5,21 @@
 // DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class. The names are fields and operations.
 // What stands in the first list can be read and called from outside: by data files, by the driver and by name.
 // What stands in the second one can only be set by data files. Copies take over every field that stands in either.
-#define DESCRIBE(Self, Bases, Public, ...)                                                                \
-public:                                                                                                   \
-    using Described = Self;                                                                               \
-    static void DescribeTo(::ClassBuilder<Self>& builder) {                                               \
-        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                        \
-        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                       \
-        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                    \
-        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                        \
-            steps.frame = !requires { requires ::IsComponentStep<decltype(&C::OnFrame)>; };               \
-            steps.physics = !requires { requires ::IsComponentStep<decltype(&C::OnPhysicsStep)>; };       \
-            steps.afterUpdates = !requires { requires ::IsComponentStep<decltype(&C::OnAfterUpdates)>; }; \
-        });                                                                                               \
-    }                                                                                                     \
-                                                                                                          \
-private:                                                                                                  \
+#define DESCRIBE(Self, Bases, Public, ...)                                                                                         \
+public:                                                                                                                            \
+    using Described = Self;                                                                                                        \
+    static void DescribeTo(::ClassBuilder<Self>& builder) {                                                                        \
+        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                                                 \
+        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                                                \
+        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                                             \
+        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                                                 \
+            if constexpr (requires { &C::OnFrame; }) steps.frame = !::IsComponentStep<decltype(&C::OnFrame)>;                      \
+            if constexpr (requires { &C::OnPhysicsStep; }) steps.physics = !::IsComponentStep<decltype(&C::OnPhysicsStep)>;        \
+            if constexpr (requires { &C::OnAfterUpdates; }) steps.afterUpdates = !::IsComponentStep<decltype(&C::OnAfterUpdates)>; \
+        });                                                                                                                        \
+    }                                                                                                                              \
+                                                                                                                                   \
+private:                                                                                                                           \
     static inline const ::ClassEntry describedEntry{::MarkOf<Self>, &::ClassOf<Self>};
 
 #define EXPAND_LIST(...) __VA_ARGS__
@@ -36,6 +36,7 @@ private:                                                                        
     }
 #define DESCRIBE_MEMBER(name) {#name, int64_t(name)},
 
+// Steps are private: a class can only look at its own ones, and at those that it has from Component. Where it can't look, a base has the step.
 template <class M>
 constexpr bool IsComponentStep = std::same_as<M, void (Component::*)()>;
 

@@ -1,0 +1,31 @@
+#include "BaseServerApi.h"
+
+#include "Engine/Text/Text.h"
+
+using Marrow::Common::Has;
+using Marrow::Common::Param;
+
+DAL::DataTransportTask DAL::BaseServerApi::MakeTask(const Marrow::Common::Request& request, const std::string& json) {
+    DataTransportTask task{request.CustomValues, Settings::WebHost() + request.ActionPath};
+    if (!task.Address.starts_with("http://") && !task.Address.starts_with("https://")) throw BadValue("the backend's address must begin with http:// or https://");
+    if (Has(request.Params, Param::Data)) task.Parameters.emplace_back("data", json);
+    if (Has(request.Params, Param::Token)) task.Parameters.emplace_back("token", Settings::Token);
+    if (Has(request.Params, Param::UserId)) task.Parameters.emplace_back("userId", std::to_string(Settings::UserId()));
+    return task;
+}
+
+bool DAL::BaseServerApi::ReadObject(const std::string& text, std::string& mistake) {
+    Json json;
+    if (!Json::Parse(text, json, &mistake)) return false;
+    if (!json.IsObject()) mistake = "it is no object";
+    return json.IsObject();
+}
+
+void DAL::BaseServerApi::LogUnreadable(const std::string& type, const std::string& text, const std::string& mistake) {
+    InnerLogger::Information("Ошибка при попытке распарсить ответ сервера. Ожидался: " + type + " Получен: " + InnerLogger::WithoutSecrets(text) + ". Сообщение: " + mistake + " ");
+}
+void DAL::BaseServerApi::LogAnswer(const std::string& type, const std::string& json) {
+    InnerLogger::Information("handler.Data=" + type);
+    InnerLogger::Information("type of TResponse=" + type.substr(type.rfind('.') + 1));
+    InnerLogger::Information("Finish=" + InnerLogger::WithoutSecrets(json));
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include "Dal/DAL/Transport/WebController.h"
+#include "Dal/Marrow/Common/Request.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Text/Text.h"
+#include "ResponseHandler.h"
+
+namespace DAL {
+    // Turns requests into forms, and the texts that come back into answers.
+    class BaseServerApi {
+    public:
+        // Fails here, before anything is sent, when the settings lack what the request needs. `afterAction` runs before all subscribers.
+        template <class TResponse, class TRequest>
+        static Reply<TResponse> CallServerAsync(const TRequest& request, std::function<void(const TResponse&)> afterAction = {}) {
+            const auto handler = std::make_shared<ResponseHandler<TResponse>>();
+            const DataTransportTask task = MakeTask(request, Json::Write(request, Form));
+            if (request.IsPostpone) {
+                handler->SetTransportTask(task);
+                const TextCallback done = [handler](const std::string&) { handler->SetResult(WithError<TResponse>(Marrow::Enums::ErrorCode::NotError)); };
+                if (Settings::DataTaskToWorker) Settings::DataTaskToWorker(task, done, done);
+                return handler;
+            }
+            WebController::RequestToServerAsync(
+                task, [handler, afterAction](const std::string& text) { Answer(*handler, text, afterAction); },
+                [handler](const std::string& error) { handler->SetException(error); });
+            return handler;
+        }
+
+        template <class TResponse>
+        static Reply<TResponse> ItemOperation(int64_t itemId, const std::string& route) {
+            Marrow::Common::SimpleRequest request(route);
+            request.CustomValues = {{"itemId", std::to_string(itemId)}};
+            return CallServerAsync<TResponse>(request);
+        }
+
+    private:
+        static constexpr JsonForm Form{.types = true};
+
+        static DataTransportTask MakeTask(const Marrow::Common::Request& request, const std::string& json);
+
+        template <class TResponse>
+        static TResponse WithError(Marrow::Enums::ErrorCode error) {
+            TResponse response;
+            response.Error = error;
+            return response;
+        }
+
+        template <class TResponse>
+        static void Answer(ResponseHandler<TResponse>& handler, const std::string& text, const std::function<void(const TResponse&)>& afterAction) {
+            TResponse response;
+            std::string mistake;
+            if (Text::IsBlank(text)) {
+                response.Error = Marrow::Enums::ErrorCode::EmptyResponse;
+            } else if (!ReadObject(text, mistake) || !Json::Read(text, response, &mistake, Form)) {
+                LogUnreadable(MarkOf<TResponse>.Name(), text, mistake);
+                return handler.SetResult(WithError<TResponse>(Marrow::Enums::ErrorCode::NotCorrectData));
+            }
+            try {
+                if (afterAction) afterAction(response);
+            } catch (const std::exception& error) {
+                return handler.SetException(error.what());
+            }
+            LogAnswer(MarkOf<TResponse>.Name(), Json::Write(response, Form));
+            handler.SetResult(std::move(response));
+        }
+        static bool ReadObject(const std::string& text, std::string& mistake);
+        static void LogUnreadable(const std::string& type, const std::string& text, const std::string& mistake);
+        static void LogAnswer(const std::string& type, const std::string& json);
+    };
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Engine/Routines/Routine.h"
+
+// The words that names and messages must not hold, as the server gives them.
+class BadWordsHandler {
+public:
+    static Routine BadWordsLoaderRoutine();
+    static const std::vector<std::string>& Words() { return _words; }
+
+private:
+    static inline std::vector<std::string> _words;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include <atomic>
+#include <memory>
+#include <string>
+
+// Looks whether the outside can be reached, by resolving the name of a host that is always there. Each look has a thread of its own,
+// which may outlast whoever asked; the last one to end decides.
+class HostLookup {
+public:
+    static std::string Host();
+
+    void Begin();  // does nothing while too many are under way
+    bool Succeeded() const { return _state->succeeded; }
+
+private:
+    struct State {
+        std::atomic<bool> succeeded = false;
+        std::atomic<int> open = 0;
+    };
+    std::shared_ptr<State> _state = std::make_shared<State>();
+};

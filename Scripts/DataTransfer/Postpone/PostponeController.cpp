@@ -1,0 +1,67 @@
+#include "PostponeController.h"
+
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/StoredSettings.h"
+#include "TransferController.h"
+
+static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser";
+
+// Of whom the kept changes are; empty before anyone has signed in.
+static std::string CurrentUser() { return DAL::Settings::Token.empty() ? "" : std::to_string(DAL::Settings::UserId()); }
+
+static std::string FieldOf(const DAL::DataTransportTask& task, std::string_view name) {
+    const auto found = std::ranges::find(task.Parameters, name, [](const auto& field) { return field.first; });
+    return found == task.Parameters.end() ? "" : found->second;
+}
+static bool SaySame(const DAL::DataTransportTask& a, const DAL::DataTransportTask& b) { return a.Address == b.Address && FieldOf(a, "type") == FieldOf(b, "type"); }
+
+void PostponeController::Begin() {
+    Tasks stored;
+    std::string mistake;
+    const std::string text = StoredSettings::Protected().Get(PREFS_TASKS_LIST, "");
+    if (!text.empty() && !Json::Read(text, stored, &mistake)) Log::Error("What was kept to be sent later can't be read: " + mistake);
+    stored.insert(stored.end(), _dataTasks.begin(), _dataTasks.end());
+    _dataTasks = std::move(stored);
+}
+
+void PostponeController::AddToTaskToSync(const DAL::DataTransportTask& transportTask) {
+    ForgetOlder(transportTask);
+    _dataTasks.push_back(transportTask);
+    _needSave = true;
+    StoredSettings::Protected().Set(PREFS_TASKS_USER, CurrentUser());
+}
+void PostponeController::ForgetOlder(const DAL::DataTransportTask& sent) {
+    if (std::erase_if(_dataTasks, [&](const auto& task) { return SaySame(task, sent); })) _needSave = true;
+}
+
+Routine PostponeController::SendAgain() {
+    if (StoredSettings::Protected().Get(PREFS_TASKS_USER, "") != CurrentUser()) _dataTasks.clear();
+    while (!_dataTasks.empty()) {
+        DAL::DataTransportTask task = _dataTasks.front();
+        for (auto& [name, value] : task.Parameters)
+            if (name == "token") value = DAL::Settings::Token;
+        const auto failed = std::make_shared<bool>(false);
+        co_await TransferController::RequestDataTaskToServer(task, {}, [failed](const std::string&) { *failed = true; }, 1);
+        if (*failed) break;
+        _dataTasks.erase(_dataTasks.begin());
+    }
+    Save();
+}
+
+Routine PostponeController::PostponeVisorTasks() {
+    while (true) {
+        co_await Until([] { return _needSave; });
+        Log::Information("<color=blue>PostponeVisor yeld</color>");
+        Save();
+    }
+}
+void PostponeController::Save() {
+    _needSave = false;
+    if (_dataTasks.empty()) DeleteAllPrefs();
+    else StoredSettings::Protected().Set(PREFS_TASKS_LIST, Json::Write(_dataTasks));
+}
+void PostponeController::StopPostpone() {
+    if (Instance()) Instance()->StopAll();
+}
+void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Delete(PREFS_TASKS_LIST); }

@@ -1,0 +1,32 @@
+#pragma once
+#include "Dal/DAL/Transport/DataTransportTask.h"
+#include "SingletonComponent.h"
+
+// Keeps the changes that could not be sent, also over a restart, until the backend has them. Each says how something is now, so a later one
+// of the same kind replaces it; and they belong to one player, so those of another one are dropped.
+class PostponeController : public SingletonComponent<PostponeController> {
+public:
+    using Tasks = std::vector<DAL::DataTransportTask>;
+
+    static void AddToTaskToSync(const DAL::DataTransportTask& transportTask);
+    // Something was sent that makes older ones pointless.
+    static void ForgetOlder(const DAL::DataTransportTask& sent);
+    static bool NeedUpdate() { return !_dataTasks.empty(); }
+    static const Tasks& GetTasksToSync() { return _dataTasks; }
+    // Sends all, the oldest first, as the player who has just signed in. What can't be sent stays.
+    static Routine SendAgain();
+
+    static void Save();
+    static void StopPostpone();  // saves no more by itself
+    static void DeleteAllPrefs();
+
+private:
+    static inline Tasks _dataTasks;
+    static inline bool _needSave = false;
+
+    void Begin() override;
+    void OnFirstRun() override { Start(PostponeVisorTasks()); }
+    Routine PostponeVisorTasks();
+
+    DESCRIBE(PostponeController, (SingletonComponent<PostponeController>), (NeedUpdate))
+};

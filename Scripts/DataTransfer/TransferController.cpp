@@ -1,0 +1,102 @@
+#include "TransferController.h"
+
+#include "DateManager.h"
+#include "Engine/Network/HostNames.h"
+#include "Engine/Text/Text.h"
+#include "GameSettings.h"
+#include "PostponeController.h"
+
+namespace {
+    constexpr int DEFAULT_REPEAT = 50, TASK_REPEAT = 5;
+    constexpr float DEFAULT_TIMEOUT = 5;
+
+    struct Sending {
+        std::function<Http::Request()> send;
+        TransferController::TextCallback callback, failCallback;
+        TransferController::NotFound notFound;
+        int repeat;
+        bool endsWhenNotFound;                                        // also when there is nobody to tell
+        std::function<void(const std::string& error, int index)> log;  // of each try that failed
+    };
+
+    Routine Send(Sending sending) {
+        std::string error;
+        for (int i = 0; i < sending.repeat; i++) {
+            const Http::Request request = sending.send();
+            co_await request->Done();
+            if (request->Succeeded()) {
+                if (sending.callback) sending.callback(request->Body());
+                co_return;
+            }
+            error = request->Error();
+            if (sending.log) sending.log(error, i);
+            if (error.find("404") != error.npos && (sending.notFound || sending.endsWhenNotFound)) {
+                if (sending.notFound) sending.notFound();
+                co_return;
+            }
+            co_await Seconds(DEFAULT_TIMEOUT);
+        }
+        if (sending.failCallback) sending.failCallback(error.empty() ? "Unknown Error" : error);
+    }
+}
+
+void TransferController::EnqueueTask(const DAL::DataTransportTask& dataTransportTask) {
+    _tasks.push_back(dataTransportTask);
+    if (!_work.IsRunning()) _work = DateManager::Instance()->Start(Work());
+}
+
+Routine TransferController::Work() {
+    while (!_tasks.empty()) {
+        const DAL::DataTransportTask task = _tasks.front();
+        Log::Information("Add Task <b>" + task.Address + "</b> ");
+        const TextCallback success = [task](const std::string&) {
+            Log::Information("End Task " + task.Address + " ");
+            PostponeController::ForgetOlder(task);
+        };
+        const TextCallback failure = [task](const std::string&) {
+            Log::Error("End fail Task " + task.Address + " ");
+            PostponeController::AddToTaskToSync(task);
+        };
+        co_await RequestDataTaskToServer(task, success, failure, TASK_REPEAT);
+        _tasks.pop_front();
+    }
+}
+
+void TransferController::StopTransfer() {
+    TransferController& worker = Instance();
+    worker._work.Stop();
+    for (const DAL::DataTransportTask& task : worker._tasks) PostponeController::AddToTaskToSync(task);
+    worker._tasks.clear();
+    PostponeController::Save();
+}
+
+void TransferController::RequestToServer(const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback) {
+    DateManager::Instance()->Start(RequestDataTaskToServer(transportTask, std::move(callback), std::move(failCallback), DEFAULT_REPEAT));
+}
+
+Routine TransferController::RequestDataTaskToServer(
+    DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
+    return RequestToServerWait(transportTask.Parameters, transportTask.Address, std::move(callback), std::move(failCallback), repeatCount, std::move(notFoundCallback));
+}
+Routine TransferController::RequestToServerWait(
+    HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
+    return Send({[=] { return Http::Post(url, form); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, {}});
+}
+Routine TransferController::RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
+    const auto log = [url](const std::string& error, int index) {
+        Log::Error(Text::Format("Fail get to connect:{0}.<b>Error:</b>{1} Wait retry:{2}", url, error, index));
+    };
+    return Send({[=] { return Http::Get(url); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, log});
+}
+Routine TransferController::RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
+    return Send({[=] { return Http::Post(url, {}); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, {}});
+}
+
+bool TransferController::CheckInet() {
+    if (HostNames::Resolves(GameSettings::Instance().Hosts().ReachabilityHost())) return true;
+    Log::Error("No internet, cannot buy: the host can't be found");
+    return false;
+}
+
+void TransferController::EngineInnerLogger::Error(const std::string& message) { Log::Error(message); }
+void TransferController::EngineInnerLogger::Information(const std::string& message) { Log::Information(message); }

@@ -1,0 +1,44 @@
+#pragma once
+#include <deque>
+
+#include "Dal/DAL/InnerLogger.h"
+#include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Engine/Network/Http.h"
+#include "Singleton.h"
+
+// Sends what can wait: one request after the other, each with some tries. What fails all the same is kept by PostponeController.
+// It also has the requests with retries that other parts run: `co_await TransferController::RequestGet(...)`.
+class TransferController : public Singleton<TransferController>, public Referable {
+public:
+    using TextCallback = DAL::TextCallback;
+    using NotFound = std::function<void()>;
+
+    void EnqueueTask(const DAL::DataTransportTask& dataTransportTask);
+    // Ends the work. What was not sent yet is kept.
+    static void StopTransfer();
+
+    static void RequestToServer(const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback);
+
+    // Each try that fails is followed by a pause of 5 seconds. An answer 404 ends a form at once; the others only if there is
+    // somebody to tell.
+    static Routine RequestDataTaskToServer(DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
+    static Routine RequestToServerWait(
+        HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
+    static Routine RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
+    static Routine RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
+
+    static bool CheckInet();  // blocks until it knows
+
+    // Lets the backend client write into the game's log.
+    class EngineInnerLogger : public DAL::IInnerLogger {
+        void Error(const std::string& message) override;
+        void Information(const std::string& message) override;
+    };
+
+private:
+    friend class Singleton<TransferController>;
+    Routine Work();
+
+    std::deque<DAL::DataTransportTask> _tasks;  // the first one is being sent
+    Routine _work;                              // runs while there are any
+};

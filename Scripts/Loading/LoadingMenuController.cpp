@@ -1,0 +1,37 @@
+#include "LoadingMenuController.h"
+
+#include "Engine/Text/Text.h"
+
+void LoadingMenuController::Begin() {
+    ActionList& clicks = CancelLoading->GetBelow<Button>()->onClick;
+    clicks.Clear();
+    clicks.Add({this, &LoadingMenuController::Cancel});
+    Log::Information(Text::Format("LoadingInOneScene:{0} LoadingBetweenScenes:{1} LoadingReconnect:{2} ", LoadingInOneScene->OwnActive(),
+        LoadingBetweenScenes->OwnActive(), LoadingReconnect->OwnActive()));
+}
+
+void LoadingMenuController::Cancel() {
+    if (_onCancelAction) std::function<void()>(_onCancelAction)();
+}
+
+// False when the screens are gone with their scene.
+bool LoadingMenuController::Show(const std::string& name, const Ref<SceneObject>& shown, bool state) {
+    Log::Information(Text::Format("LoadingMenuController  {0}  state: {1}", name, state));
+    if (!LoadingBetweenScenes) return false;
+    for (const Ref<SceneObject>& overlay : {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect}) overlay->SetActive(state && overlay == shown);
+    return true;
+}
+
+void LoadingMenuController::SetLoadingInOneScene(bool state, bool buttonCancel, std::function<void()> callback) {
+    if (!Show("SetLoadingInOneScene", LoadingInOneScene, state)) return;
+    CancelLoading->SetActive(buttonCancel);
+    _onCancelAction = std::move(callback);
+}
+void LoadingMenuController::SetLoadingBetweenScenes(bool state, bool tips, bool showMode) {
+    if (!Show("SetLoadingBetweenScenes", LoadingBetweenScenes, state)) return;
+    LoadingTips->SetActive(tips);
+    modeLabel->SetActive(showMode);
+}
+void LoadingMenuController::SetLoadingReconnect(bool state, bool buttonCancel) {
+    if (Show("SetLoadingReconnect", LoadingReconnect, state)) CancelLoadingReconnect->SetActive(buttonCancel);
+}

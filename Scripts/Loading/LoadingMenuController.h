@@ -1,0 +1,25 @@
+#pragma once
+#include "Engine/Interface/Button.h"
+#include "SingletonComponent.h"
+
+// What covers the screen while the player waits: inside a scene, between two, or for a lost battle to come back. At most one is seen.
+class LoadingMenuController : public SingletonComponent<LoadingMenuController> {
+public:
+    static constexpr const char* Template = "UI/LoadingsController";
+
+    void SetLoadingInOneScene(bool state, bool buttonCancel = false, std::function<void()> callback = {});
+    void SetLoadingBetweenScenes(bool state, bool tips = false, bool showMode = false);
+    void SetLoadingReconnect(bool state, bool buttonCancel = false);
+
+private:
+    Ref<SceneObject> LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect;
+    Ref<SceneObject> CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel;
+    std::function<void()> _onCancelAction;
+
+    void Begin() override;
+    void Cancel();
+    bool Show(const std::string& name, const Ref<SceneObject>& shown, bool state);
+
+    DESCRIBE(LoadingMenuController, (SingletonComponent<LoadingMenuController>), (SetLoadingBetweenScenes, SetLoadingReconnect),
+        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel))
+};

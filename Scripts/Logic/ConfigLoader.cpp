@@ -1,0 +1,40 @@
+#include "ConfigLoader.h"
+
+#include "BadWordsHandler.h"
+#include "Engine/Data/Xml.h"
+#include "Engine/Program/Device.h"
+#include "PropManager.h"
+#include "ServerConfigHelper.h"
+#include "TransferController.h"
+
+std::string ConfigLoader::CurrentConfigLink() { return ServerConfigHelper::CONFIG_LINK() + Device::Version() + ".xml"; }
+
+void ConfigLoader::LoadConfig(std::function<void()> onDone, std::function<void()> onFail) {
+    const auto take = [this, onDone, onFail](const std::string& text) {
+        if (!CreateTable(text, ConfigData)) return onFail();
+        Use();
+        onDone();
+    };
+    const auto fail = [onFail](const std::string&) { onFail(); };
+    Start(TransferController::RequestGet(CurrentConfigLink(), take, fail, REPEAT_CONNECTION, onFail));
+}
+
+void ConfigLoader::Use() {
+    Start(BadWordsHandler::BadWordsLoaderRoutine());
+    ChanceToBonusCreateInBattleRoyal = PropManager::GetConfigInt("ChanceToBonusCreateInBattleRoyal", 0);
+    ChanceToResourceCreateInBattleRoyal = PropManager::GetConfigInt("ChanceToResourceCreateInBattleRoyal", 0);
+    Ready = true;
+}
+
+static void AddLeaves(const Xml& element, ConfigLoader::Table& table) {
+    for (const Xml& child : element.Children()) AddLeaves(child, table);
+    if (!element.Children().empty()) return;
+    std::string key = element.Name();
+    for (int i = 0; table.contains(key); i++) key = element.Name() + "_" + std::to_string(i);
+    table[key] = element.Text();
+}
+bool ConfigLoader::CreateTable(const std::string& text, Table& outputDict) {
+    const std::optional<Xml> top = Xml::Parse(text);
+    if (top) AddLeaves(*top, outputDict);
+    return bool(top);
+}

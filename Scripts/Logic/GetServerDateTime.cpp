@@ -1,0 +1,49 @@
+#include "GetServerDateTime.h"
+
+#include "Dal/DAL/Settings.h"
+#include "Events.h"
+#include "TransferController.h"
+
+void GetServerDateTime::ForceServerTime() {
+    _inited = true;
+    _uri = DAL::Settings::WebHost() + "api/time";
+    Start(Synchronize());
+}
+
+Routine GetServerDateTime::Synchronize() {
+    constexpr int tries = 50;
+    if (_uri.empty()) co_return;
+    if (test) co_return Set(DateTime::Read(testTime, "dd.MM.yyyy HH:mm:ss"));
+    co_await TransferController::RequestEmptyPost(_uri, [self = Ref(this)](const std::string& answer) { self->Take(answer); }, {}, tries);
+}
+
+void GetServerDateTime::Take(const std::string& answer) { Set(DateTime::Read(answer, FORMAT_DATE_SQL)); }
+
+void GetServerDateTime::Set(const std::optional<DateTime>& date) {
+    if (!date) return;
+    dtm = *date;
+    Events::ServerTimeReceived();
+}
+
+void GetServerDateTime::OnFrame() {
+    if (!_inited) return;
+    _counter += Time::RealDelta();
+    if (_counter <= 1) return;
+    dtm = dtm + TimeSpan::FromSeconds(_counter);
+    _counter = 0;
+}
+
+void GetServerDateTime::OnFocus(bool focused) {
+    if (focused) Start(Synchronize());
+}
+
+DateTime GetServerDateTime::ParseDateTimeSQL(const std::string& text) {
+    DateTime date;
+    return TryParseDateTimeSQL(text, date) ? date : throw BadValue("\"" + text + "\" is no date of the form " + FORMAT_DATE_SQL);
+}
+bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& date) {
+    const std::optional<DateTime> read = DateTime::Read(text, FORMAT_DATE_SQL);
+    if (read) date = *read;
+    return bool(read);
+}
+bool GetServerDateTime::IsNextDay(const DateTime& compareWith) { return dtm - compareWith >= TimeSpan::FromDays(1); }

@@ -1,0 +1,36 @@
+#pragma once
+#include "Engine/Text/DateTime.h"
+#include "SingletonComponent.h"
+
+// The clock of the server, as this game knows it. Whatever depends on days and hours follows it, so that setting the device's clock
+// changes nothing. Between two answers of the server it goes on by itself.
+class GetServerDateTime : public SingletonComponent<GetServerDateTime>, public AppNotices {
+public:
+    static constexpr const char* FORMAT_DATE_SQL = "yyyy-MM-dd HH:mm:ss";
+
+    static inline DateTime dtm;  // now
+    void ForceServerTime();      // begins, and asks the server
+
+    static std::string DateForSQL() { return ConvertDateToString(dtm); }
+    static std::string ConvertDateToString(const DateTime& date) { return date.Print(FORMAT_DATE_SQL); }
+    static DateTime ParseDateTimeSQL(const std::string& text);  // fails when the text has another form
+    static bool TryParseDateTimeSQL(const std::string& text, DateTime& date);
+    static bool IsNextDay(const DateTime& compareWith);  // 24 hours later, not the next date
+
+    // For developers: a date that an answer of the server is replaced by, as "dd.MM.yyyy HH:mm:ss".
+    static inline bool test = false;
+    static inline std::string testTime;
+
+private:
+    std::string _uri;
+    bool _inited = false;
+    float _counter = 0;  // seconds that the clock lags behind
+
+    void OnFrame() override;
+    void OnFocus(bool focused) override;
+    Routine Synchronize();
+    void Take(const std::string& answer);
+    static void Set(const std::optional<DateTime>& date);
+
+    DESCRIBE(GetServerDateTime, (SingletonComponent<GetServerDateTime>), (ForceServerTime, DateForSQL))
+};

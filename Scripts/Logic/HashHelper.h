@@ -1,0 +1,9 @@
+#pragma once
+#include "Engine/Data/Bytes.h"
+#include "Engine/Text/Text.h"
+
+class HashHelper {
+public:
+    static std::string GetMd5Hash(const std::string& text) { return Bytes::Md5(text); }
+    static bool VerifyMd5Hash(const std::string& text, const std::string& hash) { return Text::EqualsIgnoringCase(GetMd5Hash(text), hash); }
+};

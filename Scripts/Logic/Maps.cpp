@@ -1,0 +1,32 @@
+#include "Maps.h"
+
+#include <map>
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Text/Text.h"
+
+static std::map<std::string, Maps::MapData> maps;
+
+static std::vector<int> ReadModes(const std::string& map) {
+    std::vector<int> modes;
+    for (const std::string& text : Text::Split(GameData::Text(map, "Modes"), ',')) try {
+            modes.push_back(Value(text).As<int>());
+        } catch (const BadValue&) {
+            Log::Error("The map " + map + " has a mode that is no number: " + text);
+        }
+    return modes;
+}
+
+void Maps::GetMaps() {
+    maps.clear();
+    for (const std::string& map : GameData::Items("Maps"))
+        maps[map] = {GameData::Text(map, "LocalizationKey"), ReadModes(map), GameData::Number(map, "Height"), GameData::Whole(map, "MapLevel"),
+            GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"), GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize")};
+}
+
+bool Maps::MapExistInGameData(const std::string& map) { return maps.contains(map); }
+const Maps::MapData& Maps::Get(const std::string& map) {
+    const auto found = maps.find(map);
+    return found != maps.end() ? found->second : throw BadValue("there is no map " + map + " in the game's tables");
+}

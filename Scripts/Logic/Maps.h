@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <vector>
+
+// The maps that the game's tables name, with the modes that they can be played in.
+class Maps {
+public:
+    struct MapData {
+        std::string LocalizationKey;
+        std::vector<int> Modes;
+        float Height = 0;  // below it one has fallen out of the map
+        int Level = 0;     // of a player who may play there
+        int MaxPlayers = 0;
+        float MinimapScale = 0;
+        std::string MinimapOffset;
+        int MinimapSize = 0;
+    };
+
+    static void GetMaps();  // reads the tables
+    static bool MapExistInGameData(const std::string& map);
+    static const MapData& Get(const std::string& map);  // fails when there is none
+};

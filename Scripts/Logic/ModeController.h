@@ -1,0 +1,33 @@
+#pragma once
+#include "Engine/Describe/Describe.h"
+
+// What is played. Negative ones are played without other people.
+enum class GameMode : int16_t {
+    None = -10,
+    BuilderMode = -6,
+    HamsterInvasion = -5,
+    BotDeathMatch = -3,
+    Arena = -2,
+    TeamBattle = 4,
+    DeathMatch = 5,
+    CapturePoint = 6,
+    BattleRoyale = 7,
+    Tutorial = 50
+};
+DESCRIBE_ENUM(GameMode, (None, BuilderMode, HamsterInvasion, BotDeathMatch, Arena, TeamBattle, DeathMatch, CapturePoint, BattleRoyale, Tutorial))
+
+// The current game mode, and what follows from it.
+class ModeController {
+public:
+    static int ModeGame() { return _modeGame; }  // as it was chosen
+    static void SetModeGame(int mode);
+    static inline GameMode Mode = GameMode::None;  // whose rules hold: a death match against bots is a death match
+
+    static inline bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
+    static inline bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false, isBattleRoyale = false;
+    static inline bool showMinimapPointAfterFire = true;
+    static inline bool IsInBattle = false;  // set by whoever enters or leaves a battle
+
+private:
+    static inline int _modeGame = 0;
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include "Engine/Describe/Describe.h"
+
+enum class QualityLevel { Low, Medium, Hight, VeryHight };
+DESCRIBE_ENUM(QualityLevel, (Low, Medium, Hight, VeryHight))
+
+// How much the machine is asked to draw.
+class QualityEffectsController {
+public:
+    static inline QualityLevel currentQualityLevel = QualityLevel::Medium;
+};

@@ -1,0 +1,60 @@
+#include "PrefsControl.h"
+
+#include "Engine/Data/StoredSettings.h"
+#include "Defines.h"
+#include "Engine/Program/Device.h"
+#include "Engine/Program/Screen.h"
+#include "Engine/Text/Text.h"
+#include "PropManager.h"
+#include "QualityEffectsController.h"
+
+static StoredSettings& Stored() { return StoredSettings::Protected(); }
+
+static void SetupEffectsQuality() {
+    constexpr int memoryOfLevel = Defines::EngineIOS ? 970 : 1500;  // megabytes
+    if (Stored().Has("EffectsQuality")) {
+        QualityEffectsController::currentQualityLevel = QualityLevel(Stored().Get("EffectsQuality", 0));
+        return;
+    }
+    const int memory = Device::Memory(), level = Clamp(memory / memoryOfLevel, 0, 2);
+    Log::Information(Text::Format("systemMemorySize = {0}", memory));
+    QualityEffectsController::currentQualityLevel = QualityLevel(level);
+    Stored().Set("EffectsQuality", level);
+}
+
+void PrefsControl::SetupBasePrefs() {
+    Stored().Set("MaxResolution", Vector2{float(Screen::Width()), float(Screen::Height())});
+    SetupEffectsQuality();
+}
+
+int PrefsControl::GetHPbyLevel(int) { return PropManager::GetConfigIntByPlatform("StartXP"); }
+
+void PrefsControl::SetDefaultSettings() {
+    for (const char* const on : {"AudioChat", "AutoFire", "AutoAim", "SettingsMusic"}) Stored().Set(on, true);
+    Stored().Set("GlobalChat", 1);
+    Stored().Set("Sensitivity", 0.5f);
+    Stored().Set("SoundsF", 1.f);
+    Stored().Set("HideJoystick", false);
+}
+
+void PrefsControl::DeletePrefs() {
+    for (const std::string& key : prefsToDelete) {
+        Stored().Delete(key);
+        Log::Information("Prefs deleted: " + key);
+    }
+    Log::Error("PREFStodelete DELETED!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!");
+}
+void PrefsControl::DeleteAll() {
+    Stored().DeleteAll();
+    Log::Information("All prefs <b>deleted!</b>");
+    Log::Error("ALL PREFS DELETED FROM PREFSCONTROL");
+}
+
+void PrefsControl::PrintInfo() {
+    const auto print = [](const std::string& key, const std::string& value) {
+        Log::Information(Stored().Has(key) ? key + " = " + value : "There is no " + key);
+    };
+    for (const std::string& key : prefsToShowString) print(key, Stored().Get(key, ""));
+    for (const std::string& key : prefsToShowInt) print(key, std::to_string(Stored().Get(key, 0)));
+}
+void PrefsControl::SetPrefs() { Stored().Set(prefsToSet, prefsToSetData); }

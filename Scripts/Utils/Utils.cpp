@@ -1,0 +1,22 @@
+#include "Utils.h"
+
+#include <charconv>
+
+#include "DateManager.h"
+#include "Engine/Program/Device.h"
+#include "Engine/Program/Program.h"
+#include "PropManager.h"
+
+void Utils::DelayedCall(float delay, std::function<void()> action) {
+    if (const Ref<DateManager> manager = DateManager::Instance()) manager->Start(PropManager::WaitWhile(delay, std::move(action)));
+}
+void Utils::CopyToСlipboard(const std::string& text) { Device::SetClipboard(text); }
+void Utils::OpenURL(const std::string& url) { Device::OpenWebPage(url); }
+void Utils::Quit() { Program::Quit(); }
+
+int16_t Utils::GetIdFromUglyName(const std::string& name) {
+    const size_t first = name.find_first_of("0123456789");
+    int16_t id = 1;
+    if (first != name.npos) std::from_chars(name.data() + first, name.data() + name.size(), id);
+    return id;
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "Engine/Routines/Routine.h"
+
+// Small things that belong to the build and its machine.
+class Utils {
+public:
+    static void DelayedCall(float delay, std::function<void()> action);
+    static void CopyToСlipboard(const std::string& text);  // with a Cyrillic С, as others call it
+    static void CopyToClipboard(const std::string& text) { CopyToСlipboard(text); }
+    static void OpenURL(const std::string& url);
+    static void Quit();
+
+    // The number in the name of an item: "Weapon_260" is 260. 1 when there is none that fits.
+    static int16_t GetIdFromUglyName(const std::string& name);
+};
