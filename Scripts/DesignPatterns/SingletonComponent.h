@@ -12,7 +12,7 @@ struct SingletonRun {
 template <class T>
 class SingletonComponent : public Component {
 public:
-    bool Persistent = false;  // survives scene changes
+    bool Persistent = false;  // survives scene changes; set by the class or in the scene
 
     static Ref<T> Instance() {
         if (!_instance) Find();

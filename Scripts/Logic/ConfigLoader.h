@@ -7,6 +7,8 @@
 // PropManager reads single values.
 class ConfigLoader : public SingletonComponent<ConfigLoader> {
 public:
+    ConfigLoader() { Persistent = true; }
+
     using Table = std::map<std::string, std::string, std::less<>>;
 
     static inline Table ConfigData;

@@ -23,6 +23,8 @@ struct TimeCounter {
 // and runs the routines of all code that has no component of its own.
 class DateManager : public SingletonComponent<DateManager> {
 public:
+    DateManager() { Persistent = true; }
+
     using Action = std::function<void()>;
 
     void Init();  // begins to look at the counters

@@ -6,6 +6,8 @@
 // changes nothing. Between two answers of the server it goes on by itself.
 class GetServerDateTime : public SingletonComponent<GetServerDateTime>, public AppNotices {
 public:
+    GetServerDateTime() { Persistent = true; }
+
     static constexpr const char* FORMAT_DATE_SQL = "yyyy-MM-dd HH:mm:ss";
 
     static inline DateTime dtm;  // now

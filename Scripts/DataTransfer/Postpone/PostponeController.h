@@ -6,6 +6,8 @@
 // of the same kind replaces it; and they belong to one player, so those of another one are dropped.
 class PostponeController : public SingletonComponent<PostponeController> {
 public:
+    PostponeController() { Persistent = true; }
+
     using Tasks = std::vector<DAL::DataTransportTask>;
 
     static void AddToTaskToSync(const DAL::DataTransportTask& transportTask);

@@ -4,6 +4,8 @@
 // Sets, at each start, what follows from the device; and has commands for developers.
 class PrefsControl : public SingletonComponent<PrefsControl> {
 public:
+    PrefsControl() { Persistent = true; }
+
     static void SetupBasePrefs();
     static int GetHPbyLevel(int level);  // the same for all levels
 

@@ -1,0 +1,4 @@
+// Components that are written in their headers alone: here they become a part of the program.
+#include "DisableSceneObjectIfConfig.h"
+#include "GameUpdate.h"
+#include "TemplateInstantiator.h"
