@@ -7,7 +7,7 @@
 #include "Engine/Time/Frame.h"
 #include "Measure.h"
 
-// 100 slots of a frame, a text and a bar on one screen. In each frame all texts and half of the bars change.
+// 100 slots of a frame, a text and a bar, on a panel as large as that of the shop. In each frame all texts and half of the bars change.
 // What counts is how much longer a picture takes than one without them.
 static Measure::Result MeasurePanel() {
     if (!Window::IsOpen()) Window::Open("Speed", 1280, 720);
@@ -20,15 +20,15 @@ static Measure::Result MeasurePanel() {
     std::vector<Ref<ProgressBar>> bars;
     for (int i = 0; i < 100; i++) {
         const Ref<SceneObject> slot = SceneObject::Make("Slot", panel);
-        slot->SetLocalPosition({float(i % 10 - 5) * 120 + 60, float(i / 10 - 5) * 70 + 35, 0});
+        slot->SetLocalPosition({float(i % 10 - 5) * 88 + 44, float(i / 10 - 5) * 56 + 28, 0});
         const auto frame = slot->Add<Sprite>();
         frame->SetPicture("row");
-        frame->SetWidth(Length::Fixed(112));
-        frame->SetHeight(Length::Fixed(64));
+        frame->SetWidth(Length::Fixed(80));
+        frame->SetHeight(Length::Fixed(48));
         labels.push_back(SceneObject::Make("Text", slot)->Add<Label>());
         bars.push_back(SceneObject::Make("Bar", slot)->Add<ProgressBar>());
-        bars.back()->SetWidth(Length::Fixed(96));
-        bars.back()->Object()->SetLocalPosition({0, -22, 0});
+        bars.back()->SetWidth(Length::Fixed(64));
+        bars.back()->Object()->SetLocalPosition({0, -16, 0});
     }
 
     int frame = 0;

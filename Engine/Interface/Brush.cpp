@@ -26,6 +26,12 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
     if (size.x <= 0 || size.y <= 0) return;
 
     const float scale = pixels / picture.texels;
+    if (plain && picture.HasBorders() && Stamps::IsCommon(picture, int(size.x), int(size.y))) {
+        const Stamps::Stamp& whole = Stamps::Of(picture, int(size.x), int(size.y), scale);
+        const Texture& sheet = Stamps::Sheet();
+        const float texel = 1 / float(sheet.Width());
+        return Quad(sheet, from, to, Vector2{float(whole.x), float(whole.y)} * texel, Vector2{float(whole.x + whole.width), float(whole.y + whole.height)} * texel, tint);
+    }
     const int width = int(picture.HasBorders() ? float(picture.width) * scale + 0.5f : std::min(size.x + 0.5f, float(picture.width)));
     const int height = int(picture.HasBorders() ? float(picture.height) * scale + 0.5f : std::min(size.y + 0.5f, float(picture.height)));
     const Stamps::Stamp& stamp = Stamps::Of(picture, width, height, scale);

@@ -16,6 +16,7 @@ namespace {
         int x = 0, y = 0, high = 0;  // the row that is being filled
         std::map<std::tuple<const Pictures::Picture*, int, int>, Stamps::Stamp> pictures;
         std::unordered_map<uint64_t, Stamps::Placed> letters;
+        std::map<std::tuple<const Pictures::Picture*, int, int>, int> asked;  // how often
         bool changed = false;
     } sheet;
 
@@ -25,6 +26,7 @@ namespace {
         sheet.x = sheet.y = sheet.high = 0;
         sheet.pictures.clear();
         sheet.letters.clear();
+        sheet.asked.clear();
     }
 
     // Room with a free pixel around it, so that neighbours don't shine through.
@@ -98,6 +100,11 @@ const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int
             Set(stamp.x + x, stamp.y + y, Mean(picture, across[i], down[j], across[i + 1], down[j + 1]));
         }
     return sheet.pictures[{&picture, width, height}] = stamp;
+}
+
+bool Stamps::IsCommon(const Pictures::Picture& picture, int width, int height) {
+    constexpr int mostPixels = 160 * 128, often = 8;
+    return width * height <= mostPixels && ++sheet.asked[{&picture, width, height}] > often;
 }
 
 const Stamps::Placed& Stamps::Of(uint64_t letter, const std::function<Letter()>& draw) {

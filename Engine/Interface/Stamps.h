@@ -19,6 +19,9 @@ public:
     // A picture so many pixels large. The borders of one that has some are `scale` pixels for each texel.
     static const Stamp& Of(const Pictures::Picture& picture, int width, int height, float scale = 0);
 
+    // A small frame that is asked for again and again in one size is better stamped whole: then it is drawn as one piece in place of nine.
+    static bool IsCommon(const Pictures::Picture& picture, int width, int height);
+
     // A letter is known by its number, and drawn when it is asked for the first time.
     struct Letter {
         int left = 0, top = 0, width = 0, height = 0;  // where its picture begins, from the pen on the line; up is positive
