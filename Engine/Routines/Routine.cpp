@@ -26,6 +26,7 @@ namespace {
     using List = std::vector<Routine>;
     List begun, due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
     List endList, physicsList;
+    Routine resumed;  // the one that runs now: when it waits for the next frame, this very handle goes on
     size_t running = 0;
 }
 
@@ -40,8 +41,8 @@ Routine& Routine::operator=(Routine other) noexcept {
     std::swap(_run, other._run);
     return *this;
 }
-Routine::~Routine() {
-    if (_run && !--_run->holders) Free(*_run);
+void Routine::LetGo() {
+    if (!--_run->holders) Free(*_run);
 }
 void Routine::Free(Run& run) {
     if (run.body) {
@@ -79,7 +80,7 @@ static std::suspend_always WaitIn(List& list, Routine routine) {
 
 std::suspend_always Routine::promise_type::await_transform(NextFrame) {
     run->wait = Run::Wait::Frame;
-    return WaitIn(begun, Routine(run));
+    return WaitIn(begun, resumed._run == run ? std::move(resumed) : Routine(run));
 }
 std::suspend_always Routine::promise_type::await_transform(EndOfFrame) { return WaitIn(endList, Routine(run)); }
 std::suspend_always Routine::promise_type::await_transform(NextPhysicsStep) { return WaitIn(physicsList, Routine(run)); }
@@ -146,7 +147,7 @@ void Routines::Resume(Routine::Run& run) {
     run.inside = true;
     run.body.resume();
     run.inside = false;
-    if (run.stopped || run.body.done()) End(run);
+    if (run.stopped || run.body.done()) [[unlikely]] End(run);
 }
 
 void Routines::End(Routine::Run& run) {
@@ -193,12 +194,13 @@ void Routines::BeginFrame() { due.swap(begun); }
 void Routines::ResumeDue() {
     for (size_t i = 0; i < due.size(); i++) {
         if (i + 4 < due.size()) __builtin_prefetch(&due[i + 4]._run->body);  // waiting for memory is most of the work here
-        Routine routine = std::move(due[i]);                                 // let go while its memory is at hand
-        if (!routine.IsRunning()) continue;
-        Routine::Run& run = *routine._run;
+        if (!due[i].IsRunning()) continue;
+        resumed = std::move(due[i]);
+        Routine::Run& run = *resumed._run;
         if (run.wait == Routine::Run::Wait::Frame || IsOver(run)) Resume(run);
-        else if (routine.IsRunning()) begun.push_back(std::move(routine));
+        else if (resumed.IsRunning()) begun.push_back(std::move(resumed));
     }
+    resumed = {};
     due.clear();
 }
 

@@ -35,7 +35,9 @@ public:
     Routine(const Routine& other);
     Routine(Routine&& other) noexcept;
     Routine& operator=(Routine other) noexcept;
-    ~Routine();
+    ~Routine() {
+        if (_run) LetGo();
+    }
 
     explicit operator bool() const { return _run; }
     bool IsRunning() const;
@@ -49,6 +51,7 @@ private:
     friend class Routines;
     struct Run;
     explicit Routine(Run* run);
+    void LetGo();
     static void Free(Run& run);
 
     Run* _run = nullptr;
