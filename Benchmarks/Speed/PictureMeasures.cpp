@@ -1,4 +1,11 @@
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <chrono>
+#include <filesystem>
+#include <fstream>
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Engine.h"
@@ -75,5 +82,33 @@ namespace {
             block->Add<Drifter>();
         }
         return Measure::AtLeast(50, PicturesASecond(), "pictures a second");
+    });
+
+    // The game itself, which ends as soon as it has shown something.
+    const Measure start("start of the process to the first picture", [] {
+        namespace fs = std::filesystem;
+        const fs::path folder = fs::temp_directory_path() / ("speed-" + std::to_string(getpid())), steps = folder / "steps";
+        fs::create_directories(folder);
+        std::ofstream(steps) << "quit\n";
+        const std::string game = fs::read_symlink("/proc/self/exe").parent_path() / "game";
+        const std::string arguments[] = {game, "--data", folder, "--scene", "Harbor", "--drive", steps, "--log", folder / "log"};
+        std::vector<char*> list;
+        for (const std::string& argument : arguments) list.push_back(const_cast<char*>(argument.c_str()));
+        list.push_back(nullptr);
+
+        posix_spawn_file_actions_t silence;
+        posix_spawn_file_actions_init(&silence);
+        for (const int stream : {1, 2}) posix_spawn_file_actions_addopen(&silence, stream, "/dev/null", O_WRONLY, 0);
+        std::vector<double> seconds;
+        for (int round = 0; round < 5; round++) {
+            const Clock::time_point begin = Clock::now();
+            pid_t process;
+            int status = 1;
+            if (posix_spawn(&process, game.c_str(), &silence, nullptr, list.data(), environ) == 0) waitpid(process, &status, 0);
+            seconds.push_back(status ? 1000 : std::chrono::duration<double>(Clock::now() - begin).count());
+        }
+        fs::remove_all(folder);
+        std::ranges::nth_element(seconds, seconds.begin() + 2);
+        return Measure::AtMost(1, seconds[2], "s");
     });
 }
