@@ -1,0 +1,133 @@
+#include <gmock/gmock.h>
+
+#include "Dal/DAL/Settings.h"
+#include "DateManager.h"
+#include "DownloadGameData.h"
+#include "Engine/Data/Bytes.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "LocalizationDownloader.h"
+#include "PostponeController.h"
+#include "PropManager.h"
+#include "Tests/Answers.h"
+#include "TransferController.h"
+
+using testing::ElementsAre;
+using testing::EndsWith;
+
+// Requests over a real connection, while the game's time runs many times as fast.
+struct Transfer : GameWorld {
+    Transfer() {
+        DAL::Settings::Reset();
+        while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
+    }
+    ~Transfer() override { Localization::SetSource({}), Localization::Forget(); }
+
+    static bool RunUntil(const std::function<bool()>& condition) {
+        for (int i = 0; i < 3000 && !condition(); i++) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame::Run(0.05);
+        }
+        return condition();
+    }
+    static std::function<bool()> Over(const Routine& routine) {
+        return [routine] { return !routine.IsRunning(); };
+    }
+    static Routine Host(Routine routine) { return DateManager::Instance()->Start(std::move(routine)); }
+};
+
+TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
+    Answers server({Answers::With("", "500 Broken"), Answers::With("1"), Answers::With("2")});
+    TransferController::Instance().EnqueueTask({{{"val", "1"}}, server.url});
+    TransferController::Instance().EnqueueTask({{{"val", "2"}}, server.url});
+    ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 3; }));
+    EXPECT_THAT(server.asked, ElementsAre(EndsWith("val=1"), EndsWith("val=1"), EndsWith("val=2")));
+    RunUntil([] { return !Http::IsBusy(); });
+    RunFrames(2);
+    EXPECT_FALSE(PostponeController::NeedUpdate());
+}
+
+TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
+    PostponeController::Instance();
+    {
+        Answers server(std::vector<std::string>(5, Answers::With("", "503 Busy")));
+        TransferController::Instance().EnqueueTask({{{"val", "7"}, {"type", "2"}, {"token", "old"}}, server.url + "coins"});
+        ASSERT_TRUE(RunUntil(&PostponeController::NeedUpdate));
+    }
+    RunFrames(2);
+    const std::string stored = StoredSettings::Protected().Get("TaskList", "");
+    EXPECT_TRUE(stored.starts_with(R"([{"Parameters":{"val":"7","type":"2","token":"old"},"Address":"http://)")) << stored;
+
+    PostponeController::ForgetOlder({{{"type", "2"}}, PostponeController::GetTasksToSync()[0].Address});
+    EXPECT_FALSE(PostponeController::NeedUpdate()) << "a later change of the same thing makes it pointless";
+}
+
+TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
+    Answers server({Answers::With("{}"), Answers::With("", "404 Gone")});
+    for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, server.url});
+    ASSERT_TRUE(RunUntil(Over(Host(PostponeController::SendAgain()))));
+    EXPECT_THAT(server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token=")));
+    EXPECT_FALSE(PostponeController::NeedUpdate());
+}
+
+TEST_F(Transfer, ADownloadThatIsNotThereEndsOnlyIfSomebodyIsTold) {
+    Answers server({Answers::With("", "404 Not Found"), Answers::With("late"), Answers::With("", "404 Not Found")});
+    std::string got;
+    ASSERT_TRUE(RunUntil(Over(Host(TransferController::RequestGet(server.url, [&](const std::string& text) { got = text; }, {}, 3)))));
+    EXPECT_EQ(got, "late");
+    bool missing = false;
+    ASSERT_TRUE(RunUntil(Over(Host(TransferController::RequestGet(server.url, {}, {}, 3, [&] { missing = true; })))));
+    EXPECT_TRUE(missing);
+    EXPECT_EQ(TakeErrors().size(), 2u);
+}
+
+TEST_F(Transfer, TheClockFollowsTheServer) {
+    Answers server({Answers::With("<html>Sign in</html>"), Answers::With("2030-01-02 03:04:05")});
+    DAL::Settings::SetWebHost(server.url);
+    int told = 0;
+    Events::waitServerTime.Add({GetServerDateTime::Instance().Get(), [&] { told++; }});
+    GetServerDateTime::Instance()->ForceServerTime();
+    ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 1; }));
+    RunFrames(20);
+    EXPECT_EQ(told, 0);
+    App::Focus(true);
+    ASSERT_TRUE(RunUntil([&] { return told == 1; }));
+    EXPECT_EQ(GetServerDateTime::DateForSQL(), "2030-01-02 03:04:05");
+    Run(2.5);
+    EXPECT_GT(GetServerDateTime::dtm - *DateTime::Of(2030, 1, 2, 3, 4, 5), TimeSpan::FromSeconds(2));
+}
+
+TEST_F(Transfer, TablesComePacked) {
+    const std::string packed = Bytes::ToBase64(Bytes::Compress(R"({"Maps":{"Arena1":{"Height":-4}}})"));
+    Answers server({Answers::With(packed), Answers::With("SGVsbG8=")});
+    ConfigLoader::ConfigData["PathBlocksParamsAndroid"] = server.url + "gamedata";
+    int good = 0, bad = 0;
+    const auto load = [&] { DownloadGameData::LoadGameData([&] { good++; }, [&] { bad++; }); };
+    load();
+    ASSERT_TRUE(RunUntil([&] { return good == 1; }));
+    load();
+    ASSERT_TRUE(RunUntil([&] { return bad == 1; }));
+    EXPECT_EQ(PropManager::GameDataGetInt("Arena1", "Height"), -4) << "what can't be read replaces nothing";
+    EXPECT_TRUE(server.asked[0].starts_with("GET /gamedata_")) << server.asked[0];
+}
+
+TEST_F(Transfer, TextsAreLoadedOnceAndMustBeTexts) {
+    Files::Delete("Localization");
+    Answers server({Answers::With("<html>Welcome to the hotel</html>"), Answers::With("key,English\ntest,Hello")});
+    ConfigLoader::ConfigData["LocalizationPath"] = server.url + "texts_7.csv";
+    int complete = 0;
+    const Ref<DateManager> owner = DateManager::Instance();
+    LocalizationDownloader::Complete.Add({owner.Get(), [&] { complete++; }});
+    LocalizationDownloader::Init();
+    ASSERT_TRUE(RunUntil([&] { return complete == 1; }));
+    EXPECT_TRUE(LocalizationDownloader::isFail);
+    EXPECT_TRUE(Files::List("Localization").empty());
+    for (int i = 2; i < 4; i++) {
+        LocalizationDownloader::Init();
+        ASSERT_TRUE(RunUntil([&] { return complete == i; }));
+        EXPECT_EQ(Localization::Text("test"), "Hello");
+    }
+    EXPECT_THAT(Files::List("Localization"), ElementsAre("texts_7.csv"));
+}
