@@ -89,12 +89,11 @@ bool DAL::Settings::IsRogue() { return values.isRogue; }
 uint8_t DAL::Settings::BanReason() { return values.banReason; }
 void DAL::Settings::SetBan(bool ban, bool rogue, uint8_t reason) { values.isBan = ban, values.isRogue = rogue, values.banReason = reason; }
 
+bool DAL::Settings::HasWebHost() { return !values.webHost.empty(); }
 const std::string& DAL::Settings::WebHost() { return NeedAddress(values.webHost, "WebHost"); }
 void DAL::Settings::SetWebHost(const std::string& address) { StoreAddress(values.webHost, address, "WebHost", "WebHost"); }
 const std::string& DAL::Settings::SessionServerHost() { return NeedAddress(values.sessionServerHost, "sessionServerHost"); }
-void DAL::Settings::SetSessionServerHost(const std::string& address) {
-    StoreAddress(values.sessionServerHost, address, "_sessionServerHost", "_sessionServerHost");
-}
+void DAL::Settings::SetSessionServerHost(const std::string& address) { StoreAddress(values.sessionServerHost, address, "_sessionServerHost", "_sessionServerHost"); }
 
 void DAL::Settings::Reset() {
     values = {};

@@ -9,6 +9,10 @@
 #include "Transport/DataTransportTask.h"
 
 namespace DAL {
+    namespace Common {
+        class AccountAPI;
+    }
+
     // Something was asked for that nobody has set yet, or set to nothing.
     class MissingValue : public std::runtime_error {
         using runtime_error::runtime_error;
@@ -42,6 +46,7 @@ namespace DAL {
 
         // Ends with "/", since routes are added to it.
         static const std::string& WebHost();
+        static bool HasWebHost();
         static void SetWebHost(const std::string& address);
         static const std::string& SessionServerHost();
         static void SetSessionServerHost(const std::string& address);
@@ -57,7 +62,7 @@ namespace DAL {
         static void Reset();
 
     private:
-        friend class AccountAPI;
+        friend class Common::AccountAPI;
         static void SetUserId(int64_t id);
         static void SetVersionId(int16_t id);
         static void SetBan(bool ban, bool rogue, uint8_t reason);

@@ -4,6 +4,7 @@
 
 #include "Engine/Routines/Routine.h"
 #include "Engine/Text/DateTime.h"
+#include "ServerCopy.h"
 
 // The player who is signed in. Feature code reads it; balances are changed through their currencies only.
 class UserData {
@@ -23,6 +24,7 @@ public:
     static inline DateTime LastNewGame, LastDonate;  // of the first game, of the last purchase
 
     static Routine LoadData();
+    static ServerCopy Profile;  // of all the above
 };
 
 // Dates that stand for none.

@@ -44,8 +44,7 @@ TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
     TransferController::Instance().EnqueueTask({{{"val", "2"}}, server.url});
     ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 3; }));
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("val=1"), EndsWith("val=1"), EndsWith("val=2")));
-    RunUntil([] { return !Http::IsBusy(); });
-    RunFrames(2);
+    for (int i = 0; i < 50; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1)), Frame::Run(0.05);
     EXPECT_FALSE(PostponeController::NeedUpdate());
 }
 
@@ -75,7 +74,8 @@ TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
 TEST_F(Transfer, ADownloadThatIsNotThereEndsOnlyIfSomebodyIsTold) {
     Answers server({Answers::With("", "404 Not Found"), Answers::With("late"), Answers::With("", "404 Not Found")});
     std::string got;
-    ASSERT_TRUE(RunUntil(Over(Host(TransferController::RequestGet(server.url, [&](const std::string& text) { got = text; }, {}, 3)))));
+    ASSERT_TRUE(RunUntil(Over(Host(TransferController::RequestGet(
+        server.url, [&](const std::string& text) { got = text; }, {}, 3)))));
     EXPECT_EQ(got, "late");
     bool missing = false;
     ASSERT_TRUE(RunUntil(Over(Host(TransferController::RequestGet(server.url, {}, {}, 3, [&] { missing = true; })))));

@@ -41,6 +41,7 @@ namespace DAL {
 
         const std::optional<TResponse>& Result() const { return _result; }
         const std::optional<std::string>& Exception() const { return _exception; }
+        bool Succeeded() const { return _result && _result->NoError(); }
         Marrow::Enums::ErrorCode Error() const { return _result ? _result->Error : Marrow::Enums::ErrorCode::NotCorrectData; }
 
         Pointer Subscribe(Handler<const TResponse&> callback) {

@@ -1,0 +1,24 @@
+#include "Analytics.h"
+
+#include <fstream>
+
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Text/DateTime.h"
+#include "Engine/Time/Frame.h"
+
+void Analytics::Start(std::function<void()> onReady) { Frame::Later(std::move(onReady)); }
+
+void Analytics::Tell(const std::string& event, const Parameters& parameters) {
+    Json line;
+    line.SetObject();
+    line.Add("time").SetText(PrintText(DateTime::Universal()));
+    line.Add("event").SetText(event);
+    for (const auto& [name, value] : parameters) {
+        Json member = line.Add(name);
+        if (const int* whole = std::get_if<int>(&value)) member.SetWhole(*whole);
+        else if (const double* fraction = std::get_if<double>(&value)) member.SetFraction(*fraction);
+        else member.SetText(std::get<std::string>(value));
+    }
+    std::ofstream(Files::Folder() / "analytics.log", std::ios::app) << line.Print() << "\n";
+}

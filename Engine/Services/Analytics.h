@@ -1,0 +1,16 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <utility>
+#include <variant>
+#include <vector>
+
+// What happens in the game, for those who make it. Nothing leaves this machine: events stand in the file analytics.log of the game's folder.
+class Analytics {
+public:
+    using Value = std::variant<int, double, std::string>;
+    using Parameters = std::vector<std::pair<std::string, Value>>;
+
+    static void Start(std::function<void()> onReady);  // told on the main loop, in a later frame
+    static void Tell(const std::string& event, const Parameters& parameters);
+};

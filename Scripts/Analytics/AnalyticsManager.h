@@ -1,0 +1,25 @@
+#pragma once
+#include "CurrencyType.h"
+#include "Engine/Events/HandlerList.h"
+#include "Engine/Services/Analytics.h"
+#include "Singleton.h"
+
+class Currency;
+struct Price;
+
+// Tells the makers of the game what players do in it.
+class AnalyticsManager : public Singleton<AnalyticsManager> {
+public:
+    static inline HandlerList<> onInitialized;
+    void Initialization();
+    void NewGameSession();
+
+    static void Event(const std::string& name, const Analytics::Parameters& parameters = {});
+    static void EventItemGet(const std::string& itemId, CurrencyLogCategory cause);
+    static void EventConsumeItem(const std::string& itemId);
+    static void EventBuyItem(const std::string& itemName, const Price& price);
+    static void EventLevelUp(int level);
+    // Nobody asks for these yet.
+    static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}
+    static void EventConsumeCurrency(CurrencyLogCategory, int, const Currency&) {}
+};

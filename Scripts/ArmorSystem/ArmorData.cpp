@@ -1,0 +1,42 @@
+#include "ArmorData.h"
+
+#include "AddToPlayer.h"
+#include "ArmorController.h"
+#include "Dal/DAL/Api/ArmorsAPI.h"
+#include "Engine/Data/GameData.h"
+#include "UserArmors.h"
+
+int ArmorData::IdOf(const std::string& setName, ArmorSlot slot) {
+    for (const std::string& key : GameData::Items("Armor"))
+        if (GameData::Text(key, "SetName") == setName && ArmorItem::GetSlot(GameData::Text(key, "Type")) == slot) return GameData::Whole(key, "ItemID");
+    return -1;
+}
+
+void ArmorData::Use(const std::string& setName, ArmorSlot slot) {
+    if (slot != ArmorSlot::None && IdOf(setName, slot) >= 0) _used.InSlot(slot) = setName;
+}
+
+Routine ArmorData::LoadData() {
+    const auto reply = DAL::Legacy::ArmorsAPI::GetUsed();
+    co_await reply->WaitUntilComplete();
+    if (!reply->Succeeded()) co_return;
+    const auto& worn = reply->Result()->Value;
+    for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
+        for (const std::string& key : GameData::Items("Armor"))
+            if (id && GameData::Whole(key, "ItemID") == *id) Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
+}
+
+void ArmorData::SaveData() const {
+    Marrow::Legacy::Armors::UserArmorUsed worn;
+    const auto id = [this](ArmorSlot slot) { return int16_t(IdOf(GetArmor(slot), slot)); };
+    worn.HeadId = id(ArmorSlot::Head);
+    worn.BodyId = id(ArmorSlot::Body);
+    worn.ArmsId = id(ArmorSlot::Arms);
+    worn.LegsId = id(ArmorSlot::Legs);
+    DAL::Legacy::ArmorsAPI::SetUsed(worn);
+}
+
+void ArmorData::Buy(const std::string& name) {
+    const ArmorItem* item = ArmorController::Find(name);
+    if (item && !UserArmors::Instance().IsHaveArmor(item->id)) AddToPlayer::AddArmor(name);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "ArmorSet.h"
+#include "Engine/Routines/Routine.h"
+#include "Singleton.h"
+
+// What the server knows the player to wear.
+class ArmorData : public Singleton<ArmorData> {
+public:
+    static Routine LoadData();
+    void SaveData() const;
+
+    void Use(const std::string& setName, ArmorSlot slot);  // an unknown piece changes nothing
+    std::string GetArmor(ArmorSlot slot) const { return _used.GetSetNameInSlot(slot); }
+    const ArmorSet& GetUsedSet() const { return _used; }
+    void ResetUsed() { _used = {}; }
+
+    static void Buy(const std::string& name);
+
+private:
+    static int IdOf(const std::string& setName, ArmorSlot slot);  // -1 when there is no such piece
+    ArmorSet _used;
+};

@@ -1,0 +1,14 @@
+#include "ArmorSet.h"
+
+#include "ArmorController.h"
+
+std::string& ArmorSet::InSlot(ArmorSlot slot) {
+    return slot == ArmorSlot::Head ? setHead : slot == ArmorSlot::Body ? setBody : slot == ArmorSlot::Arms ? setArms : setLegs;
+}
+std::string ArmorSet::GetSetNameInSlot(ArmorSlot slot) const { return slot == ArmorSlot::None ? "" : const_cast<ArmorSet*>(this)->InSlot(slot); }
+
+std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
+    for (const ArmorItem& item : ArmorController::AllArmor())
+        if (item.slot == slot && item.setName == GetSetNameInSlot(slot)) return item;
+    return {};
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "CurrencyType.h"
+#include "PrizeType.h"
+
+// One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
+// how much fits, and how the server is told. All kinds stand in Currency.cpp; a new one is added there.
+class Currency {
+public:
+    using Pointer = std::shared_ptr<const Currency>;
+    static const Pointer Coins, Energy, UpgradePoints, Modules, Real, Free, Key, Experience, RoyaleTags;  // Energy: gems
+    // `itemKey` is only needed for shards, which each item has its own of.
+    static Pointer Get(CurrencyType type, const std::string& itemKey = "");
+    static Pointer Get(PrizeType type, const std::string& itemKey = "");
+
+    static constexpr int MAX_COINS = 1'500'000, MAX_GEMS = 1'800'000;
+
+    virtual ~Currency() = default;
+    CurrencyType Type() const { return _type; }
+    CurrencyAnalyticsType GetAnalyticsType() const { return _analyticsType; }
+    virtual int GetUserBalance() const = 0;
+    // False, and nothing changes, when there is no network, when it is more than fits, or when the balance could not be loaded.
+    // A balance that goes down always fits.
+    bool SetUserBalance(int balance) const;
+
+protected:
+    Currency(CurrencyType type, CurrencyAnalyticsType analyticsType) : _type(type), _analyticsType(analyticsType) {}
+    virtual int Most() const { return INT32_MAX; }
+    virtual bool Store(int balance) const = 0;  // keeps it and tells the server
+
+private:
+    CurrencyType _type;
+    CurrencyAnalyticsType _analyticsType;
+};
+
+// Tells the analytics why a balance has changed.
+class LogCurrency {
+public:
+    static void Write(int amount, CurrencyLogCategory category, const Currency& currency);
+    static std::string GetNotEnoughCurrencyKey(CurrencyType type);  // of the text that the player sees
+};

@@ -1,0 +1,5 @@
+#include "AccountController.h"
+
+#include "Engine/Program/Device.h"
+
+AccountController::Login AccountController::GetLogin() { return {Device::Id(), Device::Id()}; }

@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "Dal/Marrow/Enums.h"
+
+// Knows as whom this machine signs in.
+class AccountController {
+public:
+    struct Login {
+        std::string OuterID, DeviceID;
+        Marrow::Enums::Platform Platform = Marrow::Enums::Platform::Native;
+    };
+    static Login GetLogin();
+};

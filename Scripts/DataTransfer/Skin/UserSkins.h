@@ -1,0 +1,37 @@
+#pragma once
+#include <set>
+
+#include "Dal/Marrow/Legacy/Skins.h"
+#include "Engine/Drawing/Material.h"
+#include "Engine/Events/HandlerList.h"
+#include "Engine/Routines/Routine.h"
+
+// The skins that the player owns, and the one that he wears.
+class UserSkins {
+public:
+    using SkinType = Marrow::Legacy::Skins::SkinType;
+    using State = Marrow::Legacy::Skins::SkinState;
+    static constexpr int16_t DEFAULT_SKIN_ID = 1;
+
+    static inline State SkinState{DEFAULT_SKIN_ID, SkinType::Simple};
+    static void SetSkinState(SkinType skinType, int16_t skinId);  // without telling anyone
+    static inline HandlerList<> OnSkinChanged;
+
+    static Routine LoadData();
+    static bool HasSkin(const std::string& uglyName);
+    static void AddSkin(const std::string& uglyName);
+    static void Equip(const std::string& uglyName);
+    static bool IsEquiped(const std::string& uglyName);
+    static void SaveUsed();
+
+    // What others are told of the look: the name of a skin, or the whole picture of a painted one.
+    static std::string GetUglyNameCurrentSkin();
+    static std::string GetUglyNameById(int id) { return "skin" + std::to_string(id); }
+    static Material GetUglyMaterialSkin(const std::string& skinName);
+    static Material GetUglyMaterialCurrentSkin() { return GetUglyMaterialSkin(GetUglyNameCurrentSkin()); }
+
+private:
+    static Routine LoadSkinsData();
+    static Routine LoadUsedData();
+    static inline std::set<int16_t> _owned;
+};

@@ -1,0 +1,45 @@
+#include "UserSkinsCustom.h"
+
+#include "Dal/DAL/Api/SkinsAPI.h"
+#include "PropManager.h"
+#include "UserSkins.h"
+#include "Utils.h"
+
+using DAL::Legacy::SkinsAPI;
+
+const std::string& UserSkinsCustom::DEFAULT_SKIN_DATA() {
+    static const std::string blank = PropManager::ConvertTextureToString(Texture(128, 64, Color::White));
+    return blank;
+}
+
+Routine UserSkinsCustom::LoadData() {
+    const auto reply = SkinsAPI::GetCustomAll();
+    co_await reply->WaitUntilComplete();
+    if (!reply->Succeeded() || !reply->Result()->Items) co_return;
+    _owned.clear();
+    for (const auto& skin : *reply->Result()->Items) _owned[skin.Id] = skin.Data;
+}
+void UserSkinsCustom::SaveData() {
+    std::vector<Marrow::Legacy::Skins::UserSkinCustom> all;
+    for (const auto& [id, data] : _owned) {
+        all.emplace_back().Id = id;
+        all.back().Data = data;
+    }
+    SkinsAPI::SetCustomGroup(all);
+}
+
+bool UserSkinsCustom::HasSkin(const std::string& uglyName) { return _owned.contains(Utils::GetIdFromUglyName(uglyName)); }
+void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& data) {
+    _owned[Utils::GetIdFromUglyName(uglyName)] = data;
+    SaveData();
+}
+void UserSkinsCustom::Equip(const std::string& uglyName) {
+    UserSkins::SetSkinState(UserSkins::SkinType::Custom, Utils::GetIdFromUglyName(uglyName));
+    UserSkins::SaveUsed();
+}
+
+const std::string& UserSkinsCustom::GetStringTexture(int id) {
+    const auto found = _owned.find(int16_t(id));
+    return found == _owned.end() ? DEFAULT_SKIN_DATA() : found->second;
+}
+Material UserSkinsCustom::GetMaterial(const std::string& uglyName) { return PropManager::ConverStringToMaterial(GetStringTexture(Utils::GetIdFromUglyName(uglyName))); }

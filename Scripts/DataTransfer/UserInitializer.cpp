@@ -1,0 +1,27 @@
+#include "UserInitializer.h"
+
+#include "ArmorController.h"
+#include "DateManager.h"
+#include "OfferwallPrizes.h"
+#include "PurchaseController.h"
+#include "RoyaleTagsData.h"
+#include "ShardsData.h"
+#include "SyncBuildModules.h"
+#include "UpgradePointsData.h"
+#include "UserData.h"
+#include "UserEmotions.h"
+#include "UserSkins.h"
+#include "UserStatistic.h"
+#include "UserSuits.h"
+#include "UserWeapons.h"
+
+static Routine LoadArmor() { co_await ArmorController::Instance()->Init(); }
+
+Routine UserInitializer::LoadData(Handler<> completeCallback) {
+    DateManager::Instance()->Init();
+    constexpr Routine (*loads[])() = {&UserData::LoadData, &ShardsData::Load, &PurchaseController::LoadPurchases, &SyncBuildModules::Load, &RoyaleTagsData::Load,
+        &UserSuits::LoadData, &UpgradePointsData::Load, &LoadArmor, &UserWeapons::LoadData, &UserSkins::LoadData, &UserEmotions::LoadData, &OfferwallPrizes::LoadData,
+        &UserStatistic::LoadData};
+    for (const auto load : loads) co_await load();
+    completeCallback();
+}

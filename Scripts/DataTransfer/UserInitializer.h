@@ -1,0 +1,9 @@
+#pragma once
+#include "Engine/Events/HandlerList.h"
+#include "Engine/Routines/Routine.h"
+
+// Loads all that the server keeps for the player, one thing after the other. What fails is passed over.
+class UserInitializer {
+public:
+    static Routine LoadData(Handler<> completeCallback);
+};

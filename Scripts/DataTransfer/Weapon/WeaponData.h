@@ -1,0 +1,41 @@
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Singleton.h"
+
+// What the player has with him: one weapon for each kind, "None" where there is none. It lives as long as the game runs.
+class WeaponData : public Singleton<WeaponData> {
+public:
+    static constexpr int SLOTS_COUNT = 5;  // pistol, knife, machine gun, rifle, heavy
+    static constexpr const char* None = "None";
+
+    std::array<std::string, SLOTS_COUNT> currentWeapons{None, None, None, None, None};
+    int LastSlot = 0;  // equipped or chosen last
+
+    void SetEmptyInventory() { currentWeapons.fill(None); }
+    void ClearWeapon(int slot);
+    static void Equip(const std::string& key, bool needSave);
+    static bool UnEquip(int slot, bool force);
+    static bool IsSlotEmpty(int slot);
+    static void Buy(const std::string& key);
+    void SaveData() const;
+
+    std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
+    // The slot of a weapon, from its table; -1 when it has none.
+    static int SlotOf(const std::string& key);
+};
+
+// How strong the player is, for the story.
+class UserPower {
+public:
+    static int GetPowerAbstract(int level, const std::string& bestWeapon);
+    static int GetCurrentPower();
+};
+
+// What the shop shows as the damage of a weapon.
+class UserWeaponExt {
+public:
+    static int GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate = 1);
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "ServerAmount.h"
+
+// What blocks of the map builder are bought with.
+struct SyncBuildModules : ServerAmount<SyncBuildModules> {
+    static auto Ask() { return DAL::Legacy::MapCraftAPI::GetModules(); }
+    static void Send(int amount) { DAL::Legacy::MapCraftAPI::SetModules(amount); }
+};

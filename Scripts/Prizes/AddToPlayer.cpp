@@ -1,0 +1,59 @@
+#include "AddToPlayer.h"
+
+#include "ArmorController.h"
+#include "Events.h"
+#include "Price.h"
+#include "Reachability.h"
+#include "UserArmors.h"
+#include "UserConsumables.h"
+#include "UserEmotions.h"
+#include "UserWeapons.h"
+#include "WeaponData.h"
+
+static bool Change(const Currency::Pointer& currency, int amount) {
+    const int balance = currency->GetUserBalance();
+    if (amount < 0 && balance < -amount) return false;
+    if (!currency->SetUserBalance(balance + amount)) return false;
+    Events::ChangeCurrencyEvent(Price::GetPrice(amount, currency));
+    return true;
+}
+bool AddToPlayer::AddCoins(int coins) { return Change(Currency::Coins, coins); }
+bool AddToPlayer::AddEnergy(int energy) { return Change(Currency::Energy, energy); }
+bool AddToPlayer::AddBuildModules(int modules) { return Change(Currency::Modules, modules); }
+bool AddToPlayer::AddRoyaleTags(int tags) { return Change(Currency::RoyaleTags, tags); }
+void AddToPlayer::AddScore(int score) { Currency::Experience->SetUserBalance(Currency::Experience->GetUserBalance() + score); }
+void AddToPlayer::AddKeys(int keys) { Currency::Key->SetUserBalance(Currency::Key->GetUserBalance() + keys); }
+
+void AddToPlayer::AddWeapon(const std::string& weapon) {
+    if (!Reachability::IsThere()) return;
+    UserWeapons::Instance().Add(weapon);
+    WeaponData::Equip(weapon, true);
+}
+void AddToPlayer::AddArmor(const std::string& armor) {
+    const ArmorItem* item = ArmorController::Find(armor);
+    if (!item || !Reachability::IsThere()) return;
+    UserArmors::Instance().AddArmor(item->id, 0);
+    ArmorController::Instance()->EquipArmor(*item);
+}
+void AddToPlayer::AddEmotion(const std::string& emotion) {
+    if (Reachability::IsThere()) UserEmotions::Instance().AddEmotion(emotion);
+}
+void AddToPlayer::AddConsumable(int consumableId, int newCount) {
+    if (Reachability::IsThere()) UserConsumables::Instance().AddItem(consumableId, newCount, 0);
+}
+
+void AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
+    constexpr uint8_t highest = 255;
+    if (prizeId.find("Weapon") != prizeId.npos) {
+        auto* weapon = UserWeapons::Instance().GetWeaponByName(prizeId);
+        if (!weapon || weapon->Level == highest) return;
+        weapon->Level++;
+        UserWeapons::Instance().SaveData();
+    } else {
+        auto* armor = UserArmors::Instance().GetUserArmorByName(prizeId);
+        if (!armor || armor->Level == highest) return;
+        armor->Level++;
+        UserArmors::Save(*armor);
+    }
+    Events::OnItemChanged(prizeId);
+}

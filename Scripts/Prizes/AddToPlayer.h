@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+// Gives the player something, or takes money from him: the one way for whatever rewards and sells. What it answers is whether it was done.
+class AddToPlayer {
+public:
+    // A negative number spends. More than there is can't be spent.
+    static bool AddCoins(int coins);
+    static bool AddEnergy(int energy);  // gems
+    static bool AddBuildModules(int modules);
+    static bool AddRoyaleTags(int tags);
+    static void AddScore(int score);
+    static void AddKeys(int keys);
+
+    // These do nothing without a network.
+    static void AddWeapon(const std::string& weapon);  // and equips it
+    static void AddArmor(const std::string& armor);    // and puts it on
+    static void AddEmotion(const std::string& emotion);
+    static void AddConsumable(int consumableId, int newCount);
+
+    static void UpgradeItemNow(const std::string& prizeId);  // of a weapon or armor that he owns
+};

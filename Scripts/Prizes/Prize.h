@@ -1,0 +1,20 @@
+#pragma once
+#include "CurrencyType.h"
+#include "Engine/Drawing/Texture.h"
+#include "PrizeType.h"
+
+// Something that a player is given, as configuration, gifts and quests write it.
+struct Prize {
+    PrizeType type = PrizeType::NONE;
+    std::string prizeId;        // the item; empty for money
+    std::string forcedTexture;  // a picture in place of its usual one
+    int count = 0;
+
+    std::string GetLocalizedTitle() const;
+    Texture GetTexture() const;
+    bool WeHaveThis() const;
+    void ApplyReward(CurrencyLogCategory log) const;
+    int GetCatalogID() const;  // the number that the server knows the item by; -1 when there is none
+
+    DESCRIBE(Prize, (), (type, prizeId, forcedTexture, count))
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "CurrencyType.h"
+#include "Engine/Drawing/Texture.h"
+#include "PrizeType.h"
+
+// Knows of every kind of prize how it is handed over, what it is called, how it looks, and whether the player has it.
+// A new kind is a row in the table of PrizeManager.cpp.
+class PrizeManager {
+public:
+    // Nothing happens without a network.
+    static void GetReward(PrizeType type, const std::string& itemId, int count, CurrencyLogCategory log);
+    static std::string GetLocalizedTitle(PrizeType type, const std::string& addCount, const std::string& itemId);  // "100 coins"
+    static Texture GetTexture(PrizeType type, const std::string& itemId, const std::string& forceAnotherTexture = "");
+    static bool CheckWeHaveThis(PrizeType type, const std::string& itemId);
+    // What an item is, from the table that it stands in.
+    static PrizeType GetItemType(const std::string& itemId);
+};

@@ -1,0 +1,42 @@
+#pragma once
+#include "Engine/Describe/Describe.h"
+
+// All that a player can be given. The numbers stand in what is stored and sent.
+enum class PrizeType : uint8_t {
+    GUN,
+    OFFER_GUN,
+    ARMOR,
+    GOLD,  // coins
+    GEM,
+    KEY,
+    SKIN,
+    EMOTION,
+    BUILD_ELEMENT,
+    SHARD,
+    GRENADE,
+    HEALTH,
+    VIP_POINT,
+    CONSUMABLE,
+    UPGRADE,
+    BR_PRINT_PACK,
+    SUIT,
+    NONE,
+    OFFER_ARMOR,
+    BUILD_MODULE,
+    FLY_PARASHUTE,
+    FLY_TRAIL,
+    BR_GUN_SET,
+    ROYALE_TAG,
+    BR_PRINT,
+    VIP_TIME,
+    UPGRADE_POINTS,
+    BR_PRINT_ORANGE,
+    BR_PRINT_GREEN,
+    BR_PRINT_BLUE,
+    BR_PRINT_RED,
+    BR_PRINT_PURPLE,
+    CUSTOM_SKIN
+};
+DESCRIBE_ENUM(PrizeType, (GUN, OFFER_GUN, ARMOR, GOLD, GEM, KEY, SKIN, EMOTION, BUILD_ELEMENT, SHARD, GRENADE, HEALTH, VIP_POINT, CONSUMABLE, UPGRADE, BR_PRINT_PACK,
+                             SUIT, NONE, OFFER_ARMOR, BUILD_MODULE, FLY_PARASHUTE, FLY_TRAIL, BR_GUN_SET, ROYALE_TAG, BR_PRINT, VIP_TIME, UPGRADE_POINTS, BR_PRINT_ORANGE,
+                             BR_PRINT_GREEN, BR_PRINT_BLUE, BR_PRINT_RED, BR_PRINT_PURPLE, CUSTOM_SKIN))

@@ -1,0 +1,9 @@
+#pragma once
+#include "Dal/DAL/Api/BattleRoyaleAPI.h"
+#include "ServerAmount.h"
+
+// The money of the battle royale.
+struct RoyaleTagsData : ServerAmount<RoyaleTagsData> {
+    static auto Ask() { return DAL::Legacy::BattleRoyaleAPI::GetTags(); }
+    static void Send(int amount) { DAL::Legacy::BattleRoyaleAPI::SetTags(amount); }
+};

@@ -1,0 +1,47 @@
+#include "ExpController.h"
+
+#include "AnalyticsManager.h"
+#include "Currency.h"
+#include "Events.h"
+#include "LevelController.h"
+#include "UserData.h"
+
+void ExpController::RefreshLevel() {
+    if (LevelController::GetCountLevels()) {
+        Rise();
+        FitExperience();
+    }
+    const int level = UserData::Level, from = LevelController::GetExpByLevel(level);
+    const LevelData* next = LevelController::Find(level + 1);
+    levelLabel->SetText(std::to_string(level));
+    SetWidth(next && next->exp > from ? Clamp(float(UserData::Score - from) / float(next->exp - from), 0.02f, 1.f) : 1);
+}
+
+void ExpController::Rise() {
+    for (int level = UserData::Level + 1; level <= LevelController::GetCountLevels(); level++) {
+        const LevelData* one = LevelController::Find(level);
+        if (!one || UserData::Score < one->exp) continue;
+        UserData::Level = uint8_t(level);
+        AnalyticsManager::EventLevelUp(level);
+        Events::OnNewLevel(level);
+    }
+}
+
+// The table may have changed since the player has got his level: he keeps it, with as much of the way to the next one as he had.
+void ExpController::FitExperience() {
+    const LevelData *own = LevelController::Find(UserData::Level), *next = LevelController::Find(UserData::Level + 1),
+                    *last = LevelController::Find(LevelController::GetCountLevels());
+    int experience = UserData::Score;
+    if (own && experience < own->exp) {
+        float share = 0;
+        for (int i = 1; i < LevelController::GetCountLevels(); i++) {
+            const LevelData *low = LevelController::Find(i), *high = LevelController::Find(i + 1);
+            if (low && high && low->exp < experience && experience < high->exp) share = float(experience - low->exp) / float(high->exp - low->exp);
+        }
+        experience = own->exp + int(share * float(next ? next->exp - own->exp : 0));
+    }
+    if (last) experience = std::min(experience, last->exp);
+    if (experience != UserData::Score) Currency::Experience->SetUserBalance(experience);
+}
+
+void ExpController::SetWidth(float progress) { progressSprite->SetWidth(Length::Fixed(float(int(_maxWidthLine * progress)))); }
