@@ -11,7 +11,8 @@ void LoadingMenuController::Begin() {
 }
 
 void LoadingMenuController::Cancel() {
-    if (_onCancelAction) std::function<void()>(_onCancelAction)();
+    const std::function<void()> action = _onCancelAction;  // which may set another one
+    if (action) action();
 }
 
 // False when the screens are gone with their scene.

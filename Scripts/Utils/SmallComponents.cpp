@@ -2,3 +2,4 @@
 #include "DisableSceneObjectIfConfig.h"
 #include "GameUpdate.h"
 #include "TemplateInstantiator.h"
+#include "UIBanController.h"

@@ -1,0 +1,58 @@
+#include "PingController.h"
+
+#include "GlobalVariables.h"
+#include "PropManager.h"
+#include "SessionController.h"
+
+static constexpr float timeout = 5, betweenLooks = 3;
+
+Routine PingController::CheckConnection() {
+    HostLookup lookup;
+    for (float elapsed = 0; elapsed <= timeout; elapsed += Time::Delta()) {
+        if (elapsed == 0) lookup.Begin();
+        if (lookup.Succeeded()) {
+            co_await Seconds(betweenLooks);
+            elapsed = 0;
+            lookup.Begin();
+        }
+        co_await EndOfFrame();
+    }
+    if (GlobalVariables::debug) Log::Error("Disconnect");
+    Log::Error("<color=red>Stop connect</color>");
+    SessionController::StopService();
+    DisconnectEvent();
+    if (ShowWindow()) Start(TryConnect());
+}
+
+Routine PingController::TryConnect() {
+    HostLookup lookup;
+    while (!lookup.Succeeded()) {
+        lookup.Begin();
+        for (float elapsed = 0; elapsed <= timeout && !lookup.Succeeded(); elapsed += Time::Delta()) co_await EndOfFrame();
+        if (!lookup.Succeeded()) co_await Seconds(betweenLooks);
+    }
+    _dots.Stop();
+    if (_windowMessage) _windowMessage->Destroy();
+    Start(CheckConnection());
+    SessionController::StartService();
+}
+
+bool PingController::ShowWindow() {
+    const Template window("UI/NoInternetMenu");
+    Ref<SceneObject> parent = Scenes::Find("PanelMain");
+    if (!parent) parent = Scenes::Find("UI Root");
+    if (!window || !parent) return false;
+    _windowMessage = Copy(window, parent);
+    const Ref<SceneObject> dots = PropManager::FindTransform(_windowMessage, "Label_dot");
+    if (!dots || !dots->Get<Label>()) return false;
+    _dots = Start(AnimDots(dots->Get<Label>()));
+    return true;
+}
+
+Routine PingController::AnimDots(Ref<Label> label) {
+    constexpr size_t most = 3;
+    for (std::string dots; label; dots = dots.size() < most ? dots + "." : "") {
+        label->SetText(dots);
+        co_await Seconds(1);
+    }
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+#include "HostLookup.h"
+
+// Watches whether the outside can be reached. When it can't for some seconds, the player sees a window until it can again,
+// and the session waits as long.
+class PingController : public Component {
+public:
+    static inline HandlerList<> DisconnectEvent;
+
+private:
+    Ref<SceneObject> _windowMessage;  // while there is no connection
+    Routine _dots;
+
+    void OnFirstRun() override { Start(CheckConnection()); }
+    Routine CheckConnection();
+    Routine TryConnect();
+    Routine AnimDots(Ref<Label> label);
+    bool ShowWindow();
+
+    DESCRIBE(PingController, (Component), ())
+};

@@ -1,0 +1,81 @@
+#include "ConfigLoader.h"
+#include "Defines.h"
+#include "Engine/Network/HostNames.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Text/Text.h"
+#include "Events.h"
+#include "GameSettings.h"
+#include "GameStartSteps.h"
+#include "GetServerDateTime.h"
+#include "GlobalVariables.h"
+#include "PropManager.h"
+#include "ServerConfigHelper.h"
+
+InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) : GameStep(stepNum), _noInternet(noInternet) {
+    _isRepeatAfterFail = true;
+    ResetState();
+}
+void InternetCheckStep::ProcessStep() {
+    const bool isThere = HostNames::Resolves(GameSettings::Instance().Hosts().ReachabilityHost());
+    End(isThere);
+    LoadingProgressBar::SetActive(isThere);
+    Show(_noInternet, !isThere);
+}
+void InternetCheckStep::ResetState() {
+    GameStep::ResetState();
+    LoadingProgressBar::SetActive(true);
+    Show(_noInternet, false);
+}
+
+void DownloadConfigStep::ProcessStep() {
+    GameStep::ProcessStep();
+    ConfigLoader::Instance()->LoadConfig(Handler<>(this, &DownloadConfigStep::OnDone), Handler<>(this, &DownloadConfigStep::OnFail));
+}
+void DownloadConfigStep::OnDone() {
+    GameSettings::RelayId = PropManager::GetConfigurationStringByPlatform("RelayID");
+    const DebugSettings& debug = GameSettings::Instance().Debug();
+    if (Defines::EngineEditor && debug.isLocalRelayIdEnabled) GameSettings::RelayId = debug.localRelayId;
+    GameSettings::IsLocalLocalizationEnabled = PropManager::GetConfigurationStringByPlatform("ActiveLocalLocalization") == "1";
+    try {
+        ServerConfigHelper::InitServerAdress();
+    } catch (const std::exception& error) {
+        Log::Error(std::string("The configuration names no servers: ") + error.what());
+        return OnFail();
+    }
+    End(true);
+    Events::ConfigLoaded();
+    LoadingProgressBar::SetActive(true);
+    Show(_blockingWindow, false);
+}
+void DownloadConfigStep::OnFail() {
+    End(false);
+    LoadingProgressBar::SetActive(false);
+    Show(_blockingWindow, true);
+}
+
+void RelayInitStep::ProcessStep() {
+    RelaySettings settings;
+    settings.applicationId = PropManager::GetConfigurationStringByPlatform("RelayAppId");
+    settings.chatApplicationId = PropManager::GetConfigurationStringByPlatform("RelayAppIdChat");
+    settings.isSelfHosted = PropManager::GetConfigBool("RelaySelfHosted");
+    if (settings.isSelfHosted) {
+        settings.address = PropManager::GetConfigurationStringByPlatform("RelaySelfHostAddress");
+        settings.port = PropManager::GetConfigIntByPlatform("RelaySelfHostPort");
+    }
+    Relay::SetSettings(settings);
+    End(true);
+}
+
+// The time may come before the step begins: then it is over already.
+GetServerTimeStep::GetServerTimeStep(int stepNum) : GameStep(stepNum) { Events::waitServerTime.Add({this, &GetServerTimeStep::TimeGetted}); }
+void GetServerTimeStep::ProcessStep() {
+    const Ref<GetServerDateTime> clock = GetServerDateTime::Instance();
+    if (State == StartStepState::SUCCESS || !clock) return;
+    GameStep::ProcessStep();
+    clock->ForceServerTime();
+}
+void GetServerTimeStep::TimeGetted() {
+    Events::waitServerTime.Remove({this, &GetServerTimeStep::TimeGetted});
+    if (GlobalVariables::debug) Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
+    End(true);
+}

@@ -1,0 +1,66 @@
+#include "DownloadGameData.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Program/Device.h"
+#include "Engine/Text/Text.h"
+#include "GameStartSteps.h"
+#include "LevelLoader.h"
+#include "LocalizationDownloader.h"
+#include "Maps.h"
+#include "PropManager.h"
+#include "QBRgarageManager.h"
+
+void DownloadGameDataCheckStep::ProcessStep() {
+    GameStep::ProcessStep();
+    DownloadGameData::LoadGameData(Handler<>(this, &DownloadGameDataCheckStep::OnSuccess), Handler<>(this, &DownloadGameDataCheckStep::OnFail));
+}
+void DownloadGameDataCheckStep::OnSuccess() {
+    End(true);
+    Maps::GetMaps();
+}
+
+LocalizationDownloadStep::LocalizationDownloadStep(int stepNum) : GameStep(stepNum) {
+    LocalizationDownloader::Complete.Add({this, &LocalizationDownloadStep::ReadyStep});
+}
+void LocalizationDownloadStep::ProcessStep() {
+    GameStep::ProcessStep();
+    LocalizationDownloader::Init();
+}
+void LocalizationDownloadStep::ReadyStep() {
+    if (LocalizationDownloader::isFail) return ResetState();
+    End(true);
+    Localization::Forget();
+}
+
+BlockVersionStep::BlockVersionStep(int stepNum, Ref<SceneObject> blockingWindow) : GameStep(stepNum), _blockingWindow(blockingWindow) { ResetState(); }
+void BlockVersionStep::ProcessStep() {
+    const bool isNewEnough = CheckFirstMoreOrEquallySecond(Device::Version(), PropManager::GetConfigurationStringByPlatform("LastAvaliableVersion"));
+    End(isNewEnough);
+    LoadingProgressBar::SetActive(isNewEnough);
+    Show(_blockingWindow, !isNewEnough);
+}
+void BlockVersionStep::ResetState() {
+    GameStep::ResetState();
+    LoadingProgressBar::SetActive(true);
+    Show(_blockingWindow, false);
+}
+bool BlockVersionStep::CheckFirstMoreOrEquallySecond(const std::string& first, const std::string& second) {
+    const std::vector<std::string> a = Text::Split(first, '.'), b = Text::Split(second, '.');
+    const size_t both = std::min(a.size(), b.size());
+    Log::Information(Text::Format("BlockVersion compare {0} and {1} where maxIndex: {2}", second, first, both));
+    try {
+        for (size_t i = 0; i < both; i++) {
+            const int mine = Value(a[i]).As<int>(), wanted = Value(b[i]).As<int>();
+            if (mine != wanted) return mine > wanted;
+        }
+    } catch (const BadValue& mistake) {
+        // Nobody is locked out by a slip in the configuration.
+        Log::Error("The oldest version that may play is not a number: " + std::string(mistake.what()));
+    }
+    return true;
+}
+
+void LevelLoadStep::ProcessStep() {
+    GameStep::ProcessStep();
+    LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");
+}

@@ -1,0 +1,94 @@
+#include "GameStartController.h"
+
+#include "Dal/DAL/Settings.h"
+#include "Dal/DAL/Transport/WebController.h"
+#include "Defines.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Program/Device.h"
+#include "Engine/Program/Program.h"
+#include "Engine/Text/DateTime.h"
+#include "Engine/Text/Text.h"
+#include "GameSettings.h"
+#include "GameStartSteps.h"
+#include "LanguageInitializer.h"
+#include "ServerConfigHelper.h"
+#include "TransferController.h"
+
+using State = GameStep::StartStepState;
+
+void GameStartController::OnCreated() {
+    Device::KeepAwake(true);
+    LanguageInitializer::Initialize();
+    FillLabels();
+    PrepareBackend();
+    Sounds::SetVolume(StoredSettings::Protected().Get("SoundsF", 1.f));
+    Program::SetFrameCap(StoredSettings::Protected().Get("EcoBattary", false) ? 30 : 60);
+    BuildSteps();
+}
+
+void GameStartController::FillLabels() {
+    _labelVersion->SetText(GameSettings::FullGameVersion());
+    _labelNotice->SetText(Text::Format(_labelNotice->Text(), DateTime::Local().Year()));
+    _labelPlayerId->SetText("");
+}
+
+void GameStartController::PrepareBackend() {
+    const GameSettings& build = GameSettings::Instance();
+    DAL::Settings::SetLanguage(LanguageInitializer::GetMyLanguage());
+    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { TransferController::Instance().EnqueueTask(task); };
+    ServerConfigHelper::SetWebAdresses(build.Settings().serverNumberAsp, build.Settings().serverSessionNumber);
+    if (!DAL::Settings::IsInited()) DAL::Settings::Init(build.Store(), build.Settings().gameVersion, std::make_shared<TransferController::EngineInnerLogger>());
+    DAL::Settings::AnalyticsEnable = !Defines::EngineEditor;
+    DAL::WebController::ExternalRequestToServer = &TransferController::RequestToServer;
+}
+
+void GameStartController::BuildSteps() {
+    const bool checksVersion = !Defines::EngineWebGL && !Defines::Premium;
+    const auto add = [this](std::unique_ptr<GameStep> step) { _steps.push_back(std::move(step)); };
+    add(std::make_unique<InternetCheckStep>(1, _loadingLabelGO));
+    add(std::make_unique<DownloadConfigStep>(10, _blockVersionGO));
+    add(std::make_unique<RelayInitStep>(15));
+    add(std::make_unique<GetServerTimeStep>(20));
+    add(std::make_unique<DownloadGameDataCheckStep>(40));
+    add(std::make_unique<LocalizationDownloadStep>(50));
+    if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _blockVersionGO));
+    add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId)));
+    add(std::make_unique<CatalogLoadStep>(87));
+    add(std::make_unique<InitUserStep>(100));
+    add(std::make_unique<InitAnalyticsStep>(120));
+    add(std::make_unique<GdprStep>(125));
+    add(std::make_unique<InitAdsStep>(130));
+    add(std::make_unique<InitPurchaseStep>(140));
+    add(std::make_unique<StepRelayTypesRegister>(150));
+    add(std::make_unique<LoadNewsStep>(160));
+    add(std::make_unique<LevelLoadStep>(170));
+}
+
+void GameStartController::OnFrame() {
+    if (_currentStepIndex >= int(_steps.size())) return;
+    GameStep& step = *_steps[size_t(_currentStepIndex)];
+    const std::string name = step.ToString();
+    switch (step.State) {
+        case State::READY_TO_START:
+            Log::Information(Text::Format("<color=blue>{0} {1} start</color>", _currentStepIndex, name));
+            try {
+                step.ProcessStep();
+            } catch (...) {
+                LogCurrentError("the start step " + name);
+                step.State = State::FAILED;
+            }
+            LoadingProgressBar::StepStarted(step.StepNum);
+            break;
+        case State::IN_PROGRESS: break;
+        case State::SUCCESS:
+            Log::Information(Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex++, name));
+            break;
+        case State::FAILED:
+            Log::Information(Text::Format("<color=red>{0} from {1} failed</color>", _currentStepIndex, name));
+            if (step.IsRepeatAfterFail()) step.State = State::READY_TO_START;
+            break;
+    }
+}
+
+void GameStartController::ShowPlayerId() { _labelPlayerId->SetText(Text::Format("{0}: {1}", Localization::Text("0355"), DAL::Settings::UserId())); }

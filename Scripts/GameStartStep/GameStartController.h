@@ -1,0 +1,27 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+#include "GameStep.h"
+
+// Starts the game: prepares the program, then takes one step after the other. The last one opens the garage.
+// A step that fails for good ends the start there; it shows by itself what the player needs to know.
+class GameStartController : public Component {
+public:
+    int CurrentStep() const { return _currentStepIndex; }
+
+private:
+    Ref<SceneObject> _loadingLabelGO;  // there is no internet
+    Ref<SceneObject> _blockVersionGO;  // the game can't start
+    Ref<Label> _labelVersion, _labelNotice, _labelPlayerId;
+
+    std::vector<std::unique_ptr<GameStep>> _steps;
+    int _currentStepIndex = 0;
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void PrepareBackend();
+    void FillLabels();
+    void BuildSteps();
+    void ShowPlayerId();
+
+    DESCRIBE(GameStartController, (Component), (CurrentStep), (_loadingLabelGO, _blockVersionGO, _labelVersion, _labelNotice, _labelPlayerId))
+};

@@ -1,0 +1,110 @@
+#include "AccountController.h"
+#include "AnalyticsManager.h"
+#include "Dal/DAL/Api/AccountAPI.h"
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
+#include "DateManager.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Services/Consent.h"
+#include "GameSettings.h"
+#include "GameStartSteps.h"
+#include "NewsController.h"
+#include "PostponeController.h"
+#include "PropManager.h"
+#include "SessionController.h"
+#include "UIBanController.h"
+#include "UserData.h"
+#include "UserInitializer.h"
+#include "VectorData.h"
+
+AuthorizationASPStep::AuthorizationASPStep(int stepNum, Handler<> successCallback) : GameStep(stepNum), _successCallback(std::move(successCallback)) { ResetState(); }
+void AuthorizationASPStep::ResetState() {
+    GameStep::ResetState();
+    LoadingProgressBar::SetActive(true);
+    UIBanController::SetActive(false);
+}
+void AuthorizationASPStep::ProcessStep() {
+    GameStep::ProcessStep();
+    const AccountController::Login login = AccountController::GetLogin();
+    try {
+        DAL::Settings::SetAccountId(login.OuterID);
+        DAL::Settings::SetDeviceId(login.DeviceID);
+        DAL::Settings::SetPlatform(login.Platform);
+        DAL::Common::AccountAPI::Authorization()->Subscribe({this, &AuthorizationASPStep::OnReply})->Catch({this, &AuthorizationASPStep::OnError});
+    } catch (const std::exception& error) {
+        OnError(error.what());
+    }
+}
+void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationResponse& reply) {
+    if (reply.IsError()) {
+        const std::string text = "Error_" + std::to_string(int(reply.Error));
+        Log::Error("The server refuses the login: " + text);
+        if (Localization::Has(text)) PropManager::SendGlobalMessage(Localization::Text(text), 5);
+        return TryLater();
+    }
+    UserData::IsMigratedNow = reply.IsMigratedNow;
+    UserData::IsNewUser = reply.IsNewUser;
+    UserData::Rogue = reply.Rogue;
+    End(true);
+    LoadingProgressBar::SetActive(true);
+    UIBanController::SetActive(false);
+    SessionController::Instance()->Init();
+    _successCallback();
+}
+void AuthorizationASPStep::OnError(const std::string& error) {
+    Log::Error("Server ASP FAIL error:" + error);
+    TryLater();
+}
+void AuthorizationASPStep::TryLater() {
+    constexpr float pause = 5;
+    DateManager::Instance()->Start(PropManager::WaitWhile(pause, Handler<>(this, &AuthorizationASPStep::ResetState)));
+}
+
+void CatalogLoadStep::ProcessStep() {
+    Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
+    End(true);
+}
+
+void InitUserStep::ProcessStep() {
+    GameStep::ProcessStep();
+    DateManager::Instance()->Start(Load({this, &InitUserStep::OnComplete}));
+}
+// What the last run could not send comes first: the profile then has it.
+Routine InitUserStep::Load(Handler<> done) {
+    co_await PostponeController::SendAgain();
+    co_await UserInitializer::LoadData(done);
+}
+
+void InitAnalyticsStep::ProcessStep() {
+    GameStep::ProcessStep();
+    Log::Information("InitAnalyticsStep  ProcessStep");
+    AnalyticsManager::onInitialized.Add({this, &InitAnalyticsStep::AnaluticsInitDone});
+    AnalyticsManager::Instance().Initialization();
+}
+void InitAnalyticsStep::AnaluticsInitDone() {
+    AnalyticsManager::onInitialized.Remove({this, &InitAnalyticsStep::AnaluticsInitDone});
+    AnalyticsManager::Instance().NewGameSession();
+    End(true);
+    Log::Information("//!! InitAnalyticsStep Finish");
+}
+
+void GdprStep::ProcessStep() {
+    End(true);
+    if (GameSettings::Instance().Store() != Marrow::Enums::Store::GooglePlay) return;
+    Consent::Update({.underAge = false}, [](const std::string& error) {
+        if (error.empty()) Consent::ShowFormIfRequired([](const std::string& problem) {
+            if (!problem.empty()) Log::Error("The form of consent: " + problem);
+        });
+        else Log::Error("The state of consent: " + error);
+    });
+}
+
+void StepRelayTypesRegister::ProcessStep() {
+    VectorData::Register();
+    End(true);
+}
+
+void LoadNewsStep::ProcessStep() {
+    NewsController::Instance().LoadMessages();
+    End(true);
+}

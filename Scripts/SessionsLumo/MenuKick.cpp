@@ -1,0 +1,7 @@
+#include "MenuKick.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Program/Program.h"
+
+void MenuKick::OnCreated() { _text->SetText(Localization::Text("0783")); }
+void MenuKick::Exit() { Program::Quit(); }
