@@ -17,6 +17,13 @@ void LoadingProgressBar::OnCreated() {
 }
 
 void LoadingProgressBar::ShowStep(int step) {
-    _progressBar->SetFillAmount(float(step) / float(_lastStepNum));
+    _wanted = float(step) / float(_lastStepNum);
     _storyUI->SetText(_stepLocalizations[step]);
+}
+
+// Steps take more or less long; the bar comes after them softly.
+void LoadingProgressBar::OnFrame() {
+    constexpr float haste = 6;  // of what is left, in a second
+    const float value = _progressBar->Value();
+    _progressBar->SetValue(_wanted - value < 0.002f ? _wanted : value + (_wanted - value) * std::min(1.f, haste * Time::RealDelta()));
 }

@@ -2,7 +2,7 @@
 #include <map>
 
 #include "Engine/Interface/Label.h"
-#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/ProgressBar.h"
 
 // Shows how far the start of the game has come, with a line of a story for each step.
 class LoadingProgressBar : public Component {
@@ -17,10 +17,13 @@ private:
     static inline int _lastStepNum = 0;
 
     Ref<Label> _storyUI;
-    Ref<FilledSprite> _progressBar;
+    Ref<ProgressBar> _progressBar;
     Ref<SceneObject> _barHolder;
 
+    float _wanted = 0;
+
     void OnCreated() override;
+    void OnFrame() override;
     void ShowStep(int step);
     void ShowBar(bool shown) { _barHolder->SetActive(shown); }
 

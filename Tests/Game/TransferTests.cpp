@@ -65,6 +65,7 @@ TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
 
 TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
     Answers server({Answers::With("{}"), Answers::With("", "404 Gone")});
+    DAL::Settings::SetWebHost(server.url);
     for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, server.url});
     ASSERT_TRUE(RunUntil(Over(Host(PostponeController::SendAgain()))));
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token=")));

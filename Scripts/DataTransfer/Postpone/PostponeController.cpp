@@ -10,6 +10,7 @@ static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = 
 // Of whom the kept changes are; empty before anyone has signed in.
 static std::string CurrentUser() { return DAL::Settings::Token.empty() ? "" : std::to_string(DAL::Settings::UserId()); }
 
+static std::string RouteOf(const std::string& address) { return address.substr(address.find('/', address.find("//") + 2) + 1); }
 static std::string FieldOf(const DAL::DataTransportTask& task, std::string_view name) {
     const auto found = std::ranges::find(task.Parameters, name, [](const auto& field) { return field.first; });
     return found == task.Parameters.end() ? "" : found->second;
@@ -39,6 +40,7 @@ Routine PostponeController::SendAgain() {
     if (StoredSettings::Protected().Get(PREFS_TASKS_USER, "") != CurrentUser()) _dataTasks.clear();
     while (!_dataTasks.empty()) {
         DAL::DataTransportTask task = _dataTasks.front();
+        task.Address = DAL::Settings::WebHost() + RouteOf(task.Address);  // the backend may have moved
         for (auto& [name, value] : task.Parameters)
             if (name == "token") value = DAL::Settings::Token;
         const auto failed = std::make_shared<bool>(false);

@@ -1,0 +1,86 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "Accounts.h"
+#include "Dal/Marrow/Common/Request.h"
+#include "Dal/Marrow/Common/Response.h"
+#include "Engine/Data/Json.h"
+#include "Exchange.h"
+
+// Answers the game's calls. What each route does stands in Routes.cpp; here is what all have in common: who asks, one transaction
+// for each request, and a clean error for whatever is wrong.
+class Backend {
+public:
+    explicit Backend(const std::string& file);
+    bool Knows(const std::string& path) const { return _routes.contains(path); }
+    Answer Call(const Request& request);
+
+private:
+    using ErrorCode = Marrow::Enums::ErrorCode;
+    struct Refusal {
+        ErrorCode error;
+    };
+    struct Caller {
+        int64_t user = 0;
+        const Request& request;
+        // The JSON text of the form, as the record that it has to be.
+        template <class T>
+        T Data() const {
+            T data;
+            if (!Json::Read(request.Field("data"), data)) throw Refusal{ErrorCode::NotCorrectParams};
+            return data;
+        }
+        template <class T>
+        T Number(const std::string& field) const {
+            try {
+                return Value(request.Field(field)).As<T>();
+            } catch (const BadValue&) {
+                throw Refusal{ErrorCode::NotCorrectParams};
+            }
+        }
+    };
+    enum class Proof { Nothing, UserId, Token };  // of who asks
+    using Deed = std::function<std::string(const Caller&)>;
+
+    void AddRoutes();
+    void Add(const std::string& path, Proof proof, Deed deed) { _routes[path] = {proof, std::move(deed)}; }
+
+    // --- Kinds of things that are kept: they are set by one route, and asked for by another.
+    // Many, by their number. What comes replaces what has the same number.
+    template <class T>
+    void List(const std::string& set, const std::string& get, const std::string& name, std::vector<T> first = {});
+    // One, as "Value".
+    template <class T>
+    void Single(const std::string& set, const std::string& get, const std::string& name, T first = {}, Proof proof = Proof::Token);
+    // A number that comes as a field of the form.
+    void Amount(const std::string& set, const std::string& get, const std::string& name, int first = 0, Proof proof = Proof::Token);
+
+    template <class T>
+    T Read(int64_t user, const std::string& name, T first) {
+        if (const auto text = _accounts.Read(user, name)) Json::Read(*text, first);
+        return first;
+    }
+    template <class T>
+    static std::string Value_(const T& value) {
+        Marrow::Common::AloneValueResponse<T> response;
+        response.Error = ErrorCode::NotError;
+        response.Value = value;
+        return Json::Write(response);
+    }
+    template <class T>
+    static std::string Items(std::vector<T> items) {
+        Marrow::Common::ListItemResponse<T> response;
+        response.Error = ErrorCode::NotError;
+        response.Items = std::move(items);
+        return Json::Write(response);
+    }
+    static std::string Done() { return R"({"Error":0})"; }
+
+    struct Route {
+        Proof proof;
+        Deed deed;
+    };
+    std::map<std::string, Route> _routes;
+    Accounts _accounts;
+};

@@ -1,0 +1,55 @@
+#include "Database.h"
+
+#include <stdexcept>
+
+static void Check(int result, sqlite3* file) {
+    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(std::string("the database: ") + sqlite3_errmsg(file));
+}
+
+static sqlite3* Open(const std::string& name) {
+    sqlite3* file = nullptr;
+    const int result = sqlite3_open(name.c_str(), &file);
+    if (result != SQLITE_OK) throw std::runtime_error(name + " can't be opened");
+    return file;
+}
+
+Database::Database(const std::string& file) : _file(Open(file), &sqlite3_close) {
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = FULL");
+}
+
+std::vector<Database::Row> Database::Run(const std::string& statement, const std::vector<Value>& values) {
+    sqlite3_stmt* prepared = nullptr;
+    Check(sqlite3_prepare_v2(_file.get(), statement.c_str(), -1, &prepared, nullptr), _file.get());
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> held(prepared, &sqlite3_finalize);
+    for (size_t i = 0; i < values.size(); i++) {
+        if (const int64_t* number = std::get_if<int64_t>(&values[i])) sqlite3_bind_int64(prepared, int(i) + 1, *number);
+        else sqlite3_bind_text(prepared, int(i) + 1, std::get<std::string>(values[i]).data(), int(std::get<std::string>(values[i]).size()), SQLITE_TRANSIENT);
+    }
+
+    std::vector<Row> rows;
+    int result;
+    while ((result = sqlite3_step(prepared)) == SQLITE_ROW) {
+        Row& row = rows.emplace_back();
+        for (int i = 0; i < sqlite3_column_count(prepared); i++) {
+            const void* text = sqlite3_column_text(prepared, i);
+            row.emplace_back(text ? static_cast<const char*>(text) : "", size_t(sqlite3_column_bytes(prepared, i)));
+        }
+    }
+    Check(result, _file.get());
+    return rows;
+}
+
+std::optional<Database::Row> Database::First(const std::string& statement, const std::vector<Value>& values) {
+    const std::vector<Row> rows = Run(statement, values);
+    return rows.empty() ? std::nullopt : std::optional(rows[0]);
+}
+
+Database::Transaction::Transaction(Database& database) : _database(database), _lock(database._lock) { database.Run("BEGIN IMMEDIATE"); }
+Database::Transaction::~Transaction() {
+    if (!_done) sqlite3_exec(_database._file.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+}
+void Database::Transaction::Commit() {
+    _database.Run("COMMIT");
+    _done = true;
+}

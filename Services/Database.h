@@ -1,0 +1,40 @@
+#pragma once
+#include <sqlite3.h>
+
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
+
+// The SQLite file of the accounts. Values are always bound, never written into a statement.
+class Database {
+public:
+    using Value = std::variant<int64_t, std::string>;
+    using Row = std::vector<std::string>;
+
+    explicit Database(const std::string& file);
+
+    std::vector<Row> Run(const std::string& statement, const std::vector<Value>& values = {});
+    std::optional<Row> First(const std::string& statement, const std::vector<Value>& values = {});
+    int64_t LastId() { return sqlite3_last_insert_rowid(_file.get()); }
+
+    // All that happens while one lives is kept together, from the moment of Commit on, whatever happens to this program.
+    // Without Commit nothing of it is kept. Only one thread at a time has one.
+    class Transaction {
+    public:
+        explicit Transaction(Database& database);
+        ~Transaction();
+        void Commit();
+
+    private:
+        Database& _database;
+        std::unique_lock<std::mutex> _lock;
+        bool _done = false;
+    };
+
+private:
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> _file;
+    std::mutex _lock;
+};

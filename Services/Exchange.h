@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <utility>
+#include <vector>
+
+// What is asked of the services, and what they answer.
+struct Request {
+    using Fields = std::vector<std::pair<std::string, std::string>>;
+
+    std::string path;  // "api/time"
+    Fields fields;     // of the form, in order
+
+    // Empty when there is none.
+    const std::string& Field(const std::string& name) const {
+        static const std::string none;
+        for (const auto& [field, value] : fields)
+            if (field == name) return value;
+        return none;
+    }
+};
+
+struct Answer {
+    int status = 200;
+    std::string body, type = "application/json";
+};

@@ -1,0 +1,121 @@
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <thread>
+
+#include "Backend.h"
+#include "Content.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Text/Text.h"
+#include "Faults.h"
+#include "RequestLog.h"
+#include "Server.h"
+
+static const char* const help = R"(The services that the game needs, on this machine.
+  --data DIR           where accounts, certificate and log are kept
+  --port N             0: any that is free
+  --fault "KIND ROUTE [TIMES] [SECONDS]"
+                       what goes wrong: delay, 404, 500, blank, nonsense or cut; * is any route
+While they run, a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
+and /control/frame with the field "hex" sends a message to all who are signed in.
+)";
+
+namespace {
+    struct Options {
+        std::string data = "Data";
+        int port = 4441;
+        std::vector<Faults::Fault> faults;
+    };
+    Options ReadOptions(int count, char** arguments) {
+        Options options;
+        for (int i = 1; i + 1 < count; i += 2) {
+            const std::string name = arguments[i], value = arguments[i + 1];
+            if (name == "--data") options.data = value;
+            else if (name == "--port") options.port = Value(value).As<uint16_t>();
+            else if (name == "--fault") options.faults.push_back(Faults::Read(value));
+            else throw BadValue("there is no option " + name + "; see --help");
+        }
+        return options;
+    }
+
+    std::string FromHex(const std::string& text) {
+        std::string bytes;
+        for (size_t i = 0; i + 1 < text.size(); i += 2) bytes += char(std::stoi(text.substr(i, 2), nullptr, 16));
+        return bytes;
+    }
+
+    // All of the services together: first what goes wrong on purpose, then who answers.
+    class Services {
+    public:
+        explicit Services(const Options& options) : _backend(options.data + "/accounts.db"), _log(options.data + "/services.log") {
+            for (const Faults::Fault& fault : options.faults) _faults.Add(fault);
+        }
+        Sessions sessions;
+
+        std::optional<Answer> Handle(const Request& request) {
+            const auto begin = std::chrono::steady_clock::now();
+            const std::optional<Answer> answer = request.path.starts_with("control/") ? Control(request) : AnswerWithFaults(request);
+            _log.Write(request, answer ? answer->status : 0, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
+            return answer;
+        }
+
+    private:
+        Answer Control(const Request& request) {
+            try {
+                if (request.path == "control/fault") _faults.Add(Faults::Read(request.Field("fault")));
+                else if (request.path == "control/clear") _faults.Clear();
+                else if (request.path == "control/frame") sessions.SendToAll(FromHex(request.Field("hex")));
+                else return {404, help, "text/plain"};
+                return {200, "done", "text/plain"};
+            } catch (const std::exception& error) {
+                return {400, error.what(), "text/plain"};
+            }
+        }
+
+        std::optional<Answer> AnswerWithFaults(const Request& request) {
+            const std::optional<Faults::Fault> fault = _faults.Take(request.path);
+            if (!fault) return AnswerWell(request);
+            switch (fault->kind) {
+                case Faults::Kind::Delay:
+                    std::this_thread::sleep_for(std::chrono::duration<double>(fault->seconds));
+                    return AnswerWell(request);
+                case Faults::Kind::NotFound:
+                    return Answer{404, ""};
+                case Faults::Kind::Broken:
+                    return Answer{500, ""};
+                case Faults::Kind::Blank:
+                    return Answer{200, "  "};
+                case Faults::Kind::Nonsense:
+                    return Answer{200, "<html>Welcome to the hotel</html>"};
+                case Faults::Kind::Cut:
+                    return {};
+            }
+            return {};
+        }
+        Answer AnswerWell(const Request& request) { return _backend.Knows(request.path) ? _backend.Call(request) : Content::File(request.path); }
+
+        Backend _backend;
+        Faults _faults;
+        RequestLog _log;
+    };
+}
+
+int main(int count, char** arguments) {
+    if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
+    try {
+        const Options options = ReadOptions(count, arguments);
+        std::filesystem::create_directories(options.data);
+        Resources::AddFolder(ASSETS);
+
+        Services services(options);
+        const Certificate certificate = Certificate::In(options.data);
+        Server server(options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
+        Content::SetPorts(server.Port(), server.Port() + 1);
+        std::printf("The services are ready: https://localhost:%d/\n", server.Port());
+        std::fflush(stdout);
+        server.Run();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The services can't start: %s.\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,309 @@
+#include <algorithm>
+
+#include "Backend.h"
+#include "Content.h"
+#include "Dal/Marrow/Common/Friends.h"
+#include "Dal/Marrow/Common/News.h"
+#include "Dal/Marrow/Common/Purchases.h"
+#include "Dal/Marrow/Legacy/Inventory.h"
+#include "Dal/Marrow/Legacy/MapCraft.h"
+#include "Dal/Marrow/Legacy/Progress.h"
+#include "Dal/Marrow/Legacy/Skins.h"
+
+// What each call of the game does, and what a new player has.
+
+using namespace Marrow;
+using namespace Marrow::Common;
+using namespace Marrow::Legacy;
+using OptionalText = std::optional<std::string>;
+
+static const DateTime never = *DateTime::Of(2000, 1, 1, 1, 1, 1);
+
+// Some lists hold records, others bare numbers.
+static int64_t NumberOf(int16_t id) { return id; }
+static int64_t NumberOf(const Item& item) { return item.Id; }
+static int64_t NumberOf(const Shards::ShardInfo& shard) { return int64_t(shard.Type) << 16 | uint16_t(shard.Id); }  // each kind counts for itself
+static int64_t NumberOf(const Offers::UserOffer& offer) { return offer.Id; }
+static int64_t NumberOf(const Chest::ChestHistoryRow& row) { return row.Id; }
+
+template <class T>
+void Backend::List(const std::string& set, const std::string& get, const std::string& name, std::vector<T> first) {
+    // A new player's own things become real when he first changes or asks for any.
+    const auto begin = [this, name, first](int64_t user) {
+        if (first.empty() || _accounts.Read(user, name + " given")) return;
+        for (const T& item : first) _accounts.Write(user, name, Json::Write(item), NumberOf(item));
+        _accounts.Write(user, name + " given", "1");
+    };
+    Add(set, Proof::Token, [this, name, begin](const Caller& caller) {
+        begin(caller.user);
+        for (const T& item : caller.Data<ListRequest<T>>().Items) _accounts.Write(caller.user, name, Json::Write(item), NumberOf(item));
+        return Done();
+    });
+    Add(get, Proof::UserId, [this, name, begin](const Caller& caller) {
+        begin(caller.user);
+        std::vector<T> items;
+        for (const std::string& text : _accounts.ReadAll(caller.user, name)) Json::Read(text, items.emplace_back());
+        return Items(items);
+    });
+}
+
+template <class T>
+void Backend::Single(const std::string& set, const std::string& get, const std::string& name, T first, Proof proof) {
+    Add(set, proof, [this, name](const Caller& caller) {
+        _accounts.Write(caller.user, name, Json::Write(caller.Data<AloneValueRequest<T>>().Value));
+        return Done();
+    });
+    Add(get, Proof::UserId, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
+}
+
+void Backend::Amount(const std::string& set, const std::string& get, const std::string& name, int first, Proof proof) {
+    Add(set, proof, [this, name](const Caller& caller) {
+        _accounts.Write(caller.user, name, std::to_string(caller.Number<int>("amount")));
+        return Done();
+    });
+    Add(get, Proof::UserId, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
+}
+
+template <class T>
+static std::vector<T> WithIds(std::initializer_list<int> ids) {
+    std::vector<T> items;
+    for (const int id : ids) items.emplace_back().Id = int16_t(id);
+    return items;
+}
+
+static User::UserProfile NewProfile() {
+    User::UserProfile profile;
+    profile.Coins = 50;
+    profile.Energy = 10;
+    profile.Level = 1;
+    profile.LastNewGame = DateTime::Universal();
+    return profile;
+}
+
+void Backend::AddRoutes() {
+    const std::string old = "api/Legacy/";
+
+    // --- The account
+    Add("api/time", Proof::Nothing, [](const Caller&) { return PrintText(DateTime::Universal()); });
+    Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
+        const auto request = caller.Data<Account::AuthorizationRequest>();
+        if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};
+        const Accounts::Entry entry = _accounts.SignIn(request.AccountUid, request.DeviceUid);
+        if (entry.isNew) _accounts.Write(entry.user, "profile", Json::Write(NewProfile()));
+        Account::AuthorizationResponse response;
+        response.Error = ErrorCode::NotError;
+        response.UserId = entry.user;
+        response.Token = entry.token;
+        response.VersionId = 1;
+        response.LastEnter = DateTime::Universal();
+        response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
+        return Json::Write(response);
+    });
+    Add("api/UserData/Profile/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
+    Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {
+        auto profile = Read(caller.user, "profile", NewProfile());
+        const int value = caller.Number<int>("val"), type = caller.Number<int>("type");
+        const auto small = [&] { return value >= 0 && value <= 255 ? uint8_t(value) : throw Refusal{ErrorCode::NotCorrectParams}; };
+        switch (type) {
+            case 1:
+                profile.Rate = value;
+                break;
+            case 2:
+                profile.Coins = value;
+                break;
+            case 3:
+                profile.Energy = value;
+                break;
+            case 4:
+                profile.Keys = value;
+                break;
+            case 6:
+                profile.TrainingState = small();
+                break;
+            case 7:
+                profile.Level = small();
+                break;
+            case 8:
+                break;  // only for the makers' counts
+            case 9:
+                profile.Score = value;
+                break;
+            default:
+                throw Refusal{ErrorCode::NotCorrectParams};
+        }
+        _accounts.Write(caller.user, "profile", Json::Write(profile));
+        return Done();
+    });
+    Add("api/UserData/Name/Set", Proof::Token, [this](const Caller& caller) {
+        auto profile = Read(caller.user, "profile", NewProfile());
+        profile.Name = caller.request.Field("val");
+        profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
+        _accounts.Write(caller.user, "profile", Json::Write(profile));
+        return Done();
+    });
+    Add("api/User/Setup", Proof::Token, [this](const Caller& caller) {
+        const auto setup = caller.Data<AloneValueRequest<User::SetupInfo>>().Value;
+        auto profile = Read(caller.user, "profile", NewProfile());
+        profile.Name = setup.Name;
+        profile.Gender = setup.Gender;
+        _accounts.Write(caller.user, "profile", Json::Write(profile));
+        return Done();
+    });
+    Add("api/UserData/DeleteGuid/Get", Proof::UserId, [this](const Caller& caller) {
+        Profiles::UserDelete known = Read(caller.user, "delete", Profiles::UserDelete());
+        if (known.SystemGuid.IsEmpty()) _accounts.Write(caller.user, "delete", Json::Write(known = {Guid::Make()}));
+        return Value_(known);
+    });
+    Add("api/User/GetAdsTier", Proof::UserId, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
+
+    // --- What he owns
+    List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons", WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
+    List<Armors::UserArmor>(old + "Armors/Set/Group", old + "Armors/Get/All", "armors");
+    List<Consumables::UserConsumable>(old + "Consumables/Set/Group", old + "Consumables/Get/All", "consumables");
+    List<int16_t>(old + "Emotions/Set/Group", old + "Emotions/Get/All", "emotions", {3});
+    List<Skins::UserSkin>(old + "Skins/Simple/Set/Group", old + "Skins/Simple/Get/All", "skins", WithIds<Skins::UserSkin>({1, 2, 3, 4}));
+    List<Skins::UserSkinCustom>(old + "Skins/Custom/Set/Group", old + "Skins/Custom/Get/All", "painted skins");
+    List<Skins::UserSuite>(old + "Skins/Simples/Set/Group", old + "Skins/Suites/Get/All", "suits");
+    List<Upgrades::UpgradeInfo>(old + "Upgrades/Set/Group", old + "Upgrades/Get/All", "upgrades");
+    List<TryItemInfo>(old + "TryItems/Set/Group", old + "TryItems/Get/All", "tried items");
+    List<ItemSales::ItemSaleInfo>(old + "itenSales/Set/Group", old + "itenSales/Get/All", "sales");
+    List<Shards::ShardInfo>(old + "Shards/Set/Group", old + "Shards/Get/All", "shards");
+    List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
+    Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
+    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {}, Proof::UserId);
+    Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use", {}, Proof::UserId);
+    Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
+    Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points", 0, Proof::UserId);
+    Amount(old + "BattleRoyale/Tags/Set", old + "BattleRoyale/Tags/Get", "royale tags");
+    Amount(old + "MapCraft/Modules/Set", old + "MapCraft/Modules/Get", "modules", 8);
+    Add(old + "Upgrades/Set/Alone", Proof::Token, [this](const Caller& caller) {
+        const auto upgrade = caller.Data<AloneValueRequest<Upgrades::UpgradeInfo>>().Value;
+        _accounts.Write(caller.user, "upgrades", Json::Write(upgrade), NumberOf(upgrade));
+        return Done();
+    });
+    Add(old + "Skins/Used/Set", Proof::Token, [this](const Caller& caller) {
+        Skins::SkinCurrentResponse worn;
+        worn.Error = ErrorCode::NotError;
+        worn.SkinId = caller.Number<int16_t>("skinId");
+        worn.Type = Skins::SkinType(caller.Number<uint8_t>("skinType"));
+        _accounts.Write(caller.user, "skin in use", Json::Write(worn));
+        return Done();
+    });
+    Add(old + "Skins/Used/Get", Proof::UserId,
+        [this](const Caller& caller) { return _accounts.Read(caller.user, "skin in use").value_or(R"({"SkinId":1,"Type":1,"Error":0})"); });
+    Add(old + "MapCraft/Block/Get/Alone", Proof::Token, [this](const Caller& caller) {
+        MapCraft::UserCraftBlock block;
+        block.Id = caller.Number<int16_t>("itemId");
+        if (const auto text = _accounts.Read(caller.user, "blocks", block.Id)) Json::Read(*text, block);
+        return Value_(block);
+    });
+
+    // --- How far he has come
+    Single<OptionalText>(old + "Achieve/Set", "api/LegacyAchieve/Get", "achievements");
+    Single<BattleChests::BattleChestData>(old + "BattleChests/Set", old + "BattleChests/Get", "battle chests", {0, 0, 0, 0, never, 0});
+    List<Chest::ChestHistoryRow>(old + "Chest/Items/Set/Group", old + "Chest/Items/Get/All", "chest history");
+    List<Offers::UserOffer>(old + "Offers/Set", old + "Offers/Get", "offers");
+    Add(old + "OfferWalls/Get", Proof::UserId, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
+    Single<Statistics::BattleStatisticInfo>(old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", "battles");
+    Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Get", "battle royale");
+    Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
+    const auto keepDate = [this](const std::string& path, const std::string& name, const char* field, auto fill) {
+        Add(path, Proof::Token, [this, name, field, fill](const Caller& caller) {
+            _accounts.Write(caller.user, name, Json::Write(fill(caller, DateTime(caller.Number<int64_t>(field)))));
+            return Done();
+        });
+    };
+    keepDate(old + "PromoDailyGifts/Set", "gifts", "date", [](const Caller& caller, DateTime date) {
+        return PromoGifts::PromoGiftsInfo{caller.Number<uint8_t>("index"), date};
+    });
+    keepDate(old + "SoftTask/Set/Alone", "tasks", "lastUpdate", [](const Caller& caller, DateTime date) {
+        return Legacy::SoftTask::SoftTaskInfo{caller.Number<int>("count"), date};
+    });
+    keepDate(old + "Vip/Set", "vip", "End", [](const Caller&, DateTime date) { return Vip::VipInfo{date}; });
+    Add(old + "PromoDailyGifts/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never})); });
+    Add(old + "SoftTask/Get/Alone", Proof::Token, [this](const Caller& caller) { return Value_(Read(caller.user, "tasks", Legacy::SoftTask::SoftTaskInfo{0, never})); });
+    Add(old + "Vip/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
+    Add(old + "BattleRate/Set/Alone", Proof::Token, [this](const Caller& caller) {
+        const auto request = caller.Data<Statistics::BattleRateRequest>();
+        Statistics::BattleRateResponse response;
+        response.Error = ErrorCode::NotError;
+        response.WinRate = request.WinRate;
+        response.Streak = request.Streak;
+        _accounts.Write(caller.user, "battle rate", Json::Write(response));
+        return Done();
+    });
+    Add(old + "BattleRate/Get/Alone", Proof::UserId, [this](const Caller& caller) {
+        if (const auto text = _accounts.Read(caller.user, "battle rate")) return *text;
+        Statistics::BattleRateResponse response;
+        response.Error = ErrorCode::NotError;
+        response.WinRate.emplace();
+        response.Streak.emplace();
+        return Json::Write(response);
+    });
+    Add(old + "Quests/End", Proof::Token, [this](const Caller& caller) {
+        const auto quest = caller.Data<Quests::StatQuestEndRequest>();
+        const Quests::StatQuestInfo info{quest.QuestId, uint8_t(quest.Star1 + quest.Star2 + quest.Star3)};
+        _accounts.Write(caller.user, "quests", Json::Write(info), info.Id);
+        return Done();
+    });
+    Add(old + "Quests/Stat", Proof::UserId, [this](const Caller& caller) {
+        std::vector<Quests::StatQuestInfo> all;
+        for (const std::string& text : _accounts.ReadAll(caller.user, "quests")) Json::Read(text, all.emplace_back());
+        return Items(all);
+    });
+
+    // --- Maps
+    Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
+    Add(old + "MapCraft/Vode", Proof::Token, [](const Caller& caller) { return caller.Number<int64_t>("mapId"), caller.Number<uint8_t>("vote"), Done(); });
+    constexpr int64_t everybody = 0;
+    Add("api/MapCache/Save", Proof::Token, [this](const Caller& caller) {
+        const auto map = caller.Data<MapCraft::MapCacheRequest>();
+        MapCraft::MapCacheResponse response;
+        response.Error = ErrorCode::NotError;
+        response.MapName = map.MapName;
+        response.Value = map.Value;
+        _accounts.Add(everybody, "shared maps", Json::Write(response));
+        return Value_(int64_t(_accounts.ReadAll(everybody, "shared maps").size()));
+    });
+    Add("api/MapCache/Load", Proof::Nothing, [this](const Caller& caller) {
+        const auto map = _accounts.Read(everybody, "shared maps", caller.Number<int64_t>("itemId"));
+        return map && !map->empty() ? *map : throw Refusal{ErrorCode::ItemNotExist};
+    });
+    Add("api/MapCache/Clear", Proof::Token,
+        [this](const Caller& caller) { return _accounts.Write(everybody, "shared maps", "", caller.Number<int64_t>("mapId")), Done(); });
+
+    // --- Others, news, purchases
+    Add("api/Friend/Get", Proof::UserId, [](const Caller&) { return Items<Friends::Friend>({}); });
+    Add("api/Friend/Get/Alone", Proof::UserId, [this](const Caller& caller) {
+        Friends::FriendFat one;
+        one.Id = caller.Number<int64_t>("friendId");
+        if (!_accounts.Exists(one.Id)) throw Refusal{ErrorCode::UserNotExist};
+        const auto profile = Read(one.Id, "profile", NewProfile());
+        one.Name = profile.Name;
+        one.Level = profile.Level;
+        one.Score = profile.Score;
+        one.SkinId = one.SkinType = 1;
+        return Value_(one);
+    });
+    Add("api/Friend/Act", Proof::Token, [](const Caller& caller) { return caller.Number<uint8_t>("act"), caller.Number<int64_t>("friendId"), Done(); });
+    Add("api/Friend/Clear", Proof::Token, [](const Caller&) { return Done(); });
+    Add("api/News/Get/Alone", Proof::Nothing, [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"))); });
+    Add("api/Purchases/Buy", Proof::Token, [this](const Caller& caller) {
+        const auto request = caller.Data<Purchases::PurchaseRequest>();
+        Purchases::PurchaseResponse response;
+        response.Error = ErrorCode::NotError;
+        response.Outcomes.emplace();
+        const std::string proof = "proof " + request.Token;
+        response.IsValid = !request.Token.empty() && !_accounts.Read(everybody, proof);
+        if (response.IsValid) {
+            _accounts.Write(everybody, proof, "used");
+            _accounts.Add(caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
+        }
+        return Json::Write(response);
+    });
+    Add("api/Purchases/Get/All", Proof::UserId, [this](const Caller& caller) {
+        std::vector<Purchases::PurchaseInfo> all;
+        for (const std::string& text : _accounts.ReadAll(caller.user, "purchases")) Json::Read(text, all.emplace_back());
+        return Items(all);
+    });
+}
