@@ -127,6 +127,12 @@ std::string Text::Replace(std::string_view text, std::string_view what, std::str
     return replaced += text;
 }
 
+std::string Text::Grouped(int64_t number) {
+    std::string text = std::to_string(number);
+    for (size_t from = number<0, at = text.size(); at> from + 3;) text.insert(at -= 3, " ");
+    return text;
+}
+
 std::string Text::FormatList(std::string_view format, const std::vector<Value>& values) {
     std::string text;
     while (!format.empty()) {

@@ -23,6 +23,8 @@ public:
     static std::string Join(const std::vector<std::string>& parts, std::string_view between);
     static std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
+    static std::string Grouped(int64_t number);  // "12 480", as people read it
+
     // Puts values into "{0}", "{0:00}", "{1:0.0}" or "{2:D3}". Braces that mean nothing stay as they are; it never fails.
     template <class... Values>
     static std::string Format(std::string_view format, const Values&... values) {

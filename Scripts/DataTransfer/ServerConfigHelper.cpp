@@ -19,20 +19,29 @@ std::string ServerConfigHelper::ChooseServerAsp() {
     using enum ServerNumberAsp;
     const HostSettings& hosts = GameSettings::Instance().Hosts();
     switch (_numberWebAsp) {
-        case Standart2: return PropManager::GetConfigurationString("AdressServerASP2");
-        case Standart3: return PropManager::GetConfigurationString("AdressServerASP3");
-        case Standart4: return PropManager::GetConfigurationString("AdressServerASP4");
-        case DevelopLocal: return hosts.developLocal;
-        case DevelopOuter: return hosts.developOuter;
-        default: return PropManager::GetConfigurationString("AdressServerASP");
+        case Standart2:
+            return PropManager::GetConfigurationString("AdressServerASP2");
+        case Standart3:
+            return PropManager::GetConfigurationString("AdressServerASP3");
+        case Standart4:
+            return PropManager::GetConfigurationString("AdressServerASP4");
+        case DevelopLocal:
+            return hosts.developLocal;
+        case DevelopOuter:
+            return hosts.developOuter;
+        default:
+            return PropManager::GetConfigurationString("AdressServerASP");
     }
 }
 std::string ServerConfigHelper::ChooseServerSession() {
     using enum ServerSessionNumber;
     switch (_numberServerSession) {
-        case Develop: return GameSettings::Instance().Hosts().developSession;
-        case Standart2: return PropManager::GetConfigurationString("AdressServerSession2");
-        default: return PropManager::GetConfigurationString("AdressServerSession");
+        case Develop:
+            return GameSettings::Instance().Hosts().developSession;
+        case Standart2:
+            return PropManager::GetConfigurationString("AdressServerSession2");
+        default:
+            return PropManager::GetConfigurationString("AdressServerSession");
     }
 }
 

@@ -1,6 +1,7 @@
 #include "TransferController.h"
 
 #include "DateManager.h"
+#include "Engine/Data/Json.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
@@ -15,7 +16,7 @@ namespace {
         TransferController::TextCallback callback, failCallback;
         TransferController::NotFound notFound;
         int repeat;
-        bool endsWhenNotFound;                                        // also when there is nobody to tell
+        bool endsWhenNotFound;                                         // also when there is nobody to tell
         std::function<void(const std::string& error, int index)> log;  // of each try that failed
     };
 
@@ -45,17 +46,24 @@ void TransferController::EnqueueTask(const DAL::DataTransportTask& dataTransport
     if (!_work.IsRunning()) _work = DateManager::Instance()->Start(Work());
 }
 
+// Whatever stands between the game and the server may answer in its place: then nothing has been saved.
+bool TransferController::IsFromServer(const std::string& answer) {
+    Json read;
+    return Json::Parse(answer, read);
+}
+
 Routine TransferController::Work() {
     while (!_tasks.empty()) {
         const DAL::DataTransportTask task = _tasks.front();
         Log::Information("Add Task <b>" + task.Address + "</b> ");
-        const TextCallback success = [task](const std::string&) {
-            Log::Information("End Task " + task.Address + " ");
-            PostponeController::ForgetOlder(task);
-        };
         const TextCallback failure = [task](const std::string&) {
             Log::Error("End fail Task " + task.Address + " ");
             PostponeController::AddToTaskToSync(task);
+        };
+        const TextCallback success = [task, failure](const std::string& answer) {
+            if (!IsFromServer(answer)) return failure(answer);
+            Log::Information("End Task " + task.Address + " ");
+            PostponeController::ForgetOlder(task);
         };
         co_await RequestDataTaskToServer(task, success, failure, TASK_REPEAT);
         _tasks.pop_front();
@@ -83,9 +91,8 @@ Routine TransferController::RequestToServerWait(
     return Send({[=] { return Http::Post(url, form); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, {}});
 }
 Routine TransferController::RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
-    const auto log = [url](const std::string& error, int index) {
-        Log::Error(Text::Format("Fail get to connect:{0}.<b>Error:</b>{1} Wait retry:{2}", url, error, index));
-    };
+    const auto log = [url](
+                         const std::string& error, int index) { Log::Error(Text::Format("Fail get to connect:{0}.<b>Error:</b>{1} Wait retry:{2}", url, error, index)); };
     return Send({[=] { return Http::Get(url); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, log});
 }
 Routine TransferController::RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {

@@ -27,6 +27,7 @@ public:
     static Routine RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
     static Routine RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
 
+    static bool IsFromServer(const std::string& answer);
     static bool CheckInet();  // blocks until it knows
 
     // Lets the backend client write into the game's log.

@@ -51,6 +51,7 @@ void DownloadConfigStep::OnFail() {
     End(false);
     LoadingProgressBar::SetActive(false);
     Show(_blockingWindow, true);
+    TryAgainSoon();
 }
 
 void RelayInitStep::ProcessStep() {

@@ -18,6 +18,10 @@ void DownloadGameDataCheckStep::OnSuccess() {
     End(true);
     Maps::GetMaps();
 }
+void DownloadGameDataCheckStep::OnFail() {
+    End(false);
+    TryAgainSoon();
+}
 
 LocalizationDownloadStep::LocalizationDownloadStep(int stepNum) : GameStep(stepNum) {
     LocalizationDownloader::Complete.Add({this, &LocalizationDownloadStep::ReadyStep});

@@ -69,6 +69,7 @@ void GameStartController::OnFrame() {
     if (_currentStepIndex >= int(_steps.size())) return;
     GameStep& step = *_steps[size_t(_currentStepIndex)];
     const std::string name = step.ToString();
+    TellWhenSlow(step);
     switch (step.State) {
         case State::READY_TO_START:
             Log::Information(Text::Format("<color=blue>{0} {1} start</color>", _currentStepIndex, name));
@@ -79,8 +80,10 @@ void GameStartController::OnFrame() {
                 step.State = State::FAILED;
             }
             LoadingProgressBar::StepStarted(step.StepNum);
+            _stepBegan = Time::Now();
             break;
-        case State::IN_PROGRESS: break;
+        case State::IN_PROGRESS:
+            break;
         case State::SUCCESS:
             Log::Information(Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex++, name));
             break;
@@ -89,6 +92,11 @@ void GameStartController::OnFrame() {
             if (step.IsRepeatAfterFail()) step.State = State::READY_TO_START;
             break;
     }
+}
+
+void GameStartController::TellWhenSlow(const GameStep& step) {
+    constexpr double patience = 8;
+    _slowGO->SetActive(step.State == State::IN_PROGRESS && Time::Now() > _stepBegan + patience);
 }
 
 void GameStartController::ShowPlayerId() { _labelPlayerId->SetText(Text::Format("{0}: {1}", Localization::Text("0355"), DAL::Settings::UserId())); }

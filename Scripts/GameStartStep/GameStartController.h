@@ -11,10 +11,12 @@ public:
 private:
     Ref<SceneObject> _loadingLabelGO;  // there is no internet
     Ref<SceneObject> _blockVersionGO;  // the game can't start
+    Ref<SceneObject> _slowGO;          // the server keeps us waiting
     Ref<Label> _labelVersion, _labelNotice, _labelPlayerId;
 
     std::vector<std::unique_ptr<GameStep>> _steps;
     int _currentStepIndex = 0;
+    double _stepBegan = 0;
 
     void OnCreated() override;
     void OnFrame() override;
@@ -22,6 +24,7 @@ private:
     void FillLabels();
     void BuildSteps();
     void ShowPlayerId();
+    void TellWhenSlow(const GameStep& step);
 
-    DESCRIBE(GameStartController, (Component), (CurrentStep), (_loadingLabelGO, _blockVersionGO, _labelVersion, _labelNotice, _labelPlayerId))
+    DESCRIBE(GameStartController, (Component), (CurrentStep), (_loadingLabelGO, _blockVersionGO, _slowGO, _labelVersion, _labelNotice, _labelPlayerId))
 };

@@ -19,7 +19,7 @@ private:
     Ref<SceneObject> _noInternet;
 };
 
-// Without a configuration nothing works: then the start ends here.
+// Without a configuration nothing works. When there is none that can be read, the player is told, and it is asked for again.
 class DownloadConfigStep : public GameStep {
 public:
     DownloadConfigStep(int stepNum, Ref<SceneObject> blockingWindow) : GameStep(stepNum), _blockingWindow(blockingWindow) {}
@@ -58,7 +58,7 @@ public:
 
 private:
     void OnSuccess();
-    void OnFail() { End(false); }
+    void OnFail();
 };
 
 // Tries until it has the texts.
@@ -98,7 +98,6 @@ public:
 private:
     void OnReply(const Marrow::Common::Account::AuthorizationResponse& reply);
     void OnError(const std::string& error);
-    void TryLater();
     Handler<> _successCallback;
 };
 

@@ -20,6 +20,7 @@ public:
     bool IsRepeatAfterFail() const { return _isRepeatAfterFail; }
 
 protected:
+    void TryAgainSoon();  // for what can fail while the game is as it should be: the server, the way to it
     void End(bool isGood) { State = isGood ? StartStepState::SUCCESS : StartStepState::FAILED; }
     // What a step shows may be gone with its scene.
     static void Show(const Ref<SceneObject>& object, bool shown) {

@@ -40,7 +40,7 @@ void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationR
         const std::string text = "Error_" + std::to_string(int(reply.Error));
         Log::Error("The server refuses the login: " + text);
         if (Localization::Has(text)) PropManager::SendGlobalMessage(Localization::Text(text), 5);
-        return TryLater();
+        return TryAgainSoon();
     }
     UserData::IsMigratedNow = reply.IsMigratedNow;
     UserData::IsNewUser = reply.IsNewUser;
@@ -53,11 +53,7 @@ void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationR
 }
 void AuthorizationASPStep::OnError(const std::string& error) {
     Log::Error("Server ASP FAIL error:" + error);
-    TryLater();
-}
-void AuthorizationASPStep::TryLater() {
-    constexpr float pause = 5;
-    DateManager::Instance()->Start(PropManager::WaitWhile(pause, Handler<>(this, &AuthorizationASPStep::ResetState)));
+    TryAgainSoon();
 }
 
 void CatalogLoadStep::ProcessStep() {
@@ -92,9 +88,10 @@ void GdprStep::ProcessStep() {
     End(true);
     if (GameSettings::Instance().Store() != Marrow::Enums::Store::GooglePlay) return;
     Consent::Update({.underAge = false}, [](const std::string& error) {
-        if (error.empty()) Consent::ShowFormIfRequired([](const std::string& problem) {
-            if (!problem.empty()) Log::Error("The form of consent: " + problem);
-        });
+        if (error.empty())
+            Consent::ShowFormIfRequired([](const std::string& problem) {
+                if (!problem.empty()) Log::Error("The form of consent: " + problem);
+            });
         else Log::Error("The state of consent: " + error);
     });
 }

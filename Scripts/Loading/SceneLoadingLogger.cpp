@@ -3,11 +3,6 @@
 #include "Engine/Text/Text.h"
 #include "ModeController.h"
 
-void SceneLoadingLogger::OnCreated() {
-    if (Persistent) Object()->SurviveSceneLoads();
-    Scenes::onLoaded.Add({this, &SceneLoadingLogger::OnSceneLoaded});
-}
-
 void SceneLoadingLogger::OnSceneLoaded(std::string scene, Loading loading) {
     Log::Information(Text::Format("<color=maroon><b>{0} scene loaded (in {1} mode)</b></color> ", scene, loading));
     if (scene == "GaragePlayer") ModeController::IsInBattle = false;

@@ -1,12 +1,14 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "SingletonComponent.h"
 
 // Writes each scene that comes into the log. Whoever reaches the garage is in no battle any more.
-class SceneLoadingLogger : public Component {
-    bool Persistent = true;
+class SceneLoadingLogger : public SingletonComponent<SceneLoadingLogger> {
+public:
+    SceneLoadingLogger() { Persistent = true; }
 
-    void OnCreated() override;
+private:
+    void Begin() override { Scenes::onLoaded.Add({this, &SceneLoadingLogger::OnSceneLoaded}); }
     void OnSceneLoaded(std::string scene, Loading loading);
 
-    DESCRIBE(SceneLoadingLogger, (Component), (), (Persistent))
+    DESCRIBE(SceneLoadingLogger, (SingletonComponent<SceneLoadingLogger>), ())
 };

@@ -17,7 +17,16 @@ Routine GetServerDateTime::Synchronize() {
     co_await TransferController::RequestEmptyPost(_uri, [self = Ref(this)](const std::string& answer) { self->Take(answer); }, {}, tries);
 }
 
-void GetServerDateTime::Take(const std::string& answer) { Set(DateTime::Read(answer, FORMAT_DATE_SQL)); }
+void GetServerDateTime::Take(const std::string& answer) {
+    const std::optional<DateTime> date = DateTime::Read(answer, FORMAT_DATE_SQL);
+    if (date) Set(date);
+    else Start(AskAgain());
+}
+Routine GetServerDateTime::AskAgain() {
+    Log::Error("What the server says is no time; it is asked again");
+    co_await Seconds(5);
+    co_await Synchronize();
+}
 
 void GetServerDateTime::Set(const std::optional<DateTime>& date) {
     if (!date) return;

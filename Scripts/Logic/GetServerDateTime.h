@@ -32,6 +32,7 @@ private:
     void OnFocus(bool focused) override;
     Routine Synchronize();
     void Take(const std::string& answer);
+    Routine AskAgain();
     static void Set(const std::optional<DateTime>& date);
 
     DESCRIBE(GetServerDateTime, (SingletonComponent<GetServerDateTime>), (ForceServerTime, DateForSQL))

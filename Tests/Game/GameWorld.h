@@ -1,10 +1,12 @@
 #pragma once
+#include <thread>
+
+#include "ConfigLoader.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Tests/World.h"
-#include "SingletonComponent.h"
-#include "ConfigLoader.h"
 #include "GetServerDateTime.h"
+#include "SingletonComponent.h"
+#include "Tests/World.h"
 
 // A world in which the game begins anew: with new services, no configuration, and the server's clock at noon.
 struct GameWorld : World {
@@ -15,5 +17,13 @@ struct GameWorld : World {
         StoredSettings::Protected().DeleteAll();
         StoredSettings::Plain().DeleteAll();
         GameData::Clear();
+    }
+    // The game's time runs many times as fast as that of whoever answers.
+    static bool RunUntil(const std::function<bool()>& condition) {
+        for (int i = 0; i < 3000 && !condition(); i++) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame::Run(0.05);
+        }
+        return condition();
     }
 };

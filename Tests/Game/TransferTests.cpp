@@ -25,13 +25,6 @@ struct Transfer : GameWorld {
     }
     ~Transfer() override { Localization::SetSource({}), Localization::Forget(); }
 
-    static bool RunUntil(const std::function<bool()>& condition) {
-        for (int i = 0; i < 3000 && !condition(); i++) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame::Run(0.05);
-        }
-        return condition();
-    }
     static std::function<bool()> Over(const Routine& routine) {
         return [routine] { return !routine.IsRunning(); };
     }

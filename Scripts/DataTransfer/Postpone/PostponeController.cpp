@@ -1,5 +1,8 @@
 #include "PostponeController.h"
 
+#include <algorithm>
+#include <set>
+
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/StoredSettings.h"
@@ -15,7 +18,18 @@ static std::string FieldOf(const DAL::DataTransportTask& task, std::string_view 
     const auto found = std::ranges::find(task.Parameters, name, [](const auto& field) { return field.first; });
     return found == task.Parameters.end() ? "" : found->second;
 }
-static bool SaySame(const DAL::DataTransportTask& a, const DAL::DataTransportTask& b) { return a.Address == b.Address && FieldOf(a, "type") == FieldOf(b, "type"); }
+// The items that a change speaks of, where it is about a list.
+static std::set<std::string> ItemsOf(const DAL::DataTransportTask& task) {
+    Json data;
+    if (!Json::Parse(FieldOf(task, "data"), data)) return {};
+    const Json items = data["Items"];
+    std::set<std::string> names;
+    for (size_t i = 0; i < items.Size(); i++) names.insert(items[i].IsObject() ? items[i]["Type"].Text() + " " + items[i]["Id"].Text() : items[i].Text());
+    return names;
+}
+static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer) {
+    return older.Address == newer.Address && FieldOf(older, "type") == FieldOf(newer, "type") && std::ranges::includes(ItemsOf(newer), ItemsOf(older));
+}
 
 void PostponeController::Begin() {
     Tasks stored;
@@ -33,7 +47,7 @@ void PostponeController::AddToTaskToSync(const DAL::DataTransportTask& transport
     StoredSettings::Protected().Set(PREFS_TASKS_USER, CurrentUser());
 }
 void PostponeController::ForgetOlder(const DAL::DataTransportTask& sent) {
-    if (std::erase_if(_dataTasks, [&](const auto& task) { return SaySame(task, sent); })) _needSave = true;
+    if (std::erase_if(_dataTasks, [&](const auto& task) { return IsCovered(task, sent); })) _needSave = true;
 }
 
 Routine PostponeController::SendAgain() {
@@ -44,7 +58,8 @@ Routine PostponeController::SendAgain() {
         for (auto& [name, value] : task.Parameters)
             if (name == "token") value = DAL::Settings::Token;
         const auto failed = std::make_shared<bool>(false);
-        co_await TransferController::RequestDataTaskToServer(task, {}, [failed](const std::string&) { *failed = true; }, 1);
+        co_await TransferController::RequestDataTaskToServer(
+            task, [failed](const std::string& answer) { *failed = !TransferController::IsFromServer(answer); }, [failed](const std::string&) { *failed = true; }, 1);
         if (*failed) break;
         _dataTasks.erase(_dataTasks.begin());
     }

@@ -3,7 +3,7 @@
 #include "SingletonComponent.h"
 
 // Keeps the changes that could not be sent, also over a restart, until the backend has them. Each says how something is now, so a later one
-// of the same kind replaces it; and they belong to one player, so those of another one are dropped.
+// about the same things replaces it; and they belong to one player, so those of another one are dropped.
 class PostponeController : public SingletonComponent<PostponeController> {
 public:
     PostponeController() { Persistent = true; }

@@ -1,0 +1,63 @@
+#pragma once
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+// The real services, as a program of their own that a test starts, disturbs and kills. Their accounts last as long as this object.
+class ServicesProgram {
+public:
+    ServicesProgram() { Start(); }
+    ~ServicesProgram() {
+        Kill();
+        std::filesystem::remove_all(folder);
+    }
+
+    // A second start takes the same port.
+    void Start() {
+        int pipe[2];
+        if (::pipe(pipe)) throw std::runtime_error("no pipe for the services");
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "services", port = std::to_string(_port);
+        _process = fork();
+        if (_process == 0) {
+            dup2(pipe[1], 1);
+            execl(program.c_str(), "services", "--data", folder.c_str(), "--port", port.c_str(), nullptr);
+            _exit(1);
+        }
+        close(pipe[1]);
+        for (char character; read(pipe[0], &character, 1) == 1 && character != '\n';) _greeting += character;
+        close(pipe[0]);
+        root = _greeting.substr(_greeting.rfind(' ') + 1);
+        _port = std::stoi(root.substr(root.rfind(':') + 1));
+        _greeting.clear();
+    }
+    void Kill() {
+        if (_process <= 0) return;
+        kill(_process, SIGKILL);
+        waitpid(_process, nullptr, 0);
+        _process = 0;
+    }
+
+    // The paths that were asked for, in order.
+    std::vector<std::string> Asked() const {
+        std::vector<std::string> paths;
+        std::ifstream log(folder / "services.log");
+        for (std::string line; std::getline(log, line);) {
+            const size_t from = line.find("\"address\":\"") + 11;
+            paths.push_back(line.substr(from, line.find('"', from) - from));
+        }
+        return paths;
+    }
+    std::string Certificate() const { return folder / "services.pem"; }
+
+    std::string root;  // their address
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("services-" + std::to_string(getpid()));
+
+private:
+    pid_t _process = 0;
+    int _port = 0;
+    std::string _greeting;
+};

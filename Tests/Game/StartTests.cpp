@@ -1,0 +1,40 @@
+#include <gmock/gmock.h>
+
+#include "QBRgarageManager.h"
+#include "StartedGame.h"
+#include "UserData.h"
+
+using Start = StartedGame;
+
+TEST_F(Start, ANewPlayerSeesThePrivacyNoticeAndLaterOnlyTheGarage) {
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(Arrives("PrivacyPolicy"));
+    EXPECT_EQ(UserData::Coins, 50);
+    const int64_t user = DAL::Settings::UserId();
+
+    QBRgarageManager::SetPrivacyAccepted(true);
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(Arrives("App") && Arrives("GaragePlayer"));
+    EXPECT_EQ(DAL::Settings::UserId(), user);
+    EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
+TEST_F(Start, NothingThatGoesWrongOnceStopsIt) {
+    for (const char* const fault : {"500", "blank", "nonsense", "cut", "404"}) {
+        for (const char* const route : {"config_1.0.0.xml", "api/time", "gamedata_1.0.0.zip", "api/Account/Authorization", "api/UserData/Profile/Get"}) {
+            SCOPED_TRACE(std::string(fault) + " " + route);
+            Fault(std::string(fault) + " " + route);
+            Scenes::Load("Scenes/App");
+            ASSERT_TRUE(Arrives("App"));
+            ASSERT_TRUE(Arrives("PrivacyPolicy"));
+        }
+    }
+}
+
+TEST_F(Start, APlayerWhoHasToWaitIsToldAndGoesOnByHimself) {
+    services.Kill();
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(RunUntil([] { return IsShown("slow"); }));
+    services.Start();
+    ASSERT_TRUE(Arrives("PrivacyPolicy"));
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Network/Http.h"
+#include "Engine/Program/Options.h"
+#include "GameWorld.h"
+#include "ServicesProgram.h"
+
+// The whole start of the game, with the real services.
+struct StartedGame : GameWorld {
+    StartedGame() {
+        DAL::Settings::Reset();
+        Options::Read({"--set", "ConfigurationRoot=" + services.root});
+        Http::TrustCertificates(services.Certificate());
+    }
+    ~StartedGame() override {
+        Options::Read({"--set", "ConfigurationRoot="});
+        Localization::SetSource({}), Localization::Forget();
+    }
+
+    void Fault(const std::string& fault) const {
+        const Http::Request request = Http::Post(services.root + "control/fault", {{"fault", fault}});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); })) << fault;
+        ASSERT_EQ(request->Status(), 200) << request->Body();
+    }
+    static bool Arrives(const std::string& scene) {
+        return RunUntil([&] { return Scenes::Active().Name() == scene; });
+    }
+    static bool IsShown(const std::string& name) {
+        const Ref<SceneObject> object = Scenes::Find(name);
+        return object && object->IsActive();
+    }
+
+    ServicesProgram services;
+};
