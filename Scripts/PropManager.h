@@ -2,12 +2,19 @@
 #include "ConfigurationValues.h"
 #include "GameDataValues.h"
 #include "ObjectTrees.h"
+#include "RoomValues.h"
 #include "StoredValues.h"
 #include "TextureTexts.h"
 #include "WaitingRoutines.h"
 
 // The small helpers that the whole game calls, under one name. Each group has a file of its own.
-class PropManager : public ConfigurationValues, public GameDataValues, public StoredValues, public ObjectTrees, public TextureTexts, public WaitingRoutines {
+class PropManager : public ConfigurationValues,
+                    public GameDataValues,
+                    public StoredValues,
+                    public ObjectTrees,
+                    public RoomValues,
+                    public TextureTexts,
+                    public WaitingRoutines {
 public:
     // Shows a text for some seconds above everything, in scenes that have a place for it.
     static void SendGlobalMessage(const std::string& text, float time);

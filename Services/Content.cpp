@@ -1,7 +1,5 @@
 #include "Content.h"
 
-#include <map>
-
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Csv.h"
@@ -17,12 +15,13 @@ static std::string Read(const std::string& path, const char* ending) { return Re
 // The game loads texts of one name only once, so each change gives them another one.
 static std::string NameOfTexts() { return "texts_" + Bytes::Md5(Content::Texts()).substr(0, 8) + ".csv"; }
 
+static std::string WithAddress(const std::string& text) {
+    return Text::Replace(Text::Replace(text, "{services}:4441", "localhost:" + servicesPort), "{services}", "localhost");
+}
+
 std::string Content::Configuration() {
-    std::string text = Read("Services/config", ".xml");
-    for (const auto& [what, with] : std::vector<std::pair<std::string, std::string>>{
-             {"texts_1.csv", NameOfTexts()}, {"{services}:4441", "localhost:" + servicesPort}, {"{services}", "localhost"}, {">4442<", ">" + roomsPort + "<"}})
-        text = Text::Replace(text, what, with);
-    return text;
+    const std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());
+    return Text::Replace(WithAddress(text), ">4442<", ">" + roomsPort + "<");
 }
 
 std::string Content::Tables() {
@@ -55,31 +54,23 @@ std::string Content::Texts() {
 
 std::vector<Marrow::Common::News::News> Content::News(int language) {
     std::vector<Marrow::Common::News::News> all;
-    Json::Read(Text::Replace(Read("Services/news", ".json"), "{services}:4441", "localhost:" + servicesPort), all);
+    Json::Read(WithAddress(Read("Services/news", ".json")), all);
     std::erase_if(all, [&](const auto& news) { return !news.Active || int(news.Lang) != language; });
     return all;
 }
 
-static std::string Page(const std::string& title, const std::string& text) {
-    return "<!DOCTYPE html><meta charset=\"utf-8\"><title>" + title + "</title><h1>" + title + "</h1><p>" + text + "</p>";
+// All else is handed out as it stands in Assets/Services/Files, but for the address of the services themselves. Pages are asked for without their ending.
+static Answer PlainFile(const std::string& path) {
+    const std::string file = "Services/Files/" + path, name = file.substr(0, file.rfind('.'));
+    if (path.find("..") != path.npos) return {404, "", "text/plain"};
+    if (!Resources::Find(file, ".html").empty()) return {200, WithAddress(Read(file, ".html")), "text/html; charset=utf-8"};
+    if (path.ends_with(".xml") && !Resources::Find(name, ".xml").empty()) return {200, WithAddress(Read(name, ".xml")), "text/xml"};
+    return {404, "", "text/plain"};
 }
 
 Answer Content::File(const std::string& path) {
     if (path.starts_with("config_") && path.ends_with(".xml")) return {200, Configuration(), "text/xml"};
     if (path.starts_with("gamedata_") && path.ends_with(".zip")) return {200, Bytes::ToBase64(Bytes::Compress(Tables())), "text/plain"};
     if (path.starts_with("texts_") && path.ends_with(".csv")) return {200, Texts(), "text/csv"};
-    if (path == "badwords.xml") return {200, "<Settings><w>idiot</w><w>moron</w><w>идиот</w><w>придурок</w></Settings>", "text/xml"};
-    if (path == "Update.xml")
-        return {200,
-            "<Update><Active>0</Active><Version>1.0</Version><Link>https://localhost:" + servicesPort +
-                "/pages/game</Link><English>The harbor has been repainted.</English><Русский>Порт перекрасили.</Русский></Update>",
-            "text/xml"};
-    static const std::map<std::string, std::string> pages{
-        {"pages/game",
-            Page("The harbor", "A game in a harbor built of blocks: you drop from a carrier, gather and build, and fight inside a shrinking storm until one is left.")},
-        {"pages/news", Page("News", "The harbor has been repainted.")},
-        {"pages/privacy",
-            Page("Privacy", "Your progress and your purchases are stored as long as you have an account. Counts of what happens in the game are stored for a year.")}};
-    const auto page = pages.find(path);
-    return page == pages.end() ? Answer{404, "", "text/plain"} : Answer{200, page->second, "text/html; charset=utf-8"};
+    return PlainFile(path);
 }

@@ -21,7 +21,8 @@ public:
 
     // Each try that fails is followed by a pause of 5 seconds. An answer 404 ends a form at once; the others only if there is
     // somebody to tell.
-    static Routine RequestDataTaskToServer(DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
+    static Routine RequestDataTaskToServer(
+        DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
     static Routine RequestToServerWait(
         HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
     static Routine RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});

@@ -9,6 +9,7 @@
 #include "Maps.h"
 #include "PropManager.h"
 #include "QBRgarageManager.h"
+#include "Versions.h"
 
 void DownloadGameDataCheckStep::ProcessStep() {
     GameStep::ProcessStep();
@@ -49,19 +50,15 @@ void BlockVersionStep::ResetState() {
     Show(_blockingWindow, false);
 }
 bool BlockVersionStep::CheckFirstMoreOrEquallySecond(const std::string& first, const std::string& second) {
-    const std::vector<std::string> a = Text::Split(first, '.'), b = Text::Split(second, '.');
-    const size_t both = std::min(a.size(), b.size());
+    const size_t both = std::min(Text::Split(first, '.').size(), Text::Split(second, '.').size());
     Log::Information(Text::Format("BlockVersion compare {0} and {1} where maxIndex: {2}", second, first, both));
     try {
-        for (size_t i = 0; i < both; i++) {
-            const int mine = Value(a[i]).As<int>(), wanted = Value(b[i]).As<int>();
-            if (mine != wanted) return mine > wanted;
-        }
+        return Versions::Compare(first, second) >= 0;
     } catch (const BadValue& mistake) {
         // Nobody is locked out by a slip in the configuration.
         Log::Error("The oldest version that may play is not a number: " + std::string(mistake.what()));
+        return true;
     }
-    return true;
 }
 
 void LevelLoadStep::ProcessStep() {

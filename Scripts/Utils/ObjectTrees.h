@@ -26,6 +26,7 @@ public:
     // An exclude name counts where it is a part of the object's name or the other way round.
     static void SetMaterialRecursively(const Ref<SceneObject>& obj, const Material& mat, const Names& excludeNames = {});
 
-    static Ref<SceneObject> InstantiateGO(const std::string& path, const Ref<SceneObject>& myParent, const Vector3& pos = {}, const Vector3& rot = {}, const Vector3& scale = Vector3::One);
+    static Ref<SceneObject> InstantiateGO(
+        const std::string& path, const Ref<SceneObject>& myParent, const Vector3& pos = {}, const Vector3& rot = {}, const Vector3& scale = Vector3::One);
     static Ref<SceneObject> InstantiateGO(const Template& source, const Ref<SceneObject>& myParent);
 };

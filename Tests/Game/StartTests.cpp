@@ -3,6 +3,7 @@
 #include "QBRgarageManager.h"
 #include "StartedGame.h"
 #include "UserData.h"
+#include "UserDeletionRequester.h"
 
 using Start = StartedGame;
 
@@ -16,6 +17,9 @@ TEST_F(Start, ANewPlayerSeesThePrivacyNoticeAndLaterOnlyTheGarage) {
     Scenes::Load("Scenes/App");
     ASSERT_TRUE(Arrives("App") && Arrives("GaragePlayer"));
     EXPECT_EQ(DAL::Settings::UserId(), user);
+    const UserDeletionRequester deletion;
+    ASSERT_TRUE(RunUntil([&] { return deletion.GetRequestLink().has_value(); }));
+    EXPECT_EQ(*deletion.GetRequestLink(), services.root + "pages/account?game=7&ad=" + std::to_string(user) + "&guid=" + deletion.GetDeletionGuid());
     EXPECT_THAT(TakeErrors(), testing::IsEmpty());
 }
 

@@ -11,12 +11,18 @@ const GameSettings& GameSettings::Instance() {
 const StoreSettings& GameSettings::Settings() const {
     using enum Marrow::Enums::Store;
     switch (store) {
-        case GooglePlay: return settingsGooglePlay;
-        case IOS: return settingsIOS;
-        case Quorvel: return settingsQuorvel;
-        case EngineEditor: return settingsEngineEditor;
-        case Vimo: return settingsVimo;
-        default: return settingsUnknown;
+        case GooglePlay:
+            return settingsGooglePlay;
+        case IOS:
+            return settingsIOS;
+        case Quorvel:
+            return settingsQuorvel;
+        case EngineEditor:
+            return settingsEngineEditor;
+        case Vimo:
+            return settingsVimo;
+        default:
+            return settingsUnknown;
     }
 }
 

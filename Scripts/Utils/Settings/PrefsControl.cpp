@@ -1,7 +1,7 @@
 #include "PrefsControl.h"
 
-#include "Engine/Data/StoredSettings.h"
 #include "Defines.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Text/Text.h"
@@ -51,9 +51,7 @@ void PrefsControl::DeleteAll() {
 }
 
 void PrefsControl::PrintInfo() {
-    const auto print = [](const std::string& key, const std::string& value) {
-        Log::Information(Stored().Has(key) ? key + " = " + value : "There is no " + key);
-    };
+    const auto print = [](const std::string& key, const std::string& value) { Log::Information(Stored().Has(key) ? key + " = " + value : "There is no " + key); };
     for (const std::string& key : prefsToShowString) print(key, Stored().Get(key, ""));
     for (const std::string& key : prefsToShowInt) print(key, std::to_string(Stored().Get(key, 0)));
 }

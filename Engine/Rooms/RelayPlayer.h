@@ -1,0 +1,21 @@
+#pragma once
+#include "RelayProperties.h"
+
+// Somebody in the room.
+class RelayPlayer {
+public:
+    RelayPlayer(int actorNumber, bool isLocal) : _actorNumber(actorNumber), _isLocal(isLocal) {}
+
+    int ActorNumber() const { return _actorNumber; }  // from 1 in the order of their coming, never used again; -1 without a room
+    bool IsLocal() const { return _isLocal; }         // the player of this machine
+    const RelayProperties& Properties() const { return _properties; }
+    // Everybody hears of it, in a later frame; here the new values can be read at once.
+    void SetProperties(const RelayProperties& changes);
+
+    std::string nickname;
+
+private:
+    int _actorNumber;
+    bool _isLocal;
+    RelayProperties _properties;
+};

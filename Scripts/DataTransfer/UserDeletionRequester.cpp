@@ -1,0 +1,38 @@
+#include "UserDeletionRequester.h"
+
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Text/Text.h"
+#include "PropManager.h"
+
+static constexpr const char* PREFS_LAST_GUID = "lastGuid";
+
+UserDeletionRequester::UserDeletionRequester() {
+    if (DAL::Settings::Store() != Marrow::Enums::Store::GooglePlay) return;
+    _root = PropManager::GetConfigurationString("AddressDeletionRequest");
+    if (_root.empty()) return;
+    _isComplex = PropManager::GetConfigBool("IsComplexDeletionRequest");
+    if (!_isComplex) _link = _root;
+
+    const std::string known = StoredSettings::Plain().Get(PREFS_LAST_GUID, "");
+    if (known.empty()) DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
+    else Take(known);
+}
+
+void UserDeletionRequester::OnReply(const Marrow::Common::AloneValueResponse<Marrow::Profiles::UserDelete>& reply) {
+    if (reply.IsError()) return;
+    const std::string guid = reply.Value.SystemGuid.Print();
+    StoredSettings::Plain().Set(PREFS_LAST_GUID, guid);
+    Take(guid);
+}
+
+void UserDeletionRequester::Take(const std::string& guid) {
+    _guid = guid;
+    if (_isComplex) _link = _root.substr(0, _root.size() - 1) + Text::Format("?game=7&ad={0}&guid={1}", DAL::Settings::UserId(), guid);
+}
+
+std::string UserDeletionRequester::GetDeletionGuid() const {
+    if (_guid) return *_guid;
+    Log::Error("[UserDeletionGuid::GetDeletionGuid] No deletion Guid");
+    return Guid().Print();
+}

@@ -1,0 +1,56 @@
+#include "PopupWindowsController.h"
+
+#include <algorithm>
+
+#include "Engine/Input/Input.h"
+#include "PopupMethodHandler.h"
+#include "PopupUiHandler.h"
+
+static std::string NameOf(PopupWindow window) { return PrintMember(int(window), MembersOf(window)); }
+
+Ref<PopupWindowHandler> PopupWindowsController::FindHandler(PopupWindow window) const {
+    const auto found = std::ranges::find_if(_windows, [&](const auto& handler) { return handler && handler->WindowName() == window; });
+    return found == _windows.end() ? nullptr : *found;
+}
+
+void PopupWindowsController::ShowPopup(const std::shared_ptr<PopupData>& windowData, bool offQueue, ResultCallback closeWindowCallback) {
+    Log::Information("ОКНА: Пришел запрос показать всплывающее окно: " + NameOf(windowData->Window));
+    const Ref<PopupWindowHandler> handler = FindHandler(windowData->Window);
+    if (!handler) return Log::Information("ОКНА: для окна не найдена оболочка, оно не будет добавлено в очередь " + NameOf(windowData->Window));
+    _windowsQueue.insert(offQueue ? _windowsQueue.begin() : _windowsQueue.end(), {windowData, handler, std::move(closeWindowCallback)});
+}
+void PopupWindowsController::ShowWindow(PopupWindow window, bool offQueue, ResultCallback closeWindowCallback) {
+    Log::Information("ОКНА: Пришел запрос показать стандартное окно: " + NameOf(window));
+    ShowPopup(std::make_shared<PopupData>(window), offQueue, std::move(closeWindowCallback));
+}
+void PopupWindowsController::ShowMethod(std::function<void()> method, std::function<bool()> isShowing) {
+    const Ref<PopupWindowHandler> handler = FindHandler(PopupWindow::Method);
+    if (!handler) return Log::Information("ОКНА: Для метода не найдена оболочка, он не будет добавлен в очередь");
+    _windowsQueue.push_back({std::make_shared<MethodPopupData>(std::move(method), std::move(isShowing)), handler, {}});
+}
+
+bool PopupWindowsController::CheckQueue(PopupWindow window) const {
+    return (_current && _current->Data->Window == window) || std::ranges::any_of(_windowsQueue, [&](const auto& record) { return record.Data->Window == window; });
+}
+
+void PopupWindowsController::OnFrame() {
+    Release();
+    ShowNext();
+    CloseForEscape();
+}
+void PopupWindowsController::Release() {
+    if (!_current || (_current->Handler && _current->Handler->IsShowing())) return;
+    const WindowsQueueRecord closed = *std::exchange(_current, {});
+    if (closed.ResultCallack) closed.ResultCallack({});
+}
+void PopupWindowsController::ShowNext() {
+    if (_current || _windowsQueue.empty()) return;
+    _current = _windowsQueue.front();
+    _windowsQueue.pop_front();
+    if (_current->Handler) _current->Handler->Show(_current->Data);
+}
+void PopupWindowsController::CloseForEscape() {
+    if (!_current || !(Input::WentUp(Key::Escape) || Input::WentUp(Key::Tab))) return;
+    auto* const window = dynamic_cast<PopupUiHandler*>(_current->Handler.Get());
+    if (window && window->CloseForEscape()) window->CloseWindow();
+}

@@ -1,0 +1,62 @@
+#include "CacheSystem.h"
+#include "Engine/Data/Bytes.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "PropManager.h"
+#include "RC4.h"
+#include "SmartFloat.h"
+
+struct SmallThings : GameWorld {};
+
+TEST_F(SmallThings, BonusesCountInTheirOrderWhateverTheOrderOfSetting) {
+    SmartFloat speed(6);
+    speed.SetMultiplier("perk.boots", 1.5f);
+    speed.SetSummator("perk.wind", 2);
+    speed.SetMultiplier("wound", 0.5f);
+    EXPECT_EQ(speed.Value(), 6);
+    speed.SetMultiplier("perk.wind", 4);
+    EXPECT_EQ(speed.Value(), 7.5f) << "it stays what it was";
+    speed.RemoveModsContains("perk");
+    EXPECT_EQ(speed.GetDifference(), -3);
+}
+
+TEST_F(SmallThings, PropertiesOfRoomsReadAsWhatTheyCanBe) {
+    const auto room = std::make_shared<RelayRoom>();
+    room->properties = {{"Number", 7}, {"Long", int64_t(1) << 40}, {"Text", std::string("arena")}, {"Huge", 1e300}};
+    EXPECT_EQ(PropManager::GetRoomInt("Number", room), 0) << "nobody is connected";
+    Relay::SetOffline(true);
+    EXPECT_EQ(PropManager::GetRoomInt("Number", room), 7);
+    EXPECT_EQ(PropManager::GetRoomDouble("Number", room), 7);
+    EXPECT_EQ(PropManager::GetRoomLong("Long", room), int64_t(1) << 40);
+    EXPECT_EQ(PropManager::GetRoomInt("Text", room), 0);
+    EXPECT_EQ(PropManager::GetRoomLong("Huge", room), 0);
+    EXPECT_EQ(PropManager::GetRoomString("Text", room), "arena");
+    EXPECT_EQ(PropManager::GetRoomString("Text"), "") << "the player is in none";
+
+    const auto& me = Relay::LocalPlayer();
+    GlobalVariables::myTeam = 2;
+    PropManager::SetPlayerInt(me, "Team", 2);
+    EXPECT_TRUE(PropManager::IsPlayerInMyTeam(me));
+    EXPECT_EQ(PropManager::GetPlayerString(me, "Missing"), std::nullopt);
+    EXPECT_EQ(PropManager::GetPlayerString({}, "Missing"), "");
+    PropManager::SetPlayerInt(me, "Team", 0);
+    GlobalVariables::myTeam = 1;
+    Relay::SetOffline(false);
+}
+
+TEST_F(SmallThings, TheCipherIsTheKnownOne) {
+    SynchronizationDb::RC4 cipher("Key"), other("Key");
+    const std::string secret = cipher.Encode("Plaintext", 9);
+    EXPECT_EQ(Bytes::ToBase64(secret), "u/MW6NlArwrT");
+    EXPECT_EQ(other.Decode(secret, 9), "Plaintext");
+    EXPECT_EQ(other.Encode("x", -1), "");
+}
+
+TEST_F(SmallThings, CachedTextsComeBackWithOtherLineEnds) {
+    CacheSystem::CacheString("one\ntwo\n", "lines");
+    EXPECT_EQ(CacheSystem::LoadStringFromCache("lines"), "one\r\ntwo");
+    CacheSystem::CacheFile("", "empty", "bin");
+    EXPECT_FALSE(CacheSystem::FileExistInCache("empty", "bin"));
+    EXPECT_TRUE(CacheSystem::LoadFileFromCache("empty", "bin"));
+    EXPECT_FALSE(CacheSystem::LoadTextureFromCache("lines"));
+}
