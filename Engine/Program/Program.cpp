@@ -12,14 +12,17 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Driver/Driver.h"
+#include "Engine/Effects/Effects.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Network/Http.h"
+#include "Engine/Physics/Physics.h"
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
+#include "Engine/Sound/Sounds.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Time.h"
 #include "Options.h"
@@ -65,6 +68,12 @@ static std::istream* OpenLines(const std::string& name, std::ifstream& file) {
     return file ? &file : throw BadValue("there is no file " + name + " to play");
 }
 
+// Effects know neither walls nor sounds.
+static void ConnectEffects() {
+    Effects::isSolid = [](const Vector3& place) { return !Physics::OverlapSphere(place, 0.02f).empty(); };
+    Effects::onSound = [](const std::string& sound, const Vector3& place) { Sounds::PlayAt(Sound::Find(sound), place); };
+}
+
 static void OpenScene(const std::string& name) {
     const std::string path = name.empty() ? Scenes::PathOf(0) : Scenes::PathOf(name);
     if (!path.empty()) Scenes::Load(path);
@@ -107,6 +116,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
 
         for (const std::string& folder : content) Resources::AddFolder(folder);
         Input::SetPhoneLike(options.phone);
+        ConnectEffects();
         OpenScene(options.scene);
         Window::Open(title, options.width, options.height);
         SoundDevice::Open();

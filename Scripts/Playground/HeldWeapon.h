@@ -1,0 +1,17 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Puts a weapon into the right hand of its figure, which then holds it as one holds such a weapon.
+class HeldWeapon : public Component {
+public:
+    const Ref<SceneObject>& Model() const { return _model; }
+
+private:
+    std::string weapon = "rifle";
+    Ref<SceneObject> _model;
+
+    void OnCreated() override;
+    void OnActivated() override { Object()->Get<Animator>()->Choose("weapon", ModelData::Find(weapon)->hold); }
+
+    DESCRIBE(HeldWeapon, (Component), (), (weapon))
+};

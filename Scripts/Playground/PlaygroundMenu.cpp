@@ -1,0 +1,27 @@
+#include "PlaygroundMenu.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/Input.h"
+#include "Walker.h"
+
+void PlaygroundMenu::OnFrame() {
+    if (Input::WentDown(Key::Escape)) _widgets ? ShowWidgets() : Toggle();
+    if (Input::WentDown(Key::T)) SwitchDaylight();
+}
+
+void PlaygroundMenu::Toggle() {
+    _panel->SetActive(!_panel->OwnActive());
+    Cursor::SetLocked(!_panel->OwnActive() && !Input::IsPhoneLike());
+}
+void PlaygroundMenu::ShowWidgets() {
+    Toggle();
+    if (_widgets) _widgets->Destroy();
+    else _widgets = Copy("Interface/samples");
+}
+
+void PlaygroundMenu::SwitchDaylight() { Sky::SetDark(!Sky::IsDark()); }
+void PlaygroundMenu::SwitchLanguage() { Localization::SetLanguage(Localization::Language() == "English" ? "Русский" : "English"); }
+void PlaygroundMenu::Jump() {
+    if (const Ref<Walker> walker = Scenes::FindFirst<Walker>()) walker->Jump();
+}

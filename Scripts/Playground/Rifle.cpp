@@ -1,0 +1,56 @@
+#include "Rifle.h"
+
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/Input.h"
+#include "PropManager.h"
+
+void Rifle::OnFrame() {
+    if (Input::WentDown(Key::R)) Reload();
+    const bool triggers = Cursor::IsLocked() && Input::IsHeld(Key::Mouse0);
+    if (triggers && _rounds > 0 && Time::IsReached(_ready)) Shoot();
+    if (Input::WentDown(Key::Mouse0) && Cursor::IsLocked() && _rounds == 0) Reload();
+}
+
+void Rifle::Shoot() {
+    constexpr float pause = 0.11f, reach = 200, kick = 0.8f;
+    _ready = Time::Now() + pause;
+    _rounds--;
+    _walker->Kick(kick);
+    for (const Ref<Animator>& animator : {_figure, _arms}) animator->Play("Shoot_2");
+
+    const Ref<Animator>& seen = _eyes->firstPerson ? _arms : _figure;
+    const Ref<SceneObject> weapon = seen->Object()->Get<HeldWeapon>()->Model();
+    const Ref<SceneObject> muzzle = PropManager::FindTransform(weapon, "FirePoint"), bolt = PropManager::FindTransform(weapon, "Bolt");
+    Effects::PlayOn("shot-rifle", muzzle);
+    Effects::Play("case", bolt->WorldPose());
+
+    const Vector3 from = _eyes->Object()->Position(), direction = _walker->View() * Vector3::Forward;
+    const std::optional<Hit> hit = Physics::Ray(from, direction, reach, Physics::Usual.Without(24));
+    if (_rounds % 3 == 0) Effects::PlayToward("tracer", muzzle->WorldPose(), hit ? hit->point : from + direction * reach);
+    if (hit) Strike(*hit, direction);
+}
+
+// What things are made of stands in their tag. The village has plaster walls and paths of sand.
+static std::string MaterialOf(const Hit& hit) {
+    if (hit.object->Tag() != "Untagged") return hit.object->Tag();
+    return hit.normal.y > 0.6f ? "path" : "plaster";
+}
+
+void Rifle::Strike(const Hit& hit, const Vector3& direction) {
+    constexpr float push = 6;
+    Effects::Play("impact-" + MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    if (const Ref<Rigidbody> body = hit.collider->Body()) body->AddForceAt(direction * push, hit.point, ForceMode::Impulse);
+    for (const Ref<ShotNotices>& thing : hit.object->GetAllAbove<ShotNotices>()) thing->OnShot();
+}
+
+void Rifle::Reload() {
+    if (_rounds == magazine || !Time::IsReached(_ready)) return;
+    Start(FillUp());
+}
+Routine Rifle::FillUp() {
+    constexpr float duration = 1.9f;
+    _ready = Time::Now() + duration;
+    for (const Ref<Animator>& animator : {_figure, _arms}) animator->Trigger("reload");
+    co_await Seconds(duration);
+    _rounds = magazine;
+}

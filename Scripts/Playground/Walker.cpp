@@ -1,0 +1,50 @@
+#include "Walker.h"
+
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Program/Window.h"
+
+void Walker::OnActivated() { Cursor::SetLocked(!Input::IsPhoneLike()); }
+
+void Walker::OnFrame() {
+    Look();
+    Walk();
+}
+
+// A finger belongs to the half of the screen that it is on.
+static Vector2 FingerMovement(bool right) {
+    for (const Touch& touch : Input::Touches())
+        if ((touch.position.x > float(Window::Width()) / 2) == right) return touch.movement;
+    return {};
+}
+// How far the left thumb is from where it came down, 1 at most.
+void Walker::FollowThumb() {
+    const auto isLeft = [](const Touch& touch) { return touch.position.x <= float(Window::Width()) / 2; };
+    _thumb = std::ranges::any_of(Input::Touches(), isLeft) ? _thumb + FingerMovement(false) * 0.015f : Vector2();
+    if (_thumb.Length() > 1) _thumb = _thumb * (1 / _thumb.Length());
+}
+
+void Walker::Look() {
+    Vector2 turn;
+    if (Cursor::IsLocked()) turn = {Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
+    if (Input::IsPhoneLike()) turn = FingerMovement(true) * 0.05f;
+    _yaw += turn.x * haste;
+    _pitch = Clamp(_pitch - turn.y * haste, -80.f, 80.f);
+    constexpr float comesBack = 9;  // of what is left, in a second
+    _kick -= _kick * std::min(1.f, comesBack * Time::Delta());
+}
+
+void Walker::Walk() {
+    if (Input::IsPhoneLike()) FollowThumb();
+    Vector3 way{Input::Axis("Horizontal") + _thumb.x, 0, Input::Axis("Vertical") + _thumb.y};
+    if (way.Length() > 1) way = way.Normalized();
+    const bool runs = Input::IsHeld(Key::LeftShift) || _thumb.Length() > 0.9f;
+    _motor->maxForwardSpeed = runs ? runSpeed : walkSpeed;
+    _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = runs ? runSpeed * 0.8f : walkSpeed;
+    Object()->SetRotation(Quaternion::Euler(0, _yaw, 0));
+    _motor->inputMoveDirection = Object()->Rotation() * way;
+
+    const bool jumps = Input::IsHeld(Key::Space) || std::exchange(_wantsJump, false);
+    _motor->inputJump = jumps;
+    if (jumps && _motor->IsGrounded()) _figure->Trigger("Jump");
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Physics/Motor.h"
+
+// The one whom the player moves: looks round with the mouse, walks, runs and jumps. On a phone the left thumb walks and the right one looks.
+class Walker : public Component {
+public:
+    float walkSpeed = 2.5f, runSpeed = 5;  // meters a second
+    float haste = 2.2f;                    // of the view: degrees for 20 pixels of the mouse
+
+    Quaternion View() const { return Quaternion::Euler(_pitch + _kick, _yaw, 0); }
+    float Pitch() const { return _pitch + _kick; }  // down is positive
+    void Kick(float degrees) { _kick -= degrees; }  // upwards; the view comes back by itself
+    void Jump() { _wantsJump = true; }
+
+private:
+    Ref<Motor> _motor;
+    Ref<Animator> _figure;
+    float _yaw = 0, _pitch = 0, _kick = 0;
+    Vector2 _thumb;
+    bool _wantsJump = false;
+
+    void OnCreated() override { _yaw = Object()->EulerAngles().y; }
+    void OnActivated() override;
+    void OnFrame() override;
+    void Look();
+    void FollowThumb();
+    void Walk();
+
+    DESCRIBE(Walker, (Component), (walkSpeed, runSpeed, haste, Pitch, Jump), (_motor, _figure))
+};

@@ -1,0 +1,14 @@
+#include "Wanderer.h"
+
+Routine Wanderer::Wander() {
+    std::vector<Vector3> points;
+    for (const ModelData::Point& point : ModelData::Find(map)->points)
+        if (point.name == "Patrol") points.push_back(point.pose.position);
+    while (!points.empty()) {
+        constexpr float near = 0.7f, patience = 60;
+        _agent->SetDestination(points[size_t(Random::Between(0, int(points.size())))]);
+        co_await Seconds(1);
+        for (float waited = 0; _agent->RemainingDistance() > near && waited < patience; waited += 0.2f) co_await Seconds(0.2f);
+        co_await Seconds(rest);
+    }
+}
