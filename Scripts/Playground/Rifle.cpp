@@ -7,7 +7,7 @@
 void Rifle::OnFrame() {
     if (Input::WentDown(Key::R)) Reload();
     const bool triggers = Cursor::IsLocked() && Input::IsHeld(Key::Mouse0);
-    if (triggers && _rounds > 0 && Time::IsReached(_ready)) Shoot();
+    if (triggers && _rounds > 0 && !_reload.IsRunning() && Time::IsReached(_ready)) Shoot();
     if (Input::WentDown(Key::Mouse0) && Cursor::IsLocked() && _rounds == 0) Reload();
 }
 
@@ -16,7 +16,7 @@ void Rifle::Shoot() {
     _ready = Time::Now() + pause;
     _rounds--;
     _walker->Kick(kick);
-    for (const Ref<Animator>& animator : {_figure, _arms}) animator->Play("Shoot_2");
+    for (const Ref<Animator>& animator : {_figure, _arms}) animator->Object()->Get<HeldWeapon>()->Play("Shoot");
 
     const Ref<Animator>& seen = _eyes->firstPerson ? _arms : _figure;
     const Ref<SceneObject> weapon = seen->Object()->Get<HeldWeapon>()->Model();
@@ -44,12 +44,10 @@ void Rifle::Strike(const Hit& hit, const Vector3& direction) {
 }
 
 void Rifle::Reload() {
-    if (_rounds == magazine || !Time::IsReached(_ready)) return;
-    Start(FillUp());
+    if (_rounds < magazine && !_reload.IsRunning()) _reload = Start(FillUp());
 }
 Routine Rifle::FillUp() {
     constexpr float duration = 1.9f;
-    _ready = Time::Now() + duration;
     for (const Ref<Animator>& animator : {_figure, _arms}) animator->Trigger("reload");
     co_await Seconds(duration);
     _rounds = magazine;

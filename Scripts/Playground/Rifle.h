@@ -1,5 +1,4 @@
 #pragma once
-#include "HeldWeapon.h"
 #include "WalkerEyes.h"
 
 // Shoots where the walker looks, as long as the button is held and there are rounds left.
@@ -14,7 +13,8 @@ private:
     Ref<WalkerEyes> _eyes;
     Ref<Animator> _figure, _arms;
     int _rounds = magazine;
-    double _ready = 0;
+    double _ready = 0;  // for the next shot
+    Routine _reload;
 
     void OnFrame() override;
     void Shoot();

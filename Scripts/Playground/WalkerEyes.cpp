@@ -19,6 +19,7 @@ void WalkerEyes::OnFrame() {
 }
 void WalkerEyes::Show() {
     _arms->SetActive(firstPerson);
+    if (firstPerson) _arms->Get<HeldWeapon>()->Draw();
     for (const Ref<Model>& model : _figure->GetAllBelow<Model>()) model->SetEnabled(!firstPerson);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "HeldWeapon.h"
 #include "Walker.h"
 
 // Sees for a walker: through his eyes, or over his shoulder, where no wall comes between. V changes it.

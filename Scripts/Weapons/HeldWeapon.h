@@ -5,6 +5,8 @@
 class HeldWeapon : public Component {
 public:
     const Ref<SceneObject>& Model() const { return _model; }
+    void Play(const std::string& state);  // "Shoot", as one shoots with it
+    void Draw() { Play("Draw"); }         // for arms in first person
 
 private:
     std::string weapon = "rifle";
