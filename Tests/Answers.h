@@ -24,6 +24,7 @@ public:
         _thread = std::thread([this, texts] {
             for (const std::string& text : texts) {
                 const int one = accept(_socket, nullptr, nullptr);
+                if (one < 0) return;
                 char buffer[4096];
                 const ssize_t got = read(one, buffer, sizeof buffer);
                 asked.emplace_back(buffer, got > 0 ? size_t(got) : 0);
@@ -33,6 +34,7 @@ public:
         });
     }
     ~Answers() {
+        shutdown(_socket, SHUT_RDWR);  // whoever was never asked waits no longer
         _thread.join();
         close(_socket);
     }

@@ -13,7 +13,7 @@
 
 namespace {
     // Walks while W is held.
-    class Walker : public Component {
+    class Hiker : public Component {
     public:
         int steps = 0;
         void Say(const std::string& text, int times) {
@@ -22,7 +22,7 @@ namespace {
 
     private:
         void OnFrame() override { steps += Input::IsHeld(Key::W); }
-        DESCRIBE(Walker, (Component), (steps, Say))
+        DESCRIBE(Hiker, (Component), (steps, Say))
     };
 }
 
@@ -38,19 +38,19 @@ struct DriverTests : World {
 
 TEST_F(DriverTests, PlaysLikeAPerson) {
     const auto pier = Make("Pier");
-    Make("Tom", pier)->Add<Walker>();
+    Make("Tom", pier)->Add<Hiker>();
     Make("Asleep", pier)->SetActive(false);
     pier->SetPosition({1, 2.5f, 3});
     EXPECT_EQ(Play("# a walk\n"
                    "tree\n"
                    "press W 0.1\n"
-                   "read @Walker steps\n"
+                   "read @Hiker steps\n"
                    "call Pier/Tom Say \"Good day\" 2\n"
                    "wait log Good\n"
                    "where Pier\n"),
-        "tree -> \n  Pier\n    Tom: Walker\n"
+        "tree -> \n  Pier\n    Tom: Hiker\n"
         "press W 0.1 -> ok\n"
-        "read @Walker steps -> 5\n"
+        "read @Hiker steps -> 5\n"
         "call Pier/Tom Say \"Good day\" 2 -> ok\n"
         "wait log Good -> after 0 s\n"
         "where Pier -> 1 2.5 3\n");

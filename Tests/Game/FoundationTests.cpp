@@ -192,7 +192,6 @@ TEST_F(Foundation, ALayerIsSetButForThoseExcluded) {
 }
 
 TEST_F(Foundation, TheGarageIsLoadedOnceForEachWish) {
-    Write("Scenes/GaragePlayer.xml", "<scene/>");
     int loads = 0;
     LevelLoader::OnLevelChanging.Add([&] { loads++; });
     LevelLoader::LoadLevel("GaragePlayer");
