@@ -1,0 +1,84 @@
+#include "AddToPlayer.h"
+#include "Dal/DAL/Settings.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Program/Options.h"
+#include "ExpController.h"
+#include "GameWorld.h"
+#include "LevelController.h"
+#include "ShopPurchaseManager.h"
+#include "UserData.h"
+#include "WeaponData.h"
+
+struct Economy : GameWorld {
+    Economy() {
+        Options::Read({"--set", "Network=1"});
+        DAL::Settings::Reset();
+        DAL::Settings::SetWebHost("http://localhost/");
+        DAL::Settings::Token = "token";
+    }
+    ~Economy() override {
+        Options::Read({"--set", "Network=-1"});
+        DAL::Settings::Reset();
+        LevelController::Load("[]");
+        UserData::Coins = UserData::Score = 0;
+    }
+};
+
+TEST_F(Economy, LevelsFollowExperience) {
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":100},{"lvl":3,"exp":300}])");
+    Write("Interface/level.xml",
+        R"(<panel><ExpController levelLabel="level" progressSprite="bar"/><label name="level"/><box name="bar" back="plain" width="90" height="8"/></panel>)");
+    struct Case {
+        int level, experience, levelAfter, experienceAfter;
+        float width;
+    };
+    for (const Case& one : {Case{1, 50, 1, 50, 45}, {1, 0, 1, 0, 1}, {1, 100, 2, 100, 1}, {1, 350, 3, 300, 90}, {2, 50, 2, 200, 45}, {3, 100, 3, 300, 90}}) {
+        SCOPED_TRACE(std::to_string(one.level) + " with " + std::to_string(one.experience));
+        UserData::Level = uint8_t(one.level);
+        UserData::Score = one.experience;
+        const Ref<SceneObject> panel = Copy("Interface/level");
+        EXPECT_EQ(UserData::Level, one.levelAfter);
+        EXPECT_EQ(UserData::Score, one.experienceAfter);
+        EXPECT_EQ(panel->Child("level")->Get<Label>()->Text(), std::to_string(one.levelAfter));
+        RunFrames(1);
+        EXPECT_EQ(panel->Child("bar")->Get<Sprite>()->LocalSize().x, one.width);
+        panel->DestroyNow();
+    }
+}
+
+TEST_F(Economy, WithoutATableOfLevelsNothingIsLost) {
+    Write("Interface/level.xml",
+        R"(<panel><ExpController levelLabel="level" progressSprite="bar"/><label name="level"/><box name="bar" back="plain" width="90" height="8"/></panel>)");
+    UserData::Score = 77;
+    Copy("Interface/level");
+    EXPECT_EQ(UserData::Score, 77);
+}
+
+TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
+    struct Case {
+        int balance, price;
+        bool isBought;
+    };
+    for (const Case& one : {Case{100, 100, true}, {99, 100, false}, {100, 0, false}, {100, -666, false}, {Currency::MAX_COINS + 50, 10, true}}) {
+        UserData::Coins = one.balance;
+        EXPECT_EQ(ShopPurchaseManager::Buy(Price::GetPrice(one.price, Currency::Coins), CurrencyLogCategory::BUY_GOODS), one.isBought) << one.price;
+        EXPECT_EQ(UserData::Coins, one.isBought ? one.balance - one.price : one.balance);
+    }
+    UserData::Coins = Currency::MAX_COINS;
+    EXPECT_FALSE(AddToPlayer::AddCoins(1));
+    Options::Read({"--set", "Network=0"});
+    RunFrames(1);
+    EXPECT_FALSE(ShopPurchaseManager::Buy(Price::GetPrice(10, Currency::Coins), CurrencyLogCategory::BUY_GOODS)) << "nobody would know of it";
+    EXPECT_EQ(UserData::Coins, Currency::MAX_COINS);
+}
+
+TEST_F(Economy, TheShopShowsDamageInASecond) {
+    GameData::Load(
+        R"({"PlayerGuns":{"Slow":{"Damage":"100\n200","Rapid":"0.3","Slot":"4"},"Broken":{"Damage":"100","Rapid":"0"},"Better":{"Damage":"100","Rapid":"0.3","CoefShopDamage":"0.5"}}})");
+    EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Slow", 0), 330);
+    EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Broken", 0), 0);
+    EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Better", 0), 165);
+    EXPECT_EQ(WeaponData::SlotOf("Slow"), 3);
+    EXPECT_EQ(WeaponData::SlotOf("Better"), -1);
+}
