@@ -1,6 +1,7 @@
 #include "Brush.h"
 
 #include <algorithm>
+#include <span>
 
 #include "Style.h"
 
@@ -8,6 +9,21 @@ namespace {
     bool IsUpright(const Brush::Place& place) { return place.across.y == 0 && place.down.x == 0; }
     // What is drawn at its own size goes on whole pixels; what grows or shrinks moves freely.
     bool IsPlain(const Brush::Place& place) { return IsUpright(place) && std::abs(place.across.x - place.pixels) < 1e-3f; }
+
+    // Letters of one color. Everything else, also digits, stands alone: numbers change too often to be words.
+    size_t EndOfWord(const std::vector<TextBlock::Letter>& letters, size_t from, size_t to) {
+        const auto stands = [&](size_t i) { return letters[i].code <= '9'; };
+        size_t end = from + 1;
+        while (!stands(from) && end < to && !stands(end) && letters[end].color == letters[from].color) end++;
+        return end;
+    }
+    uint64_t KeyOf(std::span<const TextBlock::Letter> word, const Font& font, float pixels, int shift, float outline) {
+        uint64_t key = 14695981039346656037u;
+        const auto add = [&](uint64_t part) { key = (key ^ part) * 1099511628211u; };
+        for (const TextBlock::Letter& letter : word) add(letter.code);
+        for (const uint64_t part : {uint64_t(&font), uint64_t(pixels * 16), uint64_t(shift), uint64_t(outline * 16)}) add(part);
+        return key | uint64_t(1) << 63;  // letters have smaller ones
+    }
 }
 
 void Brush::Sprite(std::string_view name, const Area& area, const Color& tint) {
@@ -71,24 +87,44 @@ void Brush::Text(const TextBlock& text, const Font& font, float size, float line
 }
 
 void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vector2 pen, const TextBlock::Line& line, const Color* all, const Color& own, float outline) {
-    const bool plain = IsPlain(_place);
-    const Vector2 corner = plain ? _place.corner : Vector2();
+    const Vector2 corner = IsPlain(_place) ? _place.corner : Vector2();
     pen.y = std::floor(corner.y + pen.y + 0.5f) - corner.y;
-    const auto write = [&](const TextBlock::Letter& letter) {
-        // Letters stand on quarters of a pixel, each drawn for where it stands.
-        const int quarters = int(std::floor((corner.x + pen.x) * 4 + 0.5f)), x = quarters >> 2;
-        pen.x += letter.advance * pixels;
-        const auto& [stamp, left, top] = font.Letter(letter.code, pixels, quarters & 3, outline);
+    // Letters stand on quarters of a pixel, each drawn for where it stands.
+    const auto quarters = [&](float x) { return int(std::floor((corner.x + x) * 4 + 0.5f)); };
+    const auto put = [&](const Stamps::Placed& placed, int x, int color) {
+        const auto& [stamp, left, top] = placed;
         if (!stamp.width) return;
         const Texture& sheet = Stamps::Sheet();
         const float texel = 1 / float(sheet.Width());
         const Vector2 from{float(x + left) - corner.x, pen.y - float(top)}, size{float(stamp.width), float(stamp.height)};
         const Vector2 uv{float(stamp.x), float(stamp.y)};
-        const Color& color = all ? *all : letter.color < 0 ? own : text.Colors()[size_t(letter.color)];
-        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel, color);
+        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel, all ? *all : color < 0 ? own : text.Colors()[size_t(color)]);
     };
-    for (size_t i = line.from; i < line.to; i++) write(text.Letters()[i]);
-    if (line.cut) write({U'…', 0, line.to > line.from ? text.Letters()[line.to - 1].color : -1});
+    const auto write = [&](const TextBlock::Letter& letter) {
+        const int place = quarters(pen.x);
+        put(font.Letter(letter.code, pixels, place & 3, outline), place >> 2, letter.color);
+        pen.x += letter.advance * pixels;
+    };
+
+    const std::vector<TextBlock::Letter>& letters = text.Letters();
+    for (size_t i = line.from; i < line.to;) {
+        const size_t end = EndOfWord(letters, i, line.to);
+        const int first = quarters(pen.x);
+        const auto place = [&] {
+            std::vector<Stamps::Placed> placed;
+            float x = float(first & 3) / 4;
+            for (size_t j = i; j < end; x += letters[j++].advance * pixels) {
+                const int own = int(std::floor(x * 4 + 0.5f));
+                placed.push_back(font.Letter(letters[j].code, pixels, own & 3, outline));
+                placed.back().left += own >> 2;
+            }
+            return placed;
+        };
+        const Stamps::Placed* const word = end - i > 1 ? Stamps::OfCommon(KeyOf({&letters[i], end - i}, font, pixels, first & 3, outline), place) : nullptr;
+        if (word) put(*word, first >> 2, letters[i].color);
+        for (; i < end; i++) word ? void(pen.x += letters[i].advance * pixels) : write(letters[i]);
+    }
+    if (line.cut) write({U'…', 0, line.to > line.from ? letters[line.to - 1].color : -1});
 }
 
 // From and to are pixels from the widget's corner, as if it were neither turned nor scaled.

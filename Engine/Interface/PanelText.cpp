@@ -100,6 +100,8 @@ std::vector<PanelText::Element> PanelText::Expand(const pugi::xml_node& source, 
 std::vector<PanelText::Element> PanelText::UsePiece(const pugi::xml_node& piece, const DataFile& from, Element use) {
     Attributes values, outside;
     for (const pugi::xml_attribute& parameter : piece.attributes()) values[parameter.name()] = {parameter.value(), parameter.value()};
+    const bool holdsOthers = piece.find_node([](const pugi::xml_node& node) { return std::string_view(node.name()) == "inside"; });
+    if (!use.inside.empty() && !holdsOthers) use.file->Report(use.source, use.name + " holds nothing: its piece has no <inside/>");
     const bool namesPart = Mentions(piece, "{name}");
     values["name"] = {"", ""};
     for (const auto& [name, said] : use.attributes) {

@@ -1,6 +1,7 @@
 #include "Stamps.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <map>
 #include <tuple>
@@ -17,6 +18,7 @@ namespace {
         std::map<std::tuple<const Pictures::Picture*, int, int>, Stamps::Stamp> pictures;
         std::unordered_map<uint64_t, Stamps::Placed> letters;
         std::map<std::tuple<const Pictures::Picture*, int, int>, int> asked;  // how often
+        std::unordered_map<uint64_t, int> askedWords;
         bool changed = false;
     } sheet;
 
@@ -27,6 +29,7 @@ namespace {
         sheet.pictures.clear();
         sheet.letters.clear();
         sheet.asked.clear();
+        sheet.askedWords.clear();
     }
 
     // Room with a free pixel around it, so that neighbours don't shine through.
@@ -46,6 +49,8 @@ namespace {
     }
 
     void Set(int x, int y, const Color& color) { sheet.texture.SetPixel(x, sheet.size - 1 - y, color); }
+
+    Color Get(int x, int y) { return sheet.texture.Pixel(x, sheet.size - 1 - y); }
 
     // Which texels make each pixel: the borders are scaled by themselves.
     std::vector<float> Steps(int texels, int pixels, int from, int to, int fromPixels, int toPixels) {
@@ -118,4 +123,32 @@ const Stamps::Placed& Stamps::Of(uint64_t letter, const std::function<Letter()>&
             Set(stamp.x + x, stamp.y + y, Color::White.WithAlpha(inside ? float(drawn.cover[y * drawn.pitch + x]) / 255 : 0));
         }
     return sheet.letters[letter] = {stamp, drawn.left, drawn.top};
+}
+
+const Stamps::Placed* Stamps::OfCommon(uint64_t word, const std::function<std::vector<Placed>()>& letters) {
+    constexpr int often = 8;
+    constexpr size_t mostCounted = 4096;
+    if (const auto found = sheet.letters.find(word); found != sheet.letters.end()) return &found->second;
+    if (sheet.askedWords.size() > mostCounted) sheet.askedWords.clear();
+    if (++sheet.askedWords[word] <= often) return nullptr;
+
+    const int edition = sheet.edition;
+    const std::vector<Placed> all = letters();
+    int left = INT_MAX, right = INT_MIN, top = INT_MIN, bottom = INT_MAX;
+    for (const Placed& letter : all) {
+        left = std::min(left, letter.left), right = std::max(right, letter.left + letter.stamp.width);
+        top = std::max(top, letter.top), bottom = std::min(bottom, letter.top - letter.stamp.height);
+    }
+    const Stamp stamp = Take(right - left, top - bottom);
+    if (sheet.edition != edition) return nullptr;  // the letters are gone from the sheet; all is asked for again
+
+    for (int y = -1; y <= stamp.height; y++)
+        for (int x = -1; x <= stamp.width; x++) Set(stamp.x + x, stamp.y + y, Color::White.WithAlpha(0));
+    for (const Placed& letter : all)
+        for (int y = 0; y < letter.stamp.height; y++)
+            for (int x = 0; x < letter.stamp.width; x++) {
+                const int toX = stamp.x + letter.left - left + x, toY = stamp.y + top - letter.top + y;
+                Set(toX, toY, Color::White.WithAlpha(std::max(Get(toX, toY).a, Get(letter.stamp.x + x, letter.stamp.y + y).a)));
+            }
+    return &(sheet.letters[word] = {stamp, left, top});
 }

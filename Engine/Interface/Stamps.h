@@ -33,4 +33,7 @@ public:
         int left = 0, top = 0;
     };
     static const Placed& Of(uint64_t letter, const std::function<Letter()>& draw);
+
+    // A word that is asked for again and again is better stamped whole, too. None until then; `letters` are told from the word's pen.
+    static const Placed* OfCommon(uint64_t word, const std::function<std::vector<Placed>()>& letters);
 };

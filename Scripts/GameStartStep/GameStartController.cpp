@@ -5,6 +5,7 @@
 #include "Defines.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Interface/LocalizedText.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Program.h"
 #include "Engine/Text/DateTime.h"
@@ -29,7 +30,7 @@ void GameStartController::OnCreated() {
 
 void GameStartController::FillLabels() {
     _labelVersion->SetText(GameSettings::FullGameVersion());
-    _labelNotice->SetText(Text::Format(_labelNotice->Text(), DateTime::Local().Year()));
+    _labelNotice->Object()->Get<LocalizedText>()->SetArgument(std::to_string(DateTime::Local().Year()));
     _labelPlayerId->SetText("");
 }
 

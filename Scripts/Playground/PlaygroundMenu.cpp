@@ -3,7 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
-#include "Walker.h"
+#include "Rifle.h"
 
 void PlaygroundMenu::OnFrame() {
     if (Input::WentDown(Key::Escape)) _widgets ? ShowWidgets() : Toggle();
@@ -24,4 +24,7 @@ void PlaygroundMenu::SwitchDaylight() { Sky::SetDark(!Sky::IsDark()); }
 void PlaygroundMenu::SwitchLanguage() { Localization::SetLanguage(Localization::Language() == "English" ? "Русский" : "English"); }
 void PlaygroundMenu::Jump() {
     if (const Ref<Walker> walker = Scenes::FindFirst<Walker>()) walker->Jump();
+}
+void PlaygroundMenu::Fire() {
+    if (const Ref<Rifle> rifle = Scenes::FindFirst<Rifle>()) rifle->Fire();
 }

@@ -8,7 +8,8 @@ public:
     void SwitchDaylight();
     void SwitchLanguage();
     void ShowWidgets();
-    void Jump();
+    void Jump();  // and this for those who have no keys
+    void Fire();
 
 private:
     Ref<SceneObject> _panel;
@@ -16,5 +17,5 @@ private:
 
     void OnFrame() override;
 
-    DESCRIBE(PlaygroundMenu, (Component), (Toggle, SwitchDaylight, SwitchLanguage, ShowWidgets, Jump), (_panel))
+    DESCRIBE(PlaygroundMenu, (Component), (Toggle, SwitchDaylight, SwitchLanguage, ShowWidgets, Jump, Fire), (_panel))
 };

@@ -6,9 +6,12 @@
 
 void Rifle::OnFrame() {
     if (Input::WentDown(Key::R)) Reload();
-    const bool triggers = Cursor::IsLocked() && Input::IsHeld(Key::Mouse0);
-    if (triggers && _rounds > 0 && !_reload.IsRunning() && Time::IsReached(_ready)) Shoot();
-    if (Input::WentDown(Key::Mouse0) && Cursor::IsLocked() && _rounds == 0) Reload();
+    if (Cursor::IsLocked() && Input::IsHeld(Key::Mouse0)) Fire();
+}
+
+void Rifle::Fire() {
+    if (_rounds == 0) return Reload();
+    if (!_reload.IsRunning() && Time::IsReached(_ready)) Shoot();
 }
 
 void Rifle::Shoot() {

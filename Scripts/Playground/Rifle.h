@@ -6,6 +6,7 @@ class Rifle : public Component {
 public:
     int Rounds() const { return _rounds; }
     void Reload();
+    void Fire();  // once, if it can
 
 private:
     static constexpr int magazine = 30;
@@ -21,7 +22,7 @@ private:
     void Strike(const Hit& hit, const Vector3& direction);
     Routine FillUp();
 
-    DESCRIBE(Rifle, (Component), (Rounds, Reload), (_walker, _eyes, _figure, _arms))
+    DESCRIBE(Rifle, (Component), (Rounds, Reload, Fire), (_walker, _eyes, _figure, _arms))
 };
 
 // For things that notice it when they are shot at.

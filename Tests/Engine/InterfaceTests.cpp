@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Drawing/Canvas.h"
+#include "Engine/Drawing/CanvasSheets.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Physics/Collider.h"
@@ -172,6 +174,25 @@ TEST_F(Interface, TextsFitTheirRoom) {
     label->SetText("What is far too long for two lines of such a short width ends with three dots");
     EXPECT_THAT(label->ShownText(), testing::EndsWith("…"));
     EXPECT_EQ(label->Height(), 48);
+}
+
+TEST_F(Interface, AWordThatIsShownOftenIsDrawnAsOnePieceInTheSamePlace) {
+    const Ref<Label> label = Open("Interface/words", "<panel><label/></panel>")->GetBelow<Label>();
+    const auto show = [&](const std::string& text) {
+        label->SetText(text);
+        RunFrames(1);
+        std::vector<float> places;
+        for (const CanvasSheet* sheet : CanvasSheets::All())
+            for (const CanvasVertex& corner : sheet->Corners()) places.push_back(corner.place.x);
+        return std::tuple(places.size() / 4, std::ranges::min(places), std::ranges::max(places));
+    };
+    const auto [letters, left, right] = show("Lantern 12");
+    EXPECT_EQ(letters, 9u);
+    for (int i = 0; i < 10; i++) show("x"), show("Lantern 12");
+    const auto [pieces, leftLater, rightLater] = show("Lantern 12");
+    EXPECT_EQ(pieces, 3u) << "numbers change too often";
+    EXPECT_NEAR(leftLater, left, 1);
+    EXPECT_NEAR(rightLater, right, 1);
 }
 
 TEST_F(Interface, AViewIsScrolledByDraggingWhatIsInIt) {
