@@ -3,14 +3,18 @@
 #include "ArmorData.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
+#include "GlobalVariables.h"
 #include "ModeController.h"
+#include "PrefsControl.h"
 #include "UserArmors.h"
+#include "UserData.h"
 
 Routine ArmorController::Init() {
-    LoadArmorList();
     co_await UserArmors::LoadArmors();
+    LoadArmorList();  // its points follow from the levels of what is owned
     co_await ArmorData::LoadData();
-    _curSet = ArmorData::Instance().GetUsedSet();
+    _curSet = _newSet = ArmorData::Instance().GetUsedSet();
+    _armorChanged = false;
 }
 
 void ArmorController::LoadArmorList() {
@@ -36,17 +40,70 @@ std::string ArmorController::BonusLocalizationKey(ArmorItem::Bonus bonus) {
     return bonus == ArmorItem::Bonus::HP ? "0682" : bonus == ArmorItem::Bonus::SPEED ? "0683" : "";
 }
 
+void ArmorController::UpdateArmor(const std::string& key) {
+    const auto item = std::ranges::find(_allArmor, key, &ArmorItem::ItemId);
+    if (item == _allArmor.end()) return;
+    *item = ArmorItem(key);
+    const bool isWorn = std::ranges::count(GetEquippedItems(), key, &ArmorItem::ItemId) > 0;
+    if (!isWorn || !ModeController::IsInBattle) return;
+    CalculateArmorBonus();
+    ChangeCurrentPlayerArmor(1);
+}
+
 std::vector<ArmorItem> ArmorController::GetEquippedItems() const {
     std::vector<ArmorItem> items;
-    for (const ArmorSlot slot : {ArmorSlot::Head, ArmorSlot::Body, ArmorSlot::Arms, ArmorSlot::Legs})
+    for (const ArmorSlot slot : ArmorSet::Slots)
         if (const std::optional<ArmorItem> item = _curSet.GetItemInSlot(slot)) items.push_back(*item);
     return items;
 }
 
 void ArmorController::EquipArmor(const ArmorItem& item) {
     if (item.slot == ArmorSlot::None) return;
-    _curSet.InSlot(item.slot) = item.setName;
     StoredSettings::Protected().Set("Last" + PrintMember(int(item.slot), MembersOf(item.slot)), item.setName);
-    ArmorData::Instance().Use(item.setName, item.slot);
+    _newSet.InSlot(item.slot) = item.setName;
+    WearNewSetWhenAllowed();
+}
+void ArmorController::UnEquipArmor(ArmorSlot slot) {
+    if (slot == ArmorSlot::None) return;
+    _newSet.InSlot(slot) = ArmorSet::None;
+    WearNewSetWhenAllowed();
+}
+void ArmorController::WearNewSetWhenAllowed() {
+    if (ModeController::IsInBattle) _armorChanged = true;
+    else WearNewSet();
+}
+void ArmorController::WearNewSet() {
+    _curSet = _newSet;
+    ArmorData::Instance().Use(_curSet);
     ArmorData::Instance().SaveData();
 }
+
+void ArmorController::ApplyNewSet() {
+    // There one fights with what one finds.
+    if (ModeController::Mode == GameMode::BattleRoyale) return;
+    WearNewSet();
+    CalculateArmorBonus();
+    ChangeCurrentPlayerArmor(1);
+    _armorChanged = false;
+}
+
+void ArmorController::EquipArmorNow(const ArmorItem& item) {
+    if (item.slot == ArmorSlot::None || _curSet.GetSetNameInSlot(item.slot) == item.setName) return;
+    _curSet.InSlot(item.slot) = item.setName;
+    Events::BroadcastString("WearArmorNow");
+}
+
+void ArmorController::CalculateArmorBonus() {
+    speedCoeff = 1;
+    jumpCoeff = _curSet.isHalf() ? 1.5f : 0.8f;
+    float points = 0, healthCoeff = 1;
+    for (const ArmorItem& item : GetEquippedItems()) {
+        points += float(item.armorPoints);
+        if (item.bonus == ArmorItem::Bonus::SPEED) speedCoeff += item.bonusCoeff;
+        if (item.bonus == ArmorItem::Bonus::HP) healthCoeff += item.bonusCoeff;
+    }
+    GlobalVariables::maxPlayerArmor = points;
+    GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
+    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+}
+void ArmorController::ChangeCurrentPlayerArmor(float fraction) { GlobalVariables::SetPlayerArmor(GlobalVariables::maxPlayerArmor * fraction); }

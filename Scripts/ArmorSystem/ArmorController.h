@@ -1,5 +1,6 @@
 #pragma once
 #include "ArmorSet.h"
+#include "Events.h"
 #include "SingletonComponent.h"
 
 // All armor that there is, and what the player wears of it.
@@ -7,12 +8,23 @@ class ArmorController : public SingletonComponent<ArmorController> {
 public:
     ArmorController() { Persistent = true; }
 
-    Routine Init();  // reads the tables, then what the player owns and wears
+    Routine Init();  // reads what the player owns, the tables, and what he wears
 
-    const ArmorSet& curSet() const { return _curSet; }
+    const ArmorSet& curSet() const { return _curSet; }  // worn
     std::vector<ArmorItem> GetEquippedItems() const;
-    // Puts the piece on, and tells the server.
+
+    // What the player changes is worn at once, and the server told; in battle it waits for ApplyNewSet, when he comes back to life.
     void EquipArmor(const ArmorItem& item);
+    void UnEquipArmor(ArmorSlot slot);
+    bool ArmorChanged() const { return _armorChanged; }  // something waits
+    void ApplyNewSet();
+
+    // Puts on what was picked up in battle, for this battle only. CalculateArmorBonus must follow.
+    void EquipArmorNow(const ArmorItem& item);
+    // Sets, from what is worn, how much armor and health the player can have, and how fast he runs and how high he jumps. Heals him.
+    void CalculateArmorBonus();
+    static void ChangeCurrentPlayerArmor(float fraction);
+    float speedCoeff = 1, jumpCoeff = 0.8f;
 
     static const std::vector<ArmorItem>& AllArmor();  // of the current mode
     static const ArmorItem* Find(const std::string& key);
@@ -22,7 +34,14 @@ public:
 private:
     static void LoadArmorList();
     static inline std::vector<ArmorItem> _allArmor, _royaleArmor;
-    ArmorSet _curSet;
+
+    ArmorSet _curSet, _newSet;
+    bool _armorChanged = false;
+
+    void Begin() override { Events::onItemChanged.Add({this, &ArmorController::UpdateArmor}); }
+    void UpdateArmor(const std::string& key);  // after an upgrade
+    void WearNewSet();
+    void WearNewSetWhenAllowed();
 
     DESCRIBE(ArmorController, (SingletonComponent<ArmorController>), ())
 };

@@ -10,6 +10,7 @@ public:
     void SaveData() const;
 
     void Use(const std::string& setName, ArmorSlot slot);  // an unknown piece changes nothing
+    void Use(const ArmorSet& set) { _used = set; }
     std::string GetArmor(ArmorSlot slot) const { return _used.GetSetNameInSlot(slot); }
     const ArmorSet& GetUsedSet() const { return _used; }
     void ResetUsed() { _used = {}; }

@@ -1,5 +1,7 @@
 #include "ArmorSet.h"
 
+#include <algorithm>
+
 #include "ArmorController.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
@@ -11,4 +13,9 @@ std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
     for (const ArmorItem& item : ArmorController::AllArmor())
         if (item.slot == slot && item.setName == GetSetNameInSlot(slot)) return item;
     return {};
+}
+
+bool ArmorSet::isHalf() const {
+    const std::array names{setHead, setBody, setArms, setLegs};
+    return std::ranges::any_of(names, [&](const std::string& name) { return name != None && std::ranges::count(names, name) > 1; });
 }

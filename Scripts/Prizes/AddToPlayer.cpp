@@ -1,7 +1,10 @@
 #include "AddToPlayer.h"
 
+#include "Ammo.h"
 #include "ArmorController.h"
 #include "Events.h"
+#include "GlobalVariables.h"
+#include "Inventory.h"
 #include "Price.h"
 #include "Reachability.h"
 #include "UserArmors.h"
@@ -56,4 +59,25 @@ void AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
         UserArmors::Save(*armor);
     }
     Events::OnItemChanged(prizeId);
+}
+
+void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
+    WeaponData::Equip(weapon, true);
+    Ammo::AddAmmo(weapon, ammo);
+    Inventory::UpdateData();
+}
+
+// The new piece is whole. What the others have lost stays lost.
+void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
+    const ArmorItem* item = ArmorController::Find(armor);
+    if (!item) return;
+    const Ref<ArmorController> worn = ArmorController::Instance();
+    const std::optional<ArmorItem> before = worn->curSet().GetItemInSlot(item->slot);
+    const float most = GlobalVariables::maxPlayerArmor, lost = most - GlobalVariables::playerArmor();
+    const float lostByOthers = most > 0 ? lost - float(before ? before->armorPoints : 1) * lost / most : 0;
+
+    worn->EquipArmorNow(*item);
+    worn->CalculateArmorBonus();
+    const float mostNow = GlobalVariables::maxPlayerArmor;
+    ArmorController::ChangeCurrentPlayerArmor(mostNow > 0 ? (mostNow - lostByOthers) / mostNow : 0);
 }

@@ -19,4 +19,8 @@ public:
     static void AddConsumable(int consumableId, int newCount);
 
     static void UpgradeItemNow(const std::string& prizeId);  // of a weapon or armor that he owns
+
+    // What he picks up in battle is his only there.
+    static void GiveGunInBattle(const std::string& weapon, int ammo);  // 0: as many rounds as it begins with
+    static void GiveArmorInBattle(const std::string& armor);
 };

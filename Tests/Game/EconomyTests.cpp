@@ -1,8 +1,6 @@
 #include "AddToPlayer.h"
-#include "Dal/DAL/Settings.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Engine/Program/Options.h"
 #include "ExpController.h"
 #include "GameWorld.h"
 #include "LevelController.h"
@@ -10,16 +8,8 @@
 #include "UserData.h"
 #include "WeaponData.h"
 
-struct Economy : GameWorld {
-    Economy() {
-        Options::Read({"--set", "Network=1"});
-        DAL::Settings::Reset();
-        DAL::Settings::SetWebHost("http://localhost/");
-        DAL::Settings::Token = "token";
-    }
+struct Economy : LoggedInWorld {
     ~Economy() override {
-        Options::Read({"--set", "Network=-1"});
-        DAL::Settings::Reset();
         LevelController::Load("[]");
         UserData::Coins = UserData::Score = 0;
     }

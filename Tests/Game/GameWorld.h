@@ -2,8 +2,10 @@
 #include <thread>
 
 #include "ConfigLoader.h"
+#include "Dal/DAL/Settings.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Program/Options.h"
 #include "GetServerDateTime.h"
 #include "SingletonComponent.h"
 #include "Tests/World.h"
@@ -25,5 +27,19 @@ struct GameWorld : World {
             Frame::Run(0.05);
         }
         return condition();
+    }
+};
+
+// A player who is logged in, at a server that nobody hears.
+struct LoggedInWorld : GameWorld {
+    LoggedInWorld() {
+        Options::Read({"--set", "Network=1"});
+        DAL::Settings::Reset();
+        DAL::Settings::SetWebHost("http://localhost/");
+        DAL::Settings::Token = "token";
+    }
+    ~LoggedInWorld() override {
+        Options::Read({"--set", "Network=-1"});
+        DAL::Settings::Reset();
     }
 };

@@ -8,6 +8,8 @@
 #include "ConfigLoader.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "PrizeManager.h"
+#include "StartedGame.h"
 
 // Every key that code asks for by its full name.
 static std::set<std::string> AskedFor(const std::string& calls, const std::string& ending = "") {
@@ -37,4 +39,27 @@ TEST(Keys, ThatCodeAsksForHaveTexts) {
     const std::set<std::string> asked = AskedFor("Localization::Text");
     ASSERT_GT(asked.size(), 1u);
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
+}
+
+struct Catalogue : StartedGame {
+    static std::string NameOf(PrizeType type, const std::string& item, const std::string& language) {
+        Localization::SetLanguage(language);
+        return PrizeManager::GetLocalizedTitle(type, "", item);
+    }
+};
+TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
+    EnterGarage();
+    for (const char* const schema :
+        {"Grenades", "Health", "PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "CustomSkins", "Emotions", "Suits", "BR_GunSets", "BR_TrailsMechanisms"}) {
+        EXPECT_FALSE(GameData::Items(schema).empty()) << schema;
+        for (const std::string& item : GameData::Items(schema)) {
+            const PrizeType known = PrizeManager::GetItemType(item), type = known != PrizeType::NONE ? known : PrizeType::HEALTH;
+            EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item;
+            EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;  // a missing one is its key
+        }
+    }
+    using enum PrizeType;
+    for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG}) EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
+    for (const std::string& pack : GameData::Items("BR_PrintPacks")) EXPECT_TRUE(PrizeManager::GetTexture(BR_PRINT_PACK, pack)) << pack;
+    Localization::SetLanguage("English");
 }

@@ -4,7 +4,6 @@
 #include "Engine/Maths/Random.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
-#include "QBRgarageManager.h"
 #include "ShardsData.h"
 #include "ShopPurchaseManager.h"
 #include "StartedGame.h"
@@ -18,11 +17,6 @@
 struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
     std::vector<std::string> items;
 
-    void Enter() {
-        Scenes::Load("Scenes/App");
-        ASSERT_TRUE(Arrives("App") && Arrives("GaragePlayer"));
-        RunFrames(2);
-    }
     static int LevelOf(const std::string& item) {
         if (const auto* weapon = UserWeapons::Instance().GetWeaponByName(item)) return weapon->Level;
         if (const auto* armor = UserArmors::Instance().GetUserArmorByName(item)) return armor->Level;
@@ -72,8 +66,7 @@ struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
 
 TEST_P(OwnedThings, AreStillThereTheNextDay) {
     Random::Seed(uint64_t(GetParam()));
-    QBRgarageManager::SetPrivacyAccepted(true);
-    Enter();
+    EnterGarage();
     for (const char* const schema : {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits"})
         for (const std::string& item : GameData::Items(schema)) items.push_back(item);
 
@@ -87,7 +80,7 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
     TransferController::StopTransfer();  // he leaves in the middle of it
     ASSERT_EQ(Http::Post(services.root + "control/clear", {}) != nullptr, true);
     UserData::Coins = UserData::Energy = UserData::Keys = -1;
-    Enter();
+    EnterGarage();
     EXPECT_EQ(Owned(), shown);
 }
 INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 6));

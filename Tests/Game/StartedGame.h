@@ -4,6 +4,7 @@
 #include "Engine/Network/Http.h"
 #include "Engine/Program/Options.h"
 #include "GameWorld.h"
+#include "QBRgarageManager.h"
 #include "ServicesProgram.h"
 
 // The whole start of the game, with the real services.
@@ -22,6 +23,13 @@ struct StartedGame : GameWorld {
         const Http::Request request = Http::Post(services.root + "control/fault", {{"fault", fault}});
         ASSERT_TRUE(RunUntil([&] { return request->IsDone(); })) << fault;
         ASSERT_EQ(request->Status(), 200) << request->Body();
+    }
+    // As a player who has been here before.
+    static void EnterGarage() {
+        QBRgarageManager::SetPrivacyAccepted(true);
+        Scenes::Load("Scenes/App");
+        ASSERT_TRUE(Arrives("App") && Arrives("GaragePlayer"));
+        RunFrames(2);
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });

@@ -6,19 +6,21 @@
 #include "Engine/Data/Csv.h"
 
 namespace {
+    // Where the results of a table's items go, from columns of their rows.
     const struct {
-        const char* table;
-        const char* icons;
+        const char *table, *folder, *name, *ending = "";
     } kinds[] = {
-        {"PlayerGuns", "weaponicons"},
-        {"BR_Guns", "weaponicons"},
-        {"Things", "weaponicons"},
-        {"Grenades", "weaponicons"},
-        {"Health", "weaponicons"},
-        {"Armor", "armoricons"},
-        {"BR_Armor", "armoricons"},
-        {"BuildElements", "buildelicons"},
-        {"BR_TrailsMechanisms", "bricons"},
+        {"PlayerGuns", "weaponicons/", "key"},
+        {"BR_Guns", "weaponicons/", "key"},
+        {"Things", "weaponicons/", "key"},
+        {"Grenades", "weaponicons/", "key"},
+        {"Health", "weaponicons/", "key"},
+        {"Armor", "armoricons/", "key"},
+        {"BR_Armor", "armoricons/", "key"},
+        {"BuildElements", "buildelicons/", "key"},
+        {"BR_TrailsMechanisms", "bricons/", "key"},
+        {"BR_GunSets", "BattleRoyale/GunSets/", "Set", "/ShopIcon"},
+        {"Suits", "SuitIcons/", "Name"},
     };
     // By the type of the armor: the ends of its models' names, and the joints that they hang on.
     const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
@@ -33,8 +35,12 @@ std::vector<Item> Item::All(const std::filesystem::path& tables) {
     std::vector<Item> items;
     for (const auto& kind : kinds) {
         const std::filesystem::path table = tables / (std::string(kind.table) + ".csv");
-        for (auto& row : ReadTable(Resources::ReadFile(table)))
-            if (!row["model"].empty()) items.push_back({row["key"], row["model"], row["paint"], table.generic_string(), row["Type"], kind.icons});
+        for (auto& row : ReadTable(Resources::ReadFile(table))) {
+            std::string model = row["model"];
+            if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
+            if (model.empty()) continue;
+            items.push_back({row["key"], model, row["paint"], table.generic_string(), row["Type"], kind.folder + row[kind.name] + kind.ending});
+        }
     }
     return items;
 }

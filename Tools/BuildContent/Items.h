@@ -5,8 +5,8 @@
 // An armor has a part for each joint of a figure that it is worn on.
 struct Item {
     std::string key, model, paint, table;
-    std::string type;   // of armor: what it covers
-    std::string icons;  // the folder of its picture
+    std::string type;  // of armor: what it covers
+    std::string path;  // of its model and picture
 
     static std::vector<Item> All(const std::filesystem::path& tables);
     bool IsArmor() const { return !type.empty(); }

@@ -39,11 +39,13 @@ namespace {
     }
 
     // From where a thing shows best: what its model says; else weapons lie aslant, and all else is seen from before and above.
-    Quaternion ViewOf(const Art& art, const Item& item) {
-        if (item.IsArmor()) return Quaternion::Euler(14, 210, 0);
-        const pugi::xml_node model = art.Model(item.model).Top();
+    Quaternion ViewOf(const Art& art, const std::string& name) {
+        const pugi::xml_node model = art.Model(name).Top();
         if (model.attribute("view")) return Quaternion::Euler(Triple(model, "view"));
         return model.attribute("hold") ? Quaternion::Euler(14, 244, -20) : Quaternion::Euler(24, 215, 0);
+    }
+    void WritePicture(const Art& art, const ModelData& data, const Quaternion& view, const fs::path& path) {
+        if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), view, 320).EncodePng();
     }
 
     // Each scene that is played on a map has a picture of it from above. The table says what that shows.
@@ -73,16 +75,17 @@ namespace {
         const ModelData data = AssembleItem(art, item);
         if (Art::HadMistake()) return;
         data.Write(path.string() + ".model");
-        std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), ViewOf(art, item), 320).EncodePng();
+        WritePicture(art, data, item.IsArmor() ? Quaternion::Euler(14, 210, 0) : ViewOf(art, item.model), path);
     }
 
     std::vector<Result> AllResults() {
         std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
-        for (const Item& item : Item::All(assets / "Tables"))
-            all.push_back({item.icons + "/" + item.key, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
-        for (const fs::path& file : FilesBelow(assets / "Models", ".xml"))
-            all.push_back(
-                {"Models/" + file.stem().string(), [name = file.stem().string()](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
+        for (const Item& item : Item::All(assets / "Tables")) all.push_back({item.path, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
+        for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
+            const std::string name = file.stem().string(), picture = fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
+            if (picture.starts_with("..")) all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
+            else all.push_back({picture, [name](const Art& art, const fs::path& path) { WritePicture(art, AssembleModel(art, name), ViewOf(art, name), path); }});
+        }
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
             if (file.parent_path() == assets / "Maps")  // in folders below lie places that maps use
                 all.push_back({"Maps/" + file.stem().string(),

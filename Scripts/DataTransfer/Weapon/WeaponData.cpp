@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "AddToPlayer.h"
+#include "Ammo.h"
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
+#include "Inventory.h"
 #include "PrefsControl.h"
 #include "PropManager.h"
 #include "UserData.h"
@@ -38,6 +40,15 @@ bool WeaponData::UnEquip(int slot, bool force) {
     if (first != data.currentWeapons.end()) data.LastSlot = int(first - data.currentWeapons.begin());
     data.SaveData();
     return true;
+}
+
+void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
+    constexpr int lighter[SLOTS_COUNT] = {1, -1, 0, 2, 3};
+    int slot = SlotOf(key);
+    if (slot < 0 || Ammo::HaveAmmo(key)) return;
+    do slot = lighter[slot];
+    while (slot >= 0 && IsSlotEmpty(slot));
+    if (slot >= 0) InventorySlot::onSelect(slot);
 }
 
 void WeaponData::Buy(const std::string& key) { AddToPlayer::AddWeapon(key); }

@@ -20,6 +20,8 @@ public:
     static bool UnEquip(int slot, bool force);
     static bool IsSlotEmpty(int slot);
     static void Buy(const std::string& key);
+    // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife.
+    static void CheckAutoChangeWeapon(const std::string& key);
     void SaveData() const;
 
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades

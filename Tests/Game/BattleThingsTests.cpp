@@ -1,0 +1,116 @@
+#include "AddToPlayer.h"
+#include "Ammo.h"
+#include "ArmorController.h"
+#include "GlobalVariables.h"
+#include "Inventory.h"
+#include "ModeController.h"
+#include "StartedGame.h"
+#include "WeaponData.h"
+
+// What the player carries and wears in a battle.
+struct BattleThings : LoggedInWorld {
+    Ref<ArmorController> armor;
+    std::vector<int> chosen;
+
+    BattleThings() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Pistol":{"Slot":"1","AmmoClip":"10","AmmoMax":"60","AmmoAtStart":"40"}, "Knife":{"Slot":"2"},
+            "Submachine":{"Slot":"3"}, "Rifle":{"Slot":"4","AmmoClip":"30","AmmoMax":"50","AmmoAtStart":"40"}, "Launcher":{"Slot":"5"}},
+            "Armor":{
+            "Head_A":{"ItemID":"1","Type":"Head","SetName":"A","AP":"20"}, "Body_A":{"ItemID":"2","Type":"Body","SetName":"A","AP":"30","Bonus":"HP_0.1"},
+            "Arms_A":{"ItemID":"3","Type":"Arms","SetName":"A","AP":"15","Bonus":"SPEED_0.05"}, "Legs_B":{"ItemID":"4","Type":"Legs","SetName":"B","AP":"10"},
+            "Head_B":{"ItemID":"5","Type":"Head","SetName":"B","AP":"40"}}})");
+        ConfigLoader::ConfigData["StartXPAndroid"] = "100";
+        armor = ArmorController::Instance();
+        armor->Start(armor->Init());
+        RunUntil([&] { return !ArmorController::AllArmor().empty(); });
+        GlobalVariables::myPlayer = Make("Player");
+        WeaponData::Instance().SetEmptyInventory();
+        InventorySlot::onSelect.Add({armor.Get(), [this](int slot) { chosen.push_back(slot); }});
+    }
+    ~BattleThings() override {
+        Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();
+        GlobalVariables::maxPlayerArmor = 0;
+    }
+    void Wear(std::initializer_list<const char*> pieces) {
+        for (const char* piece : pieces) armor->EquipArmorNow(*ArmorController::Find(piece));
+        armor->CalculateArmorBonus();
+    }
+};
+
+TEST_F(BattleThings, RoundsFillTheClipAndThenThePocket) {
+    struct Case {
+        int clip, pocket, added, clipAfter, pocketAfter;
+    };
+    for (const Case& one : {Case{10, 5, 5, 15, 5}, {25, 5, 40, 30, 40}, {25, 30, 40, 30, 50}, {0, 0, 0, 30, 10}}) {
+        Ammo::clipCounts["Rifle"] = one.clip, Ammo::ammoCounts["Rifle"] = one.pocket;
+        Ammo::AddAmmo("Rifle", one.added);
+        EXPECT_EQ(Ammo::clipCounts["Rifle"], one.clipAfter) << one.added;
+        EXPECT_EQ(Ammo::ammoCounts["Rifle"], one.pocketAfter) << one.added;
+    }
+    GlobalVariables::myPlayer = {};
+    Ammo::AddAmmo("Pistol", 5);
+    EXPECT_FALSE(Ammo::HaveAmmo("Pistol")) << "he is in no battle";
+    EXPECT_TRUE(Ammo::HaveAmmo("Knife"));
+}
+
+TEST_F(BattleThings, AnEmptyWeaponMakesPlaceForTheNextLighterOne) {
+    AddToPlayer::GiveGunInBattle("Launcher", 1);
+    AddToPlayer::GiveGunInBattle("Pistol", 0);
+    AddToPlayer::GiveGunInBattle("Knife", 0);
+    EXPECT_EQ(Ammo::clipCounts["Pistol"], 10);
+    for (const char* empty : {"Launcher", "Submachine", "Rifle", "Pistol", "Knife", "Nothing"}) {
+        if (std::string(empty) == "Pistol") Ammo::clipCounts["Pistol"] = Ammo::ammoCounts["Pistol"] = 0;
+        WeaponData::CheckAutoChangeWeapon(empty);
+    }
+    EXPECT_EQ(chosen, (std::vector{0, 0, 0, 1}));
+}
+
+TEST_F(BattleThings, PiecesOfArmorAddUp) {
+    Wear({});
+    EXPECT_EQ(GlobalVariables::maxPlayerArmor, 0);
+    EXPECT_EQ(armor->jumpCoeff, 0.8f);
+    Wear({"Head_A", "Body_A", "Arms_A", "Legs_B"});
+    EXPECT_EQ(GlobalVariables::maxPlayerArmor, 75);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 110);
+    EXPECT_FLOAT_EQ(armor->speedCoeff, 1.05f);
+    EXPECT_EQ(armor->jumpCoeff, 1.5f);
+}
+
+TEST_F(BattleThings, ArmorThatIsPickedUpIsWholeAndTheRestStaysDamaged) {
+    AddToPlayer::GiveArmorInBattle("Head_A");
+    EXPECT_EQ(GlobalVariables::playerArmor(), 20) << "the first piece";
+    AddToPlayer::GiveArmorInBattle("Body_A");
+    EXPECT_EQ(GlobalVariables::playerArmor(), 50);
+    ArmorController::ChangeCurrentPlayerArmor(0.5f);
+    AddToPlayer::GiveArmorInBattle("Head_B");
+    EXPECT_EQ(GlobalVariables::playerArmor(), 55) << "40, and half of 30";
+    AddToPlayer::GiveArmorInBattle("Hat");
+    EXPECT_EQ(GlobalVariables::playerArmor(), 55);
+}
+
+struct Clothes : StartedGame {};
+TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
+    EnterGarage();
+    const Ref<ArmorController> armor = ArmorController::Instance();
+    const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
+    AddToPlayer::AddArmor("Head_Speedy");
+    for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 7);
+    EXPECT_EQ(armor->curSet().setHead, "Speedy");
+    ModeController::IsInBattle = true;
+    equip("Head_Football");
+    equip("Legs_Football");
+    EXPECT_EQ(armor->curSet().setHead, "Speedy");
+    EXPECT_TRUE(armor->ArmorChanged());
+    armor->ApplyNewSet();
+    EXPECT_EQ(armor->GetEquippedItems().size(), 2u);
+    EXPECT_GT(GlobalVariables::playerArmor(), 0);
+    ModeController::IsInBattle = false;
+    armor->UnEquipArmor(ArmorSlot::Head);
+    EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
+
+    EnterGarage();  // on the next day
+    EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 7);
+}
