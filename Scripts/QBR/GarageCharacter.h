@@ -1,9 +1,13 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The player's character in the garage: it stands there and shows itself.
+// The player's character in the garage: it stands there in his suit and shows itself.
 class GarageCharacter : public Component {
-    void OnActivated() override { Object()->GetBelow<Animator>()->Set("shop", true); }
+private:
+    Ref<SceneObject> _suit;
 
-    DESCRIBE(GarageCharacter, (Component), ())
+    void OnCreated() override;
+    void SetUpCurrentSuit();
+
+    DESCRIBE(GarageCharacter, (Component), (), (_suit))
 };

@@ -5,6 +5,7 @@
 #include "Inventory.h"
 #include "ModeController.h"
 #include "StartedGame.h"
+#include "UserSuits.h"
 #include "WeaponData.h"
 
 // What the player carries and wears in a battle.
@@ -113,4 +114,13 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
     EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 7);
+}
+
+TEST_F(Clothes, AreSeenInTheGarage) {
+    EnterGarage();
+    EXPECT_TRUE(IsShown("drifter(Clone)"));
+    UserSuits::Instance().AddSuit("Suits3");
+    RunFrames(1);
+    EXPECT_TRUE(IsShown("ember(Clone)"));
+    EXPECT_FALSE(IsShown("drifter(Clone)"));
 }
