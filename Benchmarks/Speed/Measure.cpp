@@ -94,7 +94,8 @@ bool Measure::RunAll(const std::string& filter) {
         std::fflush(stdout);
         allMet &= InProcessOfItsOwn([&] {
             const Result result = entry.run();
-            std::printf(form, entry.name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
+            std::printf(
+                form, entry.name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
             return result.met;
         });
     }

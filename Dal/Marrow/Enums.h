@@ -128,14 +128,16 @@ namespace Marrow::Enums {
     enum class PurchaseType : uint8_t { Simple, Valuable };
     enum class PurchaseLimitType : int16_t { Once = -1, NoLimit, OnceADay };
 
-    DESCRIBE_ENUM(ErrorCode, (NotError, NotQuery, NotCorrectData, ItemNotExist, UserNotExist, TokenNotValid, ServerTimeout, NotCorrectParams, NullOutputParams, EmptyResponse))
+    DESCRIBE_ENUM(
+        ErrorCode, (NotError, NotQuery, NotCorrectData, ItemNotExist, UserNotExist, TokenNotValid, ServerTimeout, NotCorrectParams, NullOutputParams, EmptyResponse))
     DESCRIBE_ENUM(Store, (Unknown, GooglePlay, IOS, Quorvel, Ravomart, Apptoid, EngineEditor, Bazaar, UDP, Amazon, FaceBook, Vimo, YandexWeb, CreaGamesWeb, VK, OK))
-    DESCRIBE_ENUM(Platform, (Native, GooglePlayGames, GameCenter, QuorvelID, RavomartID, Bazaar, UDP_FL, Amazon, FaceBookID, VimoID, VimoGuest, YandexWeb, CreaGamesWeb, VK, OK))
+    DESCRIBE_ENUM(
+        Platform, (Native, GooglePlayGames, GameCenter, QuorvelID, RavomartID, Bazaar, UDP_FL, Amazon, FaceBookID, VimoID, VimoGuest, YandexWeb, CreaGamesWeb, VK, OK))
     DESCRIBE_ENUM(Language, (English, Russian, German, Spanish, Korean, French, Portuguese, Japanese, Italian, Chinese, Thai, Arabic))
     DESCRIBE_ENUM(PlatformOs, (Android, IOS, WebGL, MacOS))
-    DESCRIBE_ENUM(ItemType, (Free, Coins, Energy, Weapon, Armor, Skin, Emotion, Keys, Vip, Score, Offer, Health, Tournament, Grenade, Consumable, Chest, Card, Shard, BuildModule, Suite,
-        CraftBlock, BrSkin, BrArmor, BrWeapon, BrArmorUpgrade, BrWeaponUpgrade, BrGrenadeUpgrade, BrGrenade, BrPrintPack, BrWeaponStyle, ArmorUpgrade, WeaponUpgrade, GrenadeUpgrade, None,
-        ChatItem, ChatItemPack, Real))
+    DESCRIBE_ENUM(ItemType, (Free, Coins, Energy, Weapon, Armor, Skin, Emotion, Keys, Vip, Score, Offer, Health, Tournament, Grenade, Consumable, Chest, Card, Shard,
+                                BuildModule, Suite, CraftBlock, BrSkin, BrArmor, BrWeapon, BrArmorUpgrade, BrWeaponUpgrade, BrGrenadeUpgrade, BrGrenade, BrPrintPack,
+                                BrWeaponStyle, ArmorUpgrade, WeaponUpgrade, GrenadeUpgrade, None, ChatItem, ChatItemPack, Real))
     DESCRIBE_ENUM(ArmorSlot, (Arms, Head, Body, Legs))
     DESCRIBE_ENUM(WeaponSlot, (Pistol, Knife, Automatic, Rifle, Heavy, Grenade))
     DESCRIBE_ENUM(Rank, (Unknown, Normal, Legendary, Epic, Rare))

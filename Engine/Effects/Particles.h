@@ -9,7 +9,7 @@ class Particles : public Component {
 public:
     const std::string& Effect() const { return _effect; }
     void SetEffect(const std::string& name);  // "smoke"
-    bool playAtOnce = true;  // when the object becomes active
+    bool playAtOnce = true;                   // when the object becomes active
     Color tint = Color::White;
     Ref<SceneObject> target;  // where lines lead and pieces are pulled to
 

@@ -147,7 +147,8 @@ void Routines::Resume(Routine::Run& run) {
     run.inside = true;
     run.body.resume();
     run.inside = false;
-    if (run.stopped || run.body.done()) [[unlikely]] End(run);
+    if (run.stopped || run.body.done()) [[unlikely]]
+        End(run);
 }
 
 void Routines::End(Routine::Run& run) {

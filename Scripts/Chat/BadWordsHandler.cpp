@@ -15,5 +15,6 @@ Routine BadWordsHandler::BadWordsLoaderRoutine() {
     constexpr int tries = 50;
     const std::string url = ServerConfigHelper::BAD_WORDS_LINK();
     if (url.empty()) co_return;
-    co_await TransferController::RequestGet(url, [](const std::string& text) { _words = ReadWords(text); }, {}, tries);
+    co_await TransferController::RequestGet(
+        url, [](const std::string& text) { _words = ReadWords(text); }, {}, tries);
 }

@@ -8,9 +8,7 @@ Vector3 VectorExtender::ChangeAxis(Vector3 me, AxisName axis, float newValue) {
     if (axis == AxisName::z) me.z = newValue;
     return me;
 }
-Vector3 VectorExtender::AddAxisValue(Vector3 me, AxisName axis, float addValue) {
-    return me + ChangeAxis({}, axis, addValue);
-}
+Vector3 VectorExtender::AddAxisValue(Vector3 me, AxisName axis, float addValue) { return me + ChangeAxis({}, axis, addValue); }
 
 std::string StringExtender::CleanBBCode(std::string_view me) {
     std::string clean;

@@ -31,5 +31,6 @@ void DownloadGameData::LoadGameData(Callback onSuccess, Callback onFail) {
         Log::Information("The game data is initialized.");
         onSuccess();
     };
-    DateManager::Instance()->Start(TransferController::RequestGet(url, take, [onFail](const std::string&) { onFail(); }, RECCONNECT_REPEATS));
+    DateManager::Instance()->Start(TransferController::RequestGet(
+        url, take, [onFail](const std::string&) { onFail(); }, RECCONNECT_REPEATS));
 }

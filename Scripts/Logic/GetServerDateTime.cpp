@@ -14,7 +14,8 @@ Routine GetServerDateTime::Synchronize() {
     constexpr int tries = 50;
     if (_uri.empty()) co_return;
     if (test) co_return Set(DateTime::Read(testTime, "dd.MM.yyyy HH:mm:ss"));
-    co_await TransferController::RequestEmptyPost(_uri, [self = Ref(this)](const std::string& answer) { self->Take(answer); }, {}, tries);
+    co_await TransferController::RequestEmptyPost(
+        _uri, [self = Ref(this)](const std::string& answer) { self->Take(answer); }, {}, tries);
 }
 
 void GetServerDateTime::Take(const std::string& answer) {

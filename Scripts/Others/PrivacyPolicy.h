@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Interface/CheckBox.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/CheckBox.h"
 
 // Asks the player once to accept the privacy policy. The way on opens when he has ticked it.
 class PrivacyPolicy : public Component {

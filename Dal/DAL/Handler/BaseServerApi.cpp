@@ -22,7 +22,8 @@ bool DAL::BaseServerApi::ReadObject(const std::string& text, std::string& mistak
 }
 
 void DAL::BaseServerApi::LogUnreadable(const std::string& type, const std::string& text, const std::string& mistake) {
-    InnerLogger::Information("Ошибка при попытке распарсить ответ сервера. Ожидался: " + type + " Получен: " + InnerLogger::WithoutSecrets(text) + ". Сообщение: " + mistake + " ");
+    InnerLogger::Information(
+        "Ошибка при попытке распарсить ответ сервера. Ожидался: " + type + " Получен: " + InnerLogger::WithoutSecrets(text) + ". Сообщение: " + mistake + " ");
 }
 void DAL::BaseServerApi::LogAnswer(const std::string& type, const std::string& json) {
     InnerLogger::Information("handler.Data=" + type);

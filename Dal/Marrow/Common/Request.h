@@ -11,10 +11,10 @@ namespace Marrow::Common {
 
     // What is asked of the backend. Only the fields that derived requests describe travel as its JSON text.
     struct Request {
-        std::string ActionPath;  // below the backend's address: "api/Legacy/Weapons/Get/All"
+        std::string ActionPath;                                         // below the backend's address: "api/Legacy/Weapons/Get/All"
         std::vector<std::pair<std::string, std::string>> CustomValues;  // fields of its own, sent first
         Param Params = Param::None;
-        bool IsPostpone = false;          // it can wait, and the transfer worker sends it
+        bool IsPostpone = false;  // it can wait, and the transfer worker sends it
         bool AllowEmptyResponse = false;
 
     protected:
