@@ -32,7 +32,7 @@ Routine SessionApi::Registration(int turn) {
         co_await Seconds(look);
         if (turn != _turn) co_return socket->Close();
         if (looks < mostLooks) continue;
-        looks = 0;
+        looks = -1;
         socket->Connect();
     }
 

@@ -14,7 +14,7 @@ public:
         int times = 1;
         double seconds = 0;  // of a delay
     };
-    // "KIND ROUTE [TIMES] [SECONDS]": "broken api/time 3" or "delay * 1 2.5". Fails with a sentence.
+    // "KIND ROUTE [TIMES] [SECONDS]": "500 api/time 3" or "delay * 1 2.5". Fails with a sentence.
     static Fault Read(const std::string& text);
 
     void Add(const Fault& fault);

@@ -103,6 +103,13 @@ private:
     std::deque<std::string> _waiting;
 };
 
+// Until the connection ends, however it does.
+struct Presence {
+    Sessions& sessions;
+    int number;
+    ~Presence() { sessions.Leave(number); }
+};
+
 void Server::Serve(Stream stream, asio::io_context& io) {
     constexpr uint64_t largestForm = 16 << 20;
     stream.handshake(asio::ssl::stream_base::server);
@@ -115,8 +122,8 @@ void Server::Serve(Stream stream, asio::io_context& io) {
         if (websocket::is_upgrade(asked)) {
             const auto session = std::make_shared<Session>(io, stream);
             const int number = _sessions.Enter([session](const std::string& frame) { session->Send(frame); });
-            session->Run(asked);
-            return _sessions.Leave(number);
+            const Presence presence{_sessions, number};
+            return session->Run(asked);
         }
 
         const std::string_view target(asked.target().data(), asked.target().size());

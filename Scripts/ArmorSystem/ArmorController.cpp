@@ -10,10 +10,12 @@
 #include "UserData.h"
 
 Routine ArmorController::Init() {
+    LoadArmorList();
     co_await UserArmors::LoadArmors();
-    LoadArmorList();  // its points follow from the levels of what is owned
     co_await ArmorData::LoadData();
-    _curSet = _newSet = ArmorData::Instance().GetUsedSet();
+}
+void ArmorController::Wear(const ArmorSet& set) {
+    _curSet = _newSet = set;
     _armorChanged = false;
 }
 
@@ -59,6 +61,9 @@ std::vector<ArmorItem> ArmorController::GetEquippedItems() const {
 
 void ArmorController::EquipArmor(const ArmorItem& item) {
     if (item.slot == ArmorSlot::None) return;
+    ArmorData::Copy.WhenLoaded([this, item] { PutOn(item); });
+}
+void ArmorController::PutOn(const ArmorItem& item) {
     StoredSettings::Protected().Set("Last" + PrintMember(int(item.slot), MembersOf(item.slot)), item.setName);
     _newSet.InSlot(item.slot) = item.setName;
     WearNewSetWhenAllowed();

@@ -8,7 +8,8 @@ class ArmorController : public SingletonComponent<ArmorController> {
 public:
     ArmorController() { Persistent = true; }
 
-    Routine Init();  // reads what the player owns, the tables, and what he wears
+    Routine Init();                  // reads the tables, then what the player owns and wears
+    void Wear(const ArmorSet& set);  // as the server says
 
     const ArmorSet& curSet() const { return _curSet; }  // worn
     std::vector<ArmorItem> GetEquippedItems() const;
@@ -40,6 +41,7 @@ private:
 
     void Begin() override { Events::onItemChanged.Add({this, &ArmorController::UpdateArmor}); }
     void UpdateArmor(const std::string& key);  // after an upgrade
+    void PutOn(const ArmorItem& item);
     void WearNewSet();
     void WearNewSetWhenAllowed();
 

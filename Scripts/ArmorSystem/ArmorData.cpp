@@ -6,6 +6,8 @@
 #include "Engine/Data/GameData.h"
 #include "UserArmors.h"
 
+ServerCopy ArmorData::Copy{&ArmorData::LoadData};
+
 int ArmorData::IdOf(const std::string& setName, ArmorSlot slot) {
     for (const std::string& key : GameData::Items("Armor"))
         if (GameData::Text(key, "SetName") == setName && ArmorItem::GetSlot(GameData::Text(key, "Type")) == slot) return GameData::Whole(key, "ItemID");
@@ -19,14 +21,17 @@ void ArmorData::Use(const std::string& setName, ArmorSlot slot) {
 Routine ArmorData::LoadData() {
     const auto reply = DAL::Legacy::ArmorsAPI::GetUsed();
     co_await reply->WaitUntilComplete();
-    if (!reply->Succeeded()) co_return;
-    const auto& worn = reply->Result()->Value;
-    for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
+    Copy.SetLoaded(reply->Succeeded());
+    const auto* const worn = reply->Succeeded() && reply->Result()->Value ? &*reply->Result()->Value : nullptr;
+    if (!worn) co_return;  // he has never worn any
+    for (const std::optional<int16_t>& id : {worn->ArmsId, worn->HeadId, worn->BodyId, worn->LegsId})
         for (const std::string& key : GameData::Items("Armor"))
             if (id && GameData::Whole(key, "ItemID") == *id) Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
+    ArmorController::Instance()->Wear(Instance()._used);
 }
 
 void ArmorData::SaveData() const {
+    if (!Copy.MayWrite()) return;
     Marrow::Legacy::Armors::UserArmorUsed worn;
     const auto id = [this](ArmorSlot slot) { return int16_t(IdOf(GetArmor(slot), slot)); };
     worn.HeadId = id(ArmorSlot::Head);

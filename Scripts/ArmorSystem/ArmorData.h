@@ -1,12 +1,14 @@
 #pragma once
 #include "ArmorSet.h"
 #include "Engine/Routines/Routine.h"
+#include "ServerCopy.h"
 #include "Singleton.h"
 
 // What the server knows the player to wear.
 class ArmorData : public Singleton<ArmorData> {
 public:
     static Routine LoadData();
+    static ServerCopy Copy;
     void SaveData() const;
 
     void Use(const std::string& setName, ArmorSlot slot);  // an unknown piece changes nothing

@@ -13,12 +13,13 @@
 using enum CurrencyType;
 
 bool Currency::SetUserBalance(int balance) const {
-    if (!Reachability::IsThere()) return false;
+    if (!Reachability::IsThere() || (Copy() && !Copy()->MayWrite())) return false;
     if (balance > Most() && balance > GetUserBalance()) {
         LogCurrency::Write(balance, CurrencyLogCategory::OFFER_SECRET, *this);
         return false;
     }
-    return Store(balance);
+    Store(balance);
+    return true;
 }
 
 namespace {
@@ -32,11 +33,10 @@ namespace {
     private:
         int GetUserBalance() const override { return _balance; }
         int Most() const override { return _most; }
-        bool Store(int balance) const override {
-            if (!UserData::Profile.MayWrite()) return false;
+        ServerCopy* Copy() const override { return &UserData::Profile; }
+        void Store(int balance) const override {
             _balance = balance;
             _send(balance);
-            return true;
         }
 
         int& _balance;
@@ -52,7 +52,8 @@ namespace {
 
     private:
         int GetUserBalance() const override { return Data::Amount(); }
-        bool Store(int balance) const override { return Data::SetAmount(balance); }
+        ServerCopy* Copy() const override { return &Data::Copy; }
+        void Store(int balance) const override { Data::SetAmount(balance); }
     };
 
     // Has no balance: what costs real money, and what costs nothing.
@@ -65,10 +66,7 @@ namespace {
             Log::Error("Trying to access balance of " + _name + " Currency");
             return 0;
         }
-        bool Store(int) const override {
-            Log::Error("Trying to set balance of " + _name + " Currency");
-            return true;
-        }
+        void Store(int) const override { Log::Error("Trying to set balance of " + _name + " Currency"); }
         int Most() const override { return INT32_MAX; }
 
         std::string _name;

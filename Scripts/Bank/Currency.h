@@ -4,6 +4,7 @@
 
 #include "CurrencyType.h"
 #include "PrizeType.h"
+#include "ServerCopy.h"
 
 // One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
 // how much fits, and how the server is told. All kinds stand in Currency.cpp; a new one is added there.
@@ -24,11 +25,13 @@ public:
     // False, and nothing changes, when there is no network, when it is more than fits, or when the balance could not be loaded.
     // A balance that goes down always fits.
     bool SetUserBalance(int balance) const;
+    // Of the balance; none when it has none.
+    virtual ServerCopy* Copy() const { return nullptr; }
 
 protected:
     Currency(CurrencyType type, CurrencyAnalyticsType analyticsType) : _type(type), _analyticsType(analyticsType) {}
     virtual int Most() const { return INT32_MAX; }
-    virtual bool Store(int balance) const = 0;  // keeps it and tells the server
+    virtual void Store(int balance) const = 0;  // keeps it and tells the server
 
 private:
     CurrencyType _type;

@@ -1,5 +1,4 @@
 #pragma once
-#include "Dal/DAL/Handler/ResponseHandler.h"
 #include "ServerCopy.h"
 
 // A single number that the server keeps for the player. Kind says how it is asked for and sent:
@@ -8,20 +7,18 @@ template <class Kind>
 class ServerAmount {
 public:
     static int Amount() { return _amount; }
-    static bool SetAmount(int amount) {
-        if (!_copy.MayWrite()) return false;
+    static void SetAmount(int amount) {
         _amount = amount;
         Kind::Send(amount);
-        return true;
     }
     static Routine Load() {
         const auto reply = Kind::Ask();
         co_await reply->WaitUntilComplete();
-        _copy.SetLoaded(reply->Succeeded());
-        if (reply->Succeeded()) _amount = reply->Result()->Value;
+        if (const int* const amount = Copy.Take(reply)) _amount = *amount;
     }
+
+    static inline ServerCopy Copy{&ServerAmount::Load};
 
 private:
     static inline int _amount = 0;
-    static inline ServerCopy _copy{&ServerAmount::Load};
 };

@@ -2,9 +2,23 @@
 
 #include "DateManager.h"
 
-bool ServerCopy::MayWrite() {
-    if (!_hasFailed) return true;
-    const Ref<DateManager> host = DateManager::Instance();
-    if (host && !_again.IsRunning()) _again = host->Start(_load());
-    return false;
+void ServerCopy::SetLoaded(bool succeeded) {
+    _hasFailed = !succeeded;
+    if (_hasFailed && !_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain(this));
+}
+
+Routine ServerCopy::TryAgain(ServerCopy* copy) {
+    while (copy->_hasFailed) {
+        co_await Seconds(5);
+        co_await copy->_load();
+    }
+    for (const auto& change : std::exchange(copy->_waiting, {})) change();
+}
+
+void ServerCopy::WhenLoaded(const std::function<void()>& change) {
+    if (MayWrite()) return change();
+    // Another player may have signed in until then.
+    _waiting.push_back([change, user = DAL::Settings::UserId()] {
+        if (user == DAL::Settings::UserId()) change();
+    });
 }

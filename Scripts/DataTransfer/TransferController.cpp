@@ -43,13 +43,17 @@ namespace {
 
 void TransferController::EnqueueTask(const DAL::DataTransportTask& dataTransportTask) {
     _tasks.push_back(dataTransportTask);
+    PostponeController::SaveSoon();
     if (!_work.IsRunning()) _work = DateManager::Instance()->Start(Work());
 }
 
-// Whatever stands between the game and the server may answer in its place: then nothing has been saved.
-bool TransferController::IsFromServer(const std::string& answer) {
+// Whatever stands between the game and the server may answer in its place, and the server may be too busy: then nothing has been saved.
+bool TransferController::IsDecided(const std::string& answer) {
     Json read;
-    return Json::Parse(answer, read);
+    int64_t error = 0;
+    if (!Json::Parse(answer, read)) return false;
+    if (read["Error"].ToWhole(error) && error) Log::Error("The server refuses a change: error " + std::to_string(error));
+    return error != int64_t(Marrow::Enums::ErrorCode::ServerTimeout);
 }
 
 Routine TransferController::Work() {
@@ -61,20 +65,20 @@ Routine TransferController::Work() {
             PostponeController::AddToTaskToSync(task);
         };
         const TextCallback success = [task, failure](const std::string& answer) {
-            if (!IsFromServer(answer)) return failure(answer);
+            if (!IsDecided(answer)) return failure(answer);
             Log::Information("End Task " + task.Address + " ");
             PostponeController::ForgetOlder(task);
         };
         co_await RequestDataTaskToServer(task, success, failure, TASK_REPEAT);
         _tasks.pop_front();
+        PostponeController::SaveSoon();
     }
 }
 
 void TransferController::StopTransfer() {
     TransferController& worker = Instance();
     worker._work.Stop();
-    for (const DAL::DataTransportTask& task : worker._tasks) PostponeController::AddToTaskToSync(task);
-    worker._tasks.clear();
+    for (const DAL::DataTransportTask& task : std::exchange(worker._tasks, {})) PostponeController::AddToTaskToSync(task);
     PostponeController::Save();
 }
 

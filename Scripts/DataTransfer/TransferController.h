@@ -28,7 +28,9 @@ public:
     static Routine RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
     static Routine RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
 
-    static bool IsFromServer(const std::string& answer);
+    // Whether the server has taken or refused a change, so that it need not be sent again.
+    static bool IsDecided(const std::string& answer);
+    const std::deque<DAL::DataTransportTask>& Waiting() const { return _tasks; }
     static bool CheckInet();  // blocks until it knows
 
     // Lets the backend client write into the game's log.

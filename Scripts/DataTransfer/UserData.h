@@ -21,7 +21,7 @@ public:
     // Of the account, as the login told.
     static inline bool IsMigratedNow = false, IsNewUser = false, Rogue = false;
     static inline std::string AchievementsProgress;
-    static inline DateTime LastNewGame, LastDonate;  // of the first game, of the last purchase
+    static inline DateTime LastNewGame;  // the first one
 
     static Routine LoadData();
     static ServerCopy Profile;  // of all the above

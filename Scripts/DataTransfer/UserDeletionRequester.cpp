@@ -5,7 +5,7 @@
 #include "Engine/Text/Text.h"
 #include "PropManager.h"
 
-static constexpr const char* PREFS_LAST_GUID = "lastGuid";
+static constexpr const char *PREFS_LAST_GUID = "lastGuid", *PREFS_LAST_GUID_USER = "lastGuidUser";
 
 UserDeletionRequester::UserDeletionRequester() {
     if (DAL::Settings::Store() != Marrow::Enums::Store::GooglePlay) return;
@@ -14,15 +14,16 @@ UserDeletionRequester::UserDeletionRequester() {
     _isComplex = PropManager::GetConfigBool("IsComplexDeletionRequest");
     if (!_isComplex) _link = _root;
 
-    const std::string known = StoredSettings::Plain().Get(PREFS_LAST_GUID, "");
-    if (known.empty()) DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
+    const std::string known = StoredSettings::Plain().Get(PREFS_LAST_GUID, ""), user = StoredSettings::Plain().Get(PREFS_LAST_GUID_USER, "");
+    if (known.empty() || user != std::to_string(DAL::Settings::UserId())) DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
     else Take(known);
 }
 
 void UserDeletionRequester::OnReply(const Marrow::Common::AloneValueResponse<Marrow::Profiles::UserDelete>& reply) {
-    if (reply.IsError()) return;
-    const std::string guid = reply.Value.SystemGuid.Print();
+    if (reply.IsError() || !reply.Value) return;
+    const std::string guid = reply.Value->SystemGuid.Print();
     StoredSettings::Plain().Set(PREFS_LAST_GUID, guid);
+    StoredSettings::Plain().Set(PREFS_LAST_GUID_USER, std::to_string(DAL::Settings::UserId()));
     Take(guid);
 }
 

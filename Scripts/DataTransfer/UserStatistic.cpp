@@ -29,14 +29,13 @@ void UserStatistic::SetValueByGameMode(int value, GameMode gameMode) {
 Routine UserStatistic::LoadData() {
     const auto reply = DAL::Legacy::StatisticsAPI::GetBattleInfo();
     co_await reply->WaitUntilComplete();
-    _copy.SetLoaded(reply->Succeeded());
-    if (!reply->Succeeded()) co_return;
-    const auto& info = reply->Result()->Value;
-    DeathmatchWins = info.DeathMatchWins;
-    TeamBattleWins = info.TeamBattleWins;
-    KillCounter = info.KillCounter;
-    MaxScoreArena = info.MaxScoreArena;
-    Wins = info.Wins;
+    const auto* const info = _copy.Take(reply);
+    if (!info) co_return;
+    DeathmatchWins = info->DeathMatchWins;
+    TeamBattleWins = info->TeamBattleWins;
+    KillCounter = info->KillCounter;
+    MaxScoreArena = info->MaxScoreArena;
+    Wins = info->Wins;
 }
 void UserStatistic::SaveData() {
     if (_copy.MayWrite()) DAL::Legacy::StatisticsAPI::SetBattleInfo({DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins});

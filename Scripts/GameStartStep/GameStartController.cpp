@@ -26,6 +26,7 @@ void GameStartController::OnCreated() {
     Sounds::SetVolume(StoredSettings::Protected().Get("SoundsF", 1.f));
     Program::SetFrameCap(StoredSettings::Protected().Get("EcoBattary", false) ? 30 : 60);
     BuildSteps();
+    _stepBegan = Time::Now();
 }
 
 void GameStartController::FillLabels() {
@@ -70,7 +71,6 @@ void GameStartController::OnFrame() {
     if (_currentStepIndex >= int(_steps.size())) return;
     GameStep& step = *_steps[size_t(_currentStepIndex)];
     const std::string name = step.ToString();
-    TellWhenSlow(step);
     switch (step.State) {
         case State::READY_TO_START:
             Log::Information(Text::Format("<color=blue>{0} {1} start</color>", _currentStepIndex, name));
@@ -81,23 +81,26 @@ void GameStartController::OnFrame() {
                 step.State = State::FAILED;
             }
             LoadingProgressBar::StepStarted(step.StepNum);
-            _stepBegan = Time::Now();
             break;
         case State::IN_PROGRESS:
             break;
         case State::SUCCESS:
             Log::Information(Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex++, name));
+            _stepBegan = Time::Now();
             break;
         case State::FAILED:
             Log::Information(Text::Format("<color=red>{0} from {1} failed</color>", _currentStepIndex, name));
             if (step.IsRepeatAfterFail()) step.State = State::READY_TO_START;
             break;
     }
+    TellWhenSlow();
 }
 
-void GameStartController::TellWhenSlow(const GameStep& step) {
+// However often the step is tried.
+void GameStartController::TellWhenSlow() {
     constexpr double patience = 8;
-    _slowGO->SetActive(step.State == State::IN_PROGRESS && Time::Now() > _stepBegan + patience);
+    const bool knowsWhy = _blockVersionGO->IsActive() || _loadingLabelGO->IsActive();
+    _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
 }
 
 void GameStartController::ShowPlayerId() { _labelPlayerId->SetText(Text::Format("{0}: {1}", Localization::Text("0355"), DAL::Settings::UserId())); }

@@ -24,7 +24,7 @@ private:
     void FillLabels();
     void BuildSteps();
     void ShowPlayerId();
-    void TellWhenSlow(const GameStep& step);
+    void TellWhenSlow();
 
     DESCRIBE(GameStartController, (Component), (CurrentStep), (_loadingLabelGO, _blockVersionGO, _slowGO, _labelVersion, _labelNotice, _labelPlayerId))
 };

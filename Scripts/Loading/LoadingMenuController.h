@@ -5,6 +5,8 @@
 // What covers the screen while the player waits: inside a scene, between two, or for a lost battle to come back. At most one is seen.
 class LoadingMenuController : public SingletonComponent<LoadingMenuController> {
 public:
+    LoadingMenuController() { Persistent = true; }
+
     static constexpr const char* Template = "UI/LoadingsController";
 
     void SetLoadingInOneScene(bool state, bool buttonCancel = false, std::function<void()> callback = {});

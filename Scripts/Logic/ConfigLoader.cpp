@@ -11,7 +11,9 @@ std::string ConfigLoader::CurrentConfigLink() { return ServerConfigHelper::CONFI
 
 void ConfigLoader::LoadConfig(std::function<void()> onDone, std::function<void()> onFail) {
     const auto take = [this, onDone, onFail](const std::string& text) {
-        if (!CreateTable(text, ConfigData)) return onFail();
+        Table table;
+        if (!CreateTable(text, table)) return onFail();
+        ConfigData = std::move(table);
         Use();
         onDone();
     };

@@ -10,8 +10,9 @@ void GetServerDateTime::ForceServerTime() {
     Start(Synchronize());
 }
 
+// The start waits for the first answer, so that is asked for as long as it takes.
 Routine GetServerDateTime::Synchronize() {
-    constexpr int tries = 50;
+    const int tries = _known ? 50 : std::numeric_limits<int>::max();
     if (_uri.empty()) co_return;
     if (test) co_return Set(DateTime::Read(testTime, "dd.MM.yyyy HH:mm:ss"));
     co_await TransferController::RequestEmptyPost(
@@ -20,8 +21,9 @@ Routine GetServerDateTime::Synchronize() {
 
 void GetServerDateTime::Take(const std::string& answer) {
     const std::optional<DateTime> date = DateTime::Read(answer, FORMAT_DATE_SQL);
-    if (date) Set(date);
-    else Start(AskAgain());
+    if (!date) return void(Start(AskAgain()));
+    _known = true;
+    Set(date);
 }
 Routine GetServerDateTime::AskAgain() {
     Log::Error("What the server says is no time; it is asked again");

@@ -25,7 +25,7 @@ public:
 
 private:
     std::string _uri;
-    bool _inited = false;
+    bool _inited = false, _known = false;
     float _counter = 0;  // seconds that the clock lags behind
 
     void OnFrame() override;

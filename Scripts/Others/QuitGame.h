@@ -1,11 +1,11 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Program/Program.h"
 
-// Ends the game in good order: what was not sent yet is kept, and the server is told.
+// Lets a button end the game. Services that have something to put in order hear of the end by themselves.
 class QuitGame : public Component {
 public:
-    void QuitGameNow();
-    static void QuitGameNowKick();  // when there is no session any more
+    void QuitGameNow() { Program::Quit(); }
 
 private:
     DESCRIBE(QuitGame, (Component), (QuitGameNow))

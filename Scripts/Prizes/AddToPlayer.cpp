@@ -13,24 +13,32 @@
 #include "UserWeapons.h"
 #include "WeaponData.h"
 
+// What he is given while his balance is not known waits for it.
+static void Give(const Currency::Pointer& currency, const std::function<void()>& change) { currency->Copy()->WhenLoaded(change); }
+
 static bool Change(const Currency::Pointer& currency, int amount) {
+    if (amount > 0 && !currency->Copy()->MayWrite()) return Give(currency, [=] { Change(currency, amount); }), true;
     const int balance = currency->GetUserBalance();
     if (amount < 0 && balance < -amount) return false;
     if (!currency->SetUserBalance(balance + amount)) return false;
     Events::ChangeCurrencyEvent(Price::GetPrice(amount, currency));
     return true;
 }
+static void Add(const Currency::Pointer& currency, int amount) {
+    Give(currency, [=] { currency->SetUserBalance(currency->GetUserBalance() + amount); });
+}
+
 bool AddToPlayer::AddCoins(int coins) { return Change(Currency::Coins, coins); }
 bool AddToPlayer::AddEnergy(int energy) { return Change(Currency::Energy, energy); }
 bool AddToPlayer::AddBuildModules(int modules) { return Change(Currency::Modules, modules); }
 bool AddToPlayer::AddRoyaleTags(int tags) { return Change(Currency::RoyaleTags, tags); }
-void AddToPlayer::AddScore(int score) { Currency::Experience->SetUserBalance(Currency::Experience->GetUserBalance() + score); }
-void AddToPlayer::AddKeys(int keys) { Currency::Key->SetUserBalance(Currency::Key->GetUserBalance() + keys); }
+void AddToPlayer::AddScore(int score) { Add(Currency::Experience, score); }
+void AddToPlayer::AddKeys(int keys) { Add(Currency::Key, keys); }
 
 void AddToPlayer::AddWeapon(const std::string& weapon) {
     if (!Reachability::IsThere()) return;
     UserWeapons::Instance().Add(weapon);
-    WeaponData::Equip(weapon, true);
+    WeaponData::Equip(weapon, false);
 }
 void AddToPlayer::AddArmor(const std::string& armor) {
     const ArmorItem* item = ArmorController::Find(armor);
@@ -46,19 +54,8 @@ void AddToPlayer::AddConsumable(int consumableId, int newCount) {
 }
 
 void AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
-    constexpr uint8_t highest = 255;
-    if (prizeId.find("Weapon") != prizeId.npos) {
-        auto* weapon = UserWeapons::Instance().GetWeaponByName(prizeId);
-        if (!weapon || weapon->Level == highest) return;
-        weapon->Level++;
-        UserWeapons::Instance().SaveData();
-    } else {
-        auto* armor = UserArmors::Instance().GetUserArmorByName(prizeId);
-        if (!armor || armor->Level == highest) return;
-        armor->Level++;
-        UserArmors::Save(*armor);
-    }
-    Events::OnItemChanged(prizeId);
+    if (prizeId.find("Weapon") != prizeId.npos) UserWeapons::Instance().Upgrade(prizeId);
+    else UserArmors::Instance().Upgrade(prizeId);
 }
 
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {

@@ -68,8 +68,7 @@ namespace {
             {VIP_TIME, {.title = "ui.rewardwindow.viphours"}},
             {UPGRADE_POINTS,
                 {[](Key, int count) { Currency::UpgradePoints->SetUserBalance(Currency::UpgradePoints->GetUserBalance() + count); }, "ui.rewardwindow.upgradepoints"}},
-            {CUSTOM_SKIN, {[](Key item, int) { UserSkinsCustom::AddSkin(item, UserSkinsCustom::DEFAULT_SKIN_DATA()); }, "0523", "", "PrizeTexture/skin",
-                              &UserSkinsCustom::HasSkin}},
+            {CUSTOM_SKIN, {[](Key item, int) { UserSkinsCustom::AddBlankSkin(item); }, "0523", "", "PrizeTexture/skin", &UserSkinsCustom::HasSkin}},
         };
         return kinds;
     }

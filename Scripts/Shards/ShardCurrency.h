@@ -12,6 +12,7 @@ public:
     std::string GetCountString() const;  // "12/40"
 
 private:
-    bool Store(int balance) const override;
+    ServerCopy* Copy() const override;
+    void Store(int balance) const override;
     std::string _itemKey;
 };

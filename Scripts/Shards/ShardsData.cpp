@@ -10,13 +10,12 @@
 #include "ShardCurrency.h"
 #include "UserSuits.h"
 
-ServerCopy ShardsData::_copy{&ShardsData::Load};
+ServerCopy ShardsData::Copy{&ShardsData::Load};
 
 Routine ShardsData::Load() {
     const auto reply = DAL::Legacy::ShardsAPI::GetAll();
     co_await reply->WaitUntilComplete();
-    _copy.SetLoaded(reply->Succeeded());
-    if (reply->Succeeded() && reply->Result()->Items) _items = *reply->Result()->Items;
+    if (const auto* const items = Copy.Take(reply)) _items = *items;
 }
 
 ShardsData::Info* ShardsData::Find(PrizeType type, int id) {
@@ -37,16 +36,17 @@ static void Grant(const std::string& itemKey, PrizeType type) {
     if (type == SUIT) UserSuits::Instance().AddSuit(itemKey);
 }
 
-bool ShardsData::SetAmount(const std::string& itemKey, int amount, PrizeType extraType) {
+void ShardsData::SetAmount(const std::string& itemKey, int amount, PrizeType extraType) {
     const PrizeType type = PrizeManager::GetItemType(itemKey);
     const int id = Prize{type, itemKey}.GetCatalogID();
-    if (id < 0) return Log::Error("There are no shards of " + itemKey), false;
-    if (!_copy.MayWrite()) return false;
+    if (id < 0) return Log::Error("There are no shards of " + itemKey);
 
     Info* info = Find(type, id);
     if (!info) info = &_items.emplace_back(uint8_t(type), int16_t(id), 0);
     info->Amount = std::clamp(amount, INT16_MIN, INT16_MAX);
     if (ShardCurrency(itemKey).CanGet()) Grant(itemKey, extraType);
     DAL::Legacy::ShardsAPI::SetGroup(_items);
-    return true;
+}
+void ShardsData::AddAmount(const std::string& itemKey, int amount, PrizeType extraType) {
+    Copy.WhenLoaded([=] { SetAmount(itemKey, GetAmount(itemKey) + amount, extraType); });
 }

@@ -9,14 +9,12 @@ public:
     static Routine Load();
     static int GetAmount(const std::string& itemKey);
     // Held between what 16 bits can say. When that is enough for the item, it is handed over if `extraType` says what it is.
-    static bool SetAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE);
-    static bool AddAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE) {
-        return SetAmount(itemKey, GetAmount(itemKey) + amount, extraType);
-    }
+    static void SetAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE);
+    static void AddAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE);
+    static ServerCopy Copy;
 
 private:
     using Info = Marrow::Legacy::Shards::ShardInfo;
     static Info* Find(PrizeType type, int id);
     static inline std::vector<Info> _items;
-    static ServerCopy _copy;
 };

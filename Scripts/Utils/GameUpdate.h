@@ -1,11 +1,15 @@
 #pragma once
+#include "GameSettings.h"
 #include "PropManager.h"
 #include "Utils.h"
 
 // The button that leads to the game in its store.
 class GameUpdate : public Component {
 public:
-    void OpenStore() { Utils::OpenURL(PropManager::GetConfigurationStringByPlatform("ShopLink")); }
+    void OpenStore() {
+        const std::string link = PropManager::GetConfigurationStringByPlatform("ShopLink");
+        Utils::OpenURL(link.empty() ? GameSettings::Instance().Hosts().store : link);
+    }
 
 private:
     DESCRIBE(GameUpdate, (Component), (OpenStore))

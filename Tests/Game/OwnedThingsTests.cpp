@@ -64,6 +64,16 @@ struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
     }
 };
 
+// What it had in its memory is gone.
+static void KillGame() {
+    World::RunFrames(1);
+    const std::string onDisk = StoredSettings::Protected().Get("TaskList", "");
+    TransferController::StopTransfer();
+    while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
+    PostponeController::Instance()->Object()->DestroyNow();
+    StoredSettings::Protected().Set("TaskList", onDisk);
+}
+
 TEST_P(OwnedThings, AreStillThereTheNextDay) {
     Random::Seed(uint64_t(GetParam()));
     EnterGarage();
@@ -77,10 +87,13 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
     }
     const auto shown = Owned();
 
-    TransferController::StopTransfer();  // he leaves in the middle of it
+    if (GetParam() % 2) TransferController::StopTransfer();  // he leaves in the middle of it
+    else KillGame();
     ASSERT_EQ(Http::Post(services.root + "control/clear", {}) != nullptr, true);
     UserData::Coins = UserData::Energy = UserData::Keys = -1;
+    for (int i = 0; i < 2; i++) DisturbSomething();  // the connection is no better
     EnterGarage();
+    RunUntil([&] { return Owned() == shown; });
     EXPECT_EQ(Owned(), shown);
 }
 INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 6));

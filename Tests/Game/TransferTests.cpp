@@ -16,12 +16,15 @@
 
 using testing::ElementsAre;
 using testing::EndsWith;
+using testing::HasSubstr;
 
 // Requests over a real connection, while the game's time runs many times as fast.
 struct Transfer : GameWorld {
     Transfer() {
         DAL::Settings::Reset();
+        TransferController::StopTransfer();  // what other tests have begun
         while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
+        PostponeController::Save();
     }
     ~Transfer() override { Localization::SetSource({}), Localization::Forget(); }
 
@@ -35,10 +38,14 @@ TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
     Answers server({Answers::With("", "500 Broken"), Answers::With("1"), Answers::With("2")});
     TransferController::Instance().EnqueueTask({{{"val", "1"}}, server.url});
     TransferController::Instance().EnqueueTask({{{"val", "2"}}, server.url});
+    PostponeController::Instance();
+    RunFrames(2);
+    EXPECT_THAT(StoredSettings::Protected().Get("TaskList", ""), testing::AllOf(HasSubstr(R"("val":"1")"), HasSubstr(R"("val":"2")"))) << "the game may end at any time";
     ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 3; }));
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("val=1"), EndsWith("val=1"), EndsWith("val=2")));
     for (int i = 0; i < 50; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1)), Frame::Run(0.05);
     EXPECT_FALSE(PostponeController::NeedUpdate());
+    EXPECT_FALSE(StoredSettings::Protected().Has("TaskList"));
 }
 
 TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {

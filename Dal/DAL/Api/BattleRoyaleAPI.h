@@ -10,7 +10,7 @@ namespace DAL::Legacy {
         static auto GetTags() { return GetValue<int32_t>("api/Legacy/BattleRoyale/Tags/Get"); }
         static auto SetTags(int amount) { return SendFieldsLater("api/Legacy/BattleRoyale/Tags/Set", {{"amount", Number(amount)}}); }
         static auto Set(const std::string& data) { return SendValueLater("api/Legacy/BattleRoyale/Data/Set", data); }
-        static auto Get() { return GetValue<std::optional<std::string>>("api/Legacy/BattleRoyale/Data/Get"); }
+        static auto Get() { return GetValue<std::string>("api/Legacy/BattleRoyale/Data/Get"); }
         static auto GetRessurectInfo() { return GetValue<RessurectInfo>("api/Legacy/BattleRoyale/Ressurect/Get"); }
         static auto SetRessurectInfo(uint8_t amount, const DateTime& lastDate) {
             return SendValue("api/Legacy/BattleRoyale/Ressurect/Set", RessurectInfo{amount, lastDate});

@@ -21,7 +21,8 @@ bool DAL::BaseServerApi::ReadObject(const std::string& text, std::string& mistak
     return json.IsObject();
 }
 
-void DAL::BaseServerApi::LogUnreadable(const std::string& type, const std::string& text, const std::string& mistake) {
+void DAL::BaseServerApi::LogUnreadable(const std::string& type, const std::string& text, std::string mistake) {
+    mistake.resize(std::min(mistake.size(), mistake.find("; last read")));  // which may quote half a secret
     InnerLogger::Information(
         "Ошибка при попытке распарсить ответ сервера. Ожидался: " + type + " Получен: " + InnerLogger::WithoutSecrets(text) + ". Сообщение: " + mistake + " ");
 }

@@ -64,7 +64,7 @@ namespace DAL {
             handler.SetResult(std::move(response));
         }
         static bool ReadObject(const std::string& text, std::string& mistake);
-        static void LogUnreadable(const std::string& type, const std::string& text, const std::string& mistake);
+        static void LogUnreadable(const std::string& type, const std::string& text, std::string mistake);
         static void LogAnswer(const std::string& type, const std::string& json);
     };
 }

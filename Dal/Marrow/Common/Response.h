@@ -16,7 +16,7 @@ namespace Marrow::Common {
 
     template <class TValue>
     struct AloneValueResponse : Response {
-        TValue Value{};
+        std::optional<TValue> Value;  // none when the answer has no value
 
         DESCRIBE(AloneValueResponse, (Response), (Value))
     };

@@ -23,7 +23,7 @@ namespace Marrow::Legacy::Skins {
     };
     struct SkinCurrentResponse : Common::Response {
         int16_t SkinId = 0;
-        SkinType Type = SkinType::Simple;
+        SkinType Type{};  // none when the answer names none
 
         DESCRIBE(SkinCurrentResponse, (Response), (SkinId, Type))
     };

@@ -4,13 +4,20 @@
 
 #include "Dal/DAL/Api/ArmorsAPI.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
+#include "Events.h"
 
 using Marrow::Legacy::Catalogs::DbCatalog;
+
+ServerCopy UserArmors::_copy{&UserArmors::LoadArmors};
 
 Routine UserArmors::LoadArmors() {
     const auto reply = DAL::Legacy::ArmorsAPI::GetAll();
     co_await reply->WaitUntilComplete();
-    if (reply->Succeeded() && reply->Result()->Items) Instance()._have = *reply->Result()->Items;
+    const auto* const armors = _copy.Take(reply);
+    if (!armors) co_return;
+    Instance()._have = *armors;
+    for (const UserArmor& armor : *armors)
+        if (const DbCatalog* entry = DbCatalog::GetById("Armors", armor.Id)) Events::OnItemChanged(entry->Name);
 }
 
 const UserArmors::UserArmor* UserArmors::Find(int id) const {
@@ -23,12 +30,23 @@ UserArmors::UserArmor* UserArmors::GetUserArmorByName(const std::string& name) {
 }
 
 void UserArmors::AddArmor(int id, int level) {
-    if (!IsHaveArmor(id)) {
-        UserArmor& armor = _have.emplace_back();
-        armor.Id = int16_t(id);
-        armor.Level = uint8_t(level);
-    }
-    Save(*Find(id));
+    _copy.WhenLoaded([this, id, level] {
+        if (!IsHaveArmor(id)) {
+            UserArmor& armor = _have.emplace_back();
+            armor.Id = int16_t(id);
+            armor.Level = uint8_t(level);
+        }
+        Save(*Find(id));
+    });
+}
+void UserArmors::Upgrade(const std::string& name) {
+    _copy.WhenLoaded([this, name] {
+        UserArmor* const armor = GetUserArmorByName(name);
+        if (!armor || armor->Level == UINT8_MAX) return;
+        armor->Level++;
+        Save(*armor);
+        Events::OnItemChanged(name);
+    });
 }
 void UserArmors::Save(const UserArmor& armor) { DAL::Legacy::ArmorsAPI::SetGroup({armor}); }
 

@@ -5,12 +5,13 @@
 #include "Dal/DAL/Api/EmotionsAPI.h"
 #include "Engine/Text/Text.h"
 
+ServerCopy UserEmotions::_copy{&UserEmotions::LoadData};
+
 Routine UserEmotions::LoadData() {
     const auto reply = DAL::Legacy::EmotionsAPI::GetAll();
     co_await reply->WaitUntilComplete();
-    if (reply->Succeeded() && reply->Result()->Items) Instance().EmotionsList = *reply->Result()->Items;
+    if (const auto* const emotions = _copy.Take(reply)) Instance().EmotionsList = *emotions;
 }
-void UserEmotions::SaveData() const { DAL::Legacy::EmotionsAPI::SetGroup(EmotionsList); }
 
 int UserEmotions::GetIdByUglyName(const std::string& uglyId) {
     try {
@@ -28,7 +29,10 @@ std::vector<std::string> UserEmotions::GetUglyArray() {
 
 void UserEmotions::AddEmotion(const std::string& uglyId) {
     const int id = GetIdByUglyName(uglyId);
-    if (id < 0 || std::ranges::count(EmotionsList, id)) return;
-    EmotionsList.push_back(int16_t(id));
-    SaveData();
+    if (id < 0) return;
+    _copy.WhenLoaded([this, id] {
+        if (std::ranges::count(EmotionsList, id)) return;
+        EmotionsList.push_back(int16_t(id));
+        DAL::Legacy::EmotionsAPI::SetGroup(EmotionsList);
+    });
 }

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Routines/Routine.h"
+#include "ServerCopy.h"
 #include "Singleton.h"
 
 // The gestures that the player's character can make.
@@ -17,5 +17,5 @@ public:
     void AddEmotion(const std::string& uglyId);
 
 private:
-    void SaveData() const;
+    static ServerCopy _copy;
 };

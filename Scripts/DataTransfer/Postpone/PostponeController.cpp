@@ -28,7 +28,7 @@ static std::set<std::string> ItemsOf(const DAL::DataTransportTask& task) {
     return names;
 }
 static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer) {
-    return older.Address == newer.Address && FieldOf(older, "type") == FieldOf(newer, "type") && std::ranges::includes(ItemsOf(newer), ItemsOf(older));
+    return RouteOf(older.Address) == RouteOf(newer.Address) && FieldOf(older, "type") == FieldOf(newer, "type") && std::ranges::includes(ItemsOf(newer), ItemsOf(older));
 }
 
 void PostponeController::Begin() {
@@ -43,6 +43,9 @@ void PostponeController::Begin() {
 void PostponeController::AddToTaskToSync(const DAL::DataTransportTask& transportTask) {
     ForgetOlder(transportTask);
     _dataTasks.push_back(transportTask);
+    SaveSoon();
+}
+void PostponeController::SaveSoon() {
     _needSave = true;
     StoredSettings::Protected().Set(PREFS_TASKS_USER, CurrentUser());
 }
@@ -52,16 +55,20 @@ void PostponeController::ForgetOlder(const DAL::DataTransportTask& sent) {
 
 Routine PostponeController::SendAgain() {
     if (StoredSettings::Protected().Get(PREFS_TASKS_USER, "") != CurrentUser()) _dataTasks.clear();
-    while (!_dataTasks.empty()) {
+    constexpr int mostFailures = 10;
+    for (int failures = 0; !_dataTasks.empty() && failures < mostFailures;) {
         DAL::DataTransportTask task = _dataTasks.front();
         task.Address = DAL::Settings::WebHost() + RouteOf(task.Address);  // the backend may have moved
         for (auto& [name, value] : task.Parameters)
             if (name == "token") value = DAL::Settings::Token;
         const auto failed = std::make_shared<bool>(false);
         co_await TransferController::RequestDataTaskToServer(
-            task, [failed](const std::string& answer) { *failed = !TransferController::IsFromServer(answer); }, [failed](const std::string&) { *failed = true; }, 1);
-        if (*failed) break;
-        _dataTasks.erase(_dataTasks.begin());
+            task, [failed](const std::string& answer) { *failed = !TransferController::IsDecided(answer); }, [failed](const std::string&) { *failed = true; }, 1);
+        if (*failed) {
+            failures++;
+            std::ranges::rotate(_dataTasks, _dataTasks.begin() + 1);  // one that never gets through holds up none of the others
+            co_await Seconds(1);
+        } else _dataTasks.erase(_dataTasks.begin());
     }
     Save();
 }
@@ -75,10 +82,10 @@ Routine PostponeController::PostponeVisorTasks() {
 }
 void PostponeController::Save() {
     _needSave = false;
-    if (_dataTasks.empty()) DeleteAllPrefs();
-    else StoredSettings::Protected().Set(PREFS_TASKS_LIST, Json::Write(_dataTasks));
+    Tasks all = _dataTasks;
+    std::ranges::copy(TransferController::Instance().Waiting(), std::back_inserter(all));
+    if (all.empty()) DeleteAllPrefs();
+    else StoredSettings::Protected().Set(PREFS_TASKS_LIST, Json::Write(all));
 }
-void PostponeController::StopPostpone() {
-    if (Instance()) Instance()->StopAll();
-}
+void PostponeController::OnQuit() { TransferController::StopTransfer(); }
 void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Delete(PREFS_TASKS_LIST); }

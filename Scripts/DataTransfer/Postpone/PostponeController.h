@@ -2,9 +2,10 @@
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "SingletonComponent.h"
 
-// Keeps the changes that could not be sent, also over a restart, until the backend has them. Each says how something is now, so a later one
-// about the same things replaces it; and they belong to one player, so those of another one are dropped.
-class PostponeController : public SingletonComponent<PostponeController> {
+// Keeps the changes that could not be sent until the backend has them. They, and those that still wait for their turn, are also on the disk:
+// nothing is lost when the game ends, however it ends. Each says how something is now, so a later one about the same things replaces it;
+// and they belong to one player, so those of another one are dropped.
+class PostponeController : public SingletonComponent<PostponeController>, public AppNotices {
 public:
     PostponeController() { Persistent = true; }
 
@@ -15,11 +16,11 @@ public:
     static void ForgetOlder(const DAL::DataTransportTask& sent);
     static bool NeedUpdate() { return !_dataTasks.empty(); }
     static const Tasks& GetTasksToSync() { return _dataTasks; }
-    // Sends all, the oldest first, as the player who has just signed in. What can't be sent stays.
+    // Sends all, the oldest first, as the player who has just signed in. What can't be sent after some tries stays.
     static Routine SendAgain();
 
+    static void SaveSoon();  // something has joined the waiting changes or left them
     static void Save();
-    static void StopPostpone();  // saves no more by itself
     static void DeleteAllPrefs();
 
 private:
@@ -28,6 +29,7 @@ private:
 
     void Begin() override;
     void OnFirstRun() override { Start(PostponeVisorTasks()); }
+    void OnQuit() override;
     Routine PostponeVisorTasks();
 
     DESCRIBE(PostponeController, (SingletonComponent<PostponeController>), (NeedUpdate))

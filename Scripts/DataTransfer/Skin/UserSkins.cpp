@@ -8,6 +8,8 @@
 
 using DAL::Legacy::SkinsAPI;
 
+ServerCopy UserSkins::_copy{&UserSkins::LoadSkinsData};
+
 Routine UserSkins::LoadData() {
     co_await LoadSkinsData();
     co_await LoadUsedData();
@@ -16,9 +18,10 @@ Routine UserSkins::LoadData() {
 Routine UserSkins::LoadSkinsData() {
     const auto reply = SkinsAPI::GetSimpleAll();
     co_await reply->WaitUntilComplete();
-    if (!reply->Succeeded() || !reply->Result()->Items) co_return;
+    const auto* const skins = _copy.Take(reply);
+    if (!skins) co_return;
     _owned.clear();
-    for (const auto& skin : *reply->Result()->Items) _owned.insert(skin.Id);
+    for (const auto& skin : *skins) _owned.insert(skin.Id);
 }
 Routine UserSkins::LoadUsedData() {
     const auto reply = SkinsAPI::GetUsed();
@@ -38,10 +41,12 @@ bool UserSkins::HasSkin(const std::string& uglyName) { return _owned.contains(Ut
 bool UserSkins::IsEquiped(const std::string& uglyName) { return SkinState.SkinId == Utils::GetIdFromUglyName(uglyName); }
 
 void UserSkins::AddSkin(const std::string& uglyName) {
-    Marrow::Legacy::Skins::UserSkin skin;
-    skin.Id = Utils::GetIdFromUglyName(uglyName);
-    _owned.insert(skin.Id);
-    SkinsAPI::SetSimpleGroup({skin});
+    _copy.WhenLoaded([id = Utils::GetIdFromUglyName(uglyName)] {
+        Marrow::Legacy::Skins::UserSkin skin;
+        skin.Id = id;
+        _owned.insert(id);
+        SkinsAPI::SetSimpleGroup({skin});
+    });
 }
 void UserSkins::Equip(const std::string& uglyName) {
     SetSkinState(SkinType::Simple, Utils::GetIdFromUglyName(uglyName));

@@ -4,7 +4,7 @@
 #include "Dal/Marrow/Legacy/Skins.h"
 #include "Engine/Drawing/Material.h"
 #include "Engine/Events/HandlerList.h"
-#include "Engine/Routines/Routine.h"
+#include "ServerCopy.h"
 
 // The skins that the player owns, and the one that he wears.
 class UserSkins {
@@ -34,4 +34,5 @@ private:
     static Routine LoadSkinsData();
     static Routine LoadUsedData();
     static inline std::set<int16_t> _owned;
+    static ServerCopy _copy;
 };

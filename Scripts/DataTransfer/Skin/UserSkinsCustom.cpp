@@ -12,12 +12,15 @@ const std::string& UserSkinsCustom::DEFAULT_SKIN_DATA() {
     return blank;
 }
 
+ServerCopy UserSkinsCustom::_copy{&UserSkinsCustom::LoadData};
+
 Routine UserSkinsCustom::LoadData() {
     const auto reply = SkinsAPI::GetCustomAll();
     co_await reply->WaitUntilComplete();
-    if (!reply->Succeeded() || !reply->Result()->Items) co_return;
+    const auto* const skins = _copy.Take(reply);
+    if (!skins) co_return;
     _owned.clear();
-    for (const auto& skin : *reply->Result()->Items) _owned[skin.Id] = skin.Data;
+    for (const auto& skin : *skins) _owned[skin.Id] = skin.Data;
 }
 void UserSkinsCustom::SaveData() {
     std::vector<Marrow::Legacy::Skins::UserSkinCustom> all;
@@ -30,8 +33,15 @@ void UserSkinsCustom::SaveData() {
 
 bool UserSkinsCustom::HasSkin(const std::string& uglyName) { return _owned.contains(Utils::GetIdFromUglyName(uglyName)); }
 void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& data) {
-    _owned[Utils::GetIdFromUglyName(uglyName)] = data;
-    SaveData();
+    _copy.WhenLoaded([id = Utils::GetIdFromUglyName(uglyName), data] {
+        _owned[id] = data;
+        SaveData();
+    });
+}
+void UserSkinsCustom::AddBlankSkin(const std::string& uglyName) {
+    _copy.WhenLoaded([uglyName] {
+        if (!HasSkin(uglyName)) AddSkin(uglyName, DEFAULT_SKIN_DATA());
+    });
 }
 void UserSkinsCustom::Equip(const std::string& uglyName) {
     UserSkins::SetSkinState(UserSkins::SkinType::Custom, Utils::GetIdFromUglyName(uglyName));

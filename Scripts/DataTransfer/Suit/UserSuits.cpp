@@ -9,14 +9,18 @@
 
 using DAL::Legacy::SkinsAPI;
 
+ServerCopy UserSuits::_copy{&UserSuits::LoadData};
+
 Routine UserSuits::LoadData() {
     const auto reply = SkinsAPI::GetSuitesAll();
     co_await reply->WaitUntilComplete();
-    if (!reply->Succeeded() || !reply->Result()->Items) co_return;
+    const auto* const suits = _copy.Take(reply);
+    if (!suits) co_return;
     Instance()._owned.clear();
-    for (const auto& suit : *reply->Result()->Items) Instance()._owned.push_back(suit.Id);
+    for (const auto& suit : *suits) Instance()._owned.push_back(suit.Id);
 }
 void UserSuits::SaveData() const {
+    if (!_copy.MayWrite()) return;
     std::vector<Marrow::Legacy::Skins::UserSuite> all;
     for (const int id : _owned) all.emplace_back().Id = int16_t(id);
     SkinsAPI::SetSuitesGroup(all);
@@ -24,9 +28,11 @@ void UserSuits::SaveData() const {
 
 bool UserSuits::IsHasSuit(const std::string& key) const { return std::ranges::count(_owned, Utils::GetIdFromUglyName(key)); }
 void UserSuits::AddSuit(const std::string& key) {
-    const int id = Utils::GetIdFromUglyName(key);
-    if (!IsHasSuit(key)) _owned.push_back(id);
-    EquipSuit(id);
+    _copy.WhenLoaded([this, key] {
+        const int id = Utils::GetIdFromUglyName(key);
+        if (!IsHasSuit(key)) _owned.push_back(id);
+        EquipSuit(id);
+    });
 }
 void UserSuits::EquipSuit(int suitId) {
     CurrentSuit = suitId;

@@ -5,6 +5,7 @@
 
 #include "Engine/Content/Templates.h"
 #include "Engine/Events/HandlerList.h"
+#include "ServerCopy.h"
 #include "ShopItem.h"
 #include "Singleton.h"
 
@@ -28,6 +29,7 @@ public:
 private:
     void SaveData() const;
     std::vector<int> _owned;
+    static ServerCopy _copy;
 };
 
 // The suits of the shop.

@@ -6,6 +6,12 @@
 #include "LevelController.h"
 #include "UserData.h"
 
+void ExpController::OnCreated() {
+    UserData::Profile.WhenLoaded([self = Ref(this)] {
+        if (self) self->RefreshLevel();
+    });
+}
+
 void ExpController::RefreshLevel() {
     if (LevelController::GetCountLevels()) {
         Rise();

@@ -12,7 +12,7 @@ private:
     Ref<Sprite> progressSprite;
     float _maxWidthLine = 90;
 
-    void OnCreated() override { RefreshLevel(); }
+    void OnCreated() override;
     static void Rise();
     static void FitExperience();
     void SetWidth(float progress);

@@ -11,7 +11,8 @@ void PopupUiHandler::CloseWindow() {
 
 void PopupSelfClosingHandler::Show(const std::shared_ptr<PopupData>& windowData) {
     PopupUiHandler::Show(windowData);
-    Start(CloseSoon());
+    _closing.Stop();
+    _closing = Start(CloseSoon());
 }
 Routine PopupSelfClosingHandler::CloseSoon() {
     co_await Seconds(_seconds);

@@ -30,6 +30,7 @@ public:
 
 private:
     float _seconds = 3;
+    Routine _closing;  // of the window that is shown
     Routine CloseSoon();
 
     DESCRIBE(PopupSelfClosingHandler, (PopupUiHandler), (), (_seconds))

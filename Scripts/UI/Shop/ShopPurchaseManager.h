@@ -1,8 +1,8 @@
 #pragma once
 #include "Price.h"
 
-// Takes the money for whatever the game sells for its own currencies. The buyer hands the goods over once this has said yes;
-// both happen in one frame, so nothing can come between.
+// Takes the money for whatever the game sells for its own currencies. The buyer hands the goods over once this has said yes,
+// in the same frame: so price and goods are kept and sent together.
 class ShopPurchaseManager {
 public:
     // When there is too little, the player is told.

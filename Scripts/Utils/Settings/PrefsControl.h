@@ -9,7 +9,7 @@ public:
     static void SetupBasePrefs();
     static int GetHPbyLevel(int level);  // the same for all levels
 
-    // All options as they are meant, with an empty battle royale and a first skin.
+    // All options as they are meant.
     static void SetDefaultSettings();
     static void DeleteAll();
 

@@ -30,11 +30,12 @@ struct HostSettings {
     std::string configuration;  // all else that the game needs to know of its servers lies there
     std::string update;         // of the notice that there is a newer version; none: the same host
     std::string reachability;   // a name that can be found whenever there is a network; none: the same host
+    std::string store;          // the game in its store, for when there is no configuration that says it
     std::string developLocal, developOuter, developSession;
 
     std::string ConfigurationRoot() const;
     std::string UpdateRoot() const;
     std::string ReachabilityHost() const;
 
-    DESCRIBE(HostSettings, (), (configuration, update, reachability, developLocal, developOuter, developSession))
+    DESCRIBE(HostSettings, (), (configuration, update, reachability, store, developLocal, developOuter, developSession))
 };
