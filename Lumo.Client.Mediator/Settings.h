@@ -25,6 +25,7 @@ namespace Lumo::Client::Mediator {
         static inline std::function<void(Routine)> StartRoutine;
         static inline std::function<void()> StopAllRoutines;
 
+        // Without one the session client is silent, as players know nothing of it.
         static void SetLogger(std::shared_ptr<Protocol::ILogger> logger) { _logger = std::move(logger); }
         static void Error(const std::string& message) {
             if (_logger) _logger->Error(message);

@@ -1,4 +1,5 @@
 #pragma once
+#include "Defines.h"
 #include "Engine/Engine.h"
 
 namespace Storage {
@@ -27,7 +28,7 @@ public:
     static inline bool isFireAuto = false;  // automatic fire shoots
     static inline bool isWalking = false;   // in the map builder
     static inline bool isDead = false;
-    static inline bool debug = false;  // for developers
+    static inline bool debug = Defines::Debug;  // for developers
 
     static inline std::vector<Ref<SceneObject>> listDestroy;  // goes when the player leaves the battle
     static bool InGaragePlayer();

@@ -47,5 +47,5 @@ void Relay::Tell(const std::function<void(RelayNotices&)>& notice) {
 
 void RelayPlayer::SetProperties(const RelayProperties& changes) {
     _properties.Merge(changes);
-    Relay::Tell([player = Relay::LocalPlayer(), changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
+    Relay::Tell([player = shared_from_this(), changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
 }

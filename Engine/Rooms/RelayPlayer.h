@@ -1,8 +1,10 @@
 #pragma once
+#include <memory>
+
 #include "RelayProperties.h"
 
 // Somebody in the room.
-class RelayPlayer {
+class RelayPlayer : public std::enable_shared_from_this<RelayPlayer> {
 public:
     RelayPlayer(int actorNumber, bool isLocal) : _actorNumber(actorNumber), _isLocal(isLocal) {}
 

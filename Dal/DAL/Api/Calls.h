@@ -12,7 +12,7 @@ namespace DAL {
     using Marrow::Common::SimpleRequest;
     using Fields = decltype(SimpleRequest::CustomValues);
 
-    // Asks for something of the player.
+    // Asks for something, or changes something that a few fields can say, now.
     template <class TResponse>
     Reply<TResponse> Get(const std::string& route, Param params = Param::UserId, const Fields& fields = {}) {
         SimpleRequest request(route);
