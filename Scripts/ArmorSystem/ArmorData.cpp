@@ -24,6 +24,7 @@ Routine ArmorData::LoadData() {
     Copy.SetLoaded(reply->Succeeded());
     const auto* const worn = reply->Succeeded() && reply->Result()->Value ? &*reply->Result()->Value : nullptr;
     if (!worn) co_return;  // he has never worn any
+    Instance()._used = {};
     for (const std::optional<int16_t>& id : {worn->ArmsId, worn->HeadId, worn->BodyId, worn->LegsId})
         for (const std::string& key : GameData::Items("Armor"))
             if (id && GameData::Whole(key, "ItemID") == *id) Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));

@@ -3,7 +3,7 @@
 #include "DateManager.h"
 
 void ServerCopy::SetLoaded(bool succeeded) {
-    _hasFailed = !succeeded;
+    if (std::exchange(_hasFailed, !succeeded) != _hasFailed) _missing += _hasFailed ? 1 : -1;
     if (_hasFailed && !_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain(this));
 }
 

@@ -23,6 +23,7 @@ public:
     }
     void SetLoaded(bool succeeded);
 
+    static bool IsAnyMissing() { return _missing > 0; }
     // To be asked before each write.
     bool MayWrite() const { return !_hasFailed; }
     // For what the player is given: does it now, or as soon as the load has worked.
@@ -34,5 +35,6 @@ private:
     Load _load;
     Routine _again;
     bool _hasFailed = false;
+    static inline int _missing = 0;  // of all copies those that have failed
     std::vector<std::function<void()>> _waiting;
 };

@@ -23,5 +23,7 @@ Routine UserInitializer::LoadData(Handler<> completeCallback) {
         &UserSuits::LoadData, &UpgradePointsData::Load, &LoadArmor, &UserWeapons::LoadData, &UserSkins::LoadData, &UserEmotions::LoadData, &OfferwallPrizes::LoadData,
         &UserStatistic::LoadData};
     for (const auto load : loads) co_await load();
+    constexpr double patience = 20;  // rather than to show him that he has nothing
+    co_await Until([end = Time::Now() + patience] { return !ServerCopy::IsAnyMissing() || Time::Now() > end; });
     completeCallback();
 }

@@ -13,11 +13,10 @@
 #include "UserWeapons.h"
 #include "WeaponData.h"
 
-// What he is given while his balance is not known waits for it.
-static void Give(const Currency::Pointer& currency, const std::function<void()>& change) { currency->Copy()->WhenLoaded(change); }
-
+// What he is given while his balance is not known waits until it is.
 static bool Change(const Currency::Pointer& currency, int amount) {
-    if (amount > 0 && !currency->Copy()->MayWrite()) return Give(currency, [=] { Change(currency, amount); }), true;
+    ServerCopy& copy = *currency->Copy();
+    if (amount > 0 && !copy.MayWrite()) return copy.WhenLoaded([=] { Change(currency, amount); }), true;
     const int balance = currency->GetUserBalance();
     if (amount < 0 && balance < -amount) return false;
     if (!currency->SetUserBalance(balance + amount)) return false;
@@ -25,7 +24,7 @@ static bool Change(const Currency::Pointer& currency, int amount) {
     return true;
 }
 static void Add(const Currency::Pointer& currency, int amount) {
-    Give(currency, [=] { currency->SetUserBalance(currency->GetUserBalance() + amount); });
+    currency->Copy()->WhenLoaded([=] { currency->SetUserBalance(currency->GetUserBalance() + amount); });
 }
 
 bool AddToPlayer::AddCoins(int coins) { return Change(Currency::Coins, coins); }

@@ -7,13 +7,17 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Program/Options.h"
 #include "GetServerDateTime.h"
+#include "PostponeController.h"
 #include "SingletonComponent.h"
 #include "Tests/World.h"
+#include "TransferController.h"
 
 // A world in which the game begins anew: with new services, no configuration, and the server's clock at noon.
 struct GameWorld : World {
     GameWorld() {
         SingletonRun::number++;
+        TransferController::StopTransfer();
+        while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
         ConfigLoader::ConfigData.clear();
         GetServerDateTime::dtm = *DateTime::Of(2024, 3, 5, 12);
         StoredSettings::Protected().DeleteAll();

@@ -85,6 +85,7 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
         if (i % 10 == 5) DisturbSomething();
         for (int frame = Random::Between(0, 30); frame > 0; frame--) std::this_thread::sleep_for(std::chrono::microseconds(200)), Frame::Run(0.05);
     }
+    RunUntil([] { return !ServerCopy::IsAnyMissing(); });  // what he was given while that was so comes with it
     const auto shown = Owned();
 
     if (GetParam() % 2) TransferController::StopTransfer();  // he leaves in the middle of it

@@ -22,9 +22,6 @@ using testing::HasSubstr;
 struct Transfer : GameWorld {
     Transfer() {
         DAL::Settings::Reset();
-        TransferController::StopTransfer();  // what other tests have begun
-        while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
-        PostponeController::Save();
     }
     ~Transfer() override { Localization::SetSource({}), Localization::Forget(); }
 

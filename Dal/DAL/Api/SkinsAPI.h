@@ -16,8 +16,9 @@ namespace DAL::Legacy {
         static auto SetSuitesGroup(const std::vector<UserSuite>& items) { return SendListLater("api/Legacy/Skins/Simples/Set/Group", items); }
         static auto GetSuitesAll() { return GetList<UserSuite>("api/Legacy/Skins/Suites/Get/All"); }
         static auto GetUsed() { return Get<Marrow::Legacy::Skins::SkinCurrentResponse>("api/Legacy/Skins/Used/Get"); }
+        // In its turn: of two changes the later one must hold.
         static auto SetUsed(const Marrow::Legacy::Skins::SkinState& state) {
-            return Get<Response>("api/Legacy/Skins/Used/Set", Param::Token, {{"skinId", Number(state.SkinId)}, {"skinType", Number(state.Type)}});
+            return SendFieldsLater("api/Legacy/Skins/Used/Set", {{"skinId", Number(state.SkinId)}, {"skinType", Number(state.Type)}});
         }
     };
 }
