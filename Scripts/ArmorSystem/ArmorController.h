@@ -32,8 +32,9 @@ public:
     static int GetArmorLevel(const std::string& key);  // 0 when it is not owned
     static std::string BonusLocalizationKey(ArmorItem::Bonus bonus);
 
+    static void LoadArmorList();  // from the tables, each piece as strong as the player's own
+
 private:
-    static void LoadArmorList();
     static inline std::vector<ArmorItem> _allArmor, _royaleArmor;
 
     ArmorSet _curSet, _newSet;

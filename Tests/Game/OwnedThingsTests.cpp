@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "AddToPlayer.h"
+#include "ArmorController.h"
 #include "Engine/Maths/Random.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
@@ -31,6 +32,7 @@ struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
             if (PrizeManager::CheckWeHaveThis(PrizeManager::GetItemType(item), item)) all[item] = LevelOf(item);
             if (const int shards = ShardsData::GetAmount(item)) all["shards of " + item] = shards;
         }
+        for (const ArmorItem& piece : ArmorController::Instance()->GetEquippedItems()) all["wears " + piece.ItemId] = piece.armorPoints;
         return all;
     }
 
@@ -64,6 +66,15 @@ struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
     }
 };
 
+static std::string Difference(std::map<std::string, int> shown, std::map<std::string, int> real) {
+    std::string all;
+    for (const auto& [name, count] : shown)
+        if (!real.contains(name) || real[name] != count) all += name + " " + std::to_string(count) + " is lost. ";
+    for (const auto& [name, count] : real)
+        if (!shown.contains(name)) all += name + " " + std::to_string(count) + " is new. ";
+    return all;
+}
+
 // What it had in its memory is gone.
 static void KillGame() {
     World::RunFrames(1);
@@ -95,6 +106,6 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
     for (int i = 0; i < 2; i++) DisturbSomething();  // the connection is no better
     EnterGarage();
     RunUntil([&] { return Owned() == shown; });
-    EXPECT_EQ(Owned(), shown);
+    EXPECT_EQ(Difference(shown, Owned()), "");
 }
 INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 6));

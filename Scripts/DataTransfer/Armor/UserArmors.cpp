@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ArmorController.h"
 #include "Dal/DAL/Api/ArmorsAPI.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Events.h"
@@ -16,8 +17,7 @@ Routine UserArmors::LoadArmors() {
     const auto* const armors = _copy.Take(reply);
     if (!armors) co_return;
     Instance()._have = *armors;
-    for (const UserArmor& armor : *armors)
-        if (const DbCatalog* entry = DbCatalog::GetById("Armors", armor.Id)) Events::OnItemChanged(entry->Name);
+    ArmorController::LoadArmorList();
 }
 
 const UserArmors::UserArmor* UserArmors::Find(int id) const {

@@ -37,12 +37,16 @@ void PostponeController::Begin() {
     const std::string text = StoredSettings::Protected().Get(PREFS_TASKS_LIST, "");
     if (!text.empty() && !Json::Read(text, stored, &mistake)) Log::Error("What was kept to be sent later can't be read: " + mistake);
     stored.insert(stored.end(), _dataTasks.begin(), _dataTasks.end());
-    _dataTasks = std::move(stored);
+    _dataTasks.clear();
+    for (const DAL::DataTransportTask& task : stored) Keep(task);
 }
 
+void PostponeController::Keep(const DAL::DataTransportTask& task) {
+    ForgetOlder(task);
+    _dataTasks.push_back(task);
+}
 void PostponeController::AddToTaskToSync(const DAL::DataTransportTask& transportTask) {
-    ForgetOlder(transportTask);
-    _dataTasks.push_back(transportTask);
+    Keep(transportTask);
     SaveSoon();
 }
 void PostponeController::SaveSoon() {

@@ -24,7 +24,8 @@ public:
     static void DeleteAllPrefs();
 
 private:
-    static inline Tasks _dataTasks;
+    static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
+    static void Keep(const DAL::DataTransportTask& task);
     static inline bool _needSave = false;
 
     void Begin() override;
