@@ -49,6 +49,7 @@ public:
     template <class Base>
     void AddBase() {
         static_assert(std::is_base_of_v<Base, Self>, "DESCRIBE names a base that the class does not derive from");
+        static_assert(!std::is_base_of_v<Component, Self> || std::is_base_of_v<Component, Base>, "DESCRIBE names only the component among the bases");
         if constexpr (Record<Base>) _class.bases.push_back(&ClassOf<Base>());
     }
 

@@ -20,7 +20,8 @@ public:
 
     explicit operator bool() const { return bool(_call); }
     void operator()(A... arguments) const {
-        if (_call) _call(std::move(arguments)...);
+        const Callback now = *this;  // the call may replace this one
+        if (now._call) now._call(std::move(arguments)...);
     }
 
 private:

@@ -8,7 +8,8 @@
 
 #include "Engine/Objects/Ref.h"
 
-// Something to call. Two are equal when they call the same method of the same target, or the same free function.
+// Something to call. Two are equal when they call the same method of the same target, or the same function; pieces of code also need
+// to have taken the same values along, and where those are more than numbers and pointers only copies are equal.
 // One that belongs to an owner is silent once that owner is destroyed.
 template <class... A>
 class Handler {
@@ -20,14 +21,13 @@ public:
     }
     template <class T, class F>
         requires std::is_invocable_v<F, A...>
-    Handler(T* owner, F function) : _owner(owner), _owned(true), _call(std::move(function)) {
-        _type = &typeid(F);
+    Handler(T* owner, F function) : _owner(owner), _owned(true), _call(function) {
+        SignCode(function);
     }
-    // Equal to other handlers made from the same piece of code.
     template <class F>
         requires(std::is_invocable_v<F, A...> && !std::is_pointer_v<F> && !std::same_as<F, Handler>)
-    Handler(F function) : _call(std::move(function)) {
-        _type = &typeid(F);
+    Handler(F function) : _call(function) {
+        SignCode(function);
     }
 
     bool IsSilent() const { return _owned && !_owner; }
@@ -44,6 +44,18 @@ private:
         static_assert(sizeof method <= sizeof _signature);
         std::memcpy(_signature, &method, sizeof method);
         _type = &typeid(M);
+    }
+
+    template <class F>
+    void SignCode(const F& code) {
+        static std::atomic<uint64_t> made = 0;
+        _type = &typeid(F);
+        if constexpr (std::is_empty_v<F>) return;
+        else if constexpr (std::has_unique_object_representations_v<F> && sizeof code <= sizeof _signature) std::memcpy(_signature, &code, sizeof code);
+        else {
+            const uint64_t number = ++made;
+            std::memcpy(_signature, &number, sizeof number);
+        }
     }
 
     Ref<const Referable> _owner;

@@ -23,7 +23,6 @@ void Component::DestroyAfter(float seconds) { Destruction::Ask(*this, seconds); 
 
 void Component::DestroyNow() {
     if (!IsAlive() || _ended) return;
-    SceneObject::Deactivate(*this);
     SceneObject::End(*this);
     if (_object) std::erase(_object->_components, this);
     SceneObject::Bury(*this);

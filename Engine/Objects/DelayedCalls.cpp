@@ -13,7 +13,7 @@ namespace {
         double due;
         long since;  // the frame that it was asked for in
     };
-    std::vector<Call> calls;
+    std::vector<Call> calls, due;  // the second ones in this frame
 }
 
 void DelayedCalls::Add(Component& target, const std::string& operation, float seconds) {
@@ -21,11 +21,14 @@ void DelayedCalls::Add(Component& target, const std::string& operation, float se
 }
 
 void DelayedCalls::Cancel(Component& target, const std::string& operation) {
-    std::erase_if(calls, [&](const Call& call) { return call.target == &target && call.operation == operation; });
+    const auto isMeant = [&](const Call& call) { return call.target == &target && call.operation == operation; };
+    std::erase_if(calls, isMeant);
+    for (Call& call : due)
+        if (isMeant(call)) call.target = {};
 }
 
 void DelayedCalls::RunDue() {
-    std::vector<Call> due;
+    due.clear();
     std::erase_if(
         calls, [&](const Call& call) { return !call.target || (call.since != Time::FrameNumber() && Time::IsReached(call.due) && (due.push_back(call), true)); });
     for (const Call& call : due)

@@ -59,8 +59,10 @@ void SceneObject::SwitchOff() {
     std::vector<Ref<Component>> components;
     MarkActive(false, components);
     for (const Ref<Component>& component : components) {
-        if (component) Deactivate(*component);
-        if (component) Routines::StopAll(*component);
+        // A last step may have switched it on again, or taken it out of here.
+        const auto isOff = [&] { return component && !component->_object->_active; };
+        if (isOff()) Deactivate(*component);
+        if (isOff()) Routines::StopAll(*component);
     }
 }
 
@@ -302,6 +304,9 @@ bool SceneObject::AskEach(const std::string& name, Deed deed) const {
     const size_t dot = name.rfind('.');
     const std::string of = dot == name.npos ? "" : name.substr(0, dot), member = name.substr(dot + 1);
     const auto ask = [&](const Class& its, void* owner) { return (of.empty() || its.name == of || its.name.ends_with("." + of)) && deed(its, owner, member); };
+    // What every component has too, such as Destroy, is meant of the object.
+    const bool isOfAll = of.empty() && ClassOf<Component>().FindOperation(member);
+    if (isOfAll && ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this))) return true;
     return std::ranges::any_of(_components, [&](Component* one) { return ask(one->ItsClass(), one); }) || ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this));
 }
 
@@ -361,6 +366,7 @@ void SceneObject::EndTree() {
 
 void SceneObject::End(Component& component) {
     if (std::exchange(component._ended, true) || !component._created) return;
+    Deactivate(component);
     Guard([&] { return component.Place("destroyed"); }, [&] { component.OnDestroyed(); });
 }
 

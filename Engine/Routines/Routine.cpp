@@ -119,7 +119,7 @@ std::suspend_always Routine::promise_type::await_transform(Routine other) {
 Routine Routines::Start(Component& host, Routine routine, bool allowed) {
     if (!routine || routine._run->host || !routine._run->body) return routine;
     Routine::Run& run = *routine._run;
-    if (!allowed || !host.Object() || !host.Object()->IsActive()) {
+    if (!allowed || host._ended || !host.Object() || !host.Object()->IsActive()) {
         std::exchange(run.body, {}).destroy();
         return routine;
     }

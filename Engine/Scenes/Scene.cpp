@@ -175,16 +175,19 @@ std::shared_ptr<SceneLoad> Scenes::Load(const std::string& scene, Loading loadin
     load->_path = PathOf(scene);
     if (load->_path.empty()) Log::Error("There is no scene \"" + scene + "\" to load.");
     else TheState().changes.push_back([load] { return Finish(*load); });
-    return load;
+    // Nobody can let it go on once he has dropped it.
+    return {load.get(), [load](SceneLoad* dropped) { dropped->_held = false; }};
 }
 
 void Scenes::Unload(const std::string& scene) {
-    TheState().changes.push_back([name = NameOf(scene)] {
+    const std::filesystem::path file = Resources::Find(PathOf(scene), ".xml");
+    TheState().changes.push_back([name = file.empty() ? NameOf(scene) : file.stem().string()] {
         std::list<Scene>& loaded = TheState().loaded;
         const auto found = std::ranges::find(loaded, name, &Scene::Name);
         if (found == loaded.end()) return Log::Error("The scene " + name + " is not loaded, so it can't be unloaded."), true;
 
         const Destruction::Because unload(DestructionCause::SceneUnload);
+        loaded.splice(loaded.begin(), loaded, found);  // what its last steps make goes with it
         Scene::Clear({&*found});
         loaded.erase(found);
         if (loaded.empty()) loaded.emplace_back("(empty)");
