@@ -47,6 +47,7 @@ void Button::SetInk(const Color& ink) {
 
 void Button::OnDeactivated() {
     _pressed = _hovered = false;
+    _faded = 1;
     Show();
 }
 

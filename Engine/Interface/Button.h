@@ -28,6 +28,7 @@ public:
     void SetInk(const Color& ink);  // of its contents, in place of its kind's
 
 private:
+    void OnActivated() override { Show(); }
     void OnDeactivated() override;
     void OnFrame() override;
     void OnPress(bool pressed) override;

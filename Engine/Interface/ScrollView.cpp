@@ -9,16 +9,22 @@ ScrollView::Bounds ScrollView::Measure() const {
     Bounds bounds;
     const Ref<Panel> panel = ItsPanel();
     if (!panel) return bounds;
-    for (const Widget* widget : panel->Inside()) {
+    Enclose(panel->Inside(), bounds);
+    bounds.from = bounds.from - margin;
+    bounds.to += margin;
+    return bounds;
+}
+
+// Also what stands out of the widgets that hold it, as rows do that a grid lays out.
+void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds) const {
+    for (const Widget* widget : widgets) {
         const auto corners = widget->WorldCorners();
         const Vector3 a = Object()->ToLocal(corners[0]), b = Object()->ToLocal(corners[2]);
         bounds.from = bounds.found ? Vector2{std::min(bounds.from.x, a.x), std::min(bounds.from.y, a.y)} : Vector2{a.x, a.y};
         bounds.to = bounds.found ? Vector2{std::max(bounds.to.x, b.x), std::max(bounds.to.y, b.y)} : Vector2{b.x, b.y};
         bounds.found = true;
+        if (const auto* panel = dynamic_cast<const Panel*>(widget); !panel || !panel->clips) Enclose(widget->Inside(), bounds);
     }
-    bounds.from = bounds.from - margin;
-    bounds.to += margin;
-    return bounds;
 }
 
 Vector2 ScrollView::Start(const Bounds& bounds) const {
@@ -66,6 +72,9 @@ void ScrollView::OnFrame() {
     if (arrives || Position() == before) _goal.reset();
 }
 
+void DragScroll::OnCreated() {
+    if (!view) view = Object()->GetAbove<ScrollView>();
+}
 void DragScroll::OnPress(bool) { _way = {}; }
 
 void DragScroll::OnDrag(Vector2 units) {

@@ -23,6 +23,7 @@ private:
         bool found = false;
     };
     Bounds Measure() const;
+    void Enclose(const std::vector<Widget*>& widgets, Bounds& bounds) const;
     Vector2 Start(const Bounds& bounds) const;  // the window's middle when nothing is scrolled
     Ref<Panel> ItsPanel() const;
     void OnFrame() override;
@@ -37,9 +38,10 @@ class DragScroll : public Component, public TouchNotices {
 public:
     static constexpr float Threshold = 8;  // units; a shorter way is still a click
 
-    Ref<ScrollView> view;
+    Ref<ScrollView> view;  // the one that it is in, if none is named
 
 private:
+    void OnCreated() override;
     void OnPress(bool pressed) override;
     void OnDrag(Vector2 units) override;
     void OnWheel(float notches) override;

@@ -9,7 +9,7 @@
 #include <utility>
 
 namespace {
-    constexpr int Largest = 2048, LargestStamp = 1000;
+    constexpr int Largest = 4096, LargestStamp = 1000;
 
     struct {
         Texture texture;
@@ -139,6 +139,7 @@ const Stamps::Placed* Stamps::OfCommon(uint64_t word, const std::function<std::v
         left = std::min(left, letter.left), right = std::max(right, letter.left + letter.stamp.width);
         top = std::max(top, letter.top), bottom = std::min(bottom, letter.top - letter.stamp.height);
     }
+    if (right - left > LargestStamp) return nullptr;
     const Stamp stamp = Take(right - left, top - bottom);
     if (sheet.edition != edition) return nullptr;  // the letters are gone from the sheet; all is asked for again
 

@@ -20,7 +20,7 @@ void TextInput::SetTextColor(const Color& color) {
 
 bool TextInput::HasFocus() const { return IsActive() && Touches::Selected() == Object(); }
 void TextInput::SetFocus(bool focus) {
-    if (focus != HasFocus() && (focus || Touches::Selected() == Object())) Touches::Select(focus ? Object() : nullptr);
+    if (focus != (Touches::Selected() == Object())) Touches::Select(focus ? Object() : nullptr);
 }
 bool TextInput::IsTyping() {
     const Ref<SceneObject> selected = Touches::Selected();

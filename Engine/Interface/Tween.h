@@ -28,6 +28,7 @@ protected:
     virtual void Show(float share) = 0;  // 0 at the start, 1 at the end
 
 private:
+    void OnActivated() override { ShowNow(); }  // else its end would be seen for a moment
     void OnFrame() override;
     void Play(bool forward);
     void ShowNow();

@@ -8,6 +8,7 @@
 
 void Widget::OnActivated() {
     _placed = _arranged = _drawn = false;
+    _wanted[0] = _wanted[1] = {};  // it may have been written to meanwhile
     Object()->Watch(*this);
     WidgetTree::Enter(*this);
     for (const Ref<WidgetLook>& look : Object()->GetAll<WidgetLook>()) look->Show();
@@ -16,6 +17,11 @@ void Widget::OnActivated() {
 void Widget::OnDeactivated() {
     Object()->Unwatch(*this);
     WidgetTree::Leave(*this);
+}
+
+const std::vector<Widget*>& Widget::Inside() const {
+    if (IsActive()) WidgetTree::Arranged();
+    return _inside;
 }
 
 // ---------------------------------------------------------------- size

@@ -66,7 +66,7 @@ public:
 
     const Panel* ItsPanel() const;  // the nearest one on or above its object
     const InterfaceRoot& ItsRoot() const;
-    const std::vector<Widget*>& Inside() const { return _inside; }  // the active ones
+    const std::vector<Widget*>& Inside() const;  // the active ones
 
 protected:
     // What it shows, as large as it wants to be where so much room is there across.

@@ -59,6 +59,9 @@ int WidgetTree::PlaceOf(const Widget& widget) { return widget._index; }
 const std::vector<Widget*>& WidgetTree::Arranged() {
     if (arranging) return order;
     arranging = true;
+    const struct End {
+        ~End() { arranging = false; }
+    } end;
     if (!ordered || familyChanges != SceneObject::FamilyChanges()) Gather();
     if (const std::pair size{Screen::Width(), Screen::Height()}; screen != size) {
         screen = size;
@@ -71,7 +74,6 @@ const std::vector<Widget*>& WidgetTree::Arranged() {
         for (Widget* widget : order)
             if (Layout::HasTarget(*widget)) Layout::Place(*widget, widget->_above ? widget->_above->_size : widget->_root->Size());
     }
-    arranging = false;
     return order;
 }
 

@@ -40,15 +40,20 @@ namespace {
 
 static const Frame::Work advance(Stage::Navigation, &NavigationCrowd::Advance);
 
-void NavigationCrowd::Enter(NavigationAgent& agent) {
+// Agents may come before their map does, and stay when another one comes.
+void NavigationCrowd::FollowMap() {
     const Ref<Surroundings> surroundings = Surroundings::Active();
     const NavigationMesh* current = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
-    if (current != mesh || !crowd) {
-        mesh = current;
-        crowd.reset(mesh ? dtAllocCrowd() : nullptr);
-        if (crowd) crowd->init(Most, NavigationMesh::Radius * 2, &mesh->Library());
-        for (NavigationAgent* other : agents) other->_number = -1;
-    }
+    if (current == mesh) return;
+    mesh = current;
+    crowd.reset(mesh ? dtAllocCrowd() : nullptr);
+    if (crowd) crowd->init(Most, NavigationMesh::Radius * 2, &mesh->Library());
+    for (NavigationAgent* agent : agents) agent->_number = -1;
+    for (NavigationAgent* agent : agents) NavigationCrowd::Put(*agent, agent->Object()->Position());
+}
+
+void NavigationCrowd::Enter(NavigationAgent& agent) {
+    FollowMap();
     agents.push_back(&agent);
     Put(agent, agent.Object()->Position());
 }
@@ -104,6 +109,7 @@ float NavigationCrowd::WayLeft(const NavigationAgent& agent) {
 }
 
 void NavigationCrowd::Advance() {
+    if (!agents.empty()) FollowMap();
     if (!crowd || agents.empty() || Time::Delta() <= 0) return;
     for (NavigationAgent* agent : agents) {
         const dtCrowdAgentParams parameters = Parameters(*agent);

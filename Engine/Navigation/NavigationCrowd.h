@@ -14,4 +14,7 @@ public:
     static Vector3 VelocityOf(const NavigationAgent& agent);
     static float WayLeft(const NavigationAgent& agent);
     static void Advance();  // by one frame
+
+private:
+    static void FollowMap();
 };

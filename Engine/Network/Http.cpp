@@ -154,7 +154,7 @@ private:
 };
 
 Until HttpRequest::Done() const {
-    return Until([this] { return _done; });
+    return Until([self = shared_from_this()] { return self->_done; });
 }
 
 Http::Request Http::Get(const std::string& url, Callback<const HttpRequest&> callback) {

@@ -8,7 +8,7 @@
 #include "Engine/Routines/Routine.h"
 
 // One request over HTTP or HTTPS. It is answered on the main loop; a routine can wait for it: `co_await request->Done();`
-class HttpRequest {
+class HttpRequest : public std::enable_shared_from_this<HttpRequest> {
 public:
     using Fields = std::vector<std::pair<std::string, std::string>>;
 

@@ -44,6 +44,7 @@ public:
     explicit Connection(Address address) : _address(std::move(address)), _resolver(_io) {}
     virtual ~Connection() = default;
     static std::shared_ptr<Connection> Make(const Address& address);
+    static inline std::atomic<int> _sending = 0;  // messages of all connections
 
     void Run(const WebSocket& callbacks) {
         _onOpen = callbacks.onOpen;
@@ -57,14 +58,20 @@ public:
         std::thread([self = shared_from_this()] { self->_io.run(); }).detach();
     }
     void Send(std::string bytes) {
-        asio::post(_io, [self = shared_from_this(), bytes = std::move(bytes)]() mutable {
+        if (_io.stopped()) return Report("the socket is not open");
+        _sending++;
+        // Held by the thread alone: what waits here after its end would keep the connection for ever.
+        asio::post(_io, [weak = weak_from_this(), bytes = std::move(bytes)]() mutable {
+            const auto self = weak.lock();
+            if (!self->_open) _sending--;
             if (!self->_open) return self->Report("the socket is not open");
             self->_unsent.push_back(std::move(bytes));
             if (self->_unsent.size() == 1) self->Write();
         });
     }
     void Close() {
-        asio::post(_io, [self = shared_from_this()] {
+        asio::post(_io, [weak = weak_from_this()] {
+            const auto self = weak.lock();
             self->_closing = true;
             if (!self->_open) self->Drop();
             else if (self->_unsent.empty()) self->Leave();  // else when the last message is out
@@ -87,6 +94,7 @@ protected:
     }
     void Written() {
         _unsent.pop_front();
+        _sending--;
         if (!_unsent.empty()) Write();
         else if (_closing) Leave();
     }
@@ -94,6 +102,7 @@ protected:
         if (error != beast::websocket::error::closed && error != asio::error::operation_aborted) Report(error.message());
         if (!std::exchange(_ended, true) && _onClose) _onClose();
         _open = false;
+        _sending -= int(std::exchange(_unsent, {}).size());
         Drop();
     }
     void Report(std::string text) {
@@ -196,3 +205,6 @@ WebSocket::~WebSocket() { Close(); }
 void WebSocket::Connect() { _connection->Run(*this); }
 void WebSocket::Send(std::string bytes) { _connection->Send(std::move(bytes)); }
 void WebSocket::Close() { _connection->Close(); }
+void WebSocket::LetLeave() {
+    for (int i = 0; i < 1000 && Connection::_sending > 0; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}

@@ -21,6 +21,8 @@ public:
     void Connect();  // does not wait
     void Send(std::string bytes);
     void Close();
+    // Waits until what was sent is out, for a second at most; before the process ends.
+    static void LetLeave();
 
     class Connection;
 

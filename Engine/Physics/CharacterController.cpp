@@ -16,7 +16,8 @@ namespace {
 
         bool needsCollision(btBroadphaseProxy* proxy) const override {
             const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-            return solid && solid->collider != self && !solid->collider->IsTrigger() && Layers::Touch(solid->Layer(), self->Object()->Layer());
+            return solid && solid->collider != self && !solid->collider->IsTrigger() && !(solid->body && solid->body->PassesThrough()) &&
+                   Layers::Touch(solid->Layer(), self->Object()->Layer());
         }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
             const btVector3 hit = inWorld ? result.m_hitNormalLocal : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
@@ -36,7 +37,8 @@ namespace {
 
         bool needsCollision(btBroadphaseProxy* proxy) const override {
             const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-            return solid && solid->collider != self && !solid->collider->IsTrigger() && Layers::Touch(solid->Layer(), self->Object()->Layer());
+            return solid && solid->collider != self && !solid->collider->IsTrigger() && !(solid->body && solid->body->PassesThrough()) &&
+                   Layers::Touch(solid->Layer(), self->Object()->Layer());
         }
         btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper*, int, int) override {
             if (point.getDistance() >= 0) return 0;

@@ -5,6 +5,8 @@
 const LayerMask Physics::Usual = LayerMask::All().Without(2);
 
 static constexpr float Farthest = 20000;  // the library wants an end
+// The library misses what lies within a centimeter of where a cast begins: it begins that much further back.
+static constexpr float RunUp = 0.02f, Touching = 0.0015f;
 
 namespace {
     bool IsAsked(const btBroadphaseProxy* proxy, LayerMask layers) {
@@ -21,12 +23,13 @@ namespace {
     // Whatever a cast starts in is met at once: it is passed over.
     struct RayNearest final : btCollisionWorld::RayResultCallback {
         LayerMask layers;
+        float start = 0;  // the share of the way that is run-up
         btVector3 normal;
         int triangle = -1;
         RayNearest() { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
-            if (result.m_hitFraction <= 0) return m_closestHitFraction;
+            if (result.m_hitFraction <= start) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             m_collisionObject = result.m_collisionObject;
             triangle = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1;
@@ -36,14 +39,15 @@ namespace {
     };
     struct RayEvery final : btCollisionWorld::RayResultCallback {
         LayerMask layers;
+        float start = 0;
         Vector3 from, way;
         std::vector<Hit> hits;
         RayEvery() { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
-            if (result.m_hitFraction <= 0) return m_closestHitFraction;
+            if (result.m_hitFraction <= start) return m_closestHitFraction;
             const btCollisionObject* object = result.m_collisionObject;
-            const float distance = result.m_hitFraction * way.Length();
+            const float distance = std::max(0.f, result.m_hitFraction * way.Length() - RunUp);
             hits.push_back(MakeHit(object, distance, from + way * result.m_hitFraction,
                 inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal,
                 result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1));
@@ -52,11 +56,12 @@ namespace {
     };
     struct SweepNearest final : btCollisionWorld::ConvexResultCallback {
         LayerMask layers;
+        float start = 0;
         const btCollisionObject* object = nullptr;
         btVector3 normal, point;
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
-            if (result.m_hitFraction <= 0) return m_closestHitFraction;
+            if (result.m_hitFraction <= start) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             object = result.m_hitCollisionObject;
             normal = inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal;
@@ -95,14 +100,17 @@ namespace {
 std::optional<Hit> Physics::Ray(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {
     PhysicsWorld& world = PhysicsWorld::Instance();
     world.Follow();
-    const Vector3 way = direction.Normalized() * std::min(length, Farthest);
-    if (way == Vector3::Zero) return {};
+    const Vector3 ahead = direction.Normalized();
+    if (ahead == Vector3::Zero || !(length > 0)) return {};
+    const float whole = std::min(length, Farthest) + RunUp;
+    const Vector3 begin = from - ahead * RunUp;
     RayNearest nearest;
     nearest.layers = layers;
-    world.Library().rayTest(ToLibrary(from), ToLibrary(from + way), nearest);
+    nearest.start = (RunUp - Touching) / whole;
+    world.Library().rayTest(ToLibrary(begin), ToLibrary(begin + ahead * whole), nearest);
     if (!nearest.hasHit()) return {};
-    return MakeHit(nearest.m_collisionObject, nearest.m_closestHitFraction * std::min(length, Farthest), from + way * nearest.m_closestHitFraction, nearest.normal,
-        nearest.triangle);
+    const float distance = std::max(0.f, nearest.m_closestHitFraction * whole - RunUp);
+    return MakeHit(nearest.m_collisionObject, distance, from + ahead * distance, nearest.normal, nearest.triangle);
 }
 
 std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {
@@ -125,15 +133,18 @@ std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, 
 std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const Vector3& direction, float length, LayerMask layers) {
     PhysicsWorld& world = PhysicsWorld::Instance();
     world.Follow();
-    const Vector3 way = direction.Normalized() * std::min(length, Farthest);
-    if (way == Vector3::Zero) return {};
+    const Vector3 ahead = direction.Normalized();
+    if (ahead == Vector3::Zero || !(length > 0)) return {};
+    const float whole = std::min(length, Farthest) + RunUp;
+    const Vector3 begin = from - ahead * RunUp;
     const btSphereShape sphere(radius);
     SweepNearest nearest;
     nearest.layers = layers;
+    nearest.start = (RunUp - Touching) / whole;
     world.Library().convexSweepTest(
-        &sphere, btTransform{btQuaternion::getIdentity(), ToLibrary(from)}, btTransform{btQuaternion::getIdentity(), ToLibrary(from + way)}, nearest);
+        &sphere, btTransform{btQuaternion::getIdentity(), ToLibrary(begin)}, btTransform{btQuaternion::getIdentity(), ToLibrary(begin + ahead * whole)}, nearest);
     if (!nearest.object) return {};
-    return MakeHit(nearest.object, nearest.m_closestHitFraction * std::min(length, Farthest), FromLibrary(nearest.point), nearest.normal);
+    return MakeHit(nearest.object, std::max(0.f, nearest.m_closestHitFraction * whole - RunUp), FromLibrary(nearest.point), nearest.normal);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(const Vector3& middle, float radius, LayerMask layers) {

@@ -113,6 +113,7 @@ void Rigidbody::Body::TakeOver() {
     const Pose& pose = owner.Object()->WorldPose();
     const btTransform place = ToLibrary(Pose{pose.position + pose.rotation * center, pose.rotation});
     _body.setWorldTransform(place);
+    _body.updateInertiaTensor();
     // From the difference to the last step the library reckons how quick a kinematic body is.
     if (!std::exchange(pushes, false)) _body.setInterpolationWorldTransform(place);
     _body.activate();
@@ -191,13 +192,18 @@ void Rigidbody::SetAngularVelocity(const Vector3& degrees) {
     body->setAngularVelocity(ToLibrary(degrees / Degrees));
 }
 
-void Rigidbody::AddForce(const Vector3& force, ForceMode mode) { AddForceAt(force, Object()->ToWorld(_body->center), mode); }
-void Rigidbody::AddRelativeForce(const Vector3& force, ForceMode mode) { AddForce(Object()->DirectionToWorld(force), mode); }
-
 // As an impulse: what acts for one physics step.
 static Vector3 Impulse(const Vector3& force, ForceMode mode, float mass) {
     return mode == ForceMode::Force ? force * Time::PhysicsStep : mode == ForceMode::Impulse ? force : force * mass;
 }
+
+void Rigidbody::AddForce(const Vector3& force, ForceMode mode) {
+    btRigidBody* body = Ready(*this);
+    if (!body || _kinematic) return;
+    body->activate();
+    body->applyCentralImpulse(ToLibrary(Impulse(force, mode, _mass)));
+}
+void Rigidbody::AddRelativeForce(const Vector3& force, ForceMode mode) { AddForce(Object()->DirectionToWorld(force), mode); }
 
 void Rigidbody::AddForceAt(const Vector3& force, const Vector3& place, ForceMode mode) {
     btRigidBody* body = Ready(*this);
@@ -214,7 +220,8 @@ void Rigidbody::AddTorque(const Vector3& torque, ForceMode mode) {
 }
 
 void Rigidbody::AddExplosionForce(float force, const Vector3& place, float radius, float upward, ForceMode mode) {
-    const Vector3 middle = Object()->ToWorld(_body->center), away = middle - place;
+    Ready(*this);  // its center may be outdated
+    const Vector3 middle = Object()->Position() + Object()->Rotation() * _body->center, away = middle - place;
     if (radius > 0 && away.Length() > radius) return;
     const float share = radius > 0 ? 1 - away.Length() / radius : 1;
     const Vector3 way = (middle - (place - Vector3::Up * upward)).Normalized();

@@ -18,6 +18,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Network/Http.h"
+#include "Engine/Network/WebSocket.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
@@ -123,6 +124,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         if (options.speed > 1) Window::LimitPictures(10);
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();
+        WebSocket::LetLeave();
         std::cout.flush();
         std::_Exit(*exitCode);  // at once: what libraries and services still hold need not be taken apart
     } catch (const std::exception& error) {

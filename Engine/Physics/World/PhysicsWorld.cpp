@@ -177,6 +177,7 @@ void PhysicsWorld::Follow() {
 
 void PhysicsWorld::Step() {
     Follow();
+    for (Rigidbody::Body* body : _bodies) body->arrival = FromLibrary(body->_body.getLinearVelocity());
     _world.stepSimulation(Time::PhysicsStep, 0);
     HandBack();
     Follow();
@@ -201,7 +202,7 @@ void PhysicsWorld::HandBack() {
 // To all who listen at the collider's object and at that of its body.
 template <class Notices, class Deed>
 static void Tell(const Ref<Collider>& to, Deed deed) {
-    if (!to) return;
+    if (!to || !to->Object()->IsActive()) return;
     std::vector<Ref<Notices>> listeners = to->Object()->GetAll<Notices>();
     if (const Ref<Rigidbody> body = to->Body(); body && body->Object() != to->Object())
         std::ranges::copy(body->Object()->GetAll<Notices>(), std::back_inserter(listeners));
@@ -219,7 +220,7 @@ void PhysicsWorld::TellWhoTouches() {
         const bool isTrigger = a->collider->IsTrigger() || b->collider->IsTrigger();
         for (int point = 0; point < manifold.getNumContacts(); point++) {
             if (manifold.getContactPoint(point).getDistance() > (isTrigger ? Inside : 0.01f)) continue;
-            const auto velocityOf = [](const Collider::Solid* solid) { return solid->body ? solid->body->Velocity() : Vector3(); };
+            const auto velocityOf = [](const Collider::Solid* solid) { return solid->body ? solid->body->TheBody().arrival : Vector3(); };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
             now.try_emplace({a->Number(), b->Number()}, Touch{a->collider, b->collider, isTrigger, place, velocityOf(a) - velocityOf(b)});
             break;
@@ -232,13 +233,14 @@ void PhysicsWorld::TellWhoTouches() {
         tell(touch.b, touch.a);
     };
     for (const auto& [pair, touch] : before)
-        if (!now.contains(pair))
+        if (const auto still = now.find(pair); still == now.end() || still->second.isTrigger != touch.isTrigger)
             tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
                 if (touch.isTrigger) Tell<TriggerNotices>(to, [&](TriggerNotices& listener) { listener.OnTriggerLeft(other); });
                 else Tell<ContactNotices>(to, [&](ContactNotices& listener) { listener.OnContactEnded(other); });
             });
     for (const auto& [pair, touch] : now) {
-        const bool isNew = !before.contains(pair);
+        const auto was = before.find(pair);
+        const bool isNew = was == before.end() || was->second.isTrigger != touch.isTrigger;
         tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
             if (isNew && touch.isTrigger)
                 Tell<TriggerNotices>(to, [&](TriggerNotices& listener) {

@@ -59,6 +59,7 @@ public:
     bool outdated = true;    // its colliders or settings have changed
     bool displaced = false;  // its object went along with a body above it
     bool pushes = false;     // on the way to where it was moved
+    Vector3 arrival;         // its velocity before the step, which contacts take away
 
     bool IsPresent() const { return _body.getBroadphaseHandle(); }
     btRigidBody* Library() { return IsPresent() ? &_body : nullptr; }  // none while it is out of the world
