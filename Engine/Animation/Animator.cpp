@@ -196,6 +196,10 @@ void Animator::TakeChange(int index) {
                     triggered = true;
                 }
             if (changes == &layer.changes && change.states[which] == leader.state && !triggered) continue;
+            // A state that fades calls no more events: those of its last moments come now.
+            const Clip* const clip = PlayingClip(index);
+            if (change.when.empty() && change.after == 0 && clip && !clip->loop && state.leader < 0 && leader.phase < 1)
+                CallEvents(*clip, leader.phase * clip->length, std::numeric_limits<float>::infinity());
             return Begin(index, change.states[which], change.fade);
         }
 }
@@ -231,8 +235,7 @@ void Animator::AdvancePhase(const MachineState& state, Playing& playing, float s
         // One round of each clip takes the figure some way; together they have to take it as far as it really goes.
         Vector2 way;
         for (size_t i = 0; i < shares.size(); i++) way += state.clips[i].at * (shares[i] * Actual(*state.clips[i].found).length);
-        const float speed = _values[StateMachine::Speed], most = 3 * rounds;
-        rounds = speed < most * way.Length() ? speed / way.Length() : most;
+        if (const float far = way.Length(); far > 1e-3f) rounds = std::min(3 * rounds, _values[StateMachine::Speed] / far);
     }
 
     const size_t strongest = size_t(std::ranges::max_element(shares) - shares.begin());

@@ -17,10 +17,10 @@ static void AddHalo(const Viewer& viewer, LooseFaces& to, const Vector3& place, 
 static const LooseFaces::Source halos([](const Viewer& viewer, LooseFaces& to) {
     const Color warm{1, 0.7f, 0.35f};
     for (const Model* model : Model::All()) {
-        if (!model->Data()) continue;
+        if (!model->Data() || !viewer.layers.Has(model->Object()->Layer())) continue;
         for (const ModelData::Lamp& lamp : model->Data()->lamps)
             if (lamp.halo > 0) AddHalo(viewer, to, model->PartPoses()[size_t(lamp.part)].Point(lamp.place), lamp.halo, warm, 1);
     }
     for (const Light* light : Light::All())
-        if (light->Intensity() > 0 && light->halo > 0) AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
+        if (light->Intensity() > 0 && light->halo > 0 && viewer.layers.Has(light->Object()->Layer())) AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
 });

@@ -15,6 +15,7 @@ static const LooseFaces::Source lines([](const Viewer& viewer, LooseFaces& to) {
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     const Color around = viewer.sky + viewer.sun * 0.5f;
     for (const Line* line : active) {
+        if (!viewer.layers.Has(line->Object()->Layer())) continue;
         const Color& color = line->color;
         for (int i = 1; i < line->PointCount(); i++) {
             const Vector3 from = line->Point(i - 1), end = line->Point(i);

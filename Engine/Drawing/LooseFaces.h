@@ -4,6 +4,7 @@
 
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Quaternion.h"
+#include "Engine/Objects/Layers.h"
 #include "Texture.h"
 
 // Who looks, and what light there is.
@@ -12,6 +13,7 @@ struct Viewer {
     Quaternion turn;
     float fieldOfView = 58, aspect = 16 / 9.f;
     int height = 720;  // pixels
+    LayerMask layers;  // that are seen
     Vector3 toSun{0, 1, 0};
     Color sun, sky, ground;  // light
 };
@@ -29,7 +31,7 @@ struct LooseFaces {
     Texture texture;
     std::vector<LooseVertex> solid, clear, added;  // see-through ones from far to near; added ones in any order
 
-    // Whoever makes faces is asked for them: `static const LooseFaces::Source effects(&PaintEffects);`
+    // Whoever makes faces is asked for those that the viewer sees: `static const LooseFaces::Source effects(&PaintEffects);`
     struct Source {
         Source(void (*paint)(const Viewer& viewer, LooseFaces& to));
     };

@@ -69,26 +69,30 @@ const std::string& Material::Name() const {
     return _look ? _look->name : none;
 }
 
-::Shading Material::Shading() const { return _look->shading; }
-void Material::SetShading(::Shading shading) { _look->shading = shading; }
-const Texture& Material::MainTexture() const { return _look->texture; }
-void Material::SetMainTexture(const Texture& texture) { _look->texture = texture; }
-Vector2 Material::TextureOffset() const { return _look->offset; }
-void Material::SetTextureOffset(Vector2 offset) { _look->offset = offset; }
-Vector2 Material::TextureScale() const { return _look->scale; }
-void Material::SetTextureScale(Vector2 scale) { _look->scale = scale; }
-Color Material::MainColor() const { return _look->color; }
-void Material::SetMainColor(const Color& color) { _look->color = color; }
+Material::Look& Material::Own() const {
+    if (!_look) throw BadValue("a material is used that isn't there");
+    return *_look;
+}
+::Shading Material::Shading() const { return Own().shading; }
+void Material::SetShading(::Shading shading) { Own().shading = shading; }
+const Texture& Material::MainTexture() const { return Own().texture; }
+void Material::SetMainTexture(const Texture& texture) { Own().texture = texture; }
+Vector2 Material::TextureOffset() const { return Own().offset; }
+void Material::SetTextureOffset(Vector2 offset) { Own().offset = offset; }
+Vector2 Material::TextureScale() const { return Own().scale; }
+void Material::SetTextureScale(Vector2 scale) { Own().scale = scale; }
+Color Material::MainColor() const { return Own().color; }
+void Material::SetMainColor(const Color& color) { Own().color = color; }
 
 template <class T>
 static T Named(const std::map<std::string, T, std::less<>>& values, std::string_view name, const T& otherwise) {
     const auto found = values.find(name);
     return found == values.end() ? otherwise : found->second;
 }
-Color Material::GetColor(std::string_view name) const { return Named(_look->colors, name, Color::White); }
-void Material::SetColor(std::string_view name, const Color& color) { _look->colors.insert_or_assign(std::string(name), color); }
-float Material::GetFloat(std::string_view name) const { return Named(_look->numbers, name, 0.f); }
-void Material::SetFloat(std::string_view name, float value) { _look->numbers.insert_or_assign(std::string(name), value); }
+Color Material::GetColor(std::string_view name) const { return Named(Own().colors, name, Color::White); }
+void Material::SetColor(std::string_view name, const Color& color) { Own().colors.insert_or_assign(std::string(name), color); }
+float Material::GetFloat(std::string_view name) const { return Named(Own().numbers, name, 0.f); }
+void Material::SetFloat(std::string_view name, float value) { Own().numbers.insert_or_assign(std::string(name), value); }
 bool Material::Has(std::string_view name) const { return _look && (_look->colors.contains(name) || _look->numbers.contains(name)); }
 
 void ReadText(std::string_view text, Material& value) {

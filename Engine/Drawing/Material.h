@@ -47,6 +47,7 @@ public:
 
 private:
     struct Look;
+    Look& Own() const;  // fails when there is none
     std::shared_ptr<Look> _look;
 };
 void ReadText(std::string_view text, Material& value);

@@ -11,7 +11,7 @@ void Model::SetPath(const std::string& path) {
     if (!data && !path.empty()) throw BadValue("there is no model \"" + path + "\"");
     _path = path;
     _data = data;
-    if (Object() && Object()->IsActive()) FindJoints();
+    if (Object()) FindJoints();
 }
 
 void Model::OnCreated() {
@@ -62,6 +62,7 @@ const std::vector<Pose>& Model::PartPoses() const {
     for (size_t i = 1; i < _joints.size(); i++) {
         const ModelData::Part& part = _data->parts[i];
         _poses[i] = _joints[i] ? _joints[i]->WorldPose() : _poses[size_t(std::max(0, part.parent))] * part.rest;
+        if (_joints[i] && !_joints[i]->IsActive() && Object()->IsActive()) _poses[i].scale = {};  // a part that is switched off isn't seen
     }
     return _poses;
 }

@@ -2,12 +2,17 @@
 
 #include <optional>
 
+#include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Time.h"
 #include "Surroundings.h"
 
-static std::optional<bool> decided;
-static double since = 0;
-static float duskThen = 0;
+static struct {
+    std::optional<bool> isDark;
+    int era = 0;  // of the scenes that it holds for
+    double since = 0;
+    float duskThen = 0;
+} decision;
+static std::optional<bool> Decided() { return decision.era == Scenes::Era() ? decision.isDark : std::nullopt; }
 
 // In the evening the sky gives less light than the low sun, and what is lit by it is warm.
 static bool IsDarkBySun() {
@@ -15,18 +20,17 @@ static bool IsDarkBySun() {
     return now.zenith.r + now.zenith.g + now.zenith.b < 1.2f;
 }
 
-bool Sky::IsDark() { return decided ? *decided : IsDarkBySun(); }
+bool Sky::IsDark() { return Decided().value_or(IsDarkBySun()); }
 
 void Sky::SetDark(bool dark) {
-    if (decided == dark) return;
-    duskThen = decided ? Dusk() : float(IsDarkBySun());
-    since = Time::Now();
-    decided = dark;
+    if (Decided() == dark) return;
+    decision = {dark, Scenes::Era(), Time::Now(), Decided() ? Dusk() : float(IsDarkBySun())};
 }
 
-void Sky::FollowSun() { decided.reset(); }
+void Sky::FollowSun() { decision.isDark.reset(); }
 
 float Sky::Dusk() {
     constexpr double length = 4;  // seconds
-    return decided ? Lerp(duskThen, float(*decided), float((Time::Now() - since) / length)) : -1;
+    const std::optional<bool> dark = Decided();
+    return dark ? Lerp(decision.duskThen, float(*dark), float((Time::Now() - decision.since) / length)) : -1;
 }

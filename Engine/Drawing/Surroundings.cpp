@@ -11,7 +11,7 @@ void Surroundings::OnDeactivated() { std::erase(active, this); }
 
 Ref<Surroundings> Surroundings::Active() {
     const auto own = std::find_if(active.rbegin(), active.rend(), [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); });
-    return own != active.rend() ? *own : active.empty() ? nullptr : active.back();
+    return own != active.rend() ? *own : nullptr;
 }
 
 namespace {

@@ -64,13 +64,18 @@ Texture Texture::Load(std::string_view path) {
 Texture Texture::Decode(std::string_view bytes) { return bytes.size() > MostBytes ? Texture() : DecodeAny(bytes); }
 
 std::string Texture::EncodePng() const {
-    std::vector<Texel> rows(_picture->texels.size());
+    std::vector<Texel> rows(Own().texels.size());
     for (int row = 0; row < Height(); row++)
         std::memcpy(rows.data() + size_t(row) * Width(), _picture->texels.data() + size_t(Height() - 1 - row) * Width(), size_t(Width()) * sizeof(Texel));
     std::string bytes;
     const auto append = [](void* to, void* data, int size) { static_cast<std::string*>(to)->append(static_cast<char*>(data), size_t(size)); };
     stbi_write_png_to_func(append, &bytes, Width(), Height(), 4, rows.data(), Width() * 4);
     return bytes;
+}
+
+Texture::Picture& Texture::Own() const {
+    if (!_picture) throw BadValue("a picture is used that isn't there");
+    return *_picture;
 }
 
 const std::string& Texture::Name() const {
@@ -86,7 +91,7 @@ static Texel& At(Texture::Picture& picture, int x, int y) {
 }
 
 Color Texture::Pixel(int x, int y) const {
-    const Texel texel = At(*_picture, x, y);
+    const Texel texel = At(Own(), x, y);
     return {float(texel.r) / 255, float(texel.g) / 255, float(texel.b) / 255, float(texel.a) / 255};
 }
 
@@ -102,7 +107,7 @@ void Texture::BlendPixel(int x, int y, const Color& color) {
     SetPixel(x, y, mixed.WithAlpha(alpha));
 }
 
-void Texture::Apply() { _picture->changes++; }
+void Texture::Apply() { Own().changes++; }
 
 Texture Texture::Copy() const {
     Texture copy;
@@ -111,8 +116,8 @@ Texture Texture::Copy() const {
 }
 
 void Texture::SetSmooth(bool smooth) {
-    _picture->smooth = smooth;
-    _picture->changes++;
+    Own().smooth = smooth;
+    Own().changes++;
 }
 
 void ReadText(std::string_view text, Texture& value) {

@@ -38,6 +38,7 @@ public:
     const std::shared_ptr<Picture>& Share() const { return _picture; }
 
 private:
+    Picture& Own() const;  // fails when there is none
     std::shared_ptr<Picture> _picture;
 };
 void ReadText(std::string_view text, Texture& value);

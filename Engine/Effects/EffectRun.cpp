@@ -49,23 +49,28 @@ size_t EffectRun::Alive() const {
 void EffectRun::Step(float seconds, const Solid& solid) {
     const float from = _time, to = from + seconds, length = _file->length;
     const float round = std::floor(from / length + Hair), start = round * length;
-    const auto begins = [&](const EffectFile::Look& look) { return start + look.start >= from - Hair && start + look.start < to - Hair; };
+    // When something begins in this step; -1 if it doesn't. The next round may begin within the step.
+    const auto begins = [&](const EffectFile::Look& look) {
+        for (const float at : {start + look.start, start + length + look.start})
+            if (at >= from - Hair && at < to - Hair && (_file->loop || at == look.start)) return at;
+        return -1.f;
+    };
 
     if (!_stopped && (_file->loop || round == 0)) {
         for (size_t i = 0; i < _file->emitters.size(); i++) {
             const EffectFile::Emitter& emitter = _file->emitters[i];
-            if (emitter.burst && begins(emitter) && !(emitter.stays && round > 0)) {
+            if (const float at = begins(emitter); emitter.burst && at >= 0 && !(emitter.stays && at >= length)) {
                 const int count = emitter.burst == 1 ? 1 : std::max(1, int(std::ceil(float(emitter.burst) * share)));
-                for (int k = 0; k < count; k++) SendOut(emitter, start + emitter.start);
+                for (int k = 0; k < count; k++) SendOut(emitter, at);
             }
             if (emitter.rate <= 0 || from - start < emitter.start - Hair || from - start >= emitter.end - Hair) continue;
             for (_due[i] += emitter.rate * share * seconds; _due[i] >= 1; _due[i]--) SendOut(emitter, from + seconds * Random());
         }
         for (const EffectFile::Line& line : _file->lines)
-            if (begins(line)) {
+            if (const float at = begins(line); at >= 0) {
                 const float life = Between(line.life);
                 const auto seed = uint32_t(Random() * 1e6f);
-                _shots.push_back({&line, start + line.start, life, seed, &line.colors[size_t(Random() * float(line.colors.size()))]});
+                _shots.push_back({&line, at, life, seed, &line.colors[size_t(Random() * float(line.colors.size()))]});
             }
     }
 

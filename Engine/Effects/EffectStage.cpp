@@ -5,6 +5,7 @@
 #include "EffectTiles.h"
 #include "Effects.h"
 #include "Engine/Drawing/LooseFaces.h"
+#include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Time.h"
 
@@ -36,6 +37,7 @@ namespace {
             if (!drop) return false;
             marks -= mark;
             pieces -= int(one->run.Alive());
+            one->run.Clear();  // whoever holds it sees that it is over
             return true;
         });
     }
@@ -43,7 +45,7 @@ namespace {
 
 EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) {
     const float away = Vector3::Distance(place.position, eye);
-    Held one = std::make_shared<Running>(Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away});
+    Held one = std::make_shared<Running>(Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away, Scenes::Era()});
     one->run.place = place;
     one->run.share = away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1;
     All().push_back(one);
@@ -51,7 +53,10 @@ EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) 
     return one;
 }
 
-void EffectStage::Clear() { All().clear(); }
+void EffectStage::Clear() {
+    for (const Held& one : All()) one->run.Clear();
+    All().clear();
+}
 
 int EffectStage::Count() {
     size_t count = 0;
@@ -63,6 +68,7 @@ void EffectStage::Advance(float seconds) {
     if (seconds <= 0) return;
     MakeRoom();
     for (const Held& one : All()) {
+        if (one->era != Scenes::Era() && !one->carrier) one->run.Clear();  // its scene is gone
         if (one->carried) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();
@@ -82,6 +88,7 @@ const EffectStage::Faces& EffectStage::Paint(const Viewer& viewer) {
     eye = viewer.eye;
 
     for (const Held& one : All()) {
+        if (!viewer.layers.Has(one->carrier ? one->carrier->Layer() : 0)) continue;
         const size_t first = all.size();
         AddEffectFaces(one->run, viewer, all);
         if (one->tint != Color::White)

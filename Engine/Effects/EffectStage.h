@@ -14,6 +14,7 @@ public:
         Ref<SceneObject> carrier;
         bool carried = false;
         float away = 0;  // meters from the eye
+        int era = 0;     // of the scenes that it began in
     };
     using Held = std::shared_ptr<Running>;
 

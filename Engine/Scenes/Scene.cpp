@@ -195,6 +195,9 @@ void Scenes::Unload(const std::string& scene) {
     });
 }
 
+static int era = 0;
+int Scenes::Era() { return era; }
+
 bool Scenes::Finish(SceneLoad& load) {
     const Template content(load._path);
     if (!content) return Log::Error("The scene " + load._path + " can't be read."), true;
@@ -207,6 +210,7 @@ bool Scenes::Finish(SceneLoad& load) {
         const Destruction::Because unload(DestructionCause::SceneUnload);
         Scene::Clear(Loaded());
         loaded.clear();
+        era++;
     }
     loaded.emplace_back(name).Fill(*content.Top());
     load._progress = 1;

@@ -60,6 +60,7 @@ public:
     static std::string PathOf(int number);  // empty when there is none
     static std::string PathOf(const std::string& nameOrPath);
     static void Unload(const std::string& scene);
+    static int Era();  // another number after each load that has replaced everything
     // Told when a scene's objects are there, before their first run.
     static inline HandlerList<std::string, Loading> onLoaded;
 

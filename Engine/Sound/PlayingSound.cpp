@@ -99,10 +99,11 @@ void SoundStage::Follow(PlayingSound& sound, bool important) {
     const bool audible = sound._loudness > Inaudible && important && !sound.IsOver();
     if (sound._voice >= 0) {
         const bool done = sound._ends ? sound._sinceEnd > Silencing : sound.IsOver();
-        if (done || !important) SoundDevice::Stop(std::exchange(sound._voice, -1));
+        if (done || !important || sound._voiced != sound._file) SoundDevice::Stop(std::exchange(sound._voice, -1));
         else SoundDevice::Change(sound._voice, sound._loudness, sound._place, sound.Loops());
     } else if (audible) {
         const bool fromStart = sound._time < 0.1 && !sound.Loops();
+        sound._voiced = sound._file;
         sound._voice = SoundDevice::Start(*sound._file, fromStart ? 0 : float(sound._time), sound._pitch, fromStart ? sound._loudness : 0, sound._place);
     }
 }

@@ -39,7 +39,7 @@ private:
 
     Order _order;
     const Sound* _version = nullptr;  // the sound, or what is heard of it from afar
-    const SoundFile* _file = nullptr;
+    const SoundFile *_file = nullptr, *_voiced = nullptr;  // chosen, and on the device
     float _pitch = 1;
     double _time = 0;  // seconds of the file
     bool _ends = false;

@@ -1,8 +1,10 @@
 #include "Graphics.h"
 
 #include <map>
+#include <utility>
 
 #include "Engine/Drawing/TextureData.h"
+#include "Shaders.h"
 
 namespace {
     struct State {
@@ -50,14 +52,19 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
     const Texture& shown = texture ? texture : white;
     Texture::Picture& picture = *shown.Data();
     Copy& copy = copies[&picture];
-    if (copy.source.expired()) copy = {};  // another picture lay at this place in memory before
+    const auto drop = [](const Copy& old) {
+        if (!old.texture) return;
+        Shaders::Forget(old.texture);
+        Ogre::TextureManager::getSingleton().remove(old.texture->getHandle());
+    };
+    if (copy.source.expired()) drop(std::exchange(copy, {}));  // another picture lay at this place in memory before
     if (copy.changes == picture.changes && copy.texture) return copy.texture;
 
     if (!copy.texture) {
         // Pictures that are gone make room for new ones.
         std::erase_if(copies, [&](auto& entry) {
             if (&entry.second == &copy || !entry.second.source.expired()) return false;
-            if (entry.second.texture) Ogre::TextureManager::getSingleton().remove(entry.second.texture->getHandle());
+            drop(entry.second);
             return true;
         });
         copy.source = shown.Share();

@@ -97,10 +97,9 @@ namespace {
 
         std::vector<Item*> items;
         studio.models.AddItems(view, studio.shadows.Reach(), items);
-        if (withSky) {
-            items.push_back(&studio.sky.ItemFor(light));
-            studio.loose.AddItems({view.eye, view.turn, view.fieldOfView, view.aspect, height, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);
-        }
+        if (withSky) items.push_back(&studio.sky.ItemFor(light));
+        studio.loose.AddItems(
+            {view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);
         viewport.setClearEveryFrame(true, camera.clearing == Clearing::Color ? Ogre::FBT_COLOUR | Ogre::FBT_DEPTH : Ogre::FBT_DEPTH);
         viewport.setBackgroundColour(Ogre::ColourValue(camera.background.r, camera.background.g, camera.background.b));
         studio.Draw(target, viewport, view.ToPicture(), std::move(items));
@@ -148,6 +147,8 @@ void Painter::Paint() {
 
 Texture Painter::Render(const Camera& camera, int width, int height) {
     if (!Graphics::HasBegun()) return {};
+    Texture picture(width, height);
+    width = picture.Width(), height = picture.Height();  // which has its limits
     const Ogre::TexturePtr target = Graphics::MakeTarget("render", width, height, Ogre::PF_BYTE_RGBA);
     Ogre::RenderTarget& into = *target->getBuffer()->getRenderTarget();
     into.setAutoUpdated(false);
@@ -157,7 +158,6 @@ Texture Painter::Render(const Camera& camera, int width, int height) {
     DrawCamera(camera, into, *viewport, width, height);
     into._endUpdate();
 
-    Texture picture(width, height);
     into.copyContentsToMemory(
         Ogre::Box(0, 0, unsigned(width), unsigned(height)), Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->texels.data()));
     Ogre::TextureManager::getSingleton().remove(target->getHandle());

@@ -34,7 +34,7 @@ void main() {
 #elif defined(CANVAS)
     a = colour; b = vec4(uv0.x, 1. - uv0.y, 0., 0.); gl_Position = vec4(vertex.x * place.x - 1., 1. - vertex.y * place.y, 0., 1.);
 #elif defined(LOOSE)
-    a = uv1; b = vec4(uv2.rgb * 2., uv0.x); c = vec4(uv2.a, uv0.y, fogAt(distance(vertex.xyz, eye)) * .35, 0.); gl_Position = toPicture * vec4(vertex.xyz, 1.);
+    a = uv1; b = vec4(uv2.rgb * 2., uv0.x); c = vec4(uv2.a, 1. - uv0.y, fogAt(distance(vertex.xyz, eye)) * .35, 0.); gl_Position = toPicture * vec4(vertex.xyz, 1.);
 #else
     vec3 p, n = normal.xyz / 127.; vec4 arriving = vec4(0., 0., 0., 1.);
   #ifdef PICTURED
@@ -220,7 +220,7 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
     const std::string name = "look " + std::to_string(switches) + (texture ? " " + texture->getName() : "");
     if (const auto made = Ogre::MaterialManager::getSingleton().getByName(name, Ogre::RGN_DEFAULT)) return made;
 
-    const Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_DEFAULT);
+    const auto material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_DEFAULT);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     AddPrograms(pass, switches, false);
     const bool flat = switches & (Canvas | Loose | Sky | Finish);
@@ -262,7 +262,12 @@ void Shaders::Forget(const Ogre::TexturePtr& texture) {
     std::vector<Ogre::ResourceHandle> wearing;
     for (const auto& [handle, resource] : Ogre::MaterialManager::getSingleton().getResourceIterator())
         if (resource->getName().ends_with(" " + texture->getName())) wearing.push_back(handle);
-    for (const Ogre::ResourceHandle handle : wearing) Ogre::MaterialManager::getSingleton().remove(handle);
+    for (const Ogre::ResourceHandle handle : wearing) {
+        const auto material = Ogre::MaterialManager::getSingleton().getByHandle(handle);
+        std::erase_if(ShadowUnits(), [&](Ogre::TextureUnitState* unit) { return unit->getParent()->getParent()->getParent() == material.get(); });
+        Ogre::MaterialManager::getSingleton().remove(handle);
+    }
+    std::erase_if(All(), [](const auto& parameters) { return parameters.use_count() == 1; });
 }
 
 void Shaders::MakeAll() {
