@@ -13,8 +13,9 @@ namespace {
         explicit Faces(const ModelData& model) {
             std::vector<Pose> parts(1);
             for (size_t i = 1; i < model.parts.size(); i++) parts.push_back(parts[size_t(model.parts[i].parent)] * model.parts[i].rest);
+            // One walks through plants and glints.
             for (const ModelData::Batch& batch : model.batches)
-                if (batch.from == 0 && batch.kind != ModelData::Kind::Clear)
+                if (batch.from == 0 && batch.kind == ModelData::Kind::Solid)
                     for (uint32_t i = 0; i < batch.indices; i += 3) Add(model, batch, parts, &model.indices[batch.firstIndex + i]);
             if (!coordinates.empty()) shape = std::make_unique<btBvhTriangleMeshShape>(&triangles, true);
         }

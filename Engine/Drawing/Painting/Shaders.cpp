@@ -43,7 +43,7 @@ void main() {
     vec2 uv = uv0 / 2048.; uv.x += (normal.w < 0. ? normal.w + 256. : normal.w) * 64.;
   #endif
   #ifdef BONES
-    arriving = lights[int(vertex.w)]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
+    arriving = lights[int(vertex.w)]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w + place.xyz, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
     arriving.rgb *= mix(.6, .25 + .75 * max(dot(n, toLamps.xyz), 0.), toLamps.w);
   #else
     p = vertex.xyz * place.w + place.xyz;
