@@ -240,3 +240,11 @@ TEST_F(AnimationTests, WhatIsMissingIsLoggedOnce) {
     Log::StopListening(listener);
     EXPECT_EQ(lines, 2);
 }
+
+TEST_F(AnimationTests, EventsOfTheLastMomentsAreCalledBeforeTheNextState) {
+    Write("Clips/Test/late.xml", R"(<clip length="1"><part name="Arm"><key t="0"/></part><event t="0.95" name="Step"/></clip>)");
+    const Ref<Listener> listener = figure->Add<Listener>();
+    AddAnimator(R"(<layers name="Body"><states name="Late" clip="late"><changes state="Rest"/></states><states name="Rest" clip="nod"/></layers>)");
+    Run(1.2);
+    EXPECT_EQ(listener->heard, "step ");
+}

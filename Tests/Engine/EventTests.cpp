@@ -92,3 +92,22 @@ TEST_F(EventTests, ADelayedCallFiresOnInactiveObjects) {
     Run(2);
     EXPECT_EQ(listener->heard.size(), 2);
 }
+
+TEST_F(EventTests, HandlersWithOtherValuesAreOthers) {
+    ActionList list;
+    for (const int item : {1, 2}) list.Add({listener.Get(), [this, item] { listener->Hear(item); }});
+    list();
+    EXPECT_THAT(listener->heard, ElementsAre(1, 2));
+}
+
+TEST_F(EventTests, ACallbackMayBeReplacedWhileItRuns) {
+    Callback<> answer;
+    const std::string item = "a name too long to stand in the string itself";
+    std::string bought;
+    answer = [&answer, &bought, item] {
+        answer = {};
+        bought = item;
+    };
+    answer();
+    EXPECT_EQ(bought, item);
+}

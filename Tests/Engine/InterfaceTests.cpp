@@ -322,3 +322,29 @@ TEST_F(Interface, AHintComesWhereTheMouseRests) {
     RunFrames(2);
     EXPECT_FALSE(Find("tooltip(Clone)"));
 }
+
+TEST_F(Interface, AViewMeasuresWhatWasJustAddedAndWhatAGridLaysOut) {
+    const Ref<SceneObject> panel =
+        Open("Tests/view", R"(<panel><view name="view" width="200" height="200"><box name="rows" top="0" width="200" height="10"/></view></panel>)");
+    const Ref<ScrollView> view = panel->GetBelow<ScrollView>();
+    for (int i = 0; i < 5; i++) {
+        const Ref<Widget> row = Make("row", Find("rows"))->Add<Widget>();
+        row->SetWidth(Length::Fixed(200));
+        row->SetHeight(Length::Fixed(100));
+        row->Object()->SetLocalPosition({0, -45 - 100.f * float(i), 0});
+        view->Reset();
+    }
+    EXPECT_EQ(view->Range(), Vector2(0, 300));
+}
+
+TEST_F(Interface, WhatIsWrittenWhileAPanelIsHiddenFitsWhenItIsShown) {
+    const Ref<SceneObject> panel = Open("Tests/hidden", R"(<panel><row><label name="text" text="x"/></row><input name="input"/></panel>)");
+    Click(Find("input"));
+    const Ref<Label> label = Find("text")->Get<Label>();
+    panel->SetActive(false);
+    label->SetText("A much longer text");
+    panel->SetActive(true);
+    RunFrames(2);
+    EXPECT_EQ(label->ShownText(), "A much longer text");
+    EXPECT_FALSE(TextInput::IsTyping());
+}

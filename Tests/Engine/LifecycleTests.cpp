@@ -169,3 +169,21 @@ TEST_F(Lifecycle, ObjectsAreFoundByNameAndClass) {
     EXPECT_EQ(off->Object()->GetAbove<Actor>(Switched::LeftOut), a);
     EXPECT_EQ(a->Object()->Child("off/../b"), b->Object());
 }
+
+TEST_F(Lifecycle, AStepOfTheEndMayDetachOrDestroyWhatEndsWithIt) {
+    const auto bullet = MakeActor("bullet"), trail = MakeActor("trail", bullet->Object()), shell = MakeActor("shell", bullet->Object());
+    bullet->deeds["deactivated"] = [&] { trail->Object()->SetParent({}), shell->Object()->DestroyNow(); };
+    bullet->Object()->SetActive(true);
+    Told();
+    bullet->Object()->SetActive(false);
+    EXPECT_THAT(Told(), ElementsAre("bullet deactivated", "shell deactivated", "shell destroyed"));
+    EXPECT_TRUE(trail->IsActive());
+}
+
+TEST_F(Lifecycle, WhatAnObjectAndItsComponentsCanIsMeantOfTheObject) {
+    const auto a = MakeActor("a");
+    const Ref<SceneObject> object = a->Object();
+    object->CallOne("Destroy");
+    RunFrames(1);
+    EXPECT_FALSE(object);
+}

@@ -69,3 +69,26 @@ TEST_F(EffectTests, FacesLookAtWhoeverLooks) {
     EXPECT_GT(faces.added.size(), 0u);
     for (const EffectFace& face : faces.solid) EXPECT_TRUE(EffectTiles::IsKnown(*face.tile)) << *face.tile;
 }
+
+TEST_F(EffectTests, LoopsBeginEachRoundAtAnyFrameRate) {
+    const EffectFile* file = EffectFile::Find("Effects/beam");
+    ASSERT_TRUE(file && file->loop && !file->lines.empty());
+    for (const float step : {0.0171f, 1 / 61.f, 1 / 60.f}) {
+        EffectRun run(*file, 7);
+        int seen = 0;
+        for (int i = 0; i < 180; i++) run.Advance(step, {}), seen += run.Alive() > 0;
+        EXPECT_GT(seen, 170) << step;
+    }
+}
+
+TEST_F(EffectTests, WhatWasCrowdedOutCanPlayAgain) {
+    const Ref<Particles> flames = Make("Fire")->Add<Particles>();
+    flames->SetEffect("fire");
+    flames->Play();
+    Run(1);
+    Effects::Clear();
+    EXPECT_FALSE(flames->IsPlaying());
+    flames->Play();
+    Run(1);
+    EXPECT_GT(flames->Count(), 0);
+}

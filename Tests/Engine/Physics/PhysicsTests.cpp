@@ -18,6 +18,15 @@ namespace {
         DESCRIBE(Listener, (Component), ())
     };
 
+    class Pickup : public Component, public TriggerNotices {
+    public:
+        int times = 0;
+        void OnTriggerEntered(const Ref<Collider>&) override { times++, Object()->SetActive(false); }
+
+    private:
+        DESCRIBE(Pickup, (Component), ())
+    };
+
     struct PhysicsTests : World {
         static Ref<BoxCollider> MakeBox(const std::string& name, const Vector3& place, const Vector3& size = Vector3::One) {
             const auto object = Make(name);
@@ -222,4 +231,33 @@ TEST_F(PhysicsTests, AWheelDrivesABodyOfAnyWeight) {
         EXPECT_NEAR(body->Velocity().z, 5, 0.5f);  // 2 / 0.4 m/s²
         EXPECT_TRUE(wheel->IsGrounded());
     }
+}
+
+TEST_F(PhysicsTests, NoStepOfAShotSkipsAWall) {
+    MakeBox("Wall", {0, 1, 50});
+    for (int shot = 0; shot < 300; shot++) {
+        const float step = 0.7f, from = float(shot) * 0.0023f;
+        bool ray = false, sphere = false;
+        for (float z = 45 + from; z < 52; z += step) {
+            ray |= Physics::Ray({0.3f, 1.2f, z}, Vector3::Forward, step).has_value();
+            sphere |= Physics::SphereCast({0.3f, 1.2f, z}, 0.05f, Vector3::Forward, step).has_value();
+        }
+        ASSERT_TRUE(ray && sphere) << from;
+    }
+}
+
+TEST_F(PhysicsTests, ThrownThingsSpinFromTheFirstPushOn) {
+    const Ref<Rigidbody> body = MakeBox("Axe", {0, 5, 0})->Object()->Add<Rigidbody>();
+    body->AddTorque({0, 5, 0}, ForceMode::Impulse);
+    RunFrames(1);
+    EXPECT_GT(body->AngularVelocity().y, 10);
+}
+
+TEST_F(PhysicsTests, WhatIsSwitchedOffHearsNothingMore) {
+    const auto zone = MakeBox("Pickup", {0, 1, 0});
+    zone->SetTrigger(true);
+    const Ref<Pickup> pickup = zone->Object()->Add<Pickup>();
+    for (const float x : {-0.3f, 0.3f}) MakeBox("Player", {x, 1, 0}, Vector3::One * 0.2f)->Object()->Add<Rigidbody>()->SetKinematic(true);
+    Run(0.1);
+    EXPECT_EQ(pickup->times, 1);
 }
