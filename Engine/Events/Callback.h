@@ -5,6 +5,7 @@
 
 // What a question or a request is given, to be called with its answer. It is no entry of a list: it runs even when its owner
 // was destroyed meanwhile, and can still read the owner's own fields then.
+// Until it is dropped its owner stays in memory, so don't keep one in a field of the owner itself.
 template <class... A>
 class Callback {
 public:

@@ -5,6 +5,7 @@
 
 void InterfaceRoot::OnActivated() { WidgetTree::Reorder(); }
 void InterfaceRoot::OnDeactivated() { WidgetTree::Reorder(); }
+void InterfaceRoot::OnDestroyed() { WidgetTree::Reorder(); }
 
 float InterfaceRoot::UnitsPerPixel() const { return height / float(Screen::Height()); }
 Vector2 InterfaceRoot::Size() const { return {float(Screen::Width()) * UnitsPerPixel(), height}; }

@@ -23,6 +23,7 @@ public:
 private:
     void OnActivated() override;
     void OnDeactivated() override;
+    void OnDestroyed() override;
 
     DESCRIBE(InterfaceRoot, (Component), (height, order, Size, UnitsPerPixel))
 };

@@ -11,6 +11,7 @@ public:
     virtual ~TriggerNotices() = default;
     virtual void OnTriggerEntered(const Ref<Collider>& /*other*/) {}
     virtual void OnTriggerStays(const Ref<Collider>& /*other*/) {}
+    // `other` is none when it was destroyed in there.
     virtual void OnTriggerLeft(const Ref<Collider>& /*other*/) {}
 };
 
@@ -18,6 +19,7 @@ public:
 class ContactNotices {
 public:
     virtual ~ContactNotices() = default;
+    // `velocity`: of the other one, seen from here, as they met.
     virtual void OnContactBegun(const Ref<Collider>& /*other*/, const Vector3& /*point*/, const Vector3& /*velocity*/) {}
     virtual void OnContactEnded(const Ref<Collider>& /*other*/) {}
 };

@@ -92,6 +92,7 @@ Currency::Pointer Currency::Get(CurrencyType type, const std::string& itemKey) {
     if (type == SHARDS) return std::make_shared<ShardCurrency>(itemKey);
     for (const Pointer& one : {Coins, Energy, UpgradePoints, Modules, Real, Key, Experience, RoyaleTags})
         if (one->Type() == type) return one;
+    if (type != FREE) Log::Error("There is no currency " + PrintMember(int(type), MembersOf(type)));
     return Free;
 }
 Currency::Pointer Currency::Get(PrizeType type, const std::string& itemKey) {

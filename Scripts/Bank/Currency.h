@@ -7,7 +7,9 @@
 #include "ServerCopy.h"
 
 // One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
-// how much fits, and how the server is told. All kinds stand in Currency.cpp; a new one is added there.
+// how much fits, and how the server is told.
+// A new kind is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like UpgradePointsData for the server,
+// which UserInitializer loads. AddToPlayer then gives it, and a BalanceLabel shows it.
 class Currency {
 public:
     using Pointer = std::shared_ptr<const Currency>;

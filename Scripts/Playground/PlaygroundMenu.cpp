@@ -22,9 +22,12 @@ void PlaygroundMenu::ShowWidgets() {
 
 void PlaygroundMenu::SwitchDaylight() { Sky::SetDark(!Sky::IsDark()); }
 void PlaygroundMenu::SwitchLanguage() { Localization::SetLanguage(Localization::Language() == "English" ? "Русский" : "English"); }
-void PlaygroundMenu::Jump() {
-    if (const Ref<Walker> walker = Scenes::FindFirst<Walker>()) walker->Jump();
+
+template <class T>
+static void Do(void (T::*deed)()) {
+    if (const Ref<T> one = Scenes::FindFirst<T>()) (one.Get()->*deed)();
 }
-void PlaygroundMenu::Fire() {
-    if (const Ref<Rifle> rifle = Scenes::FindFirst<Rifle>()) rifle->Fire();
-}
+void PlaygroundMenu::Jump() { Do(&Walker::Jump); }
+void PlaygroundMenu::Fire() { Do(&Rifle::Fire); }
+void PlaygroundMenu::Reload() { Do(&Rifle::Reload); }
+void PlaygroundMenu::SwitchView() { Do(&WalkerEyes::Switch); }

@@ -8,8 +8,10 @@ public:
     void SwitchDaylight();
     void SwitchLanguage();
     void ShowWidgets();
-    void Jump();  // and this for those who have no keys
+    void Jump();  // and these for those who have no keys
     void Fire();
+    void Reload();
+    void SwitchView();
 
 private:
     Ref<SceneObject> _panel;
@@ -17,5 +19,5 @@ private:
 
     void OnFrame() override;
 
-    DESCRIBE(PlaygroundMenu, (Component), (Toggle, SwitchDaylight, SwitchLanguage, ShowWidgets, Jump, Fire), (_panel))
+    DESCRIBE(PlaygroundMenu, (Component), (Toggle, SwitchDaylight, SwitchLanguage, ShowWidgets, Jump, Fire, Reload, SwitchView), (_panel))
 };

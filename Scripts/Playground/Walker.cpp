@@ -1,14 +1,20 @@
 #include "Walker.h"
 
+#include "Engine/Drawing/Surroundings.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Program/Window.h"
 
+void Walker::OnCreated() {
+    _yaw = Object()->EulerAngles().y;
+    _start = Object()->Position();
+}
 void Walker::OnActivated() { Cursor::SetLocked(!Input::IsPhoneLike()); }
 
 void Walker::OnFrame() {
     Look();
     Walk();
+    ComeOutOfTheSea();
 }
 
 // A finger belongs to the half of the screen that it is on.
@@ -47,4 +53,14 @@ void Walker::Walk() {
     const bool jumps = Input::IsHeld(Key::Space) || std::exchange(_wantsJump, false);
     _motor->inputJump = jumps;
     if (jumps && _motor->IsGrounded()) _figure->Trigger("Jump");
+}
+
+// He can't swim: who goes under begins anew on land.
+void Walker::ComeOutOfTheSea() {
+    constexpr float height = 1.8f;
+    const float level = Surroundings::OfScene().waterLevel;
+    const Vector3 place = Object()->Position();
+    if (place.y > level - height) return;
+    Effects::Play("splash", {{place.x, level, place.z}, {}});
+    Object()->SetPosition(_start);
 }

@@ -19,13 +19,15 @@ private:
     float _yaw = 0, _pitch = 0, _kick = 0;
     Vector2 _thumb;
     bool _wantsJump = false;
+    Vector3 _start;
 
-    void OnCreated() override { _yaw = Object()->EulerAngles().y; }
+    void OnCreated() override;
     void OnActivated() override;
     void OnFrame() override;
     void Look();
     void FollowThumb();
     void Walk();
+    void ComeOutOfTheSea();
 
     DESCRIBE(Walker, (Component), (walkSpeed, runSpeed, haste, Pitch, Jump), (_motor, _figure))
 };

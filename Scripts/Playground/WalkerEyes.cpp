@@ -13,7 +13,9 @@ void WalkerEyes::OnFirstRun() {
 }
 
 void WalkerEyes::OnFrame() {
-    if (!Input::WentDown(Key::V)) return;
+    if (Input::WentDown(Key::V)) Switch();
+}
+void WalkerEyes::Switch() {
     firstPerson = !firstPerson;
     Show();
 }

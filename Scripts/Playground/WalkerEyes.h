@@ -6,6 +6,7 @@
 class WalkerEyes : public Component {
 public:
     bool firstPerson = true;
+    void Switch();
 
 private:
     Ref<Walker> _walker;
@@ -21,5 +22,5 @@ private:
     void Feel();
     Vector3 OverShoulder(const Vector3& eyes) const;
 
-    DESCRIBE(WalkerEyes, (Component), (firstPerson), (_walker, _figure, _arms))
+    DESCRIBE(WalkerEyes, (Component), (firstPerson, Switch), (_walker, _figure, _arms))
 };

@@ -1,8 +1,11 @@
 #include "Wanderer.h"
 
+#include "Engine/Drawing/Surroundings.h"
+
 Routine Wanderer::Wander() {
     std::vector<Vector3> points;
-    for (const ModelData::Point& point : ModelData::Find(map)->points)
+    co_await Until([] { return bool(::Surroundings::Active()); });
+    for (const ModelData::Point& point : ModelData::Find(Surroundings::Active()->map)->points)
         if (point.name == "Patrol") points.push_back(point.pose.position);
     while (!points.empty()) {
         constexpr float near = 0.7f, patience = 60;

@@ -4,12 +4,11 @@
 
 // Finds its way from one patrol point of the map to another, any of them, and looks around there.
 class Wanderer : public Component {
-    std::string map = "harbor";
     float rest = 2;  // seconds at each point
     Ref<NavigationAgent> _agent;
 
     void OnActivated() override { Start(Wander()); }
     Routine Wander();
 
-    DESCRIBE(Wanderer, (Component), (), (map, rest, _agent))
+    DESCRIBE(Wanderer, (Component), (), (rest, _agent))
 };
