@@ -22,5 +22,6 @@ static const LooseFaces::Source halos([](const Viewer& viewer, LooseFaces& to) {
             if (lamp.halo > 0) AddHalo(viewer, to, model->PartPoses()[size_t(lamp.part)].Point(lamp.place), lamp.halo, warm, 1);
     }
     for (const Light* light : Light::All())
-        if (light->Intensity() > 0 && light->halo > 0 && viewer.layers.Has(light->Object()->Layer())) AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
+        if (light->Intensity() > 0 && light->halo > 0 && viewer.layers.Has(light->Object()->Layer()))
+            AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
 });

@@ -19,7 +19,7 @@ public:
 class ContactNotices {
 public:
     virtual ~ContactNotices() = default;
-    // `velocity`: of the other one, seen from here, as they met.
+    // `velocity`: how they came together; its length says how hard they met.
     virtual void OnContactBegun(const Ref<Collider>& /*other*/, const Vector3& /*point*/, const Vector3& /*velocity*/) {}
     virtual void OnContactEnded(const Ref<Collider>& /*other*/) {}
 };

@@ -38,7 +38,7 @@ private:
     void Hear();  // works out how loud it is, and from where
 
     Order _order;
-    const Sound* _version = nullptr;  // the sound, or what is heard of it from afar
+    const Sound* _version = nullptr;                       // the sound, or what is heard of it from afar
     const SoundFile *_file = nullptr, *_voiced = nullptr;  // chosen, and on the device
     float _pitch = 1;
     double _time = 0;  // seconds of the file
