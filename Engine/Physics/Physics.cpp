@@ -4,11 +4,24 @@
 
 const LayerMask Physics::Usual = LayerMask::All().Without(2);
 
-static constexpr float Farthest = 20000;  // the library wants an end
-// The library misses what lies within a centimeter of where a cast begins: it begins that much further back.
-static constexpr float RunUp = 0.02f, Touching = 0.0015f;
-
 namespace {
+    // Of a cast. The library misses what lies within a centimeter of where it begins, so it begins a little further back.
+    struct Way {
+        static constexpr float Farthest = 20000;  // the library wants an end
+        static constexpr float RunUp = 0.02f, Touching = 0.0015f;
+
+        Way(const Vector3& from, const Vector3& direction, float length)
+            : from(from), ahead(length > 0 ? direction.Normalized() : Vector3()), whole(std::min(length, Farthest) + RunUp), start((RunUp - Touching) / whole) {}
+        explicit operator bool() const { return ahead != Vector3::Zero; }
+        btVector3 Begin() const { return ToLibrary(from - ahead * RunUp); }
+        btVector3 End() const { return ToLibrary(from + ahead * (whole - RunUp)); }
+        float Distance(float share) const { return std::max(0.f, share * whole - RunUp); }
+        Vector3 Place(float share) const { return from + ahead * Distance(share); }
+
+        Vector3 from, ahead;
+        float whole, start;  // with the run-up; the share of it that is run-up
+    };
+
     bool IsAsked(const btBroadphaseProxy* proxy, LayerMask layers) {
         const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
         return solid && layers.Has(solid->Layer());
@@ -22,11 +35,11 @@ namespace {
 
     // Whatever a cast starts in is met at once: it is passed over.
     struct RayNearest final : btCollisionWorld::RayResultCallback {
-        LayerMask layers;
-        float start = 0;  // the share of the way that is run-up
+        const LayerMask layers;
+        const float start;
         btVector3 normal;
         int triangle = -1;
-        RayNearest() { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
+        RayNearest(LayerMask layers, const Way& way) : layers(layers), start(way.start) { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
             if (result.m_hitFraction <= start) return m_closestHitFraction;
@@ -38,25 +51,24 @@ namespace {
         }
     };
     struct RayEvery final : btCollisionWorld::RayResultCallback {
-        LayerMask layers;
-        float start = 0;
-        Vector3 from, way;
+        const LayerMask layers;
+        const Way& way;
         std::vector<Hit> hits;
-        RayEvery() { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
+        RayEvery(LayerMask layers, const Way& way) : layers(layers), way(way) { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
-            if (result.m_hitFraction <= start) return m_closestHitFraction;
+            if (result.m_hitFraction <= way.start) return m_closestHitFraction;
             const btCollisionObject* object = result.m_collisionObject;
-            const float distance = std::max(0.f, result.m_hitFraction * way.Length() - RunUp);
-            hits.push_back(MakeHit(object, distance, from + way * result.m_hitFraction,
+            hits.push_back(MakeHit(object, way.Distance(result.m_hitFraction), way.Place(result.m_hitFraction),
                 inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal,
                 result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1));
             return m_closestHitFraction;
         }
     };
     struct SweepNearest final : btCollisionWorld::ConvexResultCallback {
-        LayerMask layers;
-        float start = 0;
+        const LayerMask layers;
+        const float start;
+        SweepNearest(LayerMask layers, const Way& way) : layers(layers), start(way.start) {}
         const btCollisionObject* object = nullptr;
         btVector3 normal, point;
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
@@ -100,28 +112,22 @@ namespace {
 std::optional<Hit> Physics::Ray(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {
     PhysicsWorld& world = PhysicsWorld::Instance();
     world.Follow();
-    const Vector3 ahead = direction.Normalized();
-    if (ahead == Vector3::Zero || !(length > 0)) return {};
-    const float whole = std::min(length, Farthest) + RunUp;
-    const Vector3 begin = from - ahead * RunUp;
-    RayNearest nearest;
-    nearest.layers = layers;
-    nearest.start = (RunUp - Touching) / whole;
-    world.Library().rayTest(ToLibrary(begin), ToLibrary(begin + ahead * whole), nearest);
+    const Way way(from, direction, length);
+    if (!way) return {};
+    RayNearest nearest(layers, way);
+    world.Library().rayTest(way.Begin(), way.End(), nearest);
     if (!nearest.hasHit()) return {};
-    const float distance = std::max(0.f, nearest.m_closestHitFraction * whole - RunUp);
-    return MakeHit(nearest.m_collisionObject, distance, from + ahead * distance, nearest.normal, nearest.triangle);
+    const float share = nearest.m_closestHitFraction;
+    return MakeHit(nearest.m_collisionObject, way.Distance(share), way.Place(share), nearest.normal, nearest.triangle);
 }
 
 std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, float length, LayerMask layers) {
     PhysicsWorld& world = PhysicsWorld::Instance();
     world.Follow();
-    RayEvery every;
-    every.layers = layers;
-    every.from = from;
-    every.way = direction.Normalized() * std::min(length, Farthest);
-    if (every.way == Vector3::Zero) return {};
-    world.Library().rayTest(ToLibrary(from), ToLibrary(from + every.way), every);
+    const Way way(from, direction, length);
+    if (!way) return {};
+    RayEvery every(layers, way);
+    world.Library().rayTest(way.Begin(), way.End(), every);
     std::ranges::stable_sort(every.hits, {}, &Hit::distance);
     // A collider of many forms counts once, where it is met first.
     std::vector<Hit> hits;
@@ -133,18 +139,14 @@ std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, 
 std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const Vector3& direction, float length, LayerMask layers) {
     PhysicsWorld& world = PhysicsWorld::Instance();
     world.Follow();
-    const Vector3 ahead = direction.Normalized();
-    if (ahead == Vector3::Zero || !(length > 0)) return {};
-    const float whole = std::min(length, Farthest) + RunUp;
-    const Vector3 begin = from - ahead * RunUp;
+    const Way way(from, direction, length);
+    if (!way) return {};
     const btSphereShape sphere(radius);
-    SweepNearest nearest;
-    nearest.layers = layers;
-    nearest.start = (RunUp - Touching) / whole;
-    world.Library().convexSweepTest(
-        &sphere, btTransform{btQuaternion::getIdentity(), ToLibrary(begin)}, btTransform{btQuaternion::getIdentity(), ToLibrary(begin + ahead * whole)}, nearest);
+    SweepNearest nearest(layers, way);
+    const btTransform begin(btQuaternion::getIdentity(), way.Begin()), end(btQuaternion::getIdentity(), way.End());
+    world.Library().convexSweepTest(&sphere, begin, end, nearest);
     if (!nearest.object) return {};
-    return MakeHit(nearest.object, std::max(0.f, nearest.m_closestHitFraction * whole - RunUp), FromLibrary(nearest.point), nearest.normal);
+    return MakeHit(nearest.object, way.Distance(nearest.m_closestHitFraction), FromLibrary(nearest.point), nearest.normal);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(const Vector3& middle, float radius, LayerMask layers) {
