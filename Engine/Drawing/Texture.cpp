@@ -20,7 +20,7 @@
 #pragma clang diagnostic pop
 
 namespace {
-    constexpr int Largest = 2048;
+    constexpr int Largest = 2048, LargestMade = 8192;  // of files that come from anywhere, and of those that code makes
     constexpr size_t MostBytes = 4 << 20;  // of a picture from outside
 
     uint8_t ToByte(float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); }
@@ -41,8 +41,8 @@ namespace {
 }
 
 Texture::Texture(int width, int height, Color fill) : _picture(std::make_shared<Picture>()) {
-    _picture->width = Clamp(width, 1, Largest);
-    _picture->height = Clamp(height, 1, Largest);
+    _picture->width = Clamp(width, 1, LargestMade);
+    _picture->height = Clamp(height, 1, LargestMade);
     _picture->texels.assign(size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
 }
 

@@ -1,4 +1,5 @@
 #include "ConfigLoader.h"
+#include "DateManager.h"
 #include "Defines.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Rooms/Relay.h"
@@ -16,10 +17,15 @@ InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) :
     ResetState();
 }
 void InternetCheckStep::ProcessStep() {
-    const bool isThere = HostNames::Resolves(GameSettings::Instance().Hosts().ReachabilityHost());
-    End(isThere);
+    GameStep::ProcessStep();
+    HostNames::Ask(GameSettings::Instance().Hosts().ReachabilityHost(), {this, &InternetCheckStep::OnAnswer});
+}
+void InternetCheckStep::OnAnswer(bool isThere) {
     LoadingProgressBar::SetActive(isThere);
     Show(_noInternet, !isThere);
+    if (isThere) return End(true);
+    constexpr float pause = 2;
+    DateManager::Instance()->Start(PropManager::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
 }
 void InternetCheckStep::ResetState() {
     GameStep::ResetState();

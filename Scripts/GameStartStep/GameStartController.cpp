@@ -32,7 +32,7 @@ void GameStartController::OnCreated() {
 void GameStartController::FillLabels() {
     _labelVersion->SetText(GameSettings::FullGameVersion());
     _labelNotice->Object()->Get<LocalizedText>()->SetArgument(std::to_string(DateTime::Local().Year()));
-    _labelPlayerId->SetText("");
+    _labelPlayerId->Object()->SetActive(false);
 }
 
 void GameStartController::PrepareBackend() {
@@ -73,6 +73,7 @@ void GameStartController::OnFrame() {
     const std::string name = step.ToString();
     switch (step.State) {
         case State::READY_TO_START:
+            _isFailureTold = false;
             Log::Information(Text::Format("<color=blue>{0} {1} start</color>", _currentStepIndex, name));
             try {
                 step.ProcessStep();
@@ -89,7 +90,7 @@ void GameStartController::OnFrame() {
             _stepBegan = Time::Now();
             break;
         case State::FAILED:
-            Log::Information(Text::Format("<color=red>{0} from {1} failed</color>", _currentStepIndex, name));
+            if (!std::exchange(_isFailureTold, true)) Log::Information(Text::Format("<color=red>{0} from {1} failed</color>", _currentStepIndex, name));
             if (step.IsRepeatAfterFail()) step.State = State::READY_TO_START;
             break;
     }
@@ -103,4 +104,7 @@ void GameStartController::TellWhenSlow() {
     _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
 }
 
-void GameStartController::ShowPlayerId() { _labelPlayerId->SetText(Text::Format("{0}: {1}", Localization::Text("0355"), DAL::Settings::UserId())); }
+void GameStartController::ShowPlayerId() {
+    _labelPlayerId->SetText(Text::Format("{0}: {1}", Localization::Text("0355"), DAL::Settings::UserId()));
+    _labelPlayerId->Object()->SetActive(true);
+}

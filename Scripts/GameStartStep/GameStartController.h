@@ -17,6 +17,7 @@ private:
     std::vector<std::unique_ptr<GameStep>> _steps;
     int _currentStepIndex = 0;
     double _stepBegan = 0;
+    bool _isFailureTold = false;
 
     void OnCreated() override;
     void OnFrame() override;

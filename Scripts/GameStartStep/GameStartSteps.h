@@ -16,6 +16,7 @@ public:
     void ResetState() override;
 
 private:
+    void OnAnswer(bool isThere);
     Ref<SceneObject> _noInternet;
 };
 

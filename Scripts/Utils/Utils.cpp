@@ -11,7 +11,9 @@ void Utils::DelayedCall(float delay, std::function<void()> action) {
     if (const Ref<DateManager> manager = DateManager::Instance()) manager->Start(PropManager::WaitWhile(delay, std::move(action)));
 }
 void Utils::CopyToСlipboard(const std::string& text) { Device::SetClipboard(text); }
-void Utils::OpenURL(const std::string& url) { Device::OpenWebPage(url); }
+void Utils::OpenURL(const std::string& url) {
+    if (!Device::OpenWebPage(url)) PropManager::SendGlobalMessage(url, 10);  // so that he can look it up by himself
+}
 void Utils::Quit() { Program::Quit(); }
 
 int16_t Utils::GetIdFromUglyName(const std::string& name) {
