@@ -19,7 +19,8 @@ static const LooseFaces::Source halos([](const Viewer& viewer, LooseFaces& to) {
     for (const Model* model : Model::All()) {
         if (!model->Data() || !viewer.layers.Has(model->Object()->Layer())) continue;
         for (const ModelData::Lamp& lamp : model->Data()->lamps)
-            if (lamp.halo > 0) AddHalo(viewer, to, model->PartPoses()[size_t(lamp.part)].Point(lamp.place), lamp.halo, warm, 1);
+            if (const Pose& part = model->PartPoses()[size_t(lamp.part)]; lamp.halo > 0 && !(part.scale == Vector3::Zero))
+                AddHalo(viewer, to, part.Point(lamp.place), lamp.halo, warm, 1);
     }
     for (const Light* light : Light::All())
         if (light->Intensity() > 0 && light->halo > 0 && viewer.layers.Has(light->Object()->Layer()))

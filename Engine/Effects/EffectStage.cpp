@@ -65,10 +65,11 @@ int EffectStage::Count() {
 }
 
 void EffectStage::Advance(float seconds) {
+    for (const Held& one : All())
+        if (one->era != Scenes::Era() && !one->carrier) one->run.Clear();  // its scene is gone
     if (seconds <= 0) return;
     MakeRoom();
     for (const Held& one : All()) {
-        if (one->era != Scenes::Era() && !one->carrier) one->run.Clear();  // its scene is gone
         if (one->carried) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();

@@ -8,8 +8,8 @@
 
 #include "Engine/Objects/Ref.h"
 
-// Something to call. Two are equal when they call the same method of the same target, or the same function; pieces of code also need
-// to have taken the same values along, and where those are more than numbers and pointers only copies are equal.
+// Something to call. Two are equal when they call the same method of the same target, or the same function; pieces of code too, if they
+// have taken along the same pointers. Code that took along anything else equals only its copies: add it once, or clear the list first.
 // One that belongs to an owner is silent once that owner is destroyed.
 template <class... A>
 class Handler {

@@ -9,21 +9,21 @@ ScrollView::Bounds ScrollView::Measure() const {
     Bounds bounds;
     const Ref<Panel> panel = ItsPanel();
     if (!panel) return bounds;
-    Enclose(panel->Inside(), bounds);
+    Enclose(panel->Inside(), bounds, 2);
     bounds.from = bounds.from - margin;
     bounds.to += margin;
     return bounds;
 }
 
-// Also what stands out of the widgets that hold it, as rows do that a grid lays out.
-void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds) const {
+// The second level is that of rows that a grid lays out. What stands out of them, such as badges, doesn't count.
+void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, int levels) const {
     for (const Widget* widget : widgets) {
         const auto corners = widget->WorldCorners();
         const Vector3 a = Object()->ToLocal(corners[0]), b = Object()->ToLocal(corners[2]);
         bounds.from = bounds.found ? Vector2{std::min(bounds.from.x, a.x), std::min(bounds.from.y, a.y)} : Vector2{a.x, a.y};
         bounds.to = bounds.found ? Vector2{std::max(bounds.to.x, b.x), std::max(bounds.to.y, b.y)} : Vector2{b.x, b.y};
         bounds.found = true;
-        if (const auto* panel = dynamic_cast<const Panel*>(widget); !panel || !panel->clips) Enclose(widget->Inside(), bounds);
+        if (const auto* panel = dynamic_cast<const Panel*>(widget); levels > 1 && (!panel || !panel->clips)) Enclose(widget->Inside(), bounds, levels - 1);
     }
 }
 

@@ -23,7 +23,7 @@ private:
         bool found = false;
     };
     Bounds Measure() const;
-    void Enclose(const std::vector<Widget*>& widgets, Bounds& bounds) const;
+    void Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, int levels) const;
     Vector2 Start(const Bounds& bounds) const;  // the window's middle when nothing is scrolled
     Ref<Panel> ItsPanel() const;
     void OnFrame() override;

@@ -44,7 +44,8 @@ public:
     explicit Connection(Address address) : _address(std::move(address)), _resolver(_io) {}
     virtual ~Connection() = default;
     static std::shared_ptr<Connection> Make(const Address& address);
-    static inline std::atomic<int> _sending = 0;  // messages of all connections
+    using Held = std::shared_ptr<char>;
+    static inline const Held _sending = std::make_shared<char>();  // held by each message until it is out or given up
 
     void Run(const WebSocket& callbacks) {
         _onOpen = callbacks.onOpen;
@@ -59,13 +60,11 @@ public:
     }
     void Send(std::string bytes) {
         if (_io.stopped()) return Report("the socket is not open");
-        _sending++;
         // Held by the thread alone: what waits here after its end would keep the connection for ever.
-        asio::post(_io, [weak = weak_from_this(), bytes = std::move(bytes)]() mutable {
+        asio::post(_io, [weak = weak_from_this(), bytes = std::move(bytes), held = _sending]() mutable {
             const auto self = weak.lock();
-            if (!self->_open) _sending--;
             if (!self->_open) return self->Report("the socket is not open");
-            self->_unsent.push_back(std::move(bytes));
+            self->_unsent.emplace_back(std::move(bytes), std::move(held));
             if (self->_unsent.size() == 1) self->Write();
         });
     }
@@ -94,7 +93,6 @@ protected:
     }
     void Written() {
         _unsent.pop_front();
-        _sending--;
         if (!_unsent.empty()) Write();
         else if (_closing) Leave();
     }
@@ -102,7 +100,7 @@ protected:
         if (error != beast::websocket::error::closed && error != asio::error::operation_aborted) Report(error.message());
         if (!std::exchange(_ended, true) && _onClose) _onClose();
         _open = false;
-        _sending -= int(std::exchange(_unsent, {}).size());
+        _unsent.clear();
         Drop();
     }
     void Report(std::string text) {
@@ -113,7 +111,7 @@ protected:
     Address _address;
     asio::io_context _io;
     asio::ip::tcp::resolver _resolver;
-    std::deque<std::string> _unsent;
+    std::deque<std::pair<std::string, Held>> _unsent;
 
 private:
     std::function<void()> _onOpen, _onClose;
@@ -168,7 +166,7 @@ namespace {
             });
         }
         void Write() override {
-            _socket.async_write(asio::buffer(_unsent.front()), [this](error_code error, size_t) { error ? Fail(error) : Written(); });
+            _socket.async_write(asio::buffer(_unsent.front().first), [this](error_code error, size_t) { error ? Fail(error) : Written(); });
         }
         void Leave() override {
             _socket.async_close(beast::websocket::close_code::normal, [this](error_code) { Drop(); });
@@ -206,5 +204,5 @@ void WebSocket::Connect() { _connection->Run(*this); }
 void WebSocket::Send(std::string bytes) { _connection->Send(std::move(bytes)); }
 void WebSocket::Close() { _connection->Close(); }
 void WebSocket::LetLeave() {
-    for (int i = 0; i < 1000 && Connection::_sending > 0; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 1000 && Connection::_sending.use_count() > 1; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

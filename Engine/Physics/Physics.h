@@ -19,7 +19,7 @@ struct Hit {
 };
 
 // Questions to the world of colliders. They see every switch and move that was made before them in the same frame, and triggers too.
-// Rays and sphere casts pass over whatever they start in; overlaps report it.
+// Rays and sphere casts pass over whatever they start in, but not over what they begin at: whoever wants all on the way asks RayAll. Overlaps report all.
 class Physics {
 public:
     static constexpr float Unlimited = std::numeric_limits<float>::infinity();

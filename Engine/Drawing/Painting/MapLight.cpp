@@ -10,7 +10,8 @@ void MapLight::Follow() {
         if (!data || !data->isMap) continue;
         const std::vector<Pose>& poses = model->PartPoses();
         for (const ModelData::Lamp& lamp : data->lamps)
-            _lamps.push_back({poses[size_t(lamp.part)].Point(lamp.place), {lamp.light.r, lamp.light.g, lamp.light.b}, lamp.reach});
+            if (!(poses[size_t(lamp.part)].scale == Vector3::Zero))
+                _lamps.push_back({poses[size_t(lamp.part)].Point(lamp.place), {lamp.light.r, lamp.light.g, lamp.light.b}, lamp.reach});
         for (const ModelData::Room& room : data->rooms) _rooms.push_back({poses.front(), &room});
     }
 }

@@ -202,7 +202,7 @@ void PhysicsWorld::HandBack() {
 // To all who listen at the collider's object and at that of its body.
 template <class Notices, class Deed>
 static void Tell(const Ref<Collider>& to, Deed deed) {
-    if (!to || !to->Object()->IsActive()) return;
+    if (!to) return;
     std::vector<Ref<Notices>> listeners = to->Object()->GetAll<Notices>();
     if (const Ref<Rigidbody> body = to->Body(); body && body->Object() != to->Object())
         std::ranges::copy(body->Object()->GetAll<Notices>(), std::back_inserter(listeners));
@@ -220,7 +220,9 @@ void PhysicsWorld::TellWhoTouches() {
         const bool isTrigger = a->collider->IsTrigger() || b->collider->IsTrigger();
         for (int point = 0; point < manifold.getNumContacts(); point++) {
             if (manifold.getContactPoint(point).getDistance() > (isTrigger ? Inside : 0.01f)) continue;
-            const auto velocityOf = [](const Collider::Solid* solid) { return solid->body ? solid->body->TheBody().arrival : Vector3(); };
+            const auto velocityOf = [](const Collider::Solid* solid) {
+                return !solid->body ? Vector3() : solid->body->IsKinematic() ? solid->body->Velocity() : solid->body->TheBody().arrival;
+            };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
             now.try_emplace({a->Number(), b->Number()}, Touch{a->collider, b->collider, isTrigger, place, velocityOf(a) - velocityOf(b)});
             break;
@@ -242,6 +244,7 @@ void PhysicsWorld::TellWhoTouches() {
         const auto was = before.find(pair);
         const bool isNew = was == before.end() || was->second.isTrigger != touch.isTrigger;
         tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
+            if (!to || !to->Object()->IsActive()) return;  // an earlier notice has switched it off
             if (isNew && touch.isTrigger)
                 Tell<TriggerNotices>(to, [&](TriggerNotices& listener) {
                     if (other) listener.OnTriggerEntered(other);
