@@ -5,10 +5,22 @@
 #include <fstream>
 
 #include "Engine/Content/Resources.h"
+#include "Engine/Data/Files.h"
 
 static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
 
+// A data folder of its own for each run, so that tests touch neither a player's progress nor each other.
+struct DataFolder {
+    std::filesystem::path path = std::filesystem::temp_directory_path() / ("game-data-" + std::to_string(getpid()));
+    DataFolder() { Files::SetFolder(path); }
+    ~DataFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+};
+
 World::World() {
+    static const DataFolder own;
     Frame::Reset();
     _listener = Log::Listen([this](Log::Kind kind, const std::string& text) {
         std::lock_guard guard(_lock);

@@ -127,7 +127,7 @@ void EffectRun::SendOut(const EffectFile::Emitter& emitter, float time) {
     piece.corner.y = Random();
     piece.mirrored = Random() < 0.5f;
     piece.home = place;
-    if (!emitter.held) {  // from now on it belongs to the world
+    if (!emitter.held && _file->on != EffectFile::Place::Screen) {  // from now on it belongs to the world
         piece.at = place.Point(piece.at);
         piece.speed = place.rotation * piece.speed;
     }

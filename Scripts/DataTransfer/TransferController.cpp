@@ -69,7 +69,7 @@ Routine TransferController::Work() {
             Log::Information("End Task " + task.Address + " ");
             PostponeController::ForgetOlder(task);
         };
-        co_await RequestDataTaskToServer(task, success, failure, TASK_REPEAT);
+        co_await RequestDataTaskToServer(task, success, failure, TASK_REPEAT, [failure] { failure(""); });
         _tasks.pop_front();
         PostponeController::SaveSoon();
     }

@@ -31,6 +31,7 @@ bool AddToPlayer::AddCoins(int coins) { return Change(Currency::Coins, coins); }
 bool AddToPlayer::AddEnergy(int energy) { return Change(Currency::Energy, energy); }
 bool AddToPlayer::AddBuildModules(int modules) { return Change(Currency::Modules, modules); }
 bool AddToPlayer::AddRoyaleTags(int tags) { return Change(Currency::RoyaleTags, tags); }
+bool AddToPlayer::AddUpgradePoints(int points) { return Change(Currency::UpgradePoints, points); }
 void AddToPlayer::AddScore(int score) { Add(Currency::Experience, score); }
 void AddToPlayer::AddKeys(int keys) { Add(Currency::Key, keys); }
 

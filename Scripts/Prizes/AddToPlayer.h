@@ -9,6 +9,7 @@ public:
     static bool AddEnergy(int energy);  // gems
     static bool AddBuildModules(int modules);
     static bool AddRoyaleTags(int tags);
+    static bool AddUpgradePoints(int points);
     static void AddScore(int score);
     static void AddKeys(int keys);
 

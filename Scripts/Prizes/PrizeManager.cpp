@@ -66,8 +66,7 @@ namespace {
             {BR_GUN_SET, {.title = "{0}GunSetTitle"}},
             {ROYALE_TAG, {[](Key, int count) { AddToPlayer::AddRoyaleTags(count); }, "1366", "", "PrizeTexture/RoyaleTags_3"}},
             {VIP_TIME, {.title = "ui.rewardwindow.viphours"}},
-            {UPGRADE_POINTS,
-                {[](Key, int count) { Currency::UpgradePoints->SetUserBalance(Currency::UpgradePoints->GetUserBalance() + count); }, "ui.rewardwindow.upgradepoints"}},
+            {UPGRADE_POINTS, {[](Key, int count) { AddToPlayer::AddUpgradePoints(count); }, "ui.rewardwindow.upgradepoints"}},
             {CUSTOM_SKIN, {[](Key item, int) { UserSkinsCustom::AddBlankSkin(item); }, "0523", "", "PrizeTexture/skin", &UserSkinsCustom::HasSkin}},
         };
         return kinds;

@@ -30,10 +30,11 @@ std::vector<DrawnFace> Sea::Surface() const {
     for (size_t i = lines.size() - 1; i > 0; i--) lines.insert(lines.begin(), -lines[lines.size() - i]);
     std::ranges::sort(lines);
 
+    constexpr float above = 0.015f;  // beaches that lie at the same height are under it
     std::vector<DrawnFace> faces;
     for (size_t i = 0; i + 1 < lines.size(); i++)
         for (size_t k = 0; k + 1 < lines.size(); k++) {
-            DrawnFace& face = faces.emplace_back(Flat(lines[i], lines[i + 1], lines[k], lines[k + 1], _level));
+            DrawnFace& face = faces.emplace_back(Flat(lines[i], lines[i + 1], lines[k], lines[k + 1], _level + above));
             face.tile = _tile;
             for (auto& corner : face.corners) corner.u = corner.place.x / tile, corner.v = -corner.place.z / tile;
         }
