@@ -2,7 +2,8 @@
 #include "Price.h"
 
 // Takes the money for whatever the game sells for its own currencies. The buyer hands the goods over once this has said yes,
-// in the same frame: so price and goods are kept and sent together.
+// in the same frame: then price and goods are kept and sent together. Goods of a list that could not be loaded wait in memory until it is,
+// so sell nothing while ServerCopy::IsAnyMissing().
 class ShopPurchaseManager {
 public:
     // When there is too little, the player is told.
