@@ -12,13 +12,9 @@ void NavigationAgent::SetSpeed(float speed) {
 void NavigationAgent::SetDestination(const Vector3& place) {
     _destination = place;
     _hasDestination = true;
-    NavigationCrowd::Send(*this);
-}
-void NavigationAgent::SetStopped(bool stopped) {
-    _stopped = stopped;
-    NavigationCrowd::Send(*this);
 }
 Vector3 NavigationAgent::NextPosition() const { return NavigationCrowd::PlaceOf(*this); }
 void NavigationAgent::SetNextPosition(const Vector3& position) { NavigationCrowd::Put(*this, position); }
-float NavigationAgent::RemainingDistance() const { return NavigationCrowd::WayLeft(*this); }
+float NavigationAgent::RemainingDistance() const { return NavigationCrowd::WayLeft(const_cast<NavigationAgent&>(*this)); }
+bool NavigationAgent::CanArrive() const { return NavigationCrowd::CanArrive(const_cast<NavigationAgent&>(*this)); }
 Vector3 NavigationAgent::Velocity() const { return NavigationCrowd::VelocityOf(*this); }

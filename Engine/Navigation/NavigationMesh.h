@@ -1,26 +1,39 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 #include <string>
+#include <vector>
 
-#include "Engine/Models/ModelData.h"
+#include "Engine/Maths/Vector.h"
 
 class dtNavMesh;
 
-// Where someone can walk on a map: the ground, floors and steps that are wide and high enough. Built with the content, kept beside the map.
+// Where someone can walk on a map: the ground, floors and steps that are wide and high enough, and ledges that one can jump down from.
+// It is built with the content and lies beside the map.
 class NavigationMesh {
 public:
-    // As the bytes of a file; empty when nobody could stand anywhere.
-    static std::string Bake(const ModelData& map);
+    // As it is kept: squares of the map, each by itself.
+    struct Data {
+        Vector3 corner;
+        float side = 0;  // of a square, in meters
+        std::vector<std::string> squares;
+
+        void Write(const std::filesystem::path& file) const;
+        static Data Read(const std::filesystem::path& file);
+    };
+
     // That of a map, kept for as long as the program runs; none when it has none.
     static const NavigationMesh* Find(const std::string& map);
 
-    explicit NavigationMesh(std::string bytes);
+    explicit NavigationMesh(Data data);
     ~NavigationMesh();
     dtNavMesh& Library() const { return *_mesh; }
+    const Data& Content() const { return _data; }
 
     static constexpr float Radius = 0.4f, Height = 1.8f, Step = 0.55f;  // of those who walk
+    static constexpr unsigned char Leap = 1;                            // the kind of way that leads down from a ledge
 
 private:
-    std::string _bytes;
+    Data _data;  // the library works in it
     dtNavMesh* _mesh;
 };

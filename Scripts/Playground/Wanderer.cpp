@@ -8,10 +8,9 @@ Routine Wanderer::Wander() {
     for (const ModelData::Point& point : ModelData::Find(Surroundings::Active()->map)->points)
         if (point.name == "Patrol") points.push_back(point.pose.position);
     while (!points.empty()) {
-        constexpr float near = 0.7f, patience = 60;
+        constexpr float near = 0.7f;
         _agent->SetDestination(points[size_t(Random::Between(0, int(points.size())))]);
-        co_await Seconds(1);
-        for (float waited = 0; _agent->RemainingDistance() > near && waited < patience; waited += 0.2f) co_await Seconds(0.2f);
+        co_await Until([this] { return _agent->RemainingDistance() < near; });
         co_await Seconds(rest);
     }
 }

@@ -9,7 +9,7 @@
 #include "Assembly.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
-#include "Engine/Navigation/NavigationMesh.h"
+#include "Engine/Navigation/Baking/NavigationBaker.h"
 #include "ObjectTree.h"
 #include "Picture.h"
 #include "Results.h"
@@ -63,11 +63,18 @@ namespace {
         }
     }
 
+    void WriteWays(const ModelData& map, const fs::path& path) {
+        const NavigationBaker baker(map);
+        std::vector<std::string> squares(baker.Squares());
+        ForAll(squares.size(), [&](size_t i) { squares[i] = baker.Bake(i); });
+        baker.Join(std::move(squares)).Write(path.string() + ".navigation");
+    }
+
     void WriteMap(const Art& art, const ModelData& map, const fs::path& path) {
         Write(map, path);
         if (Art::HadMistake()) return;
         WriteMinimaps(art, map);
-        if (const std::string ways = NavigationMesh::Bake(map); !ways.empty()) std::ofstream(path.string() + ".navigation", std::ios::binary) << ways;
+        WriteWays(map, path);
     }
 
     void WriteItem(const Art& art, const Item& item, const fs::path& path) {
@@ -120,7 +127,7 @@ int main() {
     const auto start = std::chrono::steady_clock::now();
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models", "Engine/Navigation"});
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;

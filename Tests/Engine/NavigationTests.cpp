@@ -1,0 +1,148 @@
+#include "Engine/Content/Resources.h"
+#include "Engine/Drawing/Surroundings.h"
+#include "Engine/Navigation/Baking/NavigationBaker.h"
+#include "Engine/Navigation/NavigationAgent.h"
+#include "Tests/World.h"
+
+namespace {
+    // A floor with a wall across it, whose doorway is as narrow as doors get; stairs to a stage; a pillar that nobody gets on.
+    const std::vector<std::pair<Vector3, Vector3>>& Boxes() {
+        static const auto& boxes = *[] {
+            auto* all = new std::vector<std::pair<Vector3, Vector3>>{{{0, -0.5f, 0}, {40, 1, 20}}, {{0, 1.5f, -5.25f}, {0.3f, 3, 9.5f}},
+                {{0, 1.5f, 5.25f}, {0.3f, 3, 9.5f}}, {{15, 1, 5}, {6, 2, 6}}, {{10, 2, -6}, {2, 4, 2}}};
+            for (int i = 1; i < 4; i++) all->push_back({{12 - 0.6f * (3.5f - float(i)), 0.25f * float(i), 5}, {0.6f, 0.5f * float(i), 2}});
+            return all;
+        }();
+        return boxes;
+    }
+
+    // Drives an agent as fighters do: a heavy body, and everything said anew in each frame.
+    class Driver : public Component {
+    public:
+        Vector3 destination;
+
+    private:
+        void OnFrame() override {
+            const Ref<NavigationAgent> agent = Object()->Get<NavigationAgent>();
+            agent->SetNextPosition(Object()->Position());
+            agent->SetDestination(destination);
+            agent->SetStopped(false);
+        }
+        DESCRIBE(Driver, (Component), (destination))
+    };
+
+    struct NavigationTests : World {
+        NavigationTests() {
+            static const bool baked = [] {
+                ModelData map;
+                map.parts.resize(1);
+                for (const auto& [middle, size] : Boxes()) map.boxes.push_back({0, {middle, {}, Vector3::One}, size});
+                const NavigationBaker baker(map);
+                std::vector<std::string> squares;
+                for (size_t i = 0; i < baker.Squares(); i++) squares.push_back(baker.Bake(i));
+                Write("Maps/test-stage.navigation", "");
+                baker.Join(squares).Write(Resources::Find("Maps/test-stage", ".navigation"));
+                return true;
+            }();
+            EXPECT_TRUE(baked);
+            Make("Map")->Add<Surroundings>()->map = "test-stage";
+            for (const auto& [middle, size] : Boxes()) {
+                const auto box = Make("Box");
+                box->SetPosition(middle);
+                box->Add<BoxCollider>()->SetSize(size);
+            }
+        }
+        static Ref<NavigationAgent> MakeAgent(const Vector3& feet) {
+            const auto object = Make("Agent");
+            object->SetPosition(feet + Vector3::Up);
+            return object->Add<NavigationAgent>();
+        }
+        static Vector3 FeetOf(const Ref<NavigationAgent>& agent) { return agent->Object()->Position() - Vector3::Up; }
+    };
+}
+
+TEST_F(NavigationTests, AgentsGetThereHoweverTheyAreDriven) {
+    struct Case {
+        const char* what;
+        Vector3 from, to;
+        float seconds;  // that it takes at 3.5 m/s, with a little haste to spare
+    };
+    for (const Case& one : {Case{"along", {-15, 0, -5}, {-3, 0, -5}, 5}, Case{"through the doorway", {-5, 0, 4}, {5, 0, 4}, 5.5f},
+             Case{"up the stairs", {5, 0, 5}, {15, 2, 5}, 4.5f}, Case{"down from the stage", {17, 2, 5}, {19.3f, 0, 5}, 2.5f}})
+        for (const bool isDriven : {false, true}) {
+            SCOPED_TRACE(one.what);
+            SCOPED_TRACE(isDriven ? "driven in each frame" : "told once");
+            const Ref<NavigationAgent> agent = MakeAgent(one.from);
+            agent->SetDestination(one.to + Vector3::Up);
+            EXPECT_TRUE(agent->CanArrive());
+            if (isDriven) {
+                agent->Object()->Add<CapsuleCollider>()->SetRadius(0.4f);
+                agent->Object()->Add<Rigidbody>()->SetFrozenRotation(true);
+                agent->Object()->Add<Driver>()->destination = one.to + Vector3::Up;
+            }
+            Run(one.seconds);
+            EXPECT_LT(agent->RemainingDistance(), 0.3f);
+            EXPECT_LT(Vector3::Distance(FeetOf(agent), one.to), 0.3f);
+            EXPECT_NEAR(FeetOf(agent).y, one.to.y, 0.01f);
+            agent->Object()->DestroyNow();
+        }
+}
+
+TEST_F(NavigationTests, WhoCantArriveGoesAsNearAsHeCanAndSaysSo) {
+    const Ref<NavigationAgent> agent = MakeAgent({5, 0, 0});
+    agent->SetDestination({10, 5, -6});  // on the pillar
+    EXPECT_FALSE(agent->CanArrive());
+    EXPECT_GT(agent->RemainingDistance(), 2);
+    Run(4);
+    EXPECT_LT(agent->RemainingDistance(), 0.3f);
+    EXPECT_LT(Vector3::Distance(FeetOf(agent), {10, 0, -6}), 2.2f);
+
+    // Where there is no ground far and wide, nobody goes on to the former destination.
+    agent->SetDestination({-15, 1, 0});
+    Run(1);
+    agent->SetDestination({900, 1, 0});
+    Run(0.5);
+    const Vector3 place = FeetOf(agent);
+    Run(1);
+    EXPECT_LT(Vector3::Distance(FeetOf(agent), place), 0.1f);
+    EXPECT_FALSE(agent->CanArrive());
+    EXPECT_EQ(agent->RemainingDistance(), 0);
+}
+
+TEST_F(NavigationTests, AgentsPassEachOtherInADoorway) {
+    std::vector<Ref<NavigationAgent>> agents;
+    for (int i = 0; i < 6; i++) {
+        const float side = i % 2 ? 1 : -1, z = float(i / 2) * 1.5f - 1.5f;
+        agents.push_back(MakeAgent({4 * side, 0, z}));
+        agents.back()->SetDestination({-4 * side, 1, z});
+    }
+    Run(10);
+    for (const auto& agent : agents) EXPECT_LT(agent->RemainingDistance(), 1);
+}
+
+TEST_F(NavigationTests, AnAgentFollowsWhoeverRunsAhead) {
+    const Ref<NavigationAgent> agent = MakeAgent({-15, 0, -5});
+    for (int i = 0; i < 400; i++) {
+        agent->SetDestination({-12 + 0.05f * float(i), 1, i < 200 ? -5 + 0.025f * float(i) : 0.f});  // 2.5 m/s, through the doorway
+        RunFrames(1);
+    }
+    EXPECT_LT(Vector3::Distance(agent->Object()->Position(), agent->Destination()), 1);
+}
+
+TEST_F(NavigationTests, AStoppedAgentStandsAndAWarpedOneGoesOnFromThere) {
+    const Ref<NavigationAgent> agent = MakeAgent({-15, 0, 0});
+    agent->SetDestination({-5, 1, 0});
+    Run(1);
+    agent->SetStopped(true);
+    Run(0.1);
+    const Vector3 place = FeetOf(agent);
+    Run(1);
+    EXPECT_LT(Vector3::Distance(FeetOf(agent), place), 0.01f);
+
+    agent->SetNextPosition({15, 3, 5});
+    agent->SetStopped(false);
+    EXPECT_EQ(agent->NextPosition(), (Vector3{15, 3, 5}));
+    EXPECT_GT(agent->RemainingDistance(), 20);
+    Run(1);
+    EXPECT_GT(FeetOf(agent).x, 11);
+}
