@@ -13,9 +13,12 @@ DataFile::DataFile(const std::filesystem::path& file, std::string path)
     _document.reset();
 }
 
+std::string DataFile::PlaceAt(ptrdiff_t offset) const {
+    return _file + ":" + std::to_string(1 + std::count(_text.begin(), _text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(_text.size())), '\n'));
+}
+
 void DataFile::ReportAt(ptrdiff_t offset, const std::string& mistake) const {
-    const long line = 1 + std::count(_text.begin(), _text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(_text.size())), '\n');
-    const std::string whole = _file + ":" + std::to_string(line) + ": " + mistake;
+    const std::string whole = PlaceAt(offset) + ": " + mistake;
     if (onMistake) onMistake(whole);
     else Log::Error(whole);
 }

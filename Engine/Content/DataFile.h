@@ -15,7 +15,9 @@ public:
     // Its outermost element; none when the file can't be read at all, which is reported.
     pugi::xml_node Top() const { return _document.document_element(); }
 
-    // "Assets/Playground/StreetLamp.xml:4: ..."
+    // "Assets/Playground/StreetLamp.xml:4"
+    std::string PlaceOf(const pugi::xml_node& element) const { return PlaceAt(element.offset_debug()); }
+    // The same with what is wrong there.
     void Report(const pugi::xml_node& element, const std::string& mistake) const { ReportAt(element.offset_debug(), mistake); }
     void Report(const pugi::xml_attribute& attribute, const std::string& mistake) const { ReportAt(attribute.name() - _buffer.data(), mistake); }
 
@@ -33,6 +35,7 @@ public:
     static inline std::function<void(const std::string&)> onMistake;
 
 private:
+    std::string PlaceAt(ptrdiff_t offset) const;
     void ReportAt(ptrdiff_t offset, const std::string& mistake) const;
 
     std::string _file, _path, _text, _buffer;  // the buffer is the text as the parser has cut it up

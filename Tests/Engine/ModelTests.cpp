@@ -132,6 +132,26 @@ TEST_F(ModelTests, MistakesOfTheArtAreNamedWithTheirPlace) {
     EXPECT_EQ(workshop.Read("good").boxes.size(), 1u);  // the rest is built
 }
 
+TEST_F(ModelTests, FacesThatWouldFlickerAreFound) {
+    const Workshop workshop;
+    const std::string stone = R"(<model><box size="1 1 1" tile="stone"/>)";
+    const std::pair<const char*, bool> cases[] = {
+        {R"(<box at="0 0.4 0.3" size="0.4 0.2 0.4" tile="planks"/>)", true},                                                        // in front and on top
+        {R"(<part name="Lid" at="0 0.4 0"><box size="0.4 0.2 0.4" tile="planks"/></part>)", true},                                  // of another part
+        {R"(<box at="0.9 0.4 0" size="1 0.2 0.4" turn="0 30 0" tint="#e2762f"/>)", true},                                           // askew
+        {R"(<box at="0 0.41 0" size="0.4 0.2 0.4" tile="planks"/>)", false},                                                        // a little higher
+        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="stone"/>)", false},                                                          // nobody can tell them apart
+        {R"(<box at="1 0 0" size="1 1 1" tile="planks"/>)", false},                                                                 // beside it
+        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)", false},  // covered
+    };
+    for (const auto& [more, flickers] : cases) {
+        workshop.Write("Models/stone.xml", stone + "\n" + more + "</model>");
+        const std::string said = workshop.Build();
+        EXPECT_EQ(said.find("stone.xml:2: this lies in one plane with Assets/Models/stone.xml:1") != std::string::npos, flickers) << more << said;
+        EXPECT_EQ(workshop.Succeeded(), !flickers);
+    }
+}
+
 TEST_F(ModelTests, ADamagedFileIsRefused) {
     const fs::path file = fs::temp_directory_path() / ("cut-" + std::to_string(getpid()) + ".model");
     const std::string whole = Resources::ReadFile(Resources::Find("Models/crate", ".model"));

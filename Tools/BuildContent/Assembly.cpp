@@ -4,6 +4,7 @@
 #include <future>
 
 #include "Elements.h"
+#include "Flicker.h"
 #include "MapLayout.h"
 #include "Packing.h"
 #include "Sea.h"
@@ -12,14 +13,18 @@
 namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
 
-    // What moves is baked on its own.
+    // On maps what moves is baked on its own; the parts of a model shade each other as they rest.
     std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}) {
         std::vector<std::vector<DrawnFace>> merged(layout.parts.size());
+        std::optional<Solids> whole;
+        if (!first) {
+            whole.emplace(layout);
+            for (size_t i = 0; i < layout.boxes.size(); i++) layout.boxes[i].solidNumber = int(i);
+        }
         ForAll(merged.size(), [&](size_t part) {
             if (int(part) < first) return;
-            const Solids solids(layout, int(part));
             const std::vector<Face> faces = FacesOf(layout, int(part));
-            merged[part] = Merge(faces, Bake(faces, solids, layout.lamps, rooms), Detail::Near);
+            merged[part] = Merge(faces, Bake(faces, whole ? *whole : Solids(layout, int(part)), layout.lamps, rooms), Detail::Near);
         });
         std::vector<DrawnFace> all;
         for (const auto& part : merged) all.insert(all.end(), part.begin(), part.end());
@@ -39,6 +44,7 @@ ModelData AssembleModel(const Art& art, const std::string& name) {
     Layout layout;
     layout.keepsModelsWhole = true;
     Builder(art, layout).BuildModel(name, {});
+    CheckForFlicker(layout);
     ModelData data = Assemble(art, layout);
     data.hold = art.Model(name).Top().attribute("hold").value();
     return data;
@@ -56,6 +62,7 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
     MapLayout map(art, name);
     data.isMap = true;
     map.Describe(data);
+    CheckForFlicker(map.near);
     Packer packer(art, map.near, data);
     packer.AddLayout();
 

@@ -145,12 +145,14 @@ namespace {
             return list->second;
         }
 
-        // A face is covered when 13 places just in front of it all lie inside other boxes.
+        // A face is covered when 13 places just in front of it all lie inside other boxes that move with it.
         bool IsCovered(const Face& face, const Vector3& middle, int own) {
             const std::vector<int>& near = Around(middle, face.reach);
+            const int part = face.box ? face.box->part : 0;
             const auto isFilled = [&](const Vector3& place) {
                 const Vector3 before = place + face.normal * 0.004f;
-                return std::ranges::any_of(near, [&](int number) { return number != own && !_solids[number].isSmall && _solids[number].Holds(before); });
+                return std::ranges::any_of(
+                    near, [&](int number) { return number != own && !_solids[number].isSmall && _solids[number].part == part && _solids[number].Holds(before); });
             };
             if (!isFilled(middle)) return false;
             for (int k = 0; k < 4; k++) {

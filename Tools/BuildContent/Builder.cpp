@@ -77,6 +77,7 @@ void Builder::BuildModel(const std::string& name, Given given) {
     given.near |= IsTrue(top, "near");
     given.height = nullptr;
     given.texels = int(Number(top, "texels", 16));
+    given.reach = given.texels < 32 ? 2 : given.texels < 64 ? 1 : top.attribute("hold") ? 0.3f : 0.4f;
     if (!given.paint) given.paint = PaintOf(top);
     // What moves in a model that stands in another one hangs on a joint with the model's name.
     const bool hasJoints =
@@ -111,6 +112,7 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     const Paint& paint = given.paint;
     const bool own = tile || tint || !paint;
     Layout::Box box;
+    box.source = SourceOf(e, given);
     box.side = (own ? tile : paint.tile).value_or(_art.TheTiles().Layer("plain"));
     box.top = TileOf(e, "top").value_or(box.side);
     box.bottom = TileOf(e, "bottom").value_or(box.top);
@@ -126,6 +128,7 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     }
     box.glow = Number(e, "glow");
     box.texels = given.texels;
+    box.reach = given.reach;
     box.fit = IsTrue(e, "fit");
     box.near = given.near;
     box.part = given.part;
@@ -195,6 +198,7 @@ void Builder::MakeUse(const xml_node& e, const Place& place, const Given& given)
     Given below = given;
     below.pose = place.At(e, Number(e, "scale", 1));
     below.paint = PaintOf(e);
+    below.source = SourceOf(e, given);
     BuildModel(e.attribute("model").value(), below);
 }
 
@@ -255,6 +259,7 @@ void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& g
         Given below = given;
         below.pose = placeOf(hole.x, hole.bottom, box.size.z / 2);
         below.paint = {TileOf(hole.element), {}};
+        below.source = SourceOf(hole.element, given);
         given.file->Try(hole.element, [&] { BuildModel(hole.element.attribute("model").value(), below); });
     }
 }

@@ -13,9 +13,11 @@ struct Paint {
 // What an element hands down to those in it.
 struct Given {
     const DataFile* file = nullptr;
+    Layout::Source source;  // none in the file that is built
     Pose pose;
     Paint paint;
     int texels = 16;
+    float reach = 2;
     bool solid = true, near = false;
     int part = 0;   // that the faces move with
     int joint = 0;  // that the next part hangs on
@@ -53,6 +55,9 @@ private:
     Layout::Box Painted(const pugi::xml_node& e, const Given& given) const;
     std::optional<int> TileOf(const pugi::xml_node& e, const char* attribute = "tile") const;
     Paint PaintOf(const pugi::xml_node& e) const { return {TileOf(e), Tints(e.attribute("tint").value())}; }
+    Layout::Source SourceOf(const pugi::xml_node& e, const Given& given) const {
+        return given.source.file ? given.source : Layout::Source{given.file, e, ++_layout.sources};
+    }
     int AddPart(const std::string& name, const Given& given);
 
     const Art& _art;

@@ -38,7 +38,7 @@ namespace {
                     else std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(0.f, 0.f, (x1 - x) / tile, (y1 - y) / tile);
                     face.tile = box.*side.tile;
                     face.glow = box.glow;
-                    face.reach = box.texels >= 64 ? 0.3f : box.texels >= 32 ? 1.f : 2.f;
+                    face.reach = box.reach;
                     face.isScenery = inSky;
                     face.box = &box;
                     faces.push_back(face);

@@ -6,13 +6,20 @@
 
 // Where everything stands that models consist of.
 struct Layout {
+    struct Source {  // the element of the file being built that a box comes from; one that is repeated counts up
+        const DataFile* file = nullptr;
+        pugi::xml_node element;
+        int number = 0;
+    };
     struct Box {
+        Source source;
         Pose pose;  // of its middle
         Vector3 size;
         int side, top, bottom, front, back;  // layers of the tile texture
         std::optional<Vector3> tint;
         float glow = 0;
         int texels = 16;  // per meter
+        float reach = 2;  // of the shade in its corners, in meters
         bool fit = false, ofWall = false, near = false;
         int part = 0;
         std::optional<Vector3> stand;  // of the model that it belongs to, where all of a model stays together
@@ -52,6 +59,7 @@ struct Layout {
     std::vector<Obstacle> obstacles;
     std::vector<Plant> plants;
     std::vector<Lamp> lamps;
+    int sources = 0;
     std::vector<Part> parts;  // the first one is the model itself
     std::vector<Point> points;
     // On maps with lighter models for afar all that a model consists of lies in the chunk where the model stands.

@@ -32,7 +32,15 @@ bool IsSmall(const Layout::Box& box) {
 Solids::Solids(Layout& layout, int part) {
     for (Layout::Box& box : layout.boxes)
         if (box.part == part) Add(box);
-    if (part) return;
+    if (!part) AddLands(layout);
+}
+
+Solids::Solids(const Layout& layout) {
+    for (const Layout::Box& box : layout.boxes) Enter(box.pose, -box.size / 2, box.size / 2, IsSmall(box), false, box.part);
+    AddLands(layout);
+}
+
+void Solids::AddLands(const Layout& layout) {
     for (const Land& land : layout.lands) {
         if (land.isScenery) continue;
         for (int row = 0; row < land.depth; row++)
@@ -45,10 +53,10 @@ Solids::Solids(Layout& layout, int part) {
 
 void Solids::Add(Layout::Box& box) {
     box.solidNumber = int(_solids.size());
-    Enter(box.pose, -box.size / 2, box.size / 2, IsSmall(box), false);
+    Enter(box.pose, -box.size / 2, box.size / 2, IsSmall(box), false, box.part);
 }
 
-void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand) {
+void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand, int part) {
     Solid solid{};
     Vector3 reach;
     const Vector3 axes[] = {pose.rotation * Vector3::Right, pose.rotation * Vector3::Up, pose.rotation * Vector3::Forward}, half = (to - from) / 2 * pose.scale;
@@ -69,6 +77,7 @@ void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, boo
     solid.to = to;
     solid.isSmall = isSmall;
     solid.isLand = isLand;
+    solid.part = part;
 
     const int number = int(_solids.size());
     ForCells(solid.lowest, solid.highest, [&](uint64_t cell) { _grid[cell].push_back(number); });

@@ -16,6 +16,7 @@ struct Solid {
     Vector3 from, to;  // a turned one also has its corners in a space of its own, and the way there
     Vector3 rows[3], shift;
     bool isSmall, isLand;
+    int part;  // that it moves with
 
     Vector3 Inward(const Vector3& way) const { return {Vector3::Dot(rows[0], way), Vector3::Dot(rows[1], way), Vector3::Dot(rows[2], way)}; }
     bool Holds(const Vector3& place) const;
@@ -28,6 +29,7 @@ bool IsSmall(const Layout::Box& box);
 class Solids {
 public:
     Solids(Layout& layout, int part);
+    explicit Solids(const Layout& layout);  // those of all parts, as they rest, numbered as the boxes are
     void Add(Layout::Box& box);
 
     const Solid& operator[](int number) const { return _solids[number]; }
@@ -37,7 +39,8 @@ public:
     bool IsFilled(const Vector3& place) const;
 
 private:
-    void Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand);
+    void AddLands(const Layout& layout);
+    void Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand, int part = 0);
     std::vector<Solid> _solids;
     std::unordered_map<uint64_t, std::vector<int>> _grid;
 };
