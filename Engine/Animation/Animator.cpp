@@ -136,8 +136,15 @@ void Animator::Advance(float seconds) {
     for (size_t i = 0; i < _layers.size(); i++) {
         const MachineLayer& layer = _machine->layers[i];
         Layer& playing = _layers[i];
-        if (playing.empty()) Begin(int(i), 0, 0);
+        const bool begins = playing.empty();
+        if (begins) Begin(int(i), 0, 0);
         TakeChange(int(i));
+        // Whoever comes into view has been in his pose for long: the changes that hold by then take no time.
+        constexpr int most = 8;  // some lead in a ring
+        for (int k = 0; begins && k < most && playing.size() > 1; k++) {
+            playing = {{.state = playing.back().state}};
+            TakeChange(int(i));
+        }
 
         float left = 1;
         for (size_t k = playing.size(); k-- > 0;) {

@@ -115,6 +115,23 @@ TEST_F(AnimationTests, StatesChangeAsTheFileSays) {
     EXPECT_EQ(animator->Get("go"), 0);
 }
 
+TEST_F(AnimationTests, WhoComesIntoViewIsInHisPose) {
+    const Ref<Animator> animator = AddAnimator(R"(
+        <layers name="All">
+            <states name="Rest"><changes state="Ready" when="busy" fade="0.5"/></states>
+            <states name="Ready"><changes state="Busy" when="busy" fade="0.5"/></states>
+            <states name="Busy" clip="nod"><changes state="Rest" when="!busy" fade="0.5"/></states>
+        </layers>)");
+    animator->Set("busy", true);
+    RunFrames(1);
+    EXPECT_EQ(animator->State(0), "Busy");
+    EXPECT_EQ(animator->NextState(0), "");
+    EXPECT_GT(arm->LocalEulerAngles().x, 9);
+    animator->Set("busy", false);
+    RunFrames(1);
+    EXPECT_EQ(animator->NextState(0), "Rest") << "from then on changes take their time";
+}
+
 TEST_F(AnimationTests, LayersCoverOrAdd) {
     const Ref<Animator> animator = AddAnimator(R"(
         <layers name="Body"><states name="Idle" clip="swing"/></layers>

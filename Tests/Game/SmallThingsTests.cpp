@@ -1,5 +1,7 @@
 #include "CacheSystem.h"
 #include "Engine/Data/Bytes.h"
+#include "Engine/Drawing/CanvasSheets.h"
+#include "FadeIn.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "PropManager.h"
@@ -59,4 +61,19 @@ TEST_F(SmallThings, CachedTextsComeBackWithOtherLineEnds) {
     EXPECT_FALSE(CacheSystem::FileExistInCache("empty", "bin"));
     EXPECT_TRUE(CacheSystem::LoadFileFromCache("empty", "bin"));
     EXPECT_FALSE(CacheSystem::LoadTextureFromCache("lines"));
+}
+
+TEST_F(SmallThings, ASceneComesUpOutOfTheDark) {
+    const Ref<FadeIn> fade = Make("Camera")->Add<FadeIn>();
+    const auto darkness = [] {
+        const auto filled = std::ranges::find_if(CanvasSheets::All(), [](const CanvasSheet* one) { return !one->Corners().empty(); });
+        return filled == CanvasSheets::All().end() ? 0 : int((*filled)->Corners()[0].color[3]);
+    };
+    Frame::Run(0.3);  // the frame in which it was made takes long
+    EXPECT_EQ(darkness(), 255);
+    Run(0.14);
+    EXPECT_NEAR(darkness(), 128, 30);
+    Run(0.2);
+    EXPECT_EQ(darkness(), 0);
+    EXPECT_FALSE(fade);
 }
