@@ -1,9 +1,29 @@
+#include <algorithm>
+
 #include "Light.h"
 #include "LooseFaces.h"
 #include "Model.h"
+#include "Sky.h"
+
+static bool IsIndoors(const Vector3& place) {
+    return std::ranges::any_of(Model::All(), [&](const Model* map) {
+        return map->Data() && std::ranges::any_of(map->Data()->rooms, [&](const ModelData::Room& room) {
+            const Vector3 p = map->Object()->ToLocal(place), a = room.lowest, b = room.highest;
+            return p.x > a.x && p.x < b.x && p.y > a.y && p.y < b.y && p.z > a.z && p.z < b.z;
+        });
+    });
+}
+
+// By day a lamp in the open has none.
+static float ShareSeen(const Vector3& place) {
+    const float dusk = Sky::Dusk();
+    return IsIndoors(place) ? 1 : dusk < 0 ? float(Sky::IsDark()) : Clamp01(dusk);
+}
 
 // Three squares over each other around every lamp, each cut off at the corners, as everything here is made of blocks.
 static void AddHalo(const Viewer& viewer, LooseFaces& to, const Vector3& place, float size, const Color& color, float strength) {
+    strength *= ShareSeen(place);
+    if (strength <= 0) return;
     const Vector3 right = viewer.turn * Vector3::Right, up = viewer.turn * Vector3::Up;
     for (const auto& [part, alpha] : {std::pair{1.f, 0.02f}, {0.66f, 0.03f}, {0.4f, 0.05f}})
         for (const auto& [wide, high] : {std::pair{1.f, 0.7f}, {0.7f, 1.f}}) {

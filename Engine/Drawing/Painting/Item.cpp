@@ -11,7 +11,6 @@ Item::Item(const Ogre::MaterialPtr& material, Order order) : order(order), _mate
     Set(Look, {1, 1, 0, 0});
     Set(Paint, {1, 1, 1, 1});
     Set(Stretch, {1, 1, 0, 0});
-    Set(ToLamps, Ogre::Vector4::ZERO);
 }
 Item::~Item() { _operation.indexData = nullptr; }
 
@@ -28,7 +27,7 @@ void Item::getRenderOperation(Ogre::RenderOperation& operation) {
 }
 
 void Item::_updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const {
-    if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, lights.front().ptr(), lights.size() * 4);
+    if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, lights.front().lamps.ptr(), lights.size() * 8);
     else Renderable::_updateCustomGpuParameter(entry, parameters);
 }
 

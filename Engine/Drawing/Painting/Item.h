@@ -15,11 +15,15 @@ public:
     void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
 
     // Constants that each item has for itself.
-    enum Constant { Place, Look, Paint, Lights, Stretch, ToLamps };
+    enum Constant { Place, Look, Paint, Lights, Stretch };
 
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
-    std::vector<Ogre::Vector4> lights{{0, 0, 0, 1}};  // of each part: from lamps, and the share of the sky's that arrives
-    float away = 0;                                   // from the eye, squared
+    struct Light {                          // that falls on a part
+        Ogre::Vector4 lamps{0, 0, 0, 1};    // and the share of the sky's that arrives
+        Ogre::Vector4 toLamps{0, 0, 0, 0};  // on average; shorter than 1 where they stand on several sides
+    };
+    std::vector<Light> lights{{}};
+    float away = 0;  // from the eye, squared
     Order order;
 
     const Ogre::MaterialPtr& getMaterial() const override { return _material; }

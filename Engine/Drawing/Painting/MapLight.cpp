@@ -16,16 +16,17 @@ void MapLight::Follow() {
     }
 }
 
-MapLight::Arriving MapLight::At(const Vector3& place) const {
+Item::Light MapLight::At(const Vector3& place) const {
     constexpr float doorstep = 0.5f;  // meters in which the light changes at the rim of a room
     Ogre::Vector3 lamps = Ogre::Vector3::ZERO;
     Vector3 way;
     float sum = 0;
     for (const Lamp& lamp : _lamps) {
-        const float near = 1 - Vector3::Distance(lamp.place, place) / lamp.reach;
-        if (near <= 0) continue;
+        const Vector3 toLamp = lamp.place - place;
+        if (toLamp.SquaredLength() >= lamp.reach * lamp.reach) continue;
+        const float near = 1 - toLamp.Length() / lamp.reach;
         lamps += lamp.light * (near * near);
-        way += (lamp.place - place).Normalized() * (near * near * lamp.light.x);
+        way += toLamp.Normalized() * (near * near * lamp.light.x);
         sum += near * near * lamp.light.x;
     }
     float sky = 1;
@@ -34,6 +35,6 @@ MapLight::Arriving MapLight::At(const Vector3& place) const {
         const float depth = std::min({fromLowest.x, fromLowest.y, fromLowest.z, toHighest.x, toHighest.y, toHighest.z});
         sky = std::min(sky, Lerp(1.f, room->ambient, depth / doorstep + 0.5f));
     }
-    const Vector3 toLamps = way.Normalized();
-    return {{lamps.x, lamps.y, lamps.z, sky}, {toLamps.x, toLamps.y, toLamps.z, sum > 0 ? way.Length() / sum : 0}};
+    if (sum > 0) way = way / sum;
+    return {{lamps.x, lamps.y, lamps.z, sky}, {way.x, way.y, way.z, 0}};
 }

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "Engine/Models/ModelData.h"
-#include "Graphics.h"
+#include "Item.h"
 
 // The light of the maps at any place, for things that move: what their lamps give, and how much of the sky's light arrives.
 class MapLight {
@@ -10,11 +10,7 @@ public:
     // Call once a frame: takes over the maps that are there.
     void Follow();
 
-    struct Arriving {
-        Ogre::Vector4 light;    // of lamps, and the share of the sky's
-        Ogre::Vector4 toLamps;  // where most of theirs comes from, and how much of it does
-    };
-    Arriving At(const Vector3& place) const;
+    Item::Light At(const Vector3& place) const;
 
 private:
     struct Lamp {

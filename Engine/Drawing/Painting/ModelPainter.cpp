@@ -4,6 +4,8 @@
 #include "ModelBuffers.h"
 
 namespace {
+    constexpr float CoarseFrom = 40;  // meters; what is drawn in a map's stead from there on lies up to a meter below it, and would be in its shade
+
     Vector3 Nearest(const Vector3& to, const Vector3& lowest, const Vector3& highest) {
         return {Clamp(to.x, lowest.x, highest.x), Clamp(to.y, lowest.y, highest.y), Clamp(to.z, lowest.z, highest.z)};
     }
@@ -87,7 +89,7 @@ void ModelPainter::Paint(Drawn& drawn) {
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), glow, 0});
+        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), glow, batch.from < CoarseFrom ? 0 : 1.f});
         item.Set(Item::Paint, {color.r, color.g, color.b, 1});
         if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
     }
@@ -107,12 +109,10 @@ void ModelPainter::Place(Drawn& drawn) {
             moved |= place != item.parts[part];
             item.parts[part] = place;
         }
-        item.lights.resize(item.parts.size(), {0, 0, 0, 1});
-        if (!drawn.data->isMap) {  // parts of maps are baked where they stand
-            const MapLight::Arriving arriving = _mapLight.At(poses.front().Point((batch.lowest + batch.highest) / 2));
-            item.lights.assign(item.parts.size(), arriving.light);
-            item.Set(Item::ToLamps, arriving.toLamps);
-        }
+        item.lights.resize(item.parts.size());
+        if (!drawn.data->isMap)  // parts of maps are baked where they stand
+            for (size_t part = 0; part < item.parts.size(); part++)
+                item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
         Rest(piece, moved);
     }
 }

@@ -13,14 +13,13 @@ in vec4 vertex, normal, uv1, uv2, colour; in vec2 uv0;
 out vec4 a, b, c;            // steady light and fog; sunlight and u; place in the shadow map and v
 uniform mat4 toPicture, toShadow;
 uniform vec4 place;          // of the batch: origin and unit
-uniform vec4 look;           // share of the fog, alpha, glow
+uniform vec4 look;           // share of the fog, alpha, glow, how far it lies below what casts its shadow
 uniform vec4 paint;          // multiplies the tint
 uniform vec4 stretch;        // of a picture: scale and offset
 uniform vec3 toSun, sun, sky, ground, eye, fog;
 #ifdef BONES
 uniform mat3x4 bones[PARTS];
-uniform vec4 lights[PARTS];  // from lamps, and the share of the sky's that arrives
-uniform vec4 toLamps;        // where most of it comes from, and how much of it does
+uniform vec4 lights[LIGHTS];  // two of each part, as Item::Light has them
 #endif
 #ifdef LAMPS
 out vec3 d, e, f;            // place, normal, squared tint
@@ -43,8 +42,8 @@ void main() {
     vec2 uv = uv0 / 2048.; uv.x += (normal.w < 0. ? normal.w + 256. : normal.w) * 64.;
   #endif
   #ifdef BONES
-    arriving = lights[int(vertex.w)]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w + place.xyz, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
-    arriving.rgb *= mix(.6, .25 + .75 * max(dot(n, toLamps.xyz), 0.), toLamps.w);
+    arriving = lights[int(vertex.w) * 2]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w + place.xyz, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
+    arriving.rgb *= max(.25 + .75 * dot(n, lights[int(vertex.w) * 2 + 1].xyz), 0.) * (.4 + .6 * uv1.a);  // no rays are sent: what lies in corners gets less
   #else
     p = vertex.xyz * place.w + place.xyz;
   #endif
@@ -63,7 +62,7 @@ void main() {
     #endif
     c = vec4(0., 0., 0., uv.y);
     #ifdef SHADOWS
-    c.xyz = (toShadow * vec4(p + n * .05 + toSun * .03, 1.)).xyz * .5 + .5;
+    c.xyz = (toShadow * vec4(p + n * (.05 + look.w * max(n.y, 0.)) + toSun * .03, 1.)).xyz * .5 + .5;
     #endif
     gl_Position = toPicture * vec4(p, 1.);
     #ifdef LAMPS
@@ -140,7 +139,8 @@ void main() {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
             {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}};
-        std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
+        std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) +
+                           "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
             if (switches & bit) text += std::string("#define ") + name + " 1\n";
         return depthOnly ? text + "#define DEPTH 1\n" : text;
@@ -201,7 +201,6 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
         parameters->setNamedAutoConstant("paint", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Paint);
         parameters->setNamedAutoConstant("lights", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Lights);
         parameters->setNamedAutoConstant("stretch", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Stretch);
-        parameters->setNamedAutoConstant("toLamps", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::ToLamps);
         parameters->setNamedConstant("tiles", 0);
         parameters->setNamedConstant("picture", 0);
         parameters->setNamedConstant("shadow", 1);
