@@ -26,10 +26,8 @@ void EffectRun::Advance(float seconds, const Solid& solid) {
     for (; seconds > 1e-6f; seconds -= LongestStep) Step(std::min(LongestStep, seconds), solid);
 }
 
-bool EffectRun::IsOver() const {
-    const bool sends = !_stopped && (_file->loop || _time < _file->length);
-    return !sends && _pieces.empty() && _shots.empty() && std::ranges::all_of(_paths, &Path::empty);
-}
+bool EffectRun::IsSending() const { return !_stopped && (_file->loop || _time < _file->length); }
+bool EffectRun::IsOver() const { return !IsSending() && _pieces.empty() && _shots.empty() && std::ranges::all_of(_paths, &Path::empty); }
 
 void EffectRun::Clear() {
     _stopped = true;

@@ -41,6 +41,7 @@ public:
     // Sends out nothing more; what is there lives on.
     void Stop() { _stopped = true; }
     bool IsStopped() const { return _stopped; }
+    bool IsSending() const;
     void Clear();  // nothing is left
     bool IsOver() const;
 

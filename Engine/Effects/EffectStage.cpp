@@ -27,6 +27,20 @@ namespace {
         return !pieces.empty() && std::ranges::all_of(pieces, [](const auto& piece) { return piece.emitter->as == EffectFile::Form::Mark; });
     }
 
+    // One that loops ends when nothing more is sent out; others ring on.
+    void FollowSound(EffectStage::Running& one) {
+        if (!one.sound) return;
+        one.sound->SetPlace(one.run.place.position);
+        if (one.run.IsSending() || !one.sound->Loops()) return;
+        one.sound->End();
+        one.sound.reset();
+    }
+
+    void End(EffectStage::Running& one) {
+        one.run.Clear();  // whoever holds it sees that it is over
+        FollowSound(one);
+    }
+
     // The oldest go first: marks among marks, all others when everything is full.
     void MakeRoom() {
         auto& all = All();
@@ -37,7 +51,7 @@ namespace {
             if (!drop) return false;
             marks -= mark;
             pieces -= int(one->run.Alive());
-            one->run.Clear();  // whoever holds it sees that it is over
+            End(*one);
             return true;
         });
     }
@@ -49,12 +63,13 @@ EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) 
     one->run.place = place;
     one->run.share = away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1;
     All().push_back(one);
-    if (!file.sound.empty() && Effects::onSound) Effects::onSound(file.sound, place.position);
+    if (const Sound* const sound = file.sound.empty() ? nullptr : Sound::Find(file.sound))
+        one->sound = PlayingSound::Begin({.sound = sound, .hasPlace = true, .place = place.position, .mayLoop = true});
     return one;
 }
 
 void EffectStage::Clear() {
-    for (const Held& one : All()) one->run.Clear();
+    for (const Held& one : All()) End(*one);
     All().clear();
 }
 
@@ -65,16 +80,15 @@ int EffectStage::Count() {
 }
 
 void EffectStage::Advance(float seconds) {
-    for (const Held& one : All())
-        if (one->era != Scenes::Era() && !one->carrier) one->run.Clear();  // its scene is gone
-    if (seconds <= 0) return;
-    MakeRoom();
+    if (seconds > 0) MakeRoom();
     for (const Held& one : All()) {
+        if (one->era != Scenes::Era() && !one->carrier) one->run.Clear();  // its scene is gone
         if (one->carried) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();
         }
         one->run.Advance(seconds, Effects::isSolid);
+        FollowSound(*one);
     }
     std::erase_if(All(), [](const Held& one) { return one->run.IsOver(); });
 }

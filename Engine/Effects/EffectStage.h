@@ -4,6 +4,7 @@
 
 #include "EffectFaces.h"
 #include "Engine/Objects/SceneObject.h"
+#include "Engine/Sound/PlayingSound.h"
 
 // All effects that run now, of components and of those that happen once, and what they look like together.
 class EffectStage {
@@ -15,6 +16,7 @@ public:
         bool carried = false;
         float away = 0;  // meters from the eye
         int era = 0;     // of the scenes that it began in
+        PlayingSound::Held sound;
     };
     using Held = std::shared_ptr<Running>;
 

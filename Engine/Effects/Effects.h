@@ -22,8 +22,6 @@ public:
 
     // What pieces bounce off; physics fills it in.
     static inline std::function<bool(const Vector3&)> isSolid;
-    // Told of the sound of each effect that begins, with its place.
-    static inline std::function<void(const std::string& sound, const Vector3& place)> onSound;
 
     static int Count();  // pieces alive
 };

@@ -61,6 +61,7 @@ namespace {
                     Read(element, "length", motion.length);
                     Read(element, "ease", motion.ease);
                     Read(element, "sound", motion.sound);
+                    Read(element, "leaving", motion.leaving);
                     Read(element, "steps", motion.steps);
                     Read(element, "loop", motion.loop);
                 } else {

@@ -31,8 +31,8 @@ public:
     struct Motion {
         std::vector<float> x, y, scale, alpha, turn;
         float wait = 0, length = 0.2f;
-        std::string ease = "line", sound;
-        int steps = 0;  // jumps in so many steps in place of gliding
+        std::string ease = "line", sound, leaving;  // leaving: heard when the widget disappears
+        int steps = 0;                              // jumps in so many steps in place of gliding
         bool loop = false;
     };
     static const Motion& MotionOf(std::string_view name);

@@ -2,9 +2,14 @@
 
 #include <cmath>
 
+#include "Engine/Objects/Destruction.h"
 #include "Engine/Sound/Sounds.h"
 #include "Style.h"
 #include "Widget.h"
+
+static void Hear(const std::string& sound) {
+    if (!sound.empty()) Sounds::Play(Sound::Find(sound));
+}
 
 void WidgetMotion::SetName(const std::string& name) {
     Style::MotionOf(name);  // refuses what is none
@@ -16,7 +21,10 @@ void WidgetMotion::Play(const std::string& name) {
     _time = 0;
     _playing = true;
     Show(0);
-    if (const std::string& sound = Style::MotionOf(name).sound; !sound.empty()) Sounds::Play(Sound::Find(sound));
+    Hear(Style::MotionOf(name).sound);
+}
+void WidgetMotion::OnDeactivated() {
+    if (Destruction::Cause() == DestructionCause::Play) Hear(Style::MotionOf(_name).leaving);
 }
 
 void WidgetMotion::OnFrame() {

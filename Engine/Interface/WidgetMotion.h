@@ -14,6 +14,7 @@ public:
 
 private:
     void OnActivated() override { Play(_name); }
+    void OnDeactivated() override;
     void OnFrame() override;
     void Show(float share);
 

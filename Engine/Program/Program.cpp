@@ -23,7 +23,6 @@
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
-#include "Engine/Sound/Sounds.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Time.h"
 #include "Options.h"
@@ -69,10 +68,9 @@ static std::istream* OpenLines(const std::string& name, std::ifstream& file) {
     return file ? &file : throw BadValue("there is no file " + name + " to play");
 }
 
-// Effects know neither walls nor sounds.
+// Effects know no walls.
 static void ConnectEffects() {
     Effects::isSolid = [](const Vector3& place) { return !Physics::OverlapSphere(place, 0.02f).empty(); };
-    Effects::onSound = [](const std::string& sound, const Vector3& place) { Sounds::PlayAt(Sound::Find(sound), place); };
 }
 
 static void OpenScene(const std::string& name) {

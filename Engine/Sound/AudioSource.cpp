@@ -9,7 +9,7 @@ void AudioSource::SetClip(const Sound* clip) {
 
 void AudioSource::Play() {
     if (_playing) _playing->End();
-    _playing = _clip && IsActive() ? PlayingSound::Begin({.sound = _clip, .source = this, .isClip = true}) : nullptr;
+    _playing = _clip && IsActive() ? PlayingSound::Begin({.sound = _clip, .source = this, .mayLoop = true}) : nullptr;
 }
 
 void AudioSource::Stop() {

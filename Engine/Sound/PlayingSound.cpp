@@ -14,6 +14,7 @@
 static constexpr float Inaudible = 0.001f;
 
 static float master = 1;
+static bool musicWanted = true;
 // A die of its own: what is heard must not change what the game throws.
 static std::minstd_rand dice;
 
@@ -21,90 +22,122 @@ static std::minstd_rand dice;
 struct SoundStage {
     static inline std::vector<PlayingSound::Held> playing;
 
+    static PlayingSound::Held FindFading(const PlayingSound::Order& order);
     static void Advance();
-    static void Follow(PlayingSound& sound, bool audible);
+    static void Follow(PlayingSound& sound, bool important);
 };
 static const Frame::Work hear(Stage::Drawing, &SoundStage::Advance);
 
 // --- One sound
 
-PlayingSound::PlayingSound(const Order& order) : _order(order) { Hear(); }
+PlayingSound::PlayingSound(const Order& order, const Sound& version)
+    : _order(order),
+      _version(&version),
+      _file(&version.File(dice() % version.files.size())),
+      _pitch(std::uniform_real_distribution(version.pitch.x, version.pitch.y)(dice)),
+      _presence(version.fade.x > 0 ? 0 : 1) {
+    Hear();
+}
 
-PlayingSound::Held PlayingSound::Begin(const Order& order) { return SoundStage::playing.emplace_back(new PlayingSound(order)); }
+PlayingSound::Held PlayingSound::Begin(const Order& order) {
+    if (const Held fading = SoundStage::FindFading(order)) {
+        fading->_order = order;
+        fading->_ends = false;
+        return fading;
+    }
+    const Held begun = SoundStage::playing.emplace_back(new PlayingSound(order, *order.sound));
+    if (order.sound->afar) begun->_afar = SoundStage::playing.emplace_back(new PlayingSound(order, *order.sound->afar));
+    return begun;
+}
 
 void PlayingSound::EndAllOf(const AudioSource& source) {
     for (const Held& sound : SoundStage::playing)
         if (sound->_order.source == &source) sound->End();
 }
+void PlayingSound::End() {
+    _ends = true;
+    if (_afar) _afar->End();
+}
 
-bool PlayingSound::Loops() const { return _order.isClip && (_order.sound->loop || (_order.source && _order.source->loop)); }
-bool PlayingSound::IsOver() const { return _ends || _time >= _file->Length(); }
+void PlayingSound::SetPlace(const Vector3& place) {
+    _order.place = place;
+    if (_afar) _afar->_order.place = place;
+}
+
+bool PlayingSound::Loops() const { return _order.mayLoop && (_order.sound->loop || (_order.source && _order.source->loop)); }
+bool PlayingSound::HasRunOut() const { return _time >= _file->Length(); }
 int PlayingSound::Position() const { return std::min(int(_time * _file->Rate()), _file->Count() - 1); }
 
 std::vector<float> PlayingSound::Samples(int count) const { return _file->ReadLeft(Position(), count); }
 
-void PlayingSound::Choose(const Sound& version) {
-    _version = &version;
-    _file = &version.File(dice() % version.files.size());
-    _pitch = std::uniform_real_distribution(version.pitch.x, version.pitch.y)(dice);
+void PlayingSound::Advance(float seconds) {
+    _unheard += seconds;
+    if (_waits) return;
+    _time += seconds * _pitch;
+    if (Loops()) _time = std::fmod(_time, _file->Length());
+    const float fade = _ends ? _version->fade.y : _version->fade.x, step = fade > 0 ? seconds / fade : 1;
+    _presence = Clamp01(_presence + (_ends ? -step : step));
 }
 
-void PlayingSound::Advance(float seconds) {
-    _time += seconds * _pitch;
-    if (Loops() && _time >= _file->Length()) _time = std::fmod(_time, _file->Length());
-    if (_ends) _sinceEnd += seconds;
+void PlayingSound::HearSource() {
+    const AudioSource& source = *_order.source;
+    _order.hasPlace = true;
+    _order.place = source.Object()->Position();
+    _ofSource = source.volume;
+    _blend = Clamp01(source.spatialBlend);
 }
 
 void PlayingSound::Hear() {
-    if (_order.source) _order.place = _order.source->Object()->Position();
-    const bool hasPlace = _order.sound->HasPlace() && (_order.source || _order.hasPlace);
-    const float blend = !hasPlace ? 0 : _order.source ? Clamp01(_order.source->spatialBlend) : 1;
+    if (_order.source) HearSource();
+    const float blend = _order.sound->HasPlace() && _order.hasPlace ? _blend : 0;
     const Ref<AudioListener> listener = AudioListener::Hearing();
-    const float distance = listener ? Vector3::Distance(listener->Object()->Position(), _order.place) : 0;
-
-    // One that has begun near goes on as it is; a loop changes as one comes and goes.
-    const Sound* afar = _order.sound->afar;
-    const Sound& version = blend > 0 && afar && distance > afar->near ? *afar : *_order.sound;
-    if (!_version || (Loops() && _version != &version)) Choose(version);
-
-    _place = listener ? listener->Object()->DirectionToLocal(_order.place - listener->Object()->Position()).Normalized() * blend : Vector3();
-    // From full to silent it falls quickly at first, as sound does.
-    const float left = _version->HasPlace() ? Clamp01((_version->far - distance) / (_version->far - _version->near)) : 1;
-    const float ofDistance = !listener ? 0 : left * left;
-    _loudness = _ends ? 0 : Clamp01(master) * _version->volume * _order.volume * (_order.source ? _order.source->volume : 1) * Lerp(1.f, ofDistance, blend);
+    Sound::Arriving arriving;
+    if (listener) {
+        const Vector3 way = _order.place - listener->Object()->Position();
+        arriving = _order.sound->Over(way.Length());
+        _place = listener->Object()->DirectionToLocal(way).Normalized() * blend;
+    }
+    const bool isAfar = _version != _order.sound, isWanted = musicWanted || !_version->music;
+    const float volume = Clamp01(master) * _version->volume * _order.volume * _ofSource * _presence;
+    _loudness = isWanted ? volume * Lerp(isAfar ? 0.f : 1.f, isAfar ? arriving.afar : arriving.close, blend) : 0;
 }
 
 // --- All of them
 
+PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {
+    if (!order.mayLoop || !order.sound->loop || order.sound->HasPlace()) return nullptr;
+    const auto found = std::ranges::find_if(
+        playing, [&](const PlayingSound::Held& one) { return one->_ends && !one->HasFaded() && one->_order.sound == order.sound && one->_order.source != order.source; });
+    return found == playing.end() ? nullptr : *found;
+}
+
 void SoundStage::Advance() {
-    for (const auto& sound : playing) {
-        sound->Hear();
-        sound->Advance(std::min(Time::RealDelta(), Time::LongestFrame));
-    }
+    for (const auto& sound : playing) sound->Hear();
     std::ranges::stable_sort(playing, [](const auto& a, const auto& b) {
         const bool heard = a->_loudness > Inaudible, otherHeard = b->_loudness > Inaudible;
         if (heard != otherHeard) return heard;
         return a->_version->priority != b->_version->priority ? a->_version->priority > b->_version->priority : a->_loudness > b->_loudness;
     });
     SoundDevice::BeginChanges();
-    for (size_t i = playing.size(); i-- > 0;)  // from the least one on, so that it leaves its voice to others
-        Follow(*playing[i], i < SoundDevice::Voices);
+    for (size_t i = 0; i < playing.size(); i++) Follow(*playing[i], i < SoundDevice::Voices);
     SoundDevice::EndChanges();
-    std::erase_if(playing, [](const PlayingSound::Held& sound) { return sound->IsOver() && sound->_voice < 0; });
+
+    const float seconds = std::min(Time::RealDelta(), Time::LongestFrame);
+    for (const auto& sound : playing) sound->Advance(seconds);
+    std::erase_if(playing, [](const PlayingSound::Held& sound) { return sound->_voice < 0 && (sound->HasFaded() || sound->HasRunOut()); });
 }
 
 // What is cut off is silenced first and stopped a little later, and what begins in the middle comes up from silence, so that nothing clicks.
 void SoundStage::Follow(PlayingSound& sound, bool important) {
-    constexpr float Silencing = 0.03f;
-    const bool audible = sound._loudness > Inaudible && important && !sound.IsOver();
+    constexpr float silencing = 0.05f;
+    const bool heard = sound._loudness > Inaudible && important, audible = heard && !sound.HasRunOut(), begins = sound._time == 0;
+    sound._waits = audible && begins && !SoundDevice::IsReady(*sound._file);
+    if (audible) sound._unheard = 0;
     if (sound._voice >= 0) {
-        const bool done = sound._ends ? sound._sinceEnd > Silencing : sound.IsOver();
-        if (done || !important || sound._voiced != sound._file) SoundDevice::Stop(std::exchange(sound._voice, -1));
-        else SoundDevice::Change(sound._voice, sound._loudness, sound._place, sound.Loops());
-    } else if (audible) {
-        const bool fromStart = sound._time < 0.1 && !sound.Loops();
-        sound._voiced = sound._file;
-        sound._voice = SoundDevice::Start(*sound._file, fromStart ? 0 : float(sound._time), sound._pitch, fromStart ? sound._loudness : 0, sound._place);
+        if (sound._unheard > silencing) SoundDevice::Stop(std::exchange(sound._voice, -1));
+        else SoundDevice::Change(sound._voice, heard ? sound._loudness : 0, sound._place, sound.Loops());
+    } else if (audible && !sound._waits) {
+        sound._voice = SoundDevice::Start(*sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place);
     }
 }
 
@@ -122,3 +155,5 @@ std::vector<Sounds::Heard> Sounds::Now() {
 }
 float Sounds::Volume() { return master; }
 void Sounds::SetVolume(float volume) { master = volume; }
+bool Sounds::HasMusic() { return musicWanted; }
+void Sounds::SetMusic(bool wanted) { musicWanted = wanted; }

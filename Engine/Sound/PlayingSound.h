@@ -8,6 +8,7 @@ class AudioSource;
 
 // A sound while it plays. It keeps its own time, so that everything goes the same way with and without a device;
 // a voice of the device follows it for as long as it is among the most important ones that can be heard.
+// What has a version for afar plays both at once, each as loud as the distance asks.
 class PlayingSound {
 public:
     struct Order {
@@ -16,14 +17,17 @@ public:
         Ref<AudioSource> source;  // says the place and the rest; without one:
         bool hasPlace = false;
         Vector3 place;
-        bool isClip = false;  // of the source, which may loop
+        bool mayLoop = false;  // if the sound or its source says so
     };
     using Held = std::shared_ptr<PlayingSound>;
+    // A loop that is heard everywhere goes on where it was, if it is asked for anew while it still fades.
     static Held Begin(const Order& order);
     static void EndAllOf(const AudioSource& source);
 
-    void End() { _ends = true; }
-    bool IsOver() const;
+    void End();
+    void SetPlace(const Vector3& place);
+    bool Loops() const;
+    bool IsOver() const { return _ends || HasRunOut(); }
     int Position() const;  // in samples
     std::vector<float> Samples(int count) const;
 
@@ -31,20 +35,27 @@ private:
     friend struct SoundStage;
     friend class Sounds;
 
-    explicit PlayingSound(const Order& order);
-    void Choose(const Sound& version);
-    bool Loops() const;
+    PlayingSound(const Order& order, const Sound& version);
+    bool HasRunOut() const;
+    bool HasFaded() const { return _ends && _presence == 0; }
     void Advance(float seconds);
     void Hear();  // works out how loud it is, and from where
+    void HearSource();
 
     Order _order;
-    const Sound* _version = nullptr;                       // the sound, or what is heard of it from afar
-    const SoundFile *_file = nullptr, *_voiced = nullptr;  // chosen, and on the device
-    float _pitch = 1;
+    const Sound* _version;  // the sound, or what is heard of it from afar
+    Held _afar;             // plays along with it
+    const SoundFile* _file;
+    float _pitch;
     double _time = 0;  // seconds of the file
     bool _ends = false;
-    float _sinceEnd = 0;  // seconds
-    int _voice = -1;
+    float _presence;  // 0 to 1, as it fades in and out
+
+    float _ofSource = 1, _blend = 1;  // its source may be gone while it fades
     float _loudness = 0;
     Vector3 _place;  // as heard
+
+    int _voice = -1;
+    bool _waits = false;  // for its first beat to be decoded
+    float _unheard = 0;   // seconds
 };

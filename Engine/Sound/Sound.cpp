@@ -1,6 +1,7 @@
 #include "Sound.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "Engine/Content/ContentCheck.h"
@@ -22,7 +23,11 @@ namespace {
             if (FindFile(sound, file).empty()) throw BadValue("there is no file " + file + ".ogg in the folder of " + sound.name);
         if (sound.pitch.x <= 0 || sound.pitch.y < sound.pitch.x) throw BadValue("pitch is the lowest and the highest factor, both more than 0");
         if (sound.near < 0 || (sound.far > 0 && sound.far <= sound.near)) throw BadValue("far is more than near");
-        if (sound.near > 0 && sound.far == 0) throw BadValue("a sound with near also says far");
+        if ((sound.near > 0) != (sound.far > 0)) throw BadValue("near and far belong together");
+    }
+    void CheckBlend(const Sound& sound) {
+        if (sound.afar->near >= sound.far || sound.afar->near <= sound.near || sound.afar->far <= sound.far)
+            throw BadValue("the near of " + sound.afar->name + " lies between the near and the far of " + sound.name + ", and its far beyond both");
     }
 
     Table ReadTable() {
@@ -37,8 +42,13 @@ namespace {
                 CheckLine(sound);
                 if (!table.emplace(sound.name, std::move(sound)).second) throw BadValue("there is another sound of this name");
             });
-        for (auto& [name, sound] : table)
-            if (const auto afar = table.find(name + "-far"); afar != table.end()) sound.afar = &afar->second;
+        for (const pugi::xml_node& element : file.Top().children("sound"))
+            file.Try(element, [&] {
+                const auto sound = table.find(element.attribute("name").value()), afar = table.find(element.attribute("name").value() + std::string("-far"));
+                if (sound == table.end() || afar == table.end()) return;
+                sound->second.afar = &afar->second;
+                CheckBlend(sound->second);
+            });
         return table;
     }
 
@@ -55,9 +65,27 @@ const Sound* Sound::Find(std::string_view name) {
         sound.files = {sound.name.substr(sound.name.rfind('/') + 1)};
         found = table.emplace(sound.name, std::move(sound)).first;
     }
-    const Sound& sound = found->second;
-    for (size_t i = 0; i < sound.files.size(); i++) SoundDevice::Prepare(sound.File(i));
-    return &sound;
+    found->second.Prepare();
+    return &found->second;
+}
+
+void Sound::Prepare() const {
+    for (size_t i = 0; i < files.size(); i++) SoundDevice::Prepare(File(i));
+    if (afar) afar->Prepare();
+}
+
+// Quickly softer close by, then ever more slowly, and silent at the end.
+static float Left(float distance, float near, float far) {
+    const auto strength = [](float meters) { return std::pow(meters, -0.25f); };
+    return distance <= near ? 1 : distance >= far ? 0 : (strength(distance) - strength(far)) / (strength(near) - strength(far));
+}
+
+Sound::Arriving Sound::Over(float distance) const {
+    if (!HasPlace()) return {1, 0};
+    if (!afar) return {Left(distance, near, far), 0};
+    // Together the two are as loud everywhere as one would be.
+    const float whole = Left(distance, near, afar->far), share = Clamp01((distance - afar->near) / (far - afar->near));
+    return {whole * std::sqrt(1 - share), whole * std::sqrt(share)};
 }
 
 const SoundFile& Sound::File(size_t index) const {

@@ -17,10 +17,19 @@ struct Sound {
     float near = 0, far = 0;  // meters to full volume and to silence; without these it is heard everywhere alike
     int priority = 3;         // 0 to 5; the lowest is dropped first when too many play
     bool loop = false;
+    Vector2 fade;        // seconds in which it comes, and in which it goes when it is stopped
+    bool music = false;  // silent for players who want none
 
-    const Sound* afar = nullptr;  // heard instead by those who are further away than its `near`: "weapons/rifle/shot-far"
+    // What is left of it far away: "weapons/rifle/shot-far". The two blend between its `near` and the `far` of this one.
+    const Sound* afar = nullptr;
 
     bool HasPlace() const { return far > 0; }
+    // The share of its volume that arrives over so many meters, and what its version for afar has of that.
+    struct Arriving {
+        float close = 0, afar = 0;
+    };
+    Arriving Over(float distance) const;
+
     float Length() const;                                   // seconds, of the first file
     int Rate() const;                                       // samples a second
     std::vector<float> Samples(int from, int count) const;  // of its left or only channel, -1 to 1; fewer at the end
@@ -30,9 +39,10 @@ struct Sound {
     static const Sound* Find(std::string_view name);
 
 private:
+    void Prepare() const;
     mutable std::vector<std::shared_ptr<const SoundFile>> _opened;
 
-    DESCRIBE(Sound, (), (name, files, volume, pitch, near, far, priority, loop))
+    DESCRIBE(Sound, (), (name, files, volume, pitch, near, far, priority, loop, fade, music))
 };
 
 // A sound can be a field of a component.

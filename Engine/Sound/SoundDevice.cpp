@@ -2,6 +2,8 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 #include <atomic>
@@ -9,6 +11,7 @@
 #include <deque>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <utility>
 
@@ -17,6 +20,7 @@
 
 namespace {
     constexpr float LongSound = 15;  // seconds; longer ones are dropped from memory when nobody plays them
+    constexpr float Loudest = 4;     // of a sound, against its file; the library itself allows only the listener more than 1
 
     struct Voice {
         ALuint source = 0;
@@ -28,21 +32,22 @@ namespace {
     public:
         void Prepare(const SoundFile& file) {
             std::lock_guard guard(_lock);
-            if (!_buffers.emplace(&file, 0).second) return;
+            if (!_buffers.emplace(&file, std::nullopt).second) return;
             _waiting.push_back(&file);
             if (!_worker.joinable()) _worker = std::jthread([this](const std::stop_token& stop) { Work(stop); });
             _wake.notify_one();
         }
-        ALuint Find(const SoundFile& file) {
+        // 0 of one that can't be decoded; nothing while it waits.
+        std::optional<ALuint> Find(const SoundFile& file) {
             std::lock_guard guard(_lock);
             const auto found = _buffers.find(&file);
-            return found == _buffers.end() ? 0 : found->second;
+            return found == _buffers.end() ? std::nullopt : found->second;
         }
         void Drop(const SoundFile& file) {
             std::lock_guard guard(_lock);
             const auto found = _buffers.find(&file);
             if (found == _buffers.end() || !found->second) return;
-            alDeleteBuffers(1, &found->second);
+            alDeleteBuffers(1, &*found->second);
             _buffers.erase(found);
         }
 
@@ -67,30 +72,62 @@ namespace {
 
         std::mutex _lock;
         std::condition_variable_any _wake;
-        std::map<const SoundFile*, ALuint> _buffers;  // 0 while it waits
+        std::map<const SoundFile*, std::optional<ALuint>> _buffers;  // none while it waits
         std::deque<const SoundFile*> _waiting;
         std::jthread _worker;  // last, so that it ends before the rest goes
+    };
+
+    // The head shades what comes from behind. Sources take over the filter as it is when they get it.
+    class Shade {
+    public:
+        void Open() {
+            const auto create = reinterpret_cast<LPALGENFILTERS>(alGetProcAddress("alGenFilters"));
+            const auto choose = reinterpret_cast<LPALFILTERI>(alGetProcAddress("alFilteri"));
+            _set = reinterpret_cast<LPALFILTERF>(alGetProcAddress("alFilterf"));
+            if (!create || !choose || !_set) return;
+            create(1, &_filter);
+            choose(_filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+        }
+        void Cast(ALuint source, const Vector3& place) const {
+            constexpr float most = 0.3f;  // of the treble
+            if (!_filter) return;
+            _set(_filter, AL_LOWPASS_GAINHF, 1 - most * Clamp01(-place.z));
+            alSourcei(source, AL_DIRECT_FILTER, ALint(_filter));
+        }
+
+    private:
+        LPALFILTERF _set = nullptr;
+        ALuint _filter = 0;
     };
 
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     Buffers buffers;
-    Voice voices[SoundDevice::Voices];
+    Shade shade;
+    Voice voices[SoundDevice::Voices + 16];
 
     // The library is right-handed: its z points backward.
-    void Place(ALuint source, const Vector3& place) { alSource3f(source, AL_POSITION, place.x, place.y, -place.z); }
+    void Place(ALuint source, const Vector3& place) {
+        alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
+        shade.Cast(source, place);
+    }
 }
 
 bool SoundDevice::Open() {
     if (device) return true;
     device = alcOpenDevice(nullptr);
     if (!device) return Log::Information("There is no device for sound, so the game is silent."), false;
-    context = alcCreateContext(device, nullptr);
+    // What comes from the side reaches the other ear too. The player's own settings of the library hold.
+    const ALCint asEarsHear[] = {ALC_HRTF_SOFT, ALC_TRUE, 0};
+    context = alcCreateContext(device, asEarsHear);
     alcMakeContextCurrent(context);
+    alListenerf(AL_GAIN, Loudest);
+    shade.Open();
     alDistanceModel(AL_NONE);  // how loud a sound is, is worked out before
     for (Voice& voice : voices) {
         alGenSources(1, &voice.source);
         alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
+        alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // those of stereo files: music has its own room
     }
     return true;
 }
@@ -109,17 +146,24 @@ void SoundDevice::Prepare(const SoundFile& file) {
     if (device && file.Length() < LongSound) buffers.Prepare(file);
 }
 
+bool SoundDevice::IsReady(const SoundFile& file) {
+    if (!device || buffers.Find(file)) return true;
+    buffers.Prepare(file);
+    return false;
+}
+
 int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place) {
     if (!device) return -1;
-    const ALuint buffer = buffers.Find(file);
-    if (!buffer) return buffers.Prepare(file), -1;
+    if (!IsReady(file)) return -1;
+    const ALuint buffer = *buffers.Find(file);
+    if (!buffer) return -1;
     const auto free = std::ranges::find(voices, nullptr, &Voice::file);
     if (free == std::end(voices)) return -1;
 
     free->file = &file;
     alSourcei(free->source, AL_BUFFER, ALint(buffer));
     alSourcef(free->source, AL_PITCH, pitch);
-    alSourcef(free->source, AL_GAIN, volume);
+    alSourcef(free->source, AL_GAIN, volume / Loudest);
     alSourcef(free->source, AL_SEC_OFFSET, std::min(fromSecond, file.Length() - 0.001f));
     Place(free->source, place);
     alSourcePlay(free->source);
@@ -127,7 +171,7 @@ int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, flo
 }
 
 void SoundDevice::Change(int voice, float volume, const Vector3& place, bool loop) {
-    alSourcef(voices[voice].source, AL_GAIN, volume);
+    alSourcef(voices[voice].source, AL_GAIN, volume / Loudest);
     alSourcei(voices[voice].source, AL_LOOPING, loop);
     Place(voices[voice].source, place);
 }

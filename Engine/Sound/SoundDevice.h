@@ -6,13 +6,15 @@ class SoundFile;
 // Where sounds come out. As long as it is not open nothing is decoded and nothing is heard.
 class SoundDevice {
 public:
-    static constexpr int Voices = 48;  // that sound at once
+    static constexpr int Voices = 48;  // that sound at once; a few more may fall silent meanwhile
 
     static bool Open();  // whether there is one
     static void SetPaused(bool paused);
 
     // Decodes a file in the background, so that it can start without delay.
     static void Prepare(const SoundFile& file);
+    // Whether it can start now. If not, it is being decoded. Without a device there is nothing to wait for.
+    static bool IsReady(const SoundFile& file);
 
     // A number for the others; -1 while the file is not decoded yet, or when all voices are in use.
     static int Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place);

@@ -9,11 +9,13 @@ public:
 
     static float Volume();  // of all, 0 to 1
     static void SetVolume(float volume);
+    static bool HasMusic();  // whether the player wants any
+    static void SetMusic(bool wanted);
 
     // What the listener hears, the most important first. It is the same without a device, so that tests can listen.
     struct Heard {
         const Sound* sound;
-        float loudness;  // 0 to 1
+        float loudness;  // against its file
         Vector3 toward;  // as seen from the listener; zero when it is everywhere
     };
     static std::vector<Heard> Now();

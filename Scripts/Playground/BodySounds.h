@@ -4,18 +4,18 @@
 // What is heard and seen of a figure's feet and hands. Its clips say when.
 class BodySounds : public Component {
 public:
-    void Step() {
-        Hear("body/step/path");
-        Effects::Play("step", {Object()->Position(), {}});
-    }
-    void Land() { Hear("body/land-soft"); }
-    void LandHard() { Hear("body/land-hard"); }
+    float volume = 1;  // of the feet; one's own are softer than those of others
+
+    void Step();
+    void Jump() { Hear("body/jump", volume); }
+    void Land() { Hear("body/land-soft", volume); }
+    void LandHard() { Hear("body/land-hard", volume); }
     void MagazineOut() { Hear("weapons/handling/magazine-out"); }
     void MagazineIn() { Hear("weapons/handling/magazine-in"); }
     void Bolt() { Hear("weapons/handling/bolt"); }
 
 private:
-    void Hear(const char* sound) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position()); }
+    void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
-    DESCRIBE(BodySounds, (Component), (Step, Land, LandHard, MagazineOut, MagazineIn, Bolt))
+    DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt))
 };

@@ -2,6 +2,7 @@
 
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "Ground.h"
 #include "PropManager.h"
 
 void Rifle::OnFrame() {
@@ -33,15 +34,9 @@ void Rifle::Shoot() {
     if (hit) Strike(*hit, direction);
 }
 
-// What things are made of stands in their tag. The village has plaster walls and paths of sand.
-static std::string MaterialOf(const Hit& hit) {
-    if (hit.object->Tag() != "Untagged") return hit.object->Tag();
-    return hit.normal.y > 0.6f ? "path" : "plaster";
-}
-
 void Rifle::Strike(const Hit& hit, const Vector3& direction) {
     constexpr float push = 6;
-    Effects::Play("impact-" + MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
     if (const Ref<Rigidbody> body = hit.collider->Body()) body->AddForceAt(direction * push, hit.point, ForceMode::Impulse);
     for (const Ref<ShotNotices>& thing : hit.object->GetAllAbove<ShotNotices>()) thing->OnShot();
 }

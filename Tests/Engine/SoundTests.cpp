@@ -1,10 +1,14 @@
+#include "Engine/Interface/WidgetMotion.h"
 #include "Engine/Sound/AudioListener.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Sound/Sounds.h"
 #include "Tests/World.h"
 
 struct SoundTests : World {
-    ~SoundTests() override { Run(3); }  // what rings on ends here
+    ~SoundTests() override {  // what rings on ends here
+        Scenes::Clear(DestructionCause::Quitting);
+        Run(3);
+    }
 
     Ref<SceneObject> lamp = Make("Lamp"), player = Make("Player");
     Ref<AudioSource> source = lamp->Add<AudioSource>();
@@ -15,6 +19,12 @@ struct SoundTests : World {
     static std::string Heard() {
         RunFrames(1);
         return Sounds::Now().empty() ? "" : Sounds::Now()[0].sound->name;
+    }
+    static float LoudnessOf(std::string_view name) {
+        float loudness = 0;
+        for (const Sounds::Heard& heard : Sounds::Now())
+            if (heard.sound->name == name) loudness += heard.loudness;
+        return loudness;
     }
 };
 
@@ -60,6 +70,79 @@ TEST_F(SoundTests, DistanceMakesQuietAndChangesTheSound) {
     EXPECT_EQ(Heard(), "weapons/rifle/shot-far");
 }
 
+// Both versions weigh as much as their files are loud, so that a shot only ever gets softer as one goes away.
+TEST_F(SoundTests, TheVersionForAfarTakesOverUnnoticed) {
+    struct {
+        float distance, decibels;
+        bool close, afar;
+    } const cases[] = {{1, 0, true, false}, {10, -5.3f, true, false}, {44, -11.7f, true, false}, {60, -13.5f, true, true}, {89, -16.1f, true, true},
+        {100, -17, false, true}, {360, -99, false, false}};
+    const float levels = shot->volume / shot->afar->volume;
+    for (const auto& [distance, decibels, close, afar] : cases) {
+        Sounds::PlayAt(shot, {0, 0, distance});
+        RunFrames(1);
+        const float near = LoudnessOf(shot->name), far = LoudnessOf(shot->afar->name) * levels;
+        EXPECT_EQ(near > 0, close) << distance;
+        EXPECT_EQ(far > 0, afar) << distance;
+        EXPECT_NEAR(std::max(-99.f, 20 * std::log10(std::hypot(near, far))), decibels, 0.5f) << distance;
+        Run(4);
+    }
+}
+
+TEST_F(SoundTests, ALoopStaysWholeWhileItsVersionsChange) {
+    const Sound* const flames = Sound::Find("weapons/flamethrower/loop");
+    source->SetClip(flames);
+    source->Play();
+    Run(1);
+    float before = LoudnessOf(flames->name);
+    for (float distance = 3; distance < 100; distance += 1) {
+        lamp->SetPosition({distance, 0, 0});
+        RunFrames(1);
+        const float now = std::hypot(LoudnessOf(flames->name), LoudnessOf(flames->afar->name) / flames->afar->volume);
+        EXPECT_LT(now, before) << distance;
+        EXPECT_GT(now, before * 0.75f) << distance;
+        before = now;
+    }
+}
+
+TEST_F(SoundTests, ScenesChangeTheirAirAndMusicSoftly) {
+    const auto scene = [](const std::string& name, const std::string& air, const std::string& music) {
+        Write("Scenes/" + name + ".xml",
+            "<scene><object name='Map'><AudioSource clip='" + air + "' playAtOnce='true'/><AudioSource clip='" + music + "' playAtOnce='true'/></object></scene>");
+    };
+    const auto musicAt = [] { return Scenes::Find("Map")->GetAll<AudioSource>()[1]->SamplePosition(); };
+    scene("Quay", "surroundings/sea", "music/garage");
+    scene("Hall", "surroundings/garage", "music/garage");
+    scene("Ring", "surroundings/garage", "music/battle-danger");
+
+    Scenes::Load("Quay");
+    RunFrames(2);
+    const float whole = LoudnessOf("music/garage");
+    EXPECT_EQ(whole, Sound::Find("music/garage")->volume) << "begins with its first beat";
+    EXPECT_LT(LoudnessOf("surroundings/sea"), 0.1f);
+    Run(4);
+    const int position = musicAt();
+
+    Scenes::Load("Hall");
+    Run(1);
+    EXPECT_GT(musicAt(), position) << "goes on";
+    EXPECT_EQ(LoudnessOf("music/garage"), whole);
+    EXPECT_GT(LoudnessOf("surroundings/sea"), 0.1f);
+    EXPECT_GT(LoudnessOf("surroundings/garage"), 0.1f);
+
+    Scenes::Load("Ring");
+    Run(1);
+    EXPECT_NEAR(LoudnessOf("music/garage"), whole / 2, whole / 10);
+    Run(2);
+    EXPECT_EQ(LoudnessOf("music/garage"), 0);
+
+    Sounds::SetMusic(false);
+    RunFrames(1);
+    EXPECT_EQ(LoudnessOf("music/battle-danger"), 0);
+    EXPECT_GT(LoudnessOf("surroundings/garage"), 0);
+    Sounds::SetMusic(true);
+}
+
 TEST_F(SoundTests, TheListenerEnabledLastHears) {
     const Ref<AudioListener> other = lamp->Add<AudioListener>();
     EXPECT_EQ(AudioListener::Hearing(), other);
@@ -72,6 +155,17 @@ TEST_F(SoundTests, TheListenerEnabledLastHears) {
     EXPECT_EQ(Heard(), "");
     Sounds::Play(Sound::Find("interface/press"));
     EXPECT_EQ(Heard(), "interface/press");
+}
+
+TEST_F(SoundTests, WindowsAreHeardAsTheyComeAndGo) {
+    const Ref<SceneObject> window = Make("Window");
+    window->SetActive(false);
+    window->Add<WidgetMotion>()->SetName("window opens");
+    window->SetActive(true);
+    EXPECT_EQ(Heard(), "interface/panel-open");
+    Run(1);
+    window->SetActive(false);
+    EXPECT_EQ(Heard(), "interface/panel-close");
 }
 
 TEST_F(SoundTests, AMissingSoundIsSilence) {

@@ -2,6 +2,7 @@
 #include "Engine/Effects/EffectTiles.h"
 #include "Engine/Effects/Effects.h"
 #include "Engine/Effects/Particles.h"
+#include "Engine/Sound/AudioListener.h"
 #include "Tests/World.h"
 
 struct EffectTests : World {
@@ -50,6 +51,32 @@ TEST_F(EffectTests, ComeAndGoWithTheirObject) {
     fire->SetActive(true);
     Run(0.5);
     EXPECT_TRUE(flames->IsPlaying());
+}
+
+TEST_F(EffectTests, AFireIsHeardAsLongAsItBurns) {
+    const auto isHeard = [] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "weapons/flamethrower/loop"; }); };
+    Make("Ears")->Add<AudioListener>();
+    const auto fire = Make("Fire");
+    const Ref<Particles> flames = fire->Add<Particles>();
+    flames->SetEffect("fire");
+    flames->Play();
+    Run(20);
+    EXPECT_TRUE(isHeard());
+    flames->Stop();
+    Run(0.5);
+    EXPECT_FALSE(isHeard());
+
+    flames->Restart();
+    Run(0.5);
+    fire->DestroyNow();
+    Run(0.5);
+    EXPECT_FALSE(isHeard());
+
+    Effects::Play("trail-rocket", {});
+    Run(7);
+    EXPECT_TRUE(isHeard());
+    Run(2);
+    EXPECT_FALSE(isHeard());
 }
 
 TEST_F(EffectTests, StandStillWithTheGame) {
