@@ -6,173 +6,246 @@
 namespace {
     constexpr float Skin = 0.02f;  // kept between the capsule and the world, so that it never begins inside of something
     constexpr int MostSlides = 4;
-    constexpr float FurthestCarried = 2;  // meters in one frame; what goes further was put elsewhere, and leaves people behind
+    constexpr float LongestStride = 0.2f;  // meters; longer ways are taken in several, so that steps and hills are the same at any frame rate
+    constexpr float ShortestStep = 0.08f;  // ahead when it climbs: with less it would only touch the edge
+    constexpr float FastestGround = 40;    // meters a second; what is quicker was put elsewhere, and leaves people behind
 
-    // The nearest solid thing in the way, besides the capsule itself.
-    struct InTheWay final : btCollisionWorld::ConvexResultCallback {
-        const Collider* self;
-        btVector3 way, normal;
+    // Whether something keeps the capsule from going on.
+    bool IsInTheWay(const btBroadphaseProxy* proxy, const Collider& self) {
+        const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
+        return solid && solid->collider != &self && !solid->collider->IsTrigger() && !(solid->body && solid->body->PassesThrough()) &&
+               Layers::Touch(solid->Layer(), self.Object()->Layer());
+    }
+
+    // The nearest thing in the way.
+    struct Nearest final : btCollisionWorld::ConvexResultCallback {
+        const Collider& self;
+        const btVector3 way;
+        const SceneObject* const vehicle;  // does not count, nor what is below it
+        btVector3 normal, place;
         const Collider::Solid* met = nullptr;
 
+        Nearest(const Collider& self, const Vector3& way, const SceneObject* vehicle) : self(self), way(ToLibrary(way)), vehicle(vehicle) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override {
-            const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-            return solid && solid->collider != self && !solid->collider->IsTrigger() && !(solid->body && solid->body->PassesThrough()) &&
-                   Layers::Touch(solid->Layer(), self->Object()->Layer());
+            if (!IsInTheWay(proxy, self)) return false;
+            if (!vehicle) return true;
+            const Ref<SceneObject>& object = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject))->collider->Object();
+            return object != vehicle && !object->IsBelow(*vehicle);
         }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
             const btVector3 hit = inWorld ? result.m_hitNormalLocal : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
             if (hit.dot(way) >= 0) return m_closestHitFraction;  // it is being left
             m_closestHitFraction = result.m_hitFraction;
             normal = hit;
+            place = result.m_hitPointLocal;
             met = PhysicsWorld::SolidOf(result.m_hitCollisionObject);
             return m_closestHitFraction;
         }
     };
 
+    struct NearestOnRay final : btCollisionWorld::ClosestRayResultCallback {
+        const Collider& self;
+        NearestOnRay(const Collider& self, const btVector3& from, const btVector3& to) : ClosestRayResultCallback(from, to), self(self) {}
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return IsInTheWay(proxy, self); }
+    };
+
     // Everything that the capsule lies in, and how to get out of it.
     struct Inside final : btCollisionWorld::ContactResultCallback {
-        const Collider* self;
-        const btCollisionObject* probe;
+        const Collider& self;
+        const btCollisionObject& probe;
         Vector3 out;
 
-        bool needsCollision(btBroadphaseProxy* proxy) const override {
-            const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-            return solid && solid->collider != self && !solid->collider->IsTrigger() && !(solid->body && solid->body->PassesThrough()) &&
-                   Layers::Touch(solid->Layer(), self->Object()->Layer());
-        }
+        Inside(const Collider& self, const btCollisionObject& probe) : self(self), probe(probe) {}
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return IsInTheWay(proxy, self); }
         btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper*, int, int) override {
             if (point.getDistance() >= 0) return 0;
-            const Vector3 way = FromLibrary(point.m_normalWorldOnB) * (a->getCollisionObject() == probe ? -point.getDistance() : point.getDistance());
+            const Vector3 way = FromLibrary(point.m_normalWorldOnB) * (a->getCollisionObject() == &probe ? -point.getDistance() : point.getDistance());
             // Of several pushes along one axis the longest is enough.
             for (int axis = 0; axis < 3; axis++)
                 if (std::abs(way[axis]) > std::abs(out[axis])) out[axis] = way[axis];
             return 0;
         }
     };
+
+    Vector3 Flat(const Vector3& way) { return {way.x, 0, way.z}; }
+
+    // What is left of a way when the last of these faces stops it too: along it, or into a corner only along its edge.
+    Vector3 Along(Vector3 way, const Vector3* normals, int last) {
+        way -= normals[last] * Vector3::Dot(way, normals[last]);
+        for (int i = 0; i < last; i++)
+            if (Vector3::Dot(way, normals[i]) < 0) {
+                const Vector3 edge = Vector3::Cross(normals[last], normals[i]).Normalized();
+                way = edge * Vector3::Dot(way, edge);
+            }
+        return way;
+    }
 }
 
-bool CharacterController::Sweep(Vector3& place, const Vector3& way, Vector3& normal, Ref<SceneObject>* met) const {
+btCapsuleShape CharacterController::Shape() const {
+    const Vector3 scale = Object()->Scale();
+    const float radius = _radius * std::max(std::abs(scale.x), std::abs(scale.z));
+    return {std::max(Skin, radius - Skin), std::max(0.f, _height * std::abs(scale.y) - 2 * radius)};
+}
+
+bool CharacterController::IsFlat(const Vector3& normal) const { return normal.y >= std::cos(steepest / Degrees); }
+
+// The round side of the capsule lies on edges at any angle: there the face behind the edge says whether one can stand on it.
+bool CharacterController::IsEdge(const Contact& contact) const {
+    const btVector3 behind = ToLibrary(contact.place - Flat(contact.normal).Normalized() * (2 * Skin)), up(0, 3 * Skin, 0);
+    NearestOnRay face(*this, behind + up, behind - up);
+    PhysicsWorld::Instance().Library().rayTest(face.m_rayFromWorld, face.m_rayToWorld, face);
+    return face.hasHit() && face.m_closestHitFraction > 0 && IsFlat(FromLibrary(face.m_hitNormalWorld));
+}
+
+bool CharacterController::Sweep(Vector3& place, const Vector3& way, Contact& contact, const SceneObject* vehicle) const {
     const float length = way.Length();
     if (length < 1e-5f) return false;
-    const btCapsuleShape capsule(_radius - Skin, std::max(0.f, _height - 2 * _radius));
-    InTheWay callback;
-    callback.self = this;
-    callback.way = ToLibrary(way);
+    const btCapsuleShape capsule = Shape();
+    Nearest nearest(*this, way, vehicle);
     // Looks a little further than it goes, so that the skin stays free.
     const Vector3 end = place + way * ((length + Skin) / length);
     PhysicsWorld::Instance().Library().convexSweepTest(
-        &capsule, btTransform{btQuaternion::getIdentity(), ToLibrary(place)}, btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, callback);
-    if (!callback.met) {
+        &capsule, btTransform{btQuaternion::getIdentity(), ToLibrary(place)}, btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, nearest);
+    if (!nearest.met) {
         place += way;
         return false;
     }
-    normal = FromLibrary(callback.normal).Normalized();
-    place += way * (Clamp(callback.m_closestHitFraction * (length + Skin) - Skin, 0.f, length) / length);
-    if (met) *met = callback.met->collider->Object();
-    if (const Ref<Rigidbody>& body = callback.met->body; body && !body->IsKinematic() && normal.y < 0.5f) {
+    contact = {FromLibrary(nearest.normal).Normalized(), FromLibrary(nearest.place), nearest.met->follows ? nearest.met->follows : nearest.met->collider->Object()};
+    place += way * (Clamp(nearest.m_closestHitFraction * (length + Skin) - Skin, 0.f, length) / length);
+    if (const Ref<Rigidbody>& body = nearest.met->body; body && !body->IsKinematic() && contact.normal.y < 0.5f) {
         // What can be pushed is pushed, the slower the heavier it is.
-        const Vector3 push = Vector3{way.x, 0, way.z} * (1 / Time::PhysicsStep) * std::min(1.f, 40 / body->Mass());
-        const Vector3 velocity = body->Velocity();
-        if (Vector3::Dot(velocity, push.Normalized()) < push.Length()) body->SetVelocity({push.x, velocity.y, push.z});
+        const Vector3 ahead = Flat(way).Normalized(), velocity = body->Velocity();
+        const float speed = Vector3::Dot(ahead, _velocity) * std::min(1.f, 40 / body->Mass());
+        if (speed > 0 && Vector3::Dot(velocity, ahead) < speed) body->SetVelocity({ahead.x * speed, velocity.y, ahead.z * speed});
     }
     return true;
 }
 
-void CharacterController::Slide(Vector3& place, Vector3 way) const {
+Vector3 CharacterController::Slide(Vector3& place, Vector3 way, const SceneObject* vehicle) const {
     const Vector3 wanted = way;
-    Vector3 normals[MostSlides];
+    Vector3 normals[MostSlides], wall;
     for (int i = 0; i < MostSlides && way.SquaredLength() > 1e-8f; i++) {
         const Vector3 before = place;
-        if (!Sweep(place, way, normals[i])) return;
+        Contact contact;
+        if (!Sweep(place, way, contact, vehicle)) break;
         way -= place - before;
-        // Walls are upright to those who walk; only what is flat enough lifts them.
-        if (normals[i].y > 0 && normals[i].y < std::cos(steepest / Degrees)) normals[i] = Vector3{normals[i].x, 0, normals[i].z}.Normalized();
-        way -= normals[i] * Vector3::Dot(way, normals[i]);
-        for (int k = 0; k < i; k++)
-            if (Vector3::Dot(way, normals[k]) < 0) {  // into a corner: only along its edge
-                const Vector3 edge = Vector3::Cross(normals[i], normals[k]).Normalized();
-                way = edge * Vector3::Dot(way, edge);
-            }
-        if (Vector3::Dot(way, wanted) <= 0) return;
+        Vector3& normal = normals[i] = contact.normal;
+        if (normal.y > 0 && IsFlat(normal)) {
+            // Hills lift, and cost no speed.
+            way.y = std::max(way.y, -Vector3::Dot(Flat(way), normal) / normal.y);
+            continue;
+        }
+        // Walls are upright to those who walk.
+        if (normal.y > 0) normal = Flat(normal).Normalized();
+        if (wall == Vector3::Zero) wall = normal;
+        way = Along(way, normals, i);
+        if (Vector3::Dot(way, wanted) <= 0) break;
     }
+    return wall;
 }
 
 void CharacterController::StepOut(Vector3& place) const {
     for (int i = 0; i < 4; i++) {
-        btCapsuleShape capsule(_radius - Skin, std::max(0.f, _height - 2 * _radius));
+        btCapsuleShape capsule = Shape();
         btCollisionObject probe;
         probe.setCollisionShape(&capsule);
         probe.setWorldTransform(btTransform{btQuaternion::getIdentity(), ToLibrary(place)});
-        Inside inside;
-        inside.self = this;
-        inside.probe = &probe;
+        Inside inside(*this, probe);
         PhysicsWorld::Instance().Library().contactTest(&probe, inside);
         if (inside.out.SquaredLength() < 1e-8f) return;
         place += inside.out;
     }
 }
 
-// Whoever stands on something goes where that goes.
-void CharacterController::GoWithGround() {
+// ---------------------------------------------------------------- the ground
+
+void CharacterController::StandOn(const Contact& contact, const Vector3& place) {
+    _ground.object = contact.object;
+    _ground.rotation = contact.object->Rotation();
+    _ground.worldPlace = place;
+    _ground.places.clear();
+    for (Ref<SceneObject> above = contact.object; above; above = above->Parent()) _ground.places.push_back(above->ToLocal(place));
+}
+
+// Whoever stands on something goes where that goes, as far as others let him.
+void CharacterController::GoWithGround(Vector3& place) {
     if (!_grounded || !_ground.object) return;
-    const Vector3 carried = _ground.object->ToWorld(_ground.place) - _ground.worldPlace;
-    if (carried.Length() > FurthestCarried) return;
+    const auto carried = [&](const SceneObject& object, size_t above) { return object.ToWorld(_ground.places[above]) - _ground.worldPlace; };
+    const Vector3 way = carried(*_ground.object, 0);
+    if (way.Length() > FastestGround * std::max(Time::Delta(), 0.05f)) return;
+    if (way.SquaredLength() > 1e-10f) {
+        // The whole vehicle moves, not only its floor: its walls are in nobody's way.
+        Ref<SceneObject> vehicle = _ground.object;
+        for (size_t above = 1; above < _ground.places.size() && vehicle->Parent() && carried(*vehicle->Parent(), above).SquaredLength() > 1e-10f; above++)
+            vehicle = vehicle->Parent();
+        Slide(place, way, vehicle.Get());
+    }
     const Quaternion turned = _ground.object->Rotation() * _ground.rotation.Inverse();
-    if (carried.SquaredLength() > 1e-10f) Object()->SetPosition(Object()->Position() + carried);
     if (const float yaw = turned.EulerAngles().y; yaw > 0.01f && yaw < 359.99f) Object()->TurnAbout(Vector3::Up, yaw);
 }
 
-void CharacterController::FindGround(Vector3& place, float reach) {
-    Vector3 normal, below = place;
-    Ref<SceneObject> met;
-    const bool found = Sweep(below, Vector3::Up * -reach, normal, &met);
-    // An edge under the side of the capsule leans; what lies right below decides whether one can stand there.
-    if (found && normal.y < std::cos(steepest / Degrees))
-        if (const auto hit = Physics::Ray(below, -Vector3::Up, _height / 2 + stepHeight, Physics::Usual); hit && !hit->collider->IsTrigger()) normal = hit->normal;
-    _grounded = found && normal.y >= std::cos(steepest / Degrees);
-    if (!_grounded) return;
-    place = below;
-    _groundNormal = normal;
-    _ground = {met, met->ToLocal(place), place, met->Rotation()};
+// Goes down and slides off whatever is too steep, until something holds it.
+bool CharacterController::Land(Vector3& place, float reach, const Vector3& heading) {
+    Vector3 way = Vector3::Up * -reach, normals[MostSlides];
+    for (int i = 0; i < MostSlides; i++) {
+        const Vector3 before = place;
+        Contact contact;
+        if (!Sweep(place, way, contact)) return false;
+        way -= place - before;
+        normals[i] = contact.normal;
+        // Whoever climbs an edge is held by it, others slip off.
+        bool holds = IsFlat(contact.normal) || (Vector3::Dot(heading, contact.normal) < 0 && IsEdge(contact));
+        if (!holds) {
+            way = Along(way, normals, i);
+            holds = -way.Normalized().y < std::sin(steepest / Degrees);  // between several things
+        }
+        if (holds) return StandOn(contact, place), true;
+    }
+    return false;
+}
+
+// ---------------------------------------------------------------- ways
+
+// Up, ahead and down again: whatever is no higher than a step does not stop anyone.
+bool CharacterController::Climb(Vector3& place, const Vector3& way) const {
+    const float before = place.y;
+    Contact contact;
+    Sweep(place, Vector3::Up * stepHeight, contact);
+    const float risen = place.y - before;
+    Slide(place, way.Normalized() * std::max(way.Length(), ShortestStep));
+    return Sweep(place, Vector3::Up * -risen, contact) && (IsFlat(contact.normal) || IsEdge(contact));
+}
+
+void CharacterController::Walk(Vector3& place, const Vector3& way) {
+    Vector3 stepped = place;
+    const Vector3 wall = Slide(place, way);
+    if (wall != Vector3::Zero && Climb(stepped, way) && Vector3::Dot(stepped - place, wall) < -Skin) place = stepped;
+    // Down steps and slopes the feet stay on the ground.
+    Vector3 below = place;
+    _grounded = Land(below, stepHeight + Skin, way);
+    if (_grounded) place = below;
+}
+
+void CharacterController::Fly(Vector3& place, const Vector3& way) {
+    Slide(place, Flat(way));
+    Contact ceiling;
+    if (way.y > 0) Sweep(place, {0, way.y, 0}, ceiling);
+    _grounded = way.y <= 0 && Land(place, -way.y, Flat(way));
 }
 
 void CharacterController::Move(const Vector3& way) {
     if (!IsActive()) return;
     PhysicsWorld::Instance().Follow();
-    GoWithGround();
-    const Vector3 offset = Object()->Rotation() * (_center * Object()->Scale());
-    Vector3 place = Object()->Position() + offset;
+    const auto offset = [&] { return Object()->Rotation() * (_center * Object()->Scale()); };
+    Vector3 place = Object()->Position() + offset();
+    _velocity = {};
+    GoWithGround(place);
     StepOut(place);
 
-    const bool wasGrounded = _grounded, rises = way.y > 1e-4f;
-    const Vector3 flat{way.x, 0, way.z};
-    if (wasGrounded && !rises) {
-        // Up, ahead and down again: whatever is no higher than a step does not stop anyone.
-        Vector3 level = place, stepped = place, normal;
-        Slide(level, flat);
-        if ((level - place - flat).SquaredLength() > 1e-7f) {
-            const float before = stepped.y;
-            Sweep(stepped, Vector3::Up * stepHeight, normal);
-            const float risen = stepped.y - before;
-            Slide(stepped, flat);
-            const bool landed = Sweep(stepped, Vector3::Up * -risen, normal);
-            const auto gain = [&](const Vector3& end) { return Vector3::Dot(end - place, flat.Normalized()); };
-            if (landed && normal.y > 0.3f && gain(stepped) > gain(level) + 1e-4f) level = stepped;
-        }
-        place = level;
-        // Down steps and slopes the feet stay on the ground.
-        FindGround(place, stepHeight + Skin - std::min(0.f, way.y));
-        if (!_grounded) Slide(place, {0, way.y, 0});
-    } else {
-        Slide(place, flat);
-        Vector3 normal;
-        const float before = place.y;
-        const bool stopped = Sweep(place, {0, way.y, 0}, normal);
-        _grounded = false;
-        if (!rises && stopped) {
-            FindGround(place, Skin * 3);
-            if (!_grounded && place.y > before + way.y) Slide(place, Vector3{normal.x, 0, normal.z} * std::abs(way.y));  // off the edge that it lies on
-        }
-    }
-    Object()->SetPosition(place - offset);
+    if (Time::Delta() > 0) _velocity = way * (1 / Time::Delta());
+    const int strides = 1 + int(Flat(way).Length() / LongestStride);
+    for (int i = 0; i < strides; i++)
+        if (_grounded && way.y < 1e-4f) Walk(place, Flat(way) / float(strides));
+        else Fly(place, way / float(strides));
+    Object()->SetPosition(place - offset());
 }

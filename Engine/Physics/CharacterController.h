@@ -1,6 +1,8 @@
 #pragma once
 #include "Collider.h"
 
+class btCapsuleShape;
+
 // The capsule of someone who walks. It slides along walls, climbs steps and is carried by what it stands on.
 class CharacterController final : public CapsuleCollider {
 public:
@@ -10,23 +12,35 @@ public:
     // Goes as far as the world lets it. With the component off nothing moves.
     void Move(const Vector3& way);
     bool IsGrounded() const { return _grounded; }
-    const Vector3& GroundNormal() const { return _groundNormal; }
 
 private:
+    struct Contact {
+        Vector3 normal, place;
+        Ref<SceneObject> object;
+    };
     struct Ground {
         Ref<SceneObject> object;
-        Vector3 place;       // of the capsule, in its space
-        Vector3 worldPlace;  // the same in the world, when the capsule was put there
+        std::vector<Vector3> places;  // of the capsule, in the space of that object and of each one above it
+        Vector3 worldPlace;           // the same in the world, when the capsule was put there
         Quaternion rotation;
     };
-    bool Sweep(Vector3& place, const Vector3& way, Vector3& normal, Ref<SceneObject>* met = nullptr) const;
-    void Slide(Vector3& place, Vector3 way) const;
+    btCapsuleShape Shape() const;
+    bool IsFlat(const Vector3& normal) const;
+    bool IsEdge(const Contact& contact) const;
+
+    // These take `place`, the middle of the capsule, along. Sweep answers whether something has stopped it, Slide the first wall that has.
+    bool Sweep(Vector3& place, const Vector3& way, Contact& contact, const SceneObject* vehicle = nullptr) const;
+    Vector3 Slide(Vector3& place, Vector3 way, const SceneObject* vehicle = nullptr) const;
     void StepOut(Vector3& place) const;
-    void GoWithGround();
-    void FindGround(Vector3& place, float reach);
+    void GoWithGround(Vector3& place);
+    bool Land(Vector3& place, float reach, const Vector3& heading);
+    bool Climb(Vector3& place, const Vector3& way) const;
+    void Walk(Vector3& place, const Vector3& way);
+    void Fly(Vector3& place, const Vector3& way);
+    void StandOn(const Contact& contact, const Vector3& place);
 
     bool _grounded = false;
-    Vector3 _groundNormal = Vector3::Up;
+    Vector3 _velocity;  // of its own, with which it pushes
     Ground _ground;
 
     DESCRIBE(CharacterController, (CapsuleCollider), (stepHeight, steepest, IsGrounded))

@@ -28,6 +28,7 @@ void Motor::OnFrame() {
     const Vector3 change = WantedVelocity() - Vector3{_velocity.x, 0, _velocity.z};
     _velocity += change.Length() <= haste ? change : change.Normalized() * haste;
 
+    _jumped = _jumped && inputJump;
     if (grounded) {
         _velocity.y = 0;
         if (inputJump && canControl && !_jumped) _velocity.y = std::sqrt(2 * gravity * baseHeight);
