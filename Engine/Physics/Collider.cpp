@@ -24,23 +24,15 @@ void Collider::Add(std::unique_ptr<Solid> solid) {
     _solids.push_back(std::move(solid));
 }
 
-static void RenewBody(const Ref<Rigidbody>& body) {
-    if (body) body->TheBody().Outdate();
-}
-
-void Collider::OnActivated() {
-    Build();
-    RenewBody(Body());
-}
+void Collider::OnActivated() { Build(); }
 void Collider::OnDeactivated() {
-    const Ref<Rigidbody> body = _solids.empty() ? nullptr : _solids.front()->body;
     _solids.clear();
-    RenewBody(body);
+    PhysicsWorld::Instance().EndTouches(*this);
 }
 void Collider::Rebuild() {
     if (!IsActive()) return;
-    OnDeactivated();
-    OnActivated();
+    _solids.clear();
+    Build();
 }
 
 Bounds Collider::WorldBounds() const {

@@ -44,24 +44,36 @@ void Rigidbody::Body::PoseChanged() {
     else PhysicsWorld::Instance().Moved(*this);
 }
 
+Pose Rigidbody::Body::PlaceOf(const Collider::Solid& solid) const {
+    const Pose& pose = owner.Object()->WorldPose();
+    const btTransform& place = solid.object.getWorldTransform();
+    return {pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation())};
+}
+
 // The solid forms of all colliders that belong to the body, seen from its object.
 std::vector<Rigidbody::Body::Form> Rigidbody::Body::Forms() const {
-    const Pose& pose = owner.Object()->WorldPose();
     std::vector<Form> forms;
     for (const Ref<Collider>& collider : owner.Object()->GetAllBelow<Collider>(Switched::LeftOut)) {
         if (collider->IsTrigger()) continue;
         for (const auto& solid : collider->Solids()) {
             if (solid->body != &owner || (solid->shape->isConcave() && !owner._kinematic)) continue;
             solid->Place();
-            const btTransform& place = solid->object.getWorldTransform();
+            solid->inBody = PlaceOf(*solid);
             btVector3 lowest, highest;
             solid->shape->getAabb(btTransform::getIdentity(), lowest, highest);
             const btVector3 size = highest - lowest;
-            forms.push_back({pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation()),
-                size.x() * size.y() * size.z(), solid->shape.get()});
+            forms.push_back({solid->inBody.position, solid->inBody.rotation, size.x() * size.y() * size.z(), solid->shape.get()});
         }
     }
     return forms;
+}
+
+void Rigidbody::Body::Check(const Collider::Solid& solid) {
+    constexpr float Hair = 0.001f;
+    if (outdated || solid.collider->IsTrigger()) return;
+    const Pose now = PlaceOf(solid);
+    if (Vector3::Distance(now.position, solid.inBody.position) > Hair || Vector3::Distance(now.rotation * Vector3::One, solid.inBody.rotation * Vector3::One) > Hair)
+        Outdate();
 }
 
 void Rigidbody::Body::Renew() {
@@ -89,7 +101,7 @@ void Rigidbody::Body::Renew() {
     _body.setMassProps(mass, inertia);
     _body.setFriction(owner._friction);
     _body.setRestitution(owner._bounce);
-    _body.setDamping(0.02f, 0.1f);
+    _body.setDamping(0, 0.1f);  // what flies keeps its speed, what rolls comes to rest
     _body.setAngularFactor(owner._frozen ? 0 : 1);
     _body.setFlags(BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY | (owner._gravity ? 0 : BT_DISABLE_WORLD_GRAVITY));
     _body.setGravity({0, 0, 0});  // the world gives its own to those who want it

@@ -1,6 +1,7 @@
 #include "PhysicsWorld.h"
 
 #include "Engine/Log/Log.h"
+#include "Engine/Objects/Destruction.h"
 #include "Engine/Physics/CharacterController.h"
 #include "Engine/Physics/PhysicsNotices.h"
 #include "Engine/Time/Frame.h"
@@ -82,8 +83,10 @@ bool PhysicsWorld::MayTouch(const btCollisionObject& a, const btCollisionObject&
     return !solid || (!solid->body && !solid->collider->IsTrigger());
 }
 
+// A body is made of the solids that belong to it: it is renewed whenever one comes or goes.
 void PhysicsWorld::Add(Collider::Solid& solid) {
     solid.body = solid.collider->Body();
+    if (solid.body) solid.body->TheBody().Outdate();
     solid._families = SceneObject::FamilyChanges();
     solid._still = !solid.body && !solid.collider->IsTrigger() && !dynamic_cast<CharacterController*>(solid.collider);
     if (solid.follows) solid._scale = solid.follows->Scale();
@@ -99,6 +102,7 @@ void PhysicsWorld::Add(Collider::Solid& solid) {
 }
 
 void PhysicsWorld::Remove(Collider::Solid& solid) {
+    if (solid.body) solid.body->TheBody().Outdate();
     if (solid._still) WakeAround(solid);
     if (solid.follows) solid.follows->Unwatch(solid);
     std::erase(_moved, &solid);
@@ -143,20 +147,18 @@ void PhysicsWorld::JoinAnew(const SceneObject& object) {
         for (const auto& solid : collider->Solids()) {
             Remove(*solid);
             Add(*solid);
-            if (solid->body) solid->body->TheBody().Outdate();
         }
 }
 
 void PhysicsWorld::Follow(Collider::Solid& solid) {
     if (!solid.follows) return solid.Place();
     // Has it come below another body, or away from one?
-    if (std::exchange(solid._families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges() && solid.collider->Body() != solid.body) {
-        if (solid.body) solid.body->TheBody().Outdate();
+    if (std::exchange(solid._families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges() && solid.collider->Body() != solid.body)
         JoinAnew(*solid.collider->Object());
-    }
     if (solid.follows->Scale() != solid._scale) return solid.collider->Rebuild();
     if (solid._still) WakeAround(solid);
     solid.Place();
+    if (solid.body) solid.body->TheBody().Check(solid);
     _world.updateSingleAabb(&solid.object);
 }
 
@@ -199,21 +201,22 @@ void PhysicsWorld::HandBack() {
 
 // ---------------------------------------------------------------- notices
 
-// To all who listen at the collider's object and at that of its body.
+// To all who listen at the collider's object and at that of its body. On objects that are switched off nothing runs.
 template <class Notices, class Deed>
-static void Tell(const Ref<Collider>& to, Deed deed) {
-    if (!to) return;
-    std::vector<Ref<Notices>> listeners = to->Object()->GetAll<Notices>();
-    if (const Ref<Rigidbody> body = to->Body(); body && body->Object() != to->Object())
-        std::ranges::copy(body->Object()->GetAll<Notices>(), std::back_inserter(listeners));
-    for (const Ref<Notices>& listener : listeners)
-        if (listener) Guard([&] { return "a notice of physics to " + (to ? to->Object()->Name() : "nobody"); }, [&] { deed(*listener); });
+void PhysicsWorld::Tell(const Touch::Side& to, Deed deed) {
+    std::vector<Ref<SceneObject>> objects{to.collider->Object()};
+    if (to.bodyObject && to.bodyObject != objects[0]) objects.push_back(to.bodyObject);
+    for (const Ref<SceneObject>& object : objects) {
+        if (!object) continue;
+        for (const Ref<Notices>& listener : object->GetAll<Notices>())
+            if (listener && object->IsActive()) Guard([&] { return "a notice of physics to " + (object ? object->Name() : "nobody"); }, [&] { deed(*listener); });
+    }
 }
 
-void PhysicsWorld::TellWhoTouches() {
-    std::map<Pair, Touch> now;
+std::map<PhysicsWorld::Pair, PhysicsWorld::Touch> PhysicsWorld::FindTouches() const {
+    std::map<Pair, Touch> found;
     for (int i = 0; i < _dispatcher.getNumManifolds(); i++) {
-        const btPersistentManifold& manifold = *_dispatcher.getManifoldByIndexInternal(i);
+        const btPersistentManifold& manifold = *const_cast<Dispatcher&>(_dispatcher).getManifoldByIndexInternal(i);
         const Collider::Solid *a = SolidOf(manifold.getBody0()), *b = SolidOf(manifold.getBody1());
         if (!a || !b || !MayTouch(*manifold.getBody0(), *manifold.getBody1())) continue;
         if (a->Number() > b->Number()) std::swap(a, b);
@@ -223,40 +226,74 @@ void PhysicsWorld::TellWhoTouches() {
             const auto velocityOf = [](const Collider::Solid* solid) {
                 return !solid->body ? Vector3() : solid->body->IsKinematic() ? solid->body->Velocity() : solid->body->TheBody().arrival;
             };
+            const auto side = [](const Collider::Solid* solid) { return Touch::Side{solid->collider, solid->body ? solid->body->Object() : nullptr}; };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
-            now.try_emplace({a->Number(), b->Number()}, Touch{a->collider, b->collider, isTrigger, place, velocityOf(a) - velocityOf(b)});
+            found.try_emplace({a->Number(), b->Number()}, Touch{{side(a), side(b)}, isTrigger, place, velocityOf(a) - velocityOf(b)});
             break;
         }
     }
+    return found;
+}
 
-    const std::map<Pair, Touch> before = std::exchange(_touching, now);
-    const auto tellBoth = [](const Touch& touch, auto tell) {
-        tell(touch.a, touch.b);
-        tell(touch.b, touch.a);
-    };
-    for (const auto& [pair, touch] : before)
-        if (const auto still = now.find(pair); still == now.end() || still->second.isTrigger != touch.isTrigger)
-            tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
-                if (touch.isTrigger) Tell<TriggerNotices>(to, [&](TriggerNotices& listener) { listener.OnTriggerLeft(other); });
-                else Tell<ContactNotices>(to, [&](ContactNotices& listener) { listener.OnContactEnded(other); });
-            });
+void PhysicsWorld::TellWhoTouches() {
+    const std::map<Pair, Touch> now = FindTouches();
+    std::vector<Pair> ended;
+    for (const auto& [pair, touch] : _touching)
+        if (const auto still = now.find(pair); still == now.end() || !still->second.GoesOn(touch)) ended.push_back(pair);
+    for (const Pair& pair : ended) End(pair);
+
     for (const auto& [pair, touch] : now) {
-        const auto was = before.find(pair);
-        const bool isNew = was == before.end() || was->second.isTrigger != touch.isTrigger;
-        tellBoth(touch, [&](const Ref<Collider>& to, const Ref<Collider>& other) {
-            if (!to || !to->Object()->IsActive()) return;  // an earlier notice has switched it off
+        // Each notice may switch off one of both, or of those that come later.
+        const auto isThere = [](const Touch::Side& side) { return side.collider && side.collider->IsActive(); };
+        if (!isThere(touch.sides[0]) || !isThere(touch.sides[1])) continue;
+        _touching.try_emplace(pair, touch);
+        const auto isOn = [&] { return _touching.contains(pair); };
+        for (const int one : {0, 1}) {
+            if (!isOn()) break;
+            Touch::Side& to = _touching.at(pair).sides[one];
+            const bool isNew = !std::exchange(to.knows, true);
+            const Touch::Side listening = to;
+            const Ref<Collider>& other = touch.sides[1 - one].collider;
             if (isNew && touch.isTrigger)
-                Tell<TriggerNotices>(to, [&](TriggerNotices& listener) {
-                    if (other) listener.OnTriggerEntered(other);
+                Tell<TriggerNotices>(listening, [&](TriggerNotices& listener) {
+                    if (isOn()) listener.OnTriggerEntered(other);
                 });
-            if (touch.isTrigger)
-                Tell<TriggerNotices>(to, [&](TriggerNotices& listener) {
-                    if (other) listener.OnTriggerStays(other);
+            if (isNew && !touch.isTrigger)
+                Tell<ContactNotices>(listening, [&](ContactNotices& listener) {
+                    if (isOn()) listener.OnContactBegun(other, touch.point, touch.velocity);
                 });
-            else if (isNew)
-                Tell<ContactNotices>(to, [&](ContactNotices& listener) {
-                    if (other) listener.OnContactBegun(other, touch.point, touch.velocity);
+            if (touch.isTrigger && isOn())
+                Tell<TriggerNotices>(listening, [&](TriggerNotices& listener) {
+                    if (isOn()) listener.OnTriggerStays(other);
                 });
-        });
+        }
+    }
+}
+
+void PhysicsWorld::End(const Pair& pair) {
+    const auto ended = _touching.extract(pair);
+    if (!ended) return;  // a notice has ended it
+    const Touch& touch = ended.mapped();
+    for (const int one : {0, 1}) {
+        const Touch::Side& to = touch.sides[one];
+        const Ref<Collider>& other = touch.sides[1 - one].collider;
+        if (!to.collider || !to.knows) continue;
+        if (touch.isTrigger) Tell<TriggerNotices>(to, [&](TriggerNotices& listener) { listener.OnTriggerLeft(other); });
+        else Tell<ContactNotices>(to, [&](ContactNotices& listener) { listener.OnContactEnded(other); });
+    }
+}
+
+void PhysicsWorld::EndTouches(const Collider& gone) {
+    std::vector<Pair> ended;
+    for (const auto& [pair, touch] : _touching)
+        if (pair.first == gone._number || pair.second == gone._number) ended.push_back(pair);
+    for (const Pair& pair : ended) {
+        const auto found = _touching.find(pair);
+        if (found == _touching.end()) continue;
+        // Whoever goes with the whole scene needs no farewell: half of what it knows may be gone.
+        const auto sceneOf = [&](int one) { return found->second.sides[one].collider->Object()->InScene(); };
+        const DestructionCause cause = Destruction::Cause();
+        if (cause == DestructionCause::Quitting || (cause == DestructionCause::SceneUnload && sceneOf(0) == sceneOf(1))) _touching.erase(found);
+        else End(pair);
     }
 }

@@ -32,6 +32,7 @@ public:
     std::vector<std::unique_ptr<btCollisionShape>> pieces;  // that the shape is made of
     Ref<SceneObject> follows;
     Pose offset;
+    Pose inBody;                                                              // where its body has it, seen from the body's object
     std::function<Vector2(const Vector3& place, int triangle)> coordinateAt;  // of the texture, where there is one
 
     long Number() const { return collider->_number; }
@@ -64,6 +65,7 @@ public:
     bool IsPresent() const { return _body.getBroadphaseHandle(); }
     btRigidBody* Library() { return IsPresent() ? &_body : nullptr; }  // none while it is out of the world
     void Outdate();
+    void Check(const Collider::Solid& solid);  // one of its own: has it been moved within the body?
     void Renew();
     void Leave();
     void TakeOver();  // the object's pose
@@ -76,6 +78,7 @@ private:
         float volume;
         btCollisionShape* shape;
     };
+    Pose PlaceOf(const Collider::Solid& solid) const;
     std::vector<Form> Forms() const;
     void PoseChanged() override;
 
@@ -98,6 +101,8 @@ public:
     void Moved(Collider::Solid& solid) { _moved.push_back(&solid); }
     void Moved(Rigidbody::Body& body);
 
+    void EndTouches(const Collider& gone);  // it has left the world; whoever touched it hears so at once, while it can be read
+
     // Takes over what the game has moved, switched or built since the last time.
     void Follow();
     void Step();
@@ -116,20 +121,34 @@ private:
     void Follow(Collider::Solid& solid);
     void HandBack();
     void WakeAround(const Collider::Solid& solid);
+
+    struct Touch {
+        struct Side {
+            Ref<Collider> collider;
+            Ref<SceneObject> bodyObject;
+            bool knows = false;  // was told that it began
+        };
+        Side sides[2];
+        bool isTrigger;
+        Vector3 point, velocity;
+
+        bool GoesOn(const Touch& before) const {
+            return isTrigger == before.isTrigger && sides[0].bodyObject == before.sides[0].bodyObject && sides[1].bodyObject == before.sides[1].bodyObject;
+        }
+    };
+    using Pair = std::pair<long, long>;  // the colliders' numbers
+
+    template <class Notices, class Deed>
+    static void Tell(const Touch::Side& to, Deed deed);
+    std::map<Pair, Touch> FindTouches() const;
     void TellWhoTouches();
+    void End(const Pair& pair);
 
     // Asks who touches whom also where a quick body might pass through something.
     struct Dispatcher final : btCollisionDispatcher {
         using btCollisionDispatcher::btCollisionDispatcher;
         bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override { return MayTouch(*a, *b) && btCollisionDispatcher::needsCollision(a, b); }
     };
-
-    struct Touch {
-        Ref<Collider> a, b;
-        bool isTrigger;
-        Vector3 point, velocity;
-    };
-    using Pair = std::pair<long, long>;
 
     btDefaultCollisionConfiguration _configuration;
     Dispatcher _dispatcher{&_configuration};
@@ -140,5 +159,5 @@ private:
     std::vector<Rigidbody::Body*> _movedBodies, _bodies;  // bodies above others come first
     long _families = -1;                                  // SceneObject::FamilyChanges() when they were put in order
     bool _handingBack = false;
-    std::map<Pair, Touch> _touching;
+    std::map<Pair, Touch> _touching;  // only colliders that are active
 };

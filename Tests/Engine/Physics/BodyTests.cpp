@@ -1,6 +1,7 @@
 #include "Engine/Physics/CharacterController.h"
 #include "Engine/Physics/Joint.h"
 #include "Engine/Physics/PhysicsNotices.h"
+#include "Engine/Physics/World/PhysicsWorld.h"
 #include "Tests/World.h"
 
 namespace {
@@ -187,4 +188,150 @@ TEST_F(BodyTests, TheSameStepsGiveTheSameResult) {
     };
     const auto first = play(), second = play();
     for (size_t i = 0; i < first.size(); i++) EXPECT_EQ(std::memcmp(&first[i], &second[i], sizeof(Vector3)), 0) << i;
+}
+
+TEST_F(BodyTests, APartWithABodyOfItsOwnLeavesNothingBehind) {
+    MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
+    const auto car = MakeBox("Car", {0, 1, 0})->Object(), wheel = Make("Wheel", car);
+    car->Add<Rigidbody>();
+    wheel->SetLocalPosition({0, -1, 0});
+    wheel->Add<SphereCollider>();
+    RunFrames(1);
+    wheel->Add<Rigidbody>();
+    RunFrames(1);
+    wheel->DestroyNow();
+    Run(1);
+    EXPECT_NEAR(car->Position().y, 0.5f, 0.03f);
+}
+
+TEST_F(BodyTests, APartThatIsMovedIsMetWhereItIs) {
+    MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
+    const auto car = MakeBox("Car", {0, 0.5f, 0})->Object(), leg = MakeBox("Leg", {0, 0.5f, 0}, {0.5f, 1, 0.5f}, car)->Object();
+    car->Add<Rigidbody>()->SetFrozenRotation(true);
+    RunFrames(1);
+    car->SetPosition({0, 2, 0});
+    leg->SetLocalPosition({0, -1, 0});
+    Run(1);
+    EXPECT_NEAR(car->Position().y, 1.5f, 0.05f);
+}
+
+// Whoever was told that something began is told that it ended, and can read what it was.
+TEST_F(BodyTests, WhateverLeavesCanBeRead) {
+    const auto zone = MakeZone({});
+    const Ref<Ears> ears = zone->Object()->Add<Ears>();
+    const auto add = [&](const std::string& name) {
+        const auto visitor = MakeBox(name, {0.5f, 0, 0});
+        Run(0.02);
+        return visitor;
+    };
+    add("destroyed")->Object()->Destroy();
+    RunFrames(1);
+    add("off")->Object()->SetActive(false);
+    add("disabled")->SetEnabled(false);
+    EXPECT_EQ(ears->heard, (Heard{"in destroyed", "out destroyed", "in off", "out off", "in disabled", "out disabled"}));
+
+    const Ref<Ears> other = add("listening")->Object()->Add<Ears>();
+    ears->heard.clear();
+    zone->Object()->SetActive(false);
+    Run(0.1);
+    EXPECT_EQ(ears->heard, Heard());
+    EXPECT_EQ(other->heard, (Heard{"out Zone"}));
+    zone->Object()->SetActive(true);
+    Run(0.1);
+    EXPECT_EQ(ears->heard, (Heard{"in listening"}));
+}
+
+TEST_F(BodyTests, WhatFliesKeepsItsSpeed) {
+    const Ref<Rigidbody> body = MakeBox("Ball", {})->Object()->Add<Rigidbody>();
+    body->SetGravity(false);
+    body->SetVelocity({5, 0, 0});
+    Run(4);
+    EXPECT_FLOAT_EQ(body->Velocity().x, 5);
+}
+
+namespace {
+    // Does something to the world whenever it is touched.
+    class Meddler : public Component, public TriggerNotices, public ContactNotices {
+    public:
+        static inline std::function<void()> deed;
+        std::map<Ref<Collider>, int, ByTarget> inside;
+
+    private:
+        void OnTriggerEntered(const Ref<Collider>& other) override { inside[other]++, deed(); }
+        void OnTriggerLeft(const Ref<Collider>& other) override {
+            EXPECT_TRUE(other);
+            EXPECT_GE(inside[other]--, 1);
+            deed();
+        }
+        void OnContactBegun(const Ref<Collider>&, const Vector3&, const Vector3&) override { deed(); }
+        void OnDeactivated() override {
+            if (!Object()->IsActive()) inside.clear();
+        }
+
+        DESCRIBE(Meddler, (Component), ())
+    };
+}
+
+// Whatever is done to bodies and their parts, also in the middle of a notice: each body is what it would be if it were made anew.
+TEST_F(BodyTests, BodiesAreMadeOfWhatTheyHave) {
+    Random::Seed(5);
+    std::vector<Ref<SceneObject>> objects;
+    const auto any = [&] { return objects.empty() ? nullptr : objects[size_t(Random::Between(0, int(objects.size())))]; };
+    const auto place = [] { return Vector3{Random::Between(-2.f, 2.f), Random::Between(-2.f, 2.f), Random::Between(-2.f, 2.f)}; };
+    const auto add = [&](const Ref<SceneObject>& object) {
+        object->SetLocalPosition(place());
+        object->Add<Meddler>();
+        if (Random::Between(0, 2)) object->Add<BoxCollider>();
+        else object->Add<SphereCollider>();
+        objects.push_back(object);
+    };
+    const auto meddle = [&] {
+        const Ref<SceneObject> one = any(), other = any();
+        const int deed = Random::Between(0, 14);
+        if (!one || !other || (deed == 0 && objects.size() < 12)) return add(Make("Part", deed ? nullptr : one));
+        const Ref<Rigidbody> body = one->Get<Rigidbody>();
+        const Ref<Collider> collider = one->Get<Collider>();
+        if (deed == 1) one->GetOrAdd<Rigidbody>()->SetKinematic(Random::Between(0, 2));
+        if (deed == 2 && body) body->DestroyNow();
+        if (deed == 3 && body) body->SetEnabled(!body->IsEnabled());
+        if (deed == 4 && collider) collider->SetEnabled(!collider->IsEnabled());
+        if (deed == 5 && collider) collider->SetTrigger(!collider->IsTrigger());
+        if (deed == 6 && collider) collider->Destroy();
+        if (deed == 7 && one != other && !other->IsBelow(*one)) one->SetParent(other);
+        if (deed == 8) one->SetParent({});
+        if (deed == 9) one->SetActive(!one->OwnActive());
+        if (deed == 10) one->SetLocalPosition(place());
+        if (deed == 11) one->SetLocalScale(Vector3::One * Random::Between(0.5f, 1.5f));
+        if (deed == 12 && objects.size() < 12) objects.push_back(Copy(one, other));
+        if (deed == 13) one->DestroyNow();
+    };
+    int depth = 0;
+    Meddler::deed = [&] {
+        if (depth++ < 3 && Random::Between(0, 2)) meddle();
+        depth--;
+    };
+
+    const auto sizeOf = [](const Ref<Rigidbody>& body) {
+        PhysicsWorld::Instance().Follow();
+        btVector3 lowest, highest;
+        body->TheBody().Library()->getCollisionShape()->getAabb(btTransform::getIdentity(), lowest, highest);
+        return FromLibrary(highest - lowest);
+    };
+    for (int frame = 0; frame < 3000; frame++) {
+        meddle();
+        Frame::Run(0.02);
+        std::erase(objects, nullptr);
+        for (const Ref<SceneObject>& object : objects) {
+            if (object->Position().Length() > 20) object->SetLocalPosition({});
+            if (const Ref<Collider> collider = object->Get<Collider>(); collider && collider->IsActive())
+                ASSERT_EQ(collider->Solids()[0]->body, collider->Body()) << frame;
+            const Ref<Rigidbody> body = object->Get<Rigidbody>();
+            if (!body || !body->IsActive()) continue;
+            const Vector3 size = sizeOf(body);
+            body->TheBody().Outdate();
+            ASSERT_LT(Vector3::Distance(sizeOf(body), size), 0.01f) << frame;
+        }
+    }
+    Meddler::deed = [] {};
+    EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 }
