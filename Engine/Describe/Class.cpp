@@ -100,7 +100,13 @@ Value Class::Call(void* owner, std::string_view operation, std::span<const Value
         for (const Operation& one : operations) names.push_back(one.name);
         throw BadValue(name + " has no operation \"" + std::string(operation) + "\"; it has " + (names.empty() ? "none" : Listed(names)));
     }
-    if (found->parameters.size() != arguments.size())
-        throw BadValue(name + "." + found->name + " takes " + std::to_string(found->parameters.size()) + " arguments, not " + std::to_string(arguments.size()));
-    return found->call(owner, arguments);
+    return found->Call(owner, arguments);
+}
+
+Value Class::Operation::Call(void* owner, std::span<const Value> arguments) const {
+    if (parameters.size() == arguments.size()) return call(owner, arguments);
+    std::vector<std::string> types;
+    for (const Type* parameter : parameters) types.push_back(parameter->Name());
+    throw BadValue(name + " takes " + (types.empty() ? "no arguments" : "these arguments, also those with defaults: " + Listed(types)) + "; it was given " +
+                   std::to_string(arguments.size()));
 }

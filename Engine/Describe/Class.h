@@ -21,6 +21,9 @@ public:
         std::vector<const Type*> parameters;
         const Type* result;  // none when it returns nothing
         Value (*call)(void* owner, std::span<const Value> arguments);
+
+        // Fails with a sentence when the arguments do not fit. What code may leave out, since it has a default, is wanted here too.
+        Value Call(void* owner, std::span<const Value> arguments) const;
     };
     // Which of the repeated steps the class has; others are never called.
     struct Steps {

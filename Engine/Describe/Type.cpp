@@ -82,6 +82,24 @@ int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest) {
     return value;
 }
 
+int64_t CutWhole(double number) {
+    if (std::isfinite(number) && std::abs(number) >= 0x1p63) throw BadValue(PrintText(number) + " is too large for a whole number");
+    return ToWhole<int64_t>(number);
+}
+
+static constexpr const char* Blanks = " \t\r\n";
+bool TakeWord(std::string_view& text, std::string& word) {
+    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+    if (text.empty()) return false;
+    const bool isQuoted = text[0] == '"';
+    text.remove_prefix(isQuoted);
+    const size_t end = std::min(text.find_first_of(isQuoted ? "\"" : Blanks), text.size());
+    word = text.substr(0, end);
+    text.remove_prefix(std::min(end + isQuoted, text.size()));
+    return true;
+}
+std::string QuoteWord(const std::string& word) { return word.empty() || word.find_first_of(Blanks) != word.npos ? Quoted(word) : word; }
+
 void ReadText(std::string_view text, Vector2& value) {
     const auto [x, y] = ReadNumbers<2>(text, "two numbers, such as \"1 2\"");
     value = {x, y};
@@ -113,14 +131,15 @@ void ReadText(std::string_view text, Color& value) {
 }
 
 std::string PrintText(bool value) { return value ? "True" : "False"; }
-std::string PrintText(double value) {
+// As short as it can be and read back as the same number. What a whole number can say has all of its digits, so that those can read it too.
+template <class Number>
+static std::string PrintNumber(Number value) {
     char text[32];
-    return {text, std::to_chars(text, text + sizeof text, value).ptr};
+    const bool isWhole = std::abs(value) < 0x1p63 && value == std::trunc(value);
+    return {text, (isWhole ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed) : std::to_chars(text, text + sizeof text, value)).ptr};
 }
-std::string PrintText(float value) {
-    char text[32];
-    return {text, std::to_chars(text, text + sizeof text, value).ptr};
-}
+std::string PrintText(double value) { return PrintNumber(value); }
+std::string PrintText(float value) { return PrintNumber(value); }
 std::string PrintText(const std::string& value) { return value; }
 std::string PrintText(const Vector2& value) { return PrintText(value.x) + " " + PrintText(value.y); }
 std::string PrintText(const Vector3& value) { return PrintText(value.x) + " " + PrintText(value.y) + " " + PrintText(value.z); }

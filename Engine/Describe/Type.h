@@ -38,6 +38,10 @@ void ReadJson(Vector3& value, const Json& from);
 void ReadText(std::string_view text, Quaternion& value);
 void ReadText(std::string_view text, Color& value);
 int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest);
+int64_t CutWhole(double number);  // without its fraction; infinity and what is not a number are 0
+// Lists are words with blanks between them. Quotes hold together what has blanks itself: `"0 1 2" "3 4 5"`.
+bool TakeWord(std::string_view& text, std::string& word);  // the next one; false when there is none
+std::string QuoteWord(const std::string& word);
 std::string PrintText(bool value);
 std::string PrintText(double value);
 std::string PrintText(float value);

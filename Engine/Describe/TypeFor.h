@@ -60,7 +60,7 @@ public:
         } else if constexpr (Whole<T>) {
             value = T(ReadWhole(text, int64_t(std::numeric_limits<T>::min()), int64_t(std::min<uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
         } else if constexpr (Enumeration<T>) {
-            value = T(ReadMember(text, MembersOf(value)));
+            value = Checked(ReadMember(text, MembersOf(value)));
         } else if constexpr (IsRef<T>) {
             void* target = nullptr;
             Referable* whole = FindTarget(text, MarkOf<std::remove_pointer_t<decltype(value.Get())>>, place, target);
@@ -101,7 +101,7 @@ public:
             return PrintTarget(value.Whole());
         } else if constexpr (IsList<T>) {
             std::string text;
-            for (const typename T::value_type& entry : value) text += (text.empty() ? "" : " ") + TypeOf<typename T::value_type>().Print(&entry);
+            for (const typename T::value_type& entry : value) text += (text.empty() ? "" : " ") + QuoteWord(TypeOf<typename T::value_type>().Print(&entry));
             return text;
         } else if constexpr (Printable<T>) {
             return PrintText(value);
@@ -170,7 +170,7 @@ public:
             else ReadText(from.Text(), value);
         } else if constexpr (Whole<T> || Enumeration<T>) {
             if (from.ToWhole(whole)) value = Checked(whole);
-            else if (from.ToNumber(number)) value = T(::ToWhole<int64_t>(number));
+            else if (from.ToNumber(number)) value = Checked(CutWhole(number));
             else Read(to, from.Text(), {});
         } else if constexpr (std::is_copy_assignable_v<T>) {
             if (from.Kind() == this) value = from.As<T>();
@@ -205,24 +205,20 @@ public:
     }
 
 private:
+    // What goes beyond the type is refused, or it would become another number.
     static T Checked(int64_t whole) {
-        if constexpr (Whole<T>)
-            if (!std::in_range<T>(whole)) throw BadValue(std::to_string(whole) + " is too much for a " + MarkOf<T>.Name());
+        using Number = typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
+        if (!std::in_range<Number>(whole)) throw BadValue(std::to_string(whole) + " is too much for a " + MarkOf<T>.Name());
         return T(whole);
     }
 
-    // Entries are parted by blanks.
     template <class E>
     void ReadEntries(std::vector<E>& list, std::string_view text, const LinkPlace& place) const {
         list.clear();
-        while (true) {
-            const size_t from = text.find_first_not_of(" \t\n");
-            if (from == text.npos) return;
-            const size_t to = std::min(text.find_first_of(" \t\n", from), text.size());
+        for (std::string word; TakeWord(text, word);) {
             E entry{};
-            TypeOf<E>().Read(&entry, text.substr(from, to - from), place);
+            TypeOf<E>().Read(&entry, word, place);
             list.push_back(std::move(entry));
-            text.remove_prefix(to);
         }
     }
 };

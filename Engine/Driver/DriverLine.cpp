@@ -14,15 +14,7 @@ namespace {
 }
 
 Words::Words(std::string_view line) {
-    while (true) {
-        const size_t from = line.find_first_not_of(" \t\r");
-        if (from == line.npos) return;
-        const bool quoted = line[from] == '"';
-        line.remove_prefix(from + quoted);
-        const size_t to = std::min(line.find_first_of(quoted ? "\"" : " \t\r"), line.size());
-        _words.emplace_back(line.substr(0, to));
-        line.remove_prefix(std::min(to + quoted, line.size()));
-    }
+    for (std::string word; TakeWord(line, word);) _words.push_back(word);
 }
 
 std::vector<Value> Words::Rest() {

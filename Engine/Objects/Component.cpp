@@ -33,7 +33,9 @@ Routine Component::Start(Routine routine) { return Routines::Start(*this, std::m
 Routine Component::Start(const std::string& operation, const Value& argument) {
     const Class::Operation* found = ItsClass().FindOperation(operation);
     const bool takesOne = found && !found->parameters.empty();
-    return Start(ItsClass().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>());
+    Routine routine;
+    Guard([&] { return Place(operation); }, [&] { routine = ItsClass().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>(); });
+    return Start(routine);
 }
 
 void Component::StopAll() { Routines::StopAll(*this); }

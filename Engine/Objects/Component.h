@@ -21,7 +21,7 @@ public:
 
     // A routine ends with this component, or when its object is switched off. Disabling the component does not end it.
     Routine Start(Routine routine);
-    Routine Start(const std::string& operation, const Value& argument = {});
+    Routine Start(const std::string& operation, const Value& argument = {});  // a name that can't be called is logged
     void StopAll();
 
     // Calls an operation by name after some game time, also while the object is switched off.

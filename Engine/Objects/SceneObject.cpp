@@ -318,9 +318,7 @@ SceneObject::Member<Class::Operation> SceneObject::FindOperation(const std::stri
 
 Value SceneObject::CallOne(const std::string& name, const std::vector<Value>& arguments) {
     const auto [owner, operation] = FindOperation(name);
-    if (operation->parameters.size() != arguments.size())
-        throw BadValue(name + " takes " + std::to_string(operation->parameters.size()) + " arguments, not " + std::to_string(arguments.size()));
-    return operation->call(owner, arguments);
+    return operation->Call(owner, arguments);
 }
 
 std::function<Value()> SceneObject::FindReadable(const std::string& name) const {

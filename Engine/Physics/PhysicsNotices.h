@@ -5,13 +5,13 @@
 class Collider;
 
 // For components that want to know who is in a trigger. They come after each physics step, to the objects of both colliders and of
-// their bodies; colliders of one body never report each other.
+// their bodies; colliders of one body never report each other. When a collider is switched off or destroyed, the other side hears at
+// once that it left, and can still read it. An object that is switched off hears nothing more, and all anew when it comes back.
 class TriggerNotices {
 public:
     virtual ~TriggerNotices() = default;
     virtual void OnTriggerEntered(const Ref<Collider>& /*other*/) {}
     virtual void OnTriggerStays(const Ref<Collider>& /*other*/) {}
-    // `other` is none when it was destroyed in there.
     virtual void OnTriggerLeft(const Ref<Collider>& /*other*/) {}
 };
 

@@ -101,6 +101,37 @@ TEST(TextTests, NumbersAreReadInOneWay) {
     for (const char* bad : {"", "4.5", "1,200", "+-1", "2147483648"}) EXPECT_THROW(Value(bad).As<int>(), BadValue) << bad;
 }
 
+// Whatever a value prints, its own type can read again, and a whole number can read what has no fraction.
+template <class T>
+static void TravelAsText(std::initializer_list<T> values) {
+    for (const T& value : values) {
+        const std::string text = Value(value).Text();
+        EXPECT_EQ(Value(text).As<T>(), value) << text;
+        if constexpr (std::floating_point<T>)
+            if (value == std::trunc(value) && std::abs(value) < 9e18) EXPECT_EQ(Value(text).As<int64_t>(), int64_t(value)) << text;
+    }
+}
+TEST(TextTests, ValuesTravelAsText) {
+    TravelAsText<float>({0, 0.1f, -2.5f, 100000, 1e6f, 16777216, 3e9f, -1e18f, 3e38f, 1e-7f, 1234567.5f});
+    TravelAsText<double>({100000, 1e15, 123456789012, 1e300, 1 / 3.});
+    TravelAsText<int64_t>({INT64_MIN, INT64_MAX});
+    TravelAsText<Mood>({Mood::Angry, Mood(9)});
+    TravelAsText<Vector3>({{1e5f, -0.25f, 3}});
+    TravelAsText<std::vector<Vector3>>({{}, {{1, 2, 3}, {4, 5, 6}}});
+    TravelAsText<std::vector<std::string>>({{"a", "old lamp", ""}});
+    TravelAsText<std::vector<float>>({{1e5f, 0.5f}});
+}
+
+TEST(TextTests, NumbersThatDoNotFitAreRefused) {
+    EXPECT_EQ(Value(2147483000.9).As<int>(), 2147483000);
+    EXPECT_EQ(Value(HUGE_VAL).As<int>(), 0);
+    EXPECT_THROW(Value(3e9f).As<int>(), BadValue);
+    EXPECT_THROW(Value(-1.f).As<uint8_t>(), BadValue);
+    EXPECT_THROW(Value(1e30).As<int64_t>(), BadValue);
+    EXPECT_THROW(Value(300.f).As<Mood>(), BadValue);
+    EXPECT_THROW(Value("300").As<Mood>(), BadValue);
+}
+
 TEST(TextTests, FormatPutsValuesIntoTheirPlaces) {
     EXPECT_EQ(Text::Format("{0}:{1:00}:{2:00}", 27, 4, 5), "27:04:05");
     EXPECT_EQ(Text::Format("{1:0.0}|{0:D3}|{1:0.##}|{2}", 7, 1.25, true), "1.3|007|1.25|True");
