@@ -45,5 +45,6 @@ namespace Lumo::Protocol {
     };
     RegistrationResult ReadRegistration(const std::string& frame);
     std::optional<std::string> ReadFastMessage(const std::string& frame);  // none when it claims to be longer than it is
+    bool IsSignedInElsewhere(const std::string& frame);                    // why the player is sent away
     uint8_t ReadChatPrevention(const std::string& frame);
 }

@@ -27,7 +27,7 @@ void SessionEvents::ReadEvent(const std::string& body) {
     switch (ServerEventType(body[1])) {
         case ServerEventType::KickMe:
         case ServerEventType::ForceKick:
-            return OnForceKick();
+            return IsSignedInElsewhere(body) ? OnSignedInElsewhere() : OnForceKick();
         case ServerEventType::FastMessage:
             return TellMessage(body);
         case ServerEventType::EndService:

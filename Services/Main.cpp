@@ -15,7 +15,7 @@ static const char* const help = R"(The services that the game needs, on this mac
   --data DIR           where accounts, certificate and log are kept
   --port N             0: any that is free
   --fault "KIND ROUTE [TIMES] [SECONDS]"
-                       what goes wrong: delay, 404, 500, blank, nonsense or cut; * is any route
+                       what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
 While they run, a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
 and /control/frame with the field "hex" sends a message to all who are signed in.
 )";
@@ -83,6 +83,8 @@ namespace {
                     return Answer{404, ""};
                 case Faults::Kind::Broken:
                     return Answer{500, ""};
+                case Faults::Kind::SignedOut:
+                    return Answer{200, R"({"Error":1000})"};
                 case Faults::Kind::Blank:
                     return Answer{200, "  "};
                 case Faults::Kind::Nonsense:

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -39,15 +40,18 @@ std::optional<std::string> Files::Read(std::string_view path) {
     return bytes.str();
 }
 
-// Nobody but the player's own account can read it, at no moment.
+// Nobody but the player's own account can read it, at no moment. It is on the disk itself before it takes the place of an older one:
+// else a power cut leaves an empty file.
 static std::error_code WriteNew(const fs::path& file, std::string_view bytes) {
     std::error_code none;
     fs::remove(file, none);
     const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
     FILE* const stream = handle < 0 ? nullptr : fdopen(handle, "wb");
     if (!stream) return {errno, std::generic_category()};
-    const bool isWhole = fwrite(bytes.data(), 1, bytes.size(), stream) == bytes.size();
-    return fclose(stream) == 0 && isWhole ? std::error_code() : std::error_code(errno, std::generic_category());
+    const bool isWhole = fwrite(bytes.data(), 1, bytes.size(), stream) == bytes.size() && fflush(stream) == 0 && fsync(handle) == 0;
+    const int mistake = errno;
+    if (!isWhole) return fclose(stream), std::error_code(mistake, std::generic_category());
+    return fclose(stream) == 0 ? std::error_code() : std::error_code(errno, std::generic_category());
 }
 
 bool Files::Write(std::string_view path, std::string_view bytes) {
@@ -61,6 +65,25 @@ bool Files::Write(std::string_view path, std::string_view bytes) {
     Log::Error("The file " + file.string() + " can't be written: " + error.message());
     fs::remove(unfinished, none);
     return false;
+}
+
+static std::string SecondOf(std::string_view path) { return std::string(path) + ".copy"; }
+
+bool Files::WriteTwice(std::string_view path, std::string_view bytes) { return Write(path, bytes) && Write(SecondOf(path), bytes); }
+std::optional<std::string> Files::ReadEither(std::string_view path, Check isWhole) {
+    const std::string names[] = {std::string(path), SecondOf(path)};
+    for (int i = 0; i < 2; i++) {
+        const std::optional<std::string> bytes = Read(names[i]);
+        if (!bytes || !isWhole(*bytes)) continue;
+        if (Read(names[1 - i]) != bytes) Write(names[1 - i], *bytes);
+        return bytes;
+    }
+    return {};
+}
+bool Files::ExistsEither(std::string_view path) { return Exists(path) || Exists(SecondOf(path)); }
+void Files::DeleteBoth(std::string_view path) {
+    Delete(path);
+    Delete(SecondOf(path));
 }
 
 void Files::Delete(std::string_view path) {

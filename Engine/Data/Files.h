@@ -15,6 +15,14 @@ public:
     static std::optional<std::string> Read(std::string_view path);
     // Whole or not at all, and only for the player's own account to read. Answers false, with a line in the log, when the disk does not take it.
     static bool Write(std::string_view path, std::string_view bytes);
+
+    // For a small file that must not get lost: a second one lies beside it, and whichever is whole mends the other.
+    using Check = bool (*)(const std::string& bytes);
+    static bool WriteTwice(std::string_view path, std::string_view bytes);
+    static std::optional<std::string> ReadEither(std::string_view path, Check isWhole);
+    static bool ExistsEither(std::string_view path);  // whole or not
+    static void DeleteBoth(std::string_view path);
+
     static void Delete(std::string_view path);
     static std::vector<std::string> List(std::string_view folder);  // names, sorted
     static void MakeFolder(std::string_view path);

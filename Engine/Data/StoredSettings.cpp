@@ -13,11 +13,11 @@ namespace {
         static std::map<std::string, std::string> keys;  // of each folder: tests use several
         std::string& key = keys[Files::Folder().string()];
         if (!key.empty()) return key;
-        key = Files::Read("settings.key").value_or("");
-        if (key.size() == crypto_secretbox_KEYBYTES) return key;
+        key = Files::ReadEither("settings.key", [](const std::string& bytes) { return bytes.size() == crypto_secretbox_KEYBYTES; }).value_or("");
+        if (!key.empty()) return key;
         key.resize(crypto_secretbox_KEYBYTES);
         randombytes_buf(key.data(), key.size());
-        if (!Files::Write("settings.key", key)) key.clear();
+        if (!Files::WriteTwice("settings.key", key)) key.clear();
         return key;
     }
     const unsigned char* Raw(const std::string& bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
@@ -80,7 +80,7 @@ void StoredSettings::Reload() {
 
 void StoredSettings::Load() {
     if (_loaded) return;
-    _loaded = true;
+    _loaded = _isOnDisk = true;
     _values.clear();
     const auto bytes = Files::Read(_file);
     if (!bytes) return;
@@ -89,6 +89,7 @@ void StoredSettings::Load() {
     if (!Json::Parse(_protected ? Unlock(*bytes) : *bytes, all) || !all.IsObject()) {
         Log::Error("The stored settings in " + _file + " are damaged. They begin anew; the old ones are kept beside them.");
         Files::Write(_file + ".damaged", *bytes);
+        _isOnDisk = false;
         return;
     }
     for (const std::string& key : all.Names()) {
@@ -104,8 +105,9 @@ void StoredSettings::Load() {
     }
 }
 
-void StoredSettings::Save() {
-    if (_protected && Key().empty()) return;
+bool StoredSettings::Save() {
+    _isOnDisk = false;
+    if (_protected && Key().empty()) return false;
     Json all;
     all.SetObject();
     for (const auto& [key, value] : _values) {
@@ -119,7 +121,7 @@ void StoredSettings::Save() {
             entry.Add().SetFraction(pair->y);
         }
     }
-    Files::Write(_file, _protected ? Lock(all.Print()) : all.Print());
+    return _isOnDisk = Files::Write(_file, _protected ? Lock(all.Print()) : all.Print());
 }
 
 bool StoredSettings::Has(const std::string& key) {
@@ -129,8 +131,18 @@ bool StoredSettings::Has(const std::string& key) {
 void StoredSettings::Set(const std::string& key, const Value& value) {
     Load();
     given.erase(key);
+    if (const auto known = _values.find(key); _isOnDisk && known != _values.end() && known->second == value) return;
     _values[key] = value;
     Save();
+}
+bool StoredSettings::Change(const std::map<std::string, std::optional<Value>>& values) {
+    Load();
+    for (const auto& [key, value] : values) {
+        given.erase(key);
+        if (value) _values[key] = *value;
+        else _values.erase(key);
+    }
+    return Save();
 }
 void StoredSettings::Delete(const std::string& key) {
     Load();
@@ -140,6 +152,7 @@ void StoredSettings::Delete(const std::string& key) {
 void StoredSettings::DeleteAll() {
     Load();
     given.clear();
+    if (_isOnDisk && _values.empty()) return;
     _values.clear();
     Save();
 }

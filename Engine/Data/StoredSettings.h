@@ -1,12 +1,13 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <variant>
 
 #include "Engine/Maths/Vector.h"
 
 // Small values that stay on this machine: the player's options, counters, what must survive a restart. There are two stores, one that
-// others can't read and a plain one. Each change is on disk at once. An entry of another kind than asked for reads as the default.
+// others can't read and a plain one. Each change is on disk at once, which takes some milliseconds. An entry of another kind than asked for reads as the default.
 class StoredSettings {
 public:
     static StoredSettings& Protected();
@@ -23,6 +24,8 @@ public:
     using Value = std::variant<int, float, bool, std::string, Vector2>;
     void Set(const std::string& key, const Value& value);
     void Set(const std::string& key, const char* value) { Set(key, std::string(value)); }
+    // Several at once: either all of them are on the disk or none, whatever happens. None deletes. Answers whether the disk takes them.
+    bool Change(const std::map<std::string, std::optional<Value>>& values);
     void Delete(const std::string& key);
     void DeleteAll();
 
@@ -46,9 +49,10 @@ private:
     template <class T>
     static bool ReadGiven(const std::string& key, T& value);
     void Load();
-    void Save();
+    bool Save();
 
     std::string _file;
     bool _protected, _loaded = false;
+    bool _isOnDisk = true;  // all of it, as it is now
     std::map<std::string, Value> _values;
 };

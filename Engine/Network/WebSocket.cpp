@@ -194,7 +194,7 @@ namespace {
 
 std::shared_ptr<WebSocket::Connection> WebSocket::Connection::Make(const Address& address) {
     if (!address.secure) return std::make_shared<Over<beast::tcp_stream>>(address);
-    static SecureContext secure;
+    SecureContext secure;  // anew: whom to trust may have changed; the stream keeps what it needs of it
     return std::make_shared<Over<asio::ssl::stream<beast::tcp_stream>>>(address, secure.context);
 }
 

@@ -15,6 +15,8 @@ namespace {
     const Setting<std::string> language("SystemLanguage", "");
     const Setting<std::string> version("Version", "1.0.0");
 
+    constexpr const char* idFile = "device-id";
+    bool IsId(const std::string& text) { return Guid::Read(text).has_value(); }
     std::string clipboard;  // without a window
 
     bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO); }
@@ -25,12 +27,15 @@ int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
 std::string Device::Version() { return version; }
 
 std::string Device::Id() {
-    static const char* const file = "device-id";
-    if (const std::optional<std::string> known = Files::Read(file)) return *known;
+    if (const auto known = Files::ReadEither(idFile, &IsId)) return *known;
+    if (Files::ExistsEither(idFile)) return "";
     const std::string made = PrintText(Guid::Make());
-    Files::Write(file, made);
-    return made;
+    if (Files::WriteTwice(idFile, made)) return made;
+    ForgetId();
+    return "";
 }
+bool Device::IsIdDamaged() { return Files::ExistsEither(idFile) && !Files::ReadEither(idFile, &IsId); }
+void Device::ForgetId() { Files::DeleteBoth(idFile); }
 
 std::string Device::Language() {
     static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"}, {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"},

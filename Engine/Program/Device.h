@@ -10,7 +10,11 @@ public:
     static int Memory();                // in megabytes
     static std::string Language();      // in English: "Ukrainian"
     static std::string Version();       // of the game
-    static std::string Id();            // the same at each start, another one wherever the game keeps its files elsewhere
+    // The same at each start, another one wherever the game keeps its files elsewhere. Empty when it can't be read any more, or not be kept:
+    // a new one would make him somebody else.
+    static std::string Id();
+    static bool IsIdDamaged();  // there is one, but none that can be read
+    static void ForgetId();     // the next one is new
 
     // Only addresses of the web are opened; answers whether it was one.
     static bool OpenWebPage(const std::string& address);

@@ -6,7 +6,7 @@
 #include "Engine/Data/GameData.h"
 #include "UserArmors.h"
 
-ServerCopy ArmorData::Copy{&ArmorData::LoadData};
+ServerCopy ArmorData::Copy{DAL::Legacy::ArmorsAPI::Worn.set, &ArmorData::LoadData};
 
 int ArmorData::IdOf(const std::string& setName, ArmorSlot slot) {
     for (const std::string& key : GameData::Items("Armor"))
@@ -19,13 +19,14 @@ void ArmorData::Use(const std::string& setName, ArmorSlot slot) {
 }
 
 Routine ArmorData::LoadData() {
-    const auto reply = DAL::Legacy::ArmorsAPI::GetUsed();
+    const auto reply = Copy.Asked(DAL::Legacy::ArmorsAPI::GetUsed());
     co_await reply->WaitUntilComplete();
     Copy.SetLoaded(reply->Succeeded());
-    const auto* const worn = reply->Succeeded() && reply->Result()->Value ? &*reply->Result()->Value : nullptr;
-    if (!worn) co_return;  // he has never worn any
+    if (!reply->Succeeded()) co_return;
+    Marrow::Legacy::Armors::UserArmorUsed worn = reply->Result()->Value.value_or(Marrow::Legacy::Armors::UserArmorUsed());  // he may never have worn any
+    Copy.PutUnsentOn(worn);
     Instance()._used = {};
-    for (const std::optional<int16_t>& id : {worn->ArmsId, worn->HeadId, worn->BodyId, worn->LegsId})
+    for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
         for (const std::string& key : GameData::Items("Armor"))
             if (id && GameData::Whole(key, "ItemID") == *id) Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
     ArmorController::Instance()->Wear(Instance()._used);

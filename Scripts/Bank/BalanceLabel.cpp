@@ -1,10 +1,13 @@
 #include "BalanceLabel.h"
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 
 void BalanceLabel::OnFrame() {
-    const int balance = Currency::Get(currency)->GetUserBalance();
-    if (balance == _shown) return;
+    const Currency::Pointer money = Currency::Get(currency);
+    const bool isKnown = !money->Copy() || money->Copy()->MayWrite();
+    const std::optional<int> balance = isKnown ? std::optional(money->GetUserBalance()) : std::nullopt;
+    if (balance == _shown && !_label->Text().empty()) return;
     _shown = balance;
-    _label->SetText(Text::Grouped(balance));
+    _label->SetText(balance ? Text::Grouped(*balance) : Localization::Text("balance.loading"));
 }

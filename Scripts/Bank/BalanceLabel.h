@@ -2,14 +2,14 @@
 #include "Currency.h"
 #include "Engine/Interface/Label.h"
 
-// Makes its label say how much of a currency the player has.
+// Makes its label say how much of a currency the player has, or that this is still being loaded.
 class BalanceLabel : public Component {
 public:
     CurrencyType currency = CurrencyType::COINS;
 
 private:
     Ref<Label> _label;
-    int _shown = -1;
+    std::optional<int> _shown;
 
     void OnCreated() override { _label = Object()->Get<Label>(); }
     void OnFrame() override;

@@ -8,8 +8,8 @@
 
 // One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
 // how much fits, and how the server is told.
-// A new kind is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like UpgradePointsData for the server,
-// which UserInitializer loads. AddToPlayer then gives it, and a BalanceLabel shows it.
+// A new kind is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like UpgradePointsData for the server.
+// AddToPlayer then gives it, and a BalanceLabel shows it.
 class Currency {
 public:
     using Pointer = std::shared_ptr<const Currency>;

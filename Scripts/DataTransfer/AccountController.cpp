@@ -2,4 +2,7 @@
 
 #include "Engine/Program/Device.h"
 
-AccountController::Login AccountController::GetLogin() { return {Device::Id(), Device::Id()}; }
+AccountController::Login AccountController::GetLogin() {
+    const std::string id = Device::Id();
+    return {id, id};
+}

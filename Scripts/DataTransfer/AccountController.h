@@ -7,7 +7,7 @@
 class AccountController {
 public:
     struct Login {
-        std::string OuterID, DeviceID;
+        std::string OuterID, DeviceID;  // empty when they are lost
         Marrow::Enums::Platform Platform = Marrow::Enums::Platform::Native;
     };
     static Login GetLogin();

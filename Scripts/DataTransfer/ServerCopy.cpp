@@ -1,24 +1,65 @@
 #include "ServerCopy.h"
 
+#include <algorithm>
+
 #include "DateManager.h"
+#include "PostponeController.h"
+#include "Reachability.h"
+
+std::vector<ServerCopy*>& ServerCopy::All() {
+    static std::vector<ServerCopy*> all;
+    return all;
+}
+ServerCopy::ServerCopy(const char* changes, Load load, Give give) : _changes(changes), _load(load), _give(give) { All().push_back(this); }
+
+// From now on nothing is written, so what is on its way at this moment is all that the answer may lack.
+void ServerCopy::Begin() {
+    _isAsked = true;
+    _isLoaded = false;
+    _unsent = PostponeController::Unsent(_changes);
+}
 
 void ServerCopy::SetLoaded(bool succeeded) {
-    if (std::exchange(_hasFailed, !succeeded) != _hasFailed) _missing += _hasFailed ? 1 : -1;
-    if (_hasFailed && !_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain(this));
+    _isAsked = true;
+    _isLoaded = succeeded;
+    if (!succeeded && !_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain(this));
+    if (succeeded) DateManager::Instance()->Start(HandOver(this));
 }
 
 Routine ServerCopy::TryAgain(ServerCopy* copy) {
-    while (copy->_hasFailed) {
+    while (!copy->_isLoaded) {
         co_await Seconds(5);
         co_await copy->_load();
     }
-    for (const auto& change : std::exchange(copy->_waiting, {})) change();
 }
 
+// A moment later, when whoever loads has put everything in its place.
+Routine ServerCopy::HandOver(ServerCopy* copy) {
+    co_await Until([copy] { return copy->_isLoaded && Reachability::IsThere(); });
+    if (copy->_give)
+        for (const std::string& gift : PostponeController::TakeGifts(copy->_changes)) Guard("a gift that waited", [&] { copy->_give(gift); });
+    for (const auto& change : std::exchange(copy->_waiting, {})) Guard("a change that waited", change);
+}
+
+bool ServerCopy::IsAnyMissing() {
+    return std::ranges::any_of(All(), [](const ServerCopy* copy) { return !copy->_isLoaded; });
+}
+void ServerCopy::Keep(const std::string& gift) const { PostponeController::KeepGift(_changes, gift); }
 void ServerCopy::WhenLoaded(const std::function<void()>& change) {
-    if (MayWrite()) return change();
-    // Another player may have signed in until then.
-    _waiting.push_back([change, user = DAL::Settings::UserId()] {
-        if (user == DAL::Settings::UserId()) change();
-    });
+    if (MayWrite()) change();
+    else _waiting.push_back(change);
+}
+
+void ServerCopy::Forget() {
+    for (ServerCopy* const copy : All()) {
+        copy->_isLoaded = copy->_isAsked = false;
+        copy->_waiting.clear();  // another player may be signed in now
+    }
+}
+Routine ServerCopy::LoadOthers() {
+    for (ServerCopy* const copy : All())
+        if (!copy->_isAsked) co_await copy->_load();
+}
+void ServerCopy::PretendLoaded() {
+    for (ServerCopy* const copy : All()) copy->_isLoaded = true;
 }

@@ -1,11 +1,13 @@
 #include "TransferController.h"
 
+#include "Dal/DAL/Settings.h"
 #include "DateManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "PostponeController.h"
+#include "SessionController.h"
 
 namespace {
     constexpr int DEFAULT_REPEAT = 50, TASK_REPEAT = 5;
@@ -47,29 +49,53 @@ void TransferController::EnqueueTask(const DAL::DataTransportTask& dataTransport
     if (!_work.IsRunning()) _work = DateManager::Instance()->Start(Work());
 }
 
-// Whatever stands between the game and the server may answer in its place, and the server may be too busy: then nothing has been saved.
-bool TransferController::IsDecided(const std::string& answer) {
+TransferController::Fate TransferController::FateOf(const std::string& answer) {
     Json read;
     int64_t error = 0;
-    if (!Json::Parse(answer, read)) return false;
+    if (!Json::Parse(answer, read)) return Fate::Unsent;
     if (read["Error"].ToWhole(error) && error) Log::Error("The server refuses a change: error " + std::to_string(error));
-    return error != int64_t(Marrow::Enums::ErrorCode::ServerTimeout);
+    switch (Marrow::Enums::ErrorCode(error)) {
+        case Marrow::Enums::ErrorCode::ServerTimeout:
+            return Fate::Unsent;
+        case Marrow::Enums::ErrorCode::TokenNotValid:
+            return Fate::SignedOut;
+        default:
+            return Fate::Settled;
+    }
+}
+
+// The backend may have moved since the change was made, and the player may have signed in anew.
+static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
+    if (DAL::Settings::HasWebHost()) task.Address = DAL::Settings::WebHost() + task.Route();
+    for (auto& [name, value] : task.Parameters)
+        if (name == "token") value = DAL::Settings::Token;
+    return task;
 }
 
 Routine TransferController::Work() {
+    co_await NextFrame();  // what is done together is kept together
+    bool isSignedInAnew = false;
     while (!_tasks.empty()) {
+        PostponeController::SaveNow();
         const DAL::DataTransportTask task = _tasks.front();
+        const std::string token = DAL::Settings::Token;
         Log::Information("Add Task <b>" + task.Address + "</b> ");
-        const TextCallback failure = [task](const std::string&) {
-            Log::Error("End fail Task " + task.Address + " ");
-            PostponeController::AddToTaskToSync(task);
-        };
-        const TextCallback success = [task, failure](const std::string& answer) {
-            if (!IsDecided(answer)) return failure(answer);
+        const auto fate = std::make_shared<Fate>(Fate::Unsent);
+        co_await RequestDataTaskToServer(
+            UpToDate(task), [fate](const std::string& answer) { *fate = FateOf(answer); }, {}, TASK_REPEAT);
+        if (*fate == Fate::SignedOut && !std::exchange(isSignedInAnew, true)) {
+            if (token == DAL::Settings::Token) co_await SessionController::SignInAgain(token == _accepted);
+            continue;
+        }
+        isSignedInAnew = false;
+        if (*fate == Fate::Settled) {
+            _accepted = token;
             Log::Information("End Task " + task.Address + " ");
             PostponeController::ForgetOlder(task);
-        };
-        co_await RequestDataTaskToServer(task, success, failure, TASK_REPEAT, [failure] { failure(""); });
+        } else {
+            Log::Error("End fail Task " + task.Address + " ");
+            PostponeController::AddToTaskToSync(task);
+        }
         _tasks.pop_front();
         PostponeController::SaveSoon();
     }
@@ -79,7 +105,7 @@ void TransferController::StopTransfer() {
     TransferController& worker = Instance();
     worker._work.Stop();
     for (const DAL::DataTransportTask& task : std::exchange(worker._tasks, {})) PostponeController::AddToTaskToSync(task);
-    PostponeController::Save();
+    PostponeController::SaveNow();
 }
 
 void TransferController::RequestToServer(const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback) {

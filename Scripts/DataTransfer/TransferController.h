@@ -6,7 +6,8 @@
 #include "Engine/Network/Http.h"
 #include "Singleton.h"
 
-// Sends what can wait: one request after the other, each with some tries. What fails all the same is kept by PostponeController.
+// Sends what can wait: one request after the other, each with some tries. What fails all the same is kept by PostponeController,
+// which also has it on the disk before it leaves.
 // It also has the requests with retries that other parts run: `co_await TransferController::RequestGet(...)`.
 class TransferController : public Singleton<TransferController>, public Referable {
 public:
@@ -28,8 +29,6 @@ public:
     static Routine RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
     static Routine RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
 
-    // Whether the server has taken or refused a change, so that it need not be sent again.
-    static bool IsDecided(const std::string& answer);
     const std::deque<DAL::DataTransportTask>& Waiting() const { return _tasks; }
     static bool CheckInet();  // blocks until it knows
 
@@ -41,8 +40,13 @@ public:
 
 private:
     friend class Singleton<TransferController>;
+    // What has become of a change. Whatever stands between the game and the server may answer in its place, and the server may be too busy:
+    // then nothing has been saved.
+    enum class Fate { Unsent, SignedOut, Settled };
+    static Fate FateOf(const std::string& answer);
     Routine Work();
 
     std::deque<DAL::DataTransportTask> _tasks;  // the first one is being sent
     Routine _work;                              // runs while there are any
+    std::string _accepted;                      // the last sign-in with which the server took a change
 };

@@ -22,7 +22,9 @@ Routine UserInitializer::LoadData(Handler<> completeCallback) {
     constexpr Routine (*loads[])() = {&UserData::LoadData, &ShardsData::Load, &PurchaseController::LoadPurchases, &SyncBuildModules::Load, &RoyaleTagsData::Load,
         &UserSuits::LoadData, &UpgradePointsData::Load, &LoadArmor, &UserWeapons::LoadData, &UserSkins::LoadData, &UserEmotions::LoadData, &OfferwallPrizes::LoadData,
         &UserStatistic::LoadData};
+    ServerCopy::Forget();
     for (const auto load : loads) co_await load();
+    co_await ServerCopy::LoadOthers();
     constexpr double patience = 20;  // rather than to show him that he has nothing
     co_await Until([end = Time::Now() + patience] { return !ServerCopy::IsAnyMissing() || Time::Now() > end; });
     completeCallback();

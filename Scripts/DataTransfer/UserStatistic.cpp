@@ -2,7 +2,7 @@
 
 #include "Dal/DAL/Api/StatisticsAPI.h"
 
-ServerCopy UserStatistic::_copy{&UserStatistic::LoadData};
+ServerCopy UserStatistic::_copy{DAL::Legacy::StatisticsAPI::Battles.set, &UserStatistic::LoadData};
 
 int* UserStatistic::CounterOf(GameMode gameMode) {
     switch (gameMode) {
@@ -27,15 +27,15 @@ void UserStatistic::SetValueByGameMode(int value, GameMode gameMode) {
 }
 
 Routine UserStatistic::LoadData() {
-    const auto reply = DAL::Legacy::StatisticsAPI::GetBattleInfo();
+    const auto reply = _copy.Asked(DAL::Legacy::StatisticsAPI::GetBattleInfo());
     co_await reply->WaitUntilComplete();
-    const auto* const info = _copy.Take(reply);
-    if (!info) co_return;
-    DeathmatchWins = info->DeathMatchWins;
-    TeamBattleWins = info->TeamBattleWins;
-    KillCounter = info->KillCounter;
-    MaxScoreArena = info->MaxScoreArena;
-    Wins = info->Wins;
+    DAL::Legacy::StatisticsAPI::BattleStatisticInfo info;
+    if (!_copy.Take(reply, info)) co_return;
+    DeathmatchWins = info.DeathMatchWins;
+    TeamBattleWins = info.TeamBattleWins;
+    KillCounter = info.KillCounter;
+    MaxScoreArena = info.MaxScoreArena;
+    Wins = info.Wins;
 }
 void UserStatistic::SaveData() {
     if (_copy.MayWrite()) DAL::Legacy::StatisticsAPI::SetBattleInfo({DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins});

@@ -32,7 +32,7 @@ void LocalizationDownloadStep::ProcessStep() {
     LocalizationDownloader::Init();
 }
 void LocalizationDownloadStep::ReadyStep() {
-    if (LocalizationDownloader::isFail) return ResetState();
+    if (LocalizationDownloader::isFail) return TryAgainSoon();
     End(true);
     Localization::Forget();
 }

@@ -1,5 +1,8 @@
 #include "GameStartController.h"
 
+#include <algorithm>
+#include <array>
+
 #include "Dal/DAL/Settings.h"
 #include "Dal/DAL/Transport/WebController.h"
 #include "Defines.h"
@@ -55,7 +58,7 @@ void GameStartController::BuildSteps() {
     add(std::make_unique<DownloadGameDataCheckStep>(40));
     add(std::make_unique<LocalizationDownloadStep>(50));
     if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _blockVersionGO));
-    add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId)));
+    add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO));
     add(std::make_unique<CatalogLoadStep>(87));
     add(std::make_unique<InitUserStep>(100));
     add(std::make_unique<InitAnalyticsStep>(120));
@@ -97,11 +100,18 @@ void GameStartController::OnFrame() {
     TellWhenSlow();
 }
 
+static bool IsShown(const Ref<SceneObject>& object) { return object->IsActive(); }
+
 // However often the step is tried.
 void GameStartController::TellWhenSlow() {
     constexpr double patience = 8;
-    const bool knowsWhy = _blockVersionGO->IsActive() || _loadingLabelGO->IsActive();
+    const bool knowsWhy = std::ranges::any_of(std::array{_blockVersionGO, _loadingLabelGO, _lostGO, _noRoomGO}, &IsShown);
     _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
+}
+
+void GameStartController::BeginAnew() {
+    Device::ForgetId();
+    _steps[size_t(_currentStepIndex)]->ResetState();
 }
 
 void GameStartController::ShowPlayerId() {

@@ -7,11 +7,14 @@
 class GameStartController : public Component {
 public:
     int CurrentStep() const { return _currentStepIndex; }
+    void BeginAnew();  // as a new player, when it is lost who he was
 
 private:
     Ref<SceneObject> _loadingLabelGO;  // there is no internet
     Ref<SceneObject> _blockVersionGO;  // the game can't start
     Ref<SceneObject> _slowGO;          // the server keeps us waiting
+    Ref<SceneObject> _lostGO;          // nobody knows who plays
+    Ref<SceneObject> _noRoomGO;        // on the disk
     Ref<Label> _labelVersion, _labelNotice, _labelPlayerId;
 
     std::vector<std::unique_ptr<GameStep>> _steps;
@@ -27,5 +30,6 @@ private:
     void ShowPlayerId();
     void TellWhenSlow();
 
-    DESCRIBE(GameStartController, (Component), (CurrentStep), (_loadingLabelGO, _blockVersionGO, _slowGO, _labelVersion, _labelNotice, _labelPlayerId))
+    DESCRIBE(GameStartController, (Component), (CurrentStep, BeginAnew),
+        (_loadingLabelGO, _blockVersionGO, _slowGO, _lostGO, _noRoomGO, _labelVersion, _labelNotice, _labelPlayerId))
 };

@@ -88,10 +88,11 @@ private:
     Ref<SceneObject> _blockingWindow;
 };
 
-// Signs the player in. Until that works it is tried every few seconds.
+// Signs the player in. Until that works it is tried every few seconds. He is told when this machine can't say who he is any more,
+// or can't keep who he will be.
 class AuthorizationASPStep : public GameStep {
 public:
-    AuthorizationASPStep(int stepNum, Handler<> successCallback);
+    AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom);
     std::string ToString() const override { return "AuthorizationASPStep"; }
     void ProcessStep() override;
     void ResetState() override;
@@ -100,6 +101,7 @@ private:
     void OnReply(const Marrow::Common::Account::AuthorizationResponse& reply);
     void OnError(const std::string& error);
     Handler<> _successCallback;
+    Ref<SceneObject> _lost, _noRoom;
 };
 
 class CatalogLoadStep : public GameStep {
@@ -117,7 +119,6 @@ public:
     void ProcessStep() override;
 
 private:
-    static Routine Load(Handler<> done);
     void OnComplete() { End(true); }
 };
 

@@ -4,6 +4,7 @@
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Program/Device.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Services/Consent.h"
 #include "GameSettings.h"
@@ -17,7 +18,10 @@
 #include "UserInitializer.h"
 #include "VectorData.h"
 
-AuthorizationASPStep::AuthorizationASPStep(int stepNum, Handler<> successCallback) : GameStep(stepNum), _successCallback(std::move(successCallback)) { ResetState(); }
+AuthorizationASPStep::AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom)
+    : GameStep(stepNum), _successCallback(std::move(successCallback)), _lost(lost), _noRoom(noRoom) {
+    ResetState();
+}
 void AuthorizationASPStep::ResetState() {
     GameStep::ResetState();
     LoadingProgressBar::SetActive(true);
@@ -26,6 +30,9 @@ void AuthorizationASPStep::ResetState() {
 void AuthorizationASPStep::ProcessStep() {
     GameStep::ProcessStep();
     const AccountController::Login login = AccountController::GetLogin();
+    Show(_lost, login.DeviceID.empty() && Device::IsIdDamaged());
+    Show(_noRoom, login.DeviceID.empty() && !Device::IsIdDamaged());
+    if (login.DeviceID.empty()) return TryAgainSoon();
     try {
         DAL::Settings::SetAccountId(login.OuterID);
         DAL::Settings::SetDeviceId(login.DeviceID);
@@ -63,12 +70,8 @@ void CatalogLoadStep::ProcessStep() {
 
 void InitUserStep::ProcessStep() {
     GameStep::ProcessStep();
-    DateManager::Instance()->Start(Load({this, &InitUserStep::OnComplete}));
-}
-// What the last run could not send comes first: the profile then has it.
-Routine InitUserStep::Load(Handler<> done) {
-    co_await PostponeController::SendAgain();
-    co_await UserInitializer::LoadData(done);
+    PostponeController::SendAgain();
+    DateManager::Instance()->Start(UserInitializer::LoadData({this, &InitUserStep::OnComplete}));
 }
 
 void InitAnalyticsStep::ProcessStep() {

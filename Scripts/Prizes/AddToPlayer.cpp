@@ -13,10 +13,19 @@
 #include "UserWeapons.h"
 #include "WeaponData.h"
 
-// What he is given while his balance is not known waits until it is.
+namespace {
+    // What he is given while his balance is not known waits until it is.
+    struct Money {
+        CurrencyType currency = CurrencyType::FREE;
+        int amount = 0;
+
+        DESCRIBE(Money, (), (currency, amount))
+    };
+}
+
 static bool Change(const Currency::Pointer& currency, int amount) {
-    ServerCopy& copy = *currency->Copy();
-    if (amount > 0 && !copy.MayWrite()) return copy.WhenLoaded([=] { Change(currency, amount); }), true;
+    const ServerCopy& copy = *currency->Copy();
+    if (amount > 0 && !copy.MayWrite()) return copy.Keep(Json::Write(Money{currency->Type(), amount})), true;
     const int balance = currency->GetUserBalance();
     if (amount < 0 && balance < -amount) return false;
     if (!currency->SetUserBalance(balance + amount)) return false;
@@ -24,7 +33,12 @@ static bool Change(const Currency::Pointer& currency, int amount) {
     return true;
 }
 static void Add(const Currency::Pointer& currency, int amount) {
-    currency->Copy()->WhenLoaded([=] { currency->SetUserBalance(currency->GetUserBalance() + amount); });
+    if (currency->Copy()->MayWrite()) currency->SetUserBalance(currency->GetUserBalance() + amount);
+    else currency->Copy()->Keep(Json::Write(Money{currency->Type(), amount}));
+}
+void AddToPlayer::TakeMoney(const std::string& gift) {
+    Money money;
+    if (Json::Read(gift, money)) Change(Currency::Get(money.currency), money.amount);
 }
 
 bool AddToPlayer::AddCoins(int coins) { return Change(Currency::Coins, coins); }
@@ -37,7 +51,7 @@ void AddToPlayer::AddKeys(int keys) { Add(Currency::Key, keys); }
 
 void AddToPlayer::AddWeapon(const std::string& weapon) {
     if (!Reachability::IsThere()) return;
-    UserWeapons::Instance().Add(weapon);
+    UserWeapons::Add(weapon);
     WeaponData::Equip(weapon, false);
 }
 void AddToPlayer::AddArmor(const std::string& armor) {
@@ -53,9 +67,8 @@ void AddToPlayer::AddConsumable(int consumableId, int newCount) {
     if (Reachability::IsThere()) UserConsumables::Instance().AddItem(consumableId, newCount, 0);
 }
 
-void AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
-    if (prizeId.find("Weapon") != prizeId.npos) UserWeapons::Instance().Upgrade(prizeId);
-    else UserArmors::Instance().Upgrade(prizeId);
+bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
+    return prizeId.find("Weapon") != prizeId.npos ? UserWeapons::Upgrade(prizeId) : UserArmors::Upgrade(prizeId);
 }
 
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {

@@ -12,6 +12,7 @@ public:
     static bool AddUpgradePoints(int points);
     static void AddScore(int score);
     static void AddKeys(int keys);
+    static void TakeMoney(const std::string& gift);  // that had to wait until the balance was loaded: see ServerCopy
 
     // These do nothing without a network.
     static void AddWeapon(const std::string& weapon);  // and equips it
@@ -19,7 +20,7 @@ public:
     static void AddEmotion(const std::string& emotion);
     static void AddConsumable(int consumableId, int newCount);
 
-    static void UpgradeItemNow(const std::string& prizeId);  // of a weapon or armor that he owns
+    static bool UpgradeItemNow(const std::string& prizeId);  // of a weapon or armor that he owns
 
     // What he picks up in battle is his only there.
     static void GiveGunInBattle(const std::string& weapon, int ammo);  // 0: as many rounds as it begins with

@@ -3,8 +3,7 @@
 #include "Engine/Drawing/Texture.h"
 #include "PrizeType.h"
 
-// Knows of every kind of prize how it is handed over, what it is called, how it looks, and whether the player has it.
-// A new kind is a row in the table of PrizeManager.cpp.
+// Hands over prizes and shows them. What makes up each kind stands in ItemKinds.cpp.
 class PrizeManager {
 public:
     // Nothing happens without a network.

@@ -1,9 +1,10 @@
 #pragma once
 #include "Engine/Interface/Label.h"
 
-// Tells the player that he was sent away. All that is left is to end the game.
+// Tells the player that he was sent away, and why. All that is left is to end the game.
 class MenuKick : public Component {
 public:
+    static inline std::string reason = "0783";  // the key of its text
     void Exit();
 
 private:

@@ -1,11 +1,12 @@
 #include "SessionController.h"
 
-#include "Dal/DAL/Settings.h"
+#include "Dal/DAL/Api/AccountAPI.h"
 #include "DeviceWebsocket.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "Lumo.Client.Mediator/SessionEvents.h"
+#include "MenuKick.h"
 #include "PropManager.h"
 #include "UserData.h"
 
@@ -36,7 +37,45 @@ void SessionController::Subscribe() {
                                          ShowEvent("Session service force closed");
                                      }});
     SessionEvents::OnFastMessage.Add({this, [](const std::string& text) { PropManager::SendGlobalMessage(text, 5); }});
-    SessionEvents::OnForceKick.Add({this, [] { LevelLoader::LoadLevel("KickScene"); }});
+    SessionEvents::OnForceKick.Add({this, [this] { SendAway("0783"); }});
+    SessionEvents::OnSignedInElsewhere.Add({this, [this] { SendAway("kick.elsewhere"); }});
+    SessionEvents::OnConnectionFail.Add({this, [this] { Start(ConnectAgain()); }});
+}
+
+Routine SessionController::ConnectAgain() {
+    constexpr float pause = 10;
+    co_await Seconds(pause);
+    StartService();
+}
+
+void SessionController::SendAway(const std::string& reason) {
+    _isSentAway = true;
+    MenuKick::reason = reason;
+    LevelLoader::LoadLevel("KickScene");
+}
+
+// Where no session server can tell, two games would go on taking the account from each other.
+bool SessionController::IsAccountShared() {
+    constexpr double period = 600;
+    constexpr size_t most = 5;
+    std::erase_if(_signedInAgain, [](double time) { return time < Time::Now() - period; });
+    _signedInAgain.push_back(Time::Now());
+    return _signedInAgain.size() > most;
+}
+
+Routine SessionController::SignInAgain(bool wasGood) {
+    constexpr float untilWeAreTold = 15, pause = 5;
+    const Ref<SessionController> self = Instance();
+    if (self->_isInitialized && SessionApi::CurrentConnectStatus() != ConnectStatus::ReceivingMessages) StartService();
+    co_await Seconds(untilWeAreTold);
+    if (!self->_isSentAway && wasGood && self->IsAccountShared()) self->SendAway("kick.elsewhere");
+    while (!self->_isSentAway) {
+        const auto reply = DAL::Common::AccountAPI::Authorization();
+        co_await reply->WaitUntilComplete();
+        if (reply->Succeeded()) co_return self->Init();
+        co_await Seconds(pause);
+    }
+    co_await Until([] { return false; });
 }
 
 void SessionController::StartService() {

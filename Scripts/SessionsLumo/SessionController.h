@@ -1,8 +1,8 @@
 #pragma once
 #include "SingletonComponent.h"
 
-// Keeps the player signed in with the session server for as long as the game runs, and does what that says:
-// shows short messages, and sends the player away.
+// Keeps the player signed in for as long as the game runs, and does what the session server says: shows short messages, and sends the
+// player away.
 class SessionController : public SingletonComponent<SessionController>, public AppNotices {
 public:
     SessionController() { Persistent = true; }
@@ -12,10 +12,18 @@ public:
     static void StopService();
     bool IsInitialized() const { return _isInitialized; }
 
+    // For when the backend no longer knows the sign-in, which was good before or never. It ends once he is signed in anew; never where another
+    // game plays with his account now: then this one ends, rather than both changing what he owns.
+    static Routine SignInAgain(bool wasGood);
+
 private:
-    bool _isInitialized = false, _pauseCheckEnabled = false;
+    bool _isInitialized = false, _pauseCheckEnabled = false, _isSentAway = false;
+    std::vector<double> _signedInAgain;  // when
 
     void Subscribe();
+    Routine ConnectAgain();
+    void SendAway(const std::string& reason);
+    bool IsAccountShared();
     void OnPause(bool paused) override;
     void OnQuit() override { StopService(); }
 

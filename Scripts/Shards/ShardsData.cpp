@@ -2,20 +2,19 @@
 
 #include <algorithm>
 
-#include "AddToPlayer.h"
 #include "Dal/DAL/Api/ShardsAPI.h"
 #include "Engine/Log/Log.h"
+#include "ItemKind.h"
 #include "Prize.h"
 #include "PrizeManager.h"
 #include "ShardCurrency.h"
-#include "UserSuits.h"
 
-ServerCopy ShardsData::Copy{&ShardsData::Load};
+ServerCopy ShardsData::Copy{DAL::Legacy::ShardsAPI::All.set, &ShardsData::Load, &ShardsData::TakeGift};
 
 Routine ShardsData::Load() {
-    const auto reply = DAL::Legacy::ShardsAPI::GetAll();
+    const auto reply = Copy.Asked(DAL::Legacy::ShardsAPI::GetAll());
     co_await reply->WaitUntilComplete();
-    if (const auto* const items = Copy.Take(reply)) _items = *items;
+    Copy.Take(reply, _items);
 }
 
 ShardsData::Info* ShardsData::Find(PrizeType type, int id) {
@@ -29,14 +28,8 @@ int ShardsData::GetAmount(const std::string& itemKey) {
     return info ? info->Amount : 0;
 }
 
-static void Grant(const std::string& itemKey, PrizeType type) {
-    using enum PrizeType;
-    if (type == GUN) AddToPlayer::AddWeapon(itemKey);
-    if (type == ARMOR) AddToPlayer::AddArmor(itemKey);
-    if (type == SUIT) UserSuits::Instance().AddSuit(itemKey);
-}
-
 void ShardsData::SetAmount(const std::string& itemKey, int amount, PrizeType extraType) {
+    if (!Copy.MayWrite()) return;
     const PrizeType type = PrizeManager::GetItemType(itemKey);
     const int id = Prize{type, itemKey}.GetCatalogID();
     if (id < 0) return Log::Error("There are no shards of " + itemKey);
@@ -44,9 +37,14 @@ void ShardsData::SetAmount(const std::string& itemKey, int amount, PrizeType ext
     Info* info = Find(type, id);
     if (!info) info = &_items.emplace_back(uint8_t(type), int16_t(id), 0);
     info->Amount = std::clamp(amount, INT16_MIN, INT16_MAX);
-    if (ShardCurrency(itemKey).CanGet()) Grant(itemKey, extraType);
+    if (const ItemKind& kind = ItemKind::Of(extraType); kind.comesOfShards && ShardCurrency(itemKey).CanGet()) kind.give(itemKey, 1);
     DAL::Legacy::ShardsAPI::SetGroup(_items);
 }
 void ShardsData::AddAmount(const std::string& itemKey, int amount, PrizeType extraType) {
-    Copy.WhenLoaded([=] { SetAmount(itemKey, GetAmount(itemKey) + amount, extraType); });
+    if (Copy.MayWrite()) SetAmount(itemKey, GetAmount(itemKey) + amount, extraType);
+    else Copy.Keep(Json::Write(Gift{itemKey, amount, extraType}));
+}
+void ShardsData::TakeGift(const std::string& text) {
+    Gift gift;
+    if (Json::Read(text, gift)) AddAmount(gift.item, gift.amount, gift.extraType);
 }

@@ -15,6 +15,14 @@ public:
 
 private:
     using Info = Marrow::Legacy::Shards::ShardInfo;
+    struct Gift {  // that waits until the shards are loaded
+        std::string item;
+        int amount = 0;
+        PrizeType extraType = PrizeType::NONE;
+
+        DESCRIBE(Gift, (), (item, amount, extraType))
+    };
+    static void TakeGift(const std::string& text);
     static Info* Find(PrizeType type, int id);
     static inline std::vector<Info> _items;
 };

@@ -52,14 +52,28 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     };
     for (const Case& one : {Case{100, 100, true}, {99, 100, false}, {100, 0, false}, {100, -666, false}, {Currency::MAX_COINS + 50, 10, true}}) {
         UserData::Coins = one.balance;
-        EXPECT_EQ(ShopPurchaseManager::Buy(Price::GetPrice(one.price, Currency::Coins), CurrencyLogCategory::BUY_GOODS), one.isBought) << one.price;
+        int handedOver = 0;
+        const auto handOver = [&] { return ++handedOver; };
+        EXPECT_EQ(ShopPurchaseManager::Buy(Price::GetPrice(one.price, Currency::Coins), CurrencyLogCategory::BUY_GOODS, "", handOver), one.isBought) << one.price;
         EXPECT_EQ(UserData::Coins, one.isBought ? one.balance - one.price : one.balance);
+        EXPECT_EQ(handedOver, one.isBought);
     }
+    const Price price = Price::GetPrice(10, Currency::Coins);
+    const auto buy = [&](const Prize& goods) { return ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, goods); };
+    UserData::Coins = 100;
+    EXPECT_TRUE(buy({PrizeType::SKIN, "skin7"}));
+    EXPECT_FALSE(buy({PrizeType::SKIN, "skin7"})) << "the button was pressed twice";
+    EXPECT_FALSE(buy({PrizeType::UPGRADE, "Weapon_5"})) << "he has no such weapon";
+    EXPECT_FALSE(buy({PrizeType::VIP_POINT, ""})) << "nobody can hand that over";
+    UserData::Profile.SetLoaded(false);
+    EXPECT_FALSE(buy({PrizeType::SKIN, "skin8"})) << "who knows what he has";
+    UserData::Profile.SetLoaded(true);
+    EXPECT_EQ(UserData::Coins, 90);
     UserData::Coins = Currency::MAX_COINS;
     EXPECT_FALSE(AddToPlayer::AddCoins(1));
     Options::Read({"--set", "Network=0"});
     RunFrames(1);
-    EXPECT_FALSE(ShopPurchaseManager::Buy(Price::GetPrice(10, Currency::Coins), CurrencyLogCategory::BUY_GOODS)) << "nobody would know of it";
+    EXPECT_FALSE(buy({PrizeType::SKIN, "skin8"})) << "nobody would know of it";
     EXPECT_EQ(UserData::Coins, Currency::MAX_COINS);
 }
 

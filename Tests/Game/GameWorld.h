@@ -8,6 +8,7 @@
 #include "Engine/Program/Options.h"
 #include "GetServerDateTime.h"
 #include "PostponeController.h"
+#include "ServerCopy.h"
 #include "SingletonComponent.h"
 #include "Tests/World.h"
 #include "TransferController.h"
@@ -17,7 +18,8 @@ struct GameWorld : World {
     GameWorld() {
         SingletonRun::number++;
         TransferController::StopTransfer();
-        while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
+        PostponeController::ForgetAll();
+        ServerCopy::Forget();
         ConfigLoader::ConfigData.clear();
         GetServerDateTime::dtm = *DateTime::Of(2024, 3, 5, 12);
         StoredSettings::Protected().DeleteAll();
@@ -34,13 +36,14 @@ struct GameWorld : World {
     }
 };
 
-// A player who is logged in, at a server that nobody hears.
+// A player who is logged in and owns nothing yet, at a server that nobody hears.
 struct LoggedInWorld : GameWorld {
     LoggedInWorld() {
         Options::Read({"--set", "Network=1"});
         DAL::Settings::Reset();
         DAL::Settings::SetWebHost("http://localhost/");
         DAL::Settings::Token = "token";
+        ServerCopy::PretendLoaded();
     }
     ~LoggedInWorld() override {
         Options::Read({"--set", "Network=-1"});

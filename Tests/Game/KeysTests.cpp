@@ -36,7 +36,7 @@ TEST(Keys, ThatCodeAsksForHaveTexts) {
     std::set<std::string> there;
     for (const std::string& path : Resources::All("Texts", ".csv"))
         for (const auto& row : ReadCsv(Resources::ReadFile(Resources::Find(path, ".csv")))) there.insert(row[0]);
-    const std::set<std::string> asked = AskedFor("Localization::Text");
+    const std::set<std::string> asked = AskedFor("Localization::Text|Refuse|SendAway");
     ASSERT_GT(asked.size(), 1u);
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
 }

@@ -2,7 +2,16 @@
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "BalanceLabel.h"
+#include "Dal/DAL/Api/BattleRoyaleAPI.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Dal/DAL/Api/ShardsAPI.h"
+#include "Dal/DAL/Api/UpgradesAPI.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Maths/Random.h"
+#include "Engine/Program/Device.h"
+#include "Lumo.Client.Mediator/SessionApi.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
 #include "ShardsData.h"
@@ -11,11 +20,12 @@
 #include "TransferController.h"
 #include "UserArmors.h"
 #include "UserData.h"
+#include "UserEmotions.h"
+#include "UserSkins.h"
 #include "UserWeapons.h"
 
-// An evening of a player whose connection is bad: he is given things and buys things, while requests fail and the services are killed.
-// On the next day he must have what he was shown.
-struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
+// What a player owns, while requests fail and the game and the services are killed.
+struct Owner : StartedGame {
     std::vector<std::string> items;
 
     static int LevelOf(const std::string& item) {
@@ -36,6 +46,36 @@ struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
         return all;
     }
 
+    void FindItems() {
+        for (const char* const schema : {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits"})
+            for (const std::string& item : GameData::Items(schema)) items.push_back(item);
+    }
+    // The server takes no changes, and still says what it has.
+    void RefuseWrites() const {
+        using namespace DAL::Legacy;
+        for (const DAL::Routes& routes : {UserAPI::Numbers, WeaponsAPI::All, ArmorsAPI::All, ArmorsAPI::Worn, SkinsAPI::Simple, SkinsAPI::Custom, SkinsAPI::Suites,
+                 EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points, BattleRoyaleAPI::Tags, MapCraftAPI::Modules})
+            Fault(std::string("500 ") + routes.set + " 1000000");
+    }
+    void MendAll() const {
+        const Http::Request request = Http::Post(services.root + "control/clear", {});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); }));
+    }
+
+    // What it had in its memory is gone; the disk has what it had.
+    static void KillGame() {
+        const std::string onDisk = Files::Read("settings.protected").value_or("");
+        TransferController::StopTransfer();
+        PostponeController::ForgetAll();
+        PostponeController::Instance()->Object()->DestroyNow();
+        Files::Write("settings.protected", onDisk);
+        StoredSettings::Reload();
+        UserData::Coins = UserData::Energy = UserData::Keys = -1;
+    }
+};
+
+// An evening with a bad connection: he is given things and buys things. On the next day he must have what he was shown.
+struct OwnedThings : Owner, testing::WithParamInterface<int> {
     template <class T>
     static const T& Any(const std::vector<T>& all) {
         return all[size_t(Random::Between(0, int(all.size())))];
@@ -52,17 +92,27 @@ struct OwnedThings : StartedGame, testing::WithParamInterface<int> {
             case 2:
                 return PrizeManager::GetReward(SHARD, item, amount, CurrencyLogCategory::CHEST);
             case 3:
-                return AddToPlayer::UpgradeItemNow(item);
+                return void(AddToPlayer::UpgradeItemNow(item));
             case 4:
                 return AddToPlayer::AddScore(amount);
             case 5:
-                if (ShopPurchaseManager::Buy(Price::GetPrice(amount, Currency::Coins), CurrencyLogCategory::BUY_GOODS, item))
-                    PrizeManager::GetReward(PrizeManager::GetItemType(item), item, 1, CurrencyLogCategory::BUY_GOODS);
+                ShopPurchaseManager::Buy(Price::GetPrice(amount, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeManager::GetItemType(item), item});
         }
     }
     void DisturbSomething() {
-        if (Random::Between(0, 8) == 0) services.Kill(), Run(Random::Between(0.f, 20.f)), services.Start();
-        else Fault(Any<std::string>({"500", "blank", "cut", "nonsense"}) + " * " + std::to_string(Random::Between(1, 9)));
+        switch (Random::Between(0, 10)) {
+            case 0:
+                services.Kill(), Run(Random::Between(0.f, 20.f)), services.Start();
+                break;
+            case 1:
+                Fault("1000 *");
+                break;
+            case 2:
+                RefuseWrites();
+                break;
+            default:
+                Fault(Any<std::string>({"500", "blank", "cut", "nonsense", "404"}) + " * " + std::to_string(Random::Between(1, 9)));
+        }
     }
 };
 
@@ -75,37 +125,106 @@ static std::string Difference(std::map<std::string, int> shown, std::map<std::st
     return all;
 }
 
-// What it had in its memory is gone.
-static void KillGame() {
-    World::RunFrames(1);
-    const std::string onDisk = StoredSettings::Protected().Get("TaskList", "");
-    TransferController::StopTransfer();
-    while (PostponeController::NeedUpdate()) PostponeController::ForgetOlder(PostponeController::GetTasksToSync()[0]);
-    PostponeController::Instance()->Object()->DestroyNow();
-    StoredSettings::Protected().Set("TaskList", onDisk);
-}
-
 TEST_P(OwnedThings, AreStillThereTheNextDay) {
     Random::Seed(uint64_t(GetParam()));
     EnterGarage();
-    for (const char* const schema : {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits"})
-        for (const std::string& item : GameData::Items(schema)) items.push_back(item);
-
+    FindItems();
     for (int i = 0; i < 150; i++) {
         DoSomething();
         if (i % 10 == 5) DisturbSomething();
         for (int frame = Random::Between(0, 30); frame > 0; frame--) std::this_thread::sleep_for(std::chrono::microseconds(200)), Frame::Run(0.05);
     }
     RunUntil([] { return !ServerCopy::IsAnyMissing(); });  // what he was given while that was so comes with it
+    RunFrames(2);
     const auto shown = Owned();
 
     if (GetParam() % 2) TransferController::StopTransfer();  // he leaves in the middle of it
     else KillGame();
-    ASSERT_EQ(Http::Post(services.root + "control/clear", {}) != nullptr, true);
-    UserData::Coins = UserData::Energy = UserData::Keys = -1;
+    MendAll();
     for (int i = 0; i < 2; i++) DisturbSomething();  // the connection is no better
+    if (GetParam() % 3 == 0) RefuseWrites();
     EnterGarage();
     RunUntil([&] { return Owned() == shown; });
     EXPECT_EQ(Difference(shown, Owned()), "");
 }
-INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 6));
+INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 7));
+
+TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
+    EnterGarage();
+    AddToPlayer::AddCoins(1000);
+    ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
+    const auto sent = [this](const char* route) {
+        return [=, this, before = std::ranges::count(services.Asked(), route)] { return std::ranges::count(services.Asked(), route) > before; };
+    };
+    const std::function<void()> moments[] = {[] {}, [] { RunFrames(1); }, [] { RunFrames(2); }, [&] { RunUntil(sent(DAL::Legacy::WeaponsAPI::All.set)); },
+        [&] { RunUntil(sent(DAL::Legacy::UserAPI::Numbers.set)); }, [] { RunUntil([] { return TransferController::Instance().Waiting().empty(); }); }};
+    int sold = 0;
+    for (const auto& moment : moments) {
+        const std::string gun = "Weapon_" + std::to_string(50 + sold);
+        const int before = UserData::Coins;
+        const auto buy = [&] { return ShopPurchaseManager::Buy(Price::GetPrice(100, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::GUN, gun}); };
+        ASSERT_TRUE(buy());
+        EXPECT_FALSE(buy()) << "the button was pressed twice";
+        moment();
+        KillGame();
+        EnterGarage();
+        const bool isThere = UserWeapons::Has(gun);
+        EXPECT_EQ(UserData::Coins, isThere ? before - 100 : before) << &moment - moments;
+        EXPECT_TRUE(isThere || &moment - moments < 2) << &moment - moments;
+        sold++;
+    }
+}
+
+TEST_F(Owner, KeepsWhatHeIsGivenWhileTheServerCantSayWhatHeHas) {
+    Fault("500 api/UserData/Profile/Get 1000000");
+    Fault(std::string("500 ") + DAL::Legacy::WeaponsAPI::All.get + " 1000000");
+    EnterGarage();
+    RunFrames(1);
+    const auto isShown = [](const std::string& text) {
+        return std::ranges::any_of(Scenes::FindAll<BalanceLabel>(), [&](const auto& label) { return label->Object()->template Get<Label>()->Text() == text; });
+    };
+    EXPECT_TRUE(isShown("loading"));
+    AddToPlayer::AddCoins(7);
+    AddToPlayer::AddWeapon("Weapon_50");
+    RunFrames(2);
+    KillGame();
+    MendAll();
+    EnterGarage();
+    ASSERT_TRUE(RunUntil([&] { return isShown("57"); }));
+    EXPECT_TRUE(UserWeapons::Has("Weapon_50"));
+    KillGame();
+    EnterGarage();
+    RunFrames(2);
+    EXPECT_EQ(UserData::Coins, 57) << "once is enough";
+}
+
+TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
+    Options::Read({"--set", "ReachabilityHost=localhost"});
+    EnterGarage();
+    const auto isKnown = [](int coins) { return "\"Coins\":" + std::to_string(coins) + ","; };
+    const auto askServer = [this] {
+        const Http::Request profile = Http::Post(services.root + "api/UserData/Profile/Get", {{"userId", std::to_string(DAL::Settings::UserId())}});
+        RunUntil([&] { return profile->IsDone(); });
+        return profile->Body();
+    };
+    const std::string token = DAL::Settings::Token;
+    Fault(std::string("1000 ") + DAL::Legacy::UserAPI::Numbers.set);
+    AddToPlayer::AddCoins(5);
+    ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
+    EXPECT_NE(DAL::Settings::Token, token);
+    EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55)));
+
+    using namespace Lumo::Client::Mediator;
+    ASSERT_TRUE(RunUntil([] { return SessionApi::CurrentConnectStatus() == ConnectStatus::ReceivingMessages; }));
+    const std::string id = Device::Id(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+    const Http::Request other = Http::Post(services.root + "api/Account/Authorization", {{"data", login}});
+    const Http::Request notice = Http::Post(services.root + "control/frame", {{"hex", "000301"}});
+    ASSERT_TRUE(RunUntil([&] { return other->IsDone() && notice->IsDone(); }));
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the game's time runs faster than the notice
+    AddToPlayer::AddCoins(5);
+    ASSERT_TRUE(Arrives("KickScene"));
+    EXPECT_EQ(Scenes::Find("text")->Get<Label>()->Text(), Localization::Text("kick.elsewhere"));
+    Run(60);
+    EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";
+    Options::Read({"--set", "ReachabilityHost="});
+}

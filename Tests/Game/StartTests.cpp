@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Data/Files.h"
+#include "GameStartController.h"
+#include "Lumo.Client.Mediator/SessionApi.h"
 #include "QBRgarageManager.h"
 #include "StartedGame.h"
 #include "UserData.h"
@@ -33,6 +36,35 @@ TEST_F(Start, NothingThatGoesWrongOnceStopsIt) {
             ASSERT_TRUE(Arrives("PrivacyPolicy"));
         }
     }
+}
+
+TEST_F(Start, AnAccountSurvivesItsDamagedFile) {
+    EnterGarage();
+    const int64_t user = DAL::Settings::UserId();
+    Files::Write("device-id", "");
+    EnterGarage();
+    EXPECT_EQ(DAL::Settings::UserId(), user);
+
+    for (const char* const file : {"device-id", "device-id.copy"}) Files::Write(file, "");
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(RunUntil([] { return IsShown("lost"); }));
+    Scenes::FindFirst<GameStartController>()->BeginAnew();
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    EXPECT_NE(DAL::Settings::UserId(), user);
+}
+
+TEST_F(Start, ASessionServerThatRestartsIsFoundAgain) {
+    using namespace Lumo::Client::Mediator;
+    const auto becomes = [](ConnectStatus status) { return RunUntil([=] { return SessionApi::CurrentConnectStatus() == status; }); };
+    Options::Read({"--set", "ReachabilityHost=localhost"});
+    EnterGarage();
+    ASSERT_TRUE(becomes(ConnectStatus::ReceivingMessages));
+    services.Kill();
+    ASSERT_TRUE(becomes(ConnectStatus::NotConnect));
+    Run(30);
+    services.Start();
+    EXPECT_TRUE(becomes(ConnectStatus::ReceivingMessages));
+    Options::Read({"--set", "ReachabilityHost="});
 }
 
 TEST_F(Start, APlayerWhoHasToWaitIsToldAndGoesOnByHimself) {

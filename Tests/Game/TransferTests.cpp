@@ -59,12 +59,15 @@ TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
 }
 
 TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
-    Answers server({Answers::With("{}"), Answers::With("", "404 Gone")});
+    Answers server({Answers::With("{}"), Answers::With("", "404 Gone"), Answers::With("<html>Welcome to the hotel</html>"), Answers::With("{}")});
     DAL::Settings::SetWebHost(server.url);
-    for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, server.url});
-    ASSERT_TRUE(RunUntil(Over(Host(PostponeController::SendAgain()))));
-    EXPECT_THAT(server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token=")));
-    EXPECT_FALSE(PostponeController::NeedUpdate());
+    for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, "http://moved.example/"});
+    for (int i = 0; i < 3; i++) {
+        PostponeController::SendAgain();
+        ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
+        EXPECT_EQ(PostponeController::NeedUpdate(), i < 2) << "what has not arrived is tried again";
+    }
+    EXPECT_THAT(server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token=")));
 }
 
 TEST_F(Transfer, ADownloadThatIsNotThereEndsOnlyIfSomebodyIsTold) {
@@ -111,7 +114,7 @@ TEST_F(Transfer, TablesComePacked) {
 
 TEST_F(Transfer, TextsAreLoadedOnceAndMustBeTexts) {
     Files::Delete("Localization");
-    Answers server({Answers::With("<html>Welcome to the hotel</html>"), Answers::With("key,English\ntest,Hello")});
+    Answers server({Answers::With("<html>Welcome to the hotel</html>"), Answers::With("key,English\ntest,Hello"), Answers::With("key,English\ntest,Hello again")});
     ConfigLoader::ConfigData["LocalizationPath"] = server.url + "texts_7.csv";
     int complete = 0;
     const Ref<DateManager> owner = DateManager::Instance();
@@ -126,4 +129,8 @@ TEST_F(Transfer, TextsAreLoadedOnceAndMustBeTexts) {
         EXPECT_EQ(Localization::Text("test"), "Hello");
     }
     EXPECT_THAT(Files::List("Localization"), ElementsAre("texts_7.csv"));
+    Files::Write("Localization/texts_7.csv", "key,English\ntes");
+    LocalizationDownloader::Init();
+    ASSERT_TRUE(RunUntil([&] { return complete == 4; }));
+    EXPECT_EQ(Localization::Text("test"), "Hello again") << "a damaged file is fetched anew";
 }

@@ -8,10 +8,11 @@ namespace DAL::Legacy {
         using UserArmor = Marrow::Legacy::Armors::UserArmor;
         using Used = Marrow::Legacy::Armors::UserArmorUsed;
 
-        static auto SetGroup(const std::vector<UserArmor>& items) { return SendListLater("api/Legacy/Armors/Set/Group", items); }
-        static auto GetAll() { return GetList<UserArmor>("api/Legacy/Armors/Get/All"); }
-        static auto GetUsed() { return GetValue<Used>("api/Legacy/Armors/Used/Get"); }
+        static constexpr Routes All{"api/Legacy/Armors/Get/All", "api/Legacy/Armors/Set/Group"}, Worn{"api/Legacy/Armors/Used/Get", "api/Legacy/Armors/Used/Set"};
+        static auto SetGroup(const std::vector<UserArmor>& items) { return SendListLater(All.set, items); }
+        static auto GetAll() { return GetList<UserArmor>(All.get); }
+        static auto GetUsed() { return GetValue<Used>(Worn.get); }
         // In its turn: of two changes the later one must hold.
-        static auto SetUsed(const Used& used) { return SendValueLater("api/Legacy/Armors/Used/Set", used, Param::Data | Param::UserId); }
+        static auto SetUsed(const Used& used) { return SendValueLater(Worn.set, used, Param::Data | Param::UserId); }
     };
 }

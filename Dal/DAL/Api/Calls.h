@@ -12,6 +12,11 @@ namespace DAL {
     using Marrow::Common::SimpleRequest;
     using Fields = decltype(SimpleRequest::CustomValues);
 
+    // Where something that the backend keeps is asked for, and where its changes go.
+    struct Routes {
+        const char *get, *set;
+    };
+
     // Asks for something, or changes something that a few fields can say, now.
     template <class TResponse>
     Reply<TResponse> Get(const std::string& route, Param params = Param::UserId, const Fields& fields = {}) {

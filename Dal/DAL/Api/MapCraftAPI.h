@@ -9,8 +9,9 @@ namespace DAL::Legacy {
         using UserCraftBlock = Marrow::Legacy::MapCraft::UserCraftBlock;
         using MapInfo = Marrow::Legacy::MapCraft::MapInfo;
 
-        static auto GetModules() { return GetValue<int32_t>("api/Legacy/MapCraft/Modules/Get"); }
-        static auto SetModules(int amount) { return SendFieldsLater("api/Legacy/MapCraft/Modules/Set", {{"amount", Number(amount)}}); }
+        static constexpr Routes Modules{"api/Legacy/MapCraft/Modules/Get", "api/Legacy/MapCraft/Modules/Set"};
+        static auto GetModules() { return GetValue<int32_t>(Modules.get); }
+        static auto SetModules(int amount) { return SendFieldsLater(Modules.set, {{"amount", Number(amount)}}); }
         static auto SaveMap(const std::string& mapName, bool active, const Marrow::Legacy::MapCraft::BuildedMapData& data) {
             MapInfo info;
             info.Name = mapName;

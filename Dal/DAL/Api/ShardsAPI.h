@@ -7,7 +7,8 @@ namespace DAL::Legacy {
     public:
         using ShardInfo = Marrow::Legacy::Shards::ShardInfo;
 
-        static auto SetGroup(const std::vector<ShardInfo>& items) { return SendListLater("api/Legacy/Shards/Set/Group", items); }
-        static auto GetAll() { return GetList<ShardInfo>("api/Legacy/Shards/Get/All"); }
+        static constexpr Routes All{"api/Legacy/Shards/Get/All", "api/Legacy/Shards/Set/Group"};
+        static auto SetGroup(const std::vector<ShardInfo>& items) { return SendListLater(All.set, items); }
+        static auto GetAll() { return GetList<ShardInfo>(All.get); }
     };
 }

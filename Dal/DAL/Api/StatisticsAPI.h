@@ -14,7 +14,8 @@ namespace DAL::Legacy {
             return SendLater(request);
         }
         static auto GetBattleRate() { return Get<Marrow::Legacy::Statistics::BattleRateResponse>("api/Legacy/BattleRate/Get/Alone"); }
-        static auto SetBattleInfo(const BattleStatisticInfo& info) { return SendValue("api/Legacy/BattleInfo/Set/Alone", info); }
-        static auto GetBattleInfo() { return GetValue<BattleStatisticInfo>("api/Legacy/BattleInfo/Get/Alone"); }
+        static constexpr Routes Battles{"api/Legacy/BattleInfo/Get/Alone", "api/Legacy/BattleInfo/Set/Alone"};
+        static auto SetBattleInfo(const BattleStatisticInfo& info) { return SendValue(Battles.set, info); }
+        static auto GetBattleInfo() { return GetValue<BattleStatisticInfo>(Battles.get); }
     };
 }

@@ -10,7 +10,8 @@ namespace DAL::Legacy {
         static auto SetGroup(const std::vector<UpgradeInfo>& items) { return SendListLater("api/Legacy/Upgrades/Set/Group", items); }
         static auto SetAlone(const UpgradeInfo& info) { return SendValue("api/Legacy/Upgrades/Set/Alone", info); }
         static auto GetAll() { return GetList<UpgradeInfo>("api/Legacy/Upgrades/Get/All"); }
-        static auto SetPoints(int amount) { return SendFieldsLater("api/Legacy/Upgrades/Set/Points", {{"amount", Number(amount)}}, Param::UserId); }
-        static auto GetPoints() { return GetValue<int32_t>("api/Legacy/Upgrades/Get/Points"); }
+        static constexpr Routes Points{"api/Legacy/Upgrades/Get/Points", "api/Legacy/Upgrades/Set/Points"};
+        static auto SetPoints(int amount) { return SendFieldsLater(Points.set, {{"amount", Number(amount)}}, Param::UserId); }
+        static auto GetPoints() { return GetValue<int32_t>(Points.get); }
     };
 }

@@ -20,7 +20,8 @@ namespace DAL::Legacy {
     public:
         enum class FieldType { Rate = 1, Coins, Energy, Keys, TrainingState = 6, Level, AnalyticsTutorial, Score };
 
-        static auto SetNumField(int val, FieldType type) { return SendFieldsLater("api/Legacy/UserData/Num/Set", {{"val", Number(val)}, {"type", Number(type)}}); }
+        static constexpr Routes Numbers{"api/UserData/Profile/Get", "api/Legacy/UserData/Num/Set"};
+        static auto SetNumField(int val, FieldType type) { return SendFieldsLater(Numbers.set, {{"val", Number(val)}, {"type", Number(type)}}); }
         static auto SetRate(int val) { return SetNumField(val, FieldType::Rate); }
         static auto SetCoins(int val) { return SetNumField(val, FieldType::Coins); }
         static auto SetEnergy(int val) { return SetNumField(val, FieldType::Energy); }

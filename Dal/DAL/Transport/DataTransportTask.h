@@ -12,6 +12,15 @@ namespace DAL {
         std::vector<std::pair<std::string, std::string>> Parameters;
         std::string Address;
 
+        // Empty when there is none.
+        std::string Field(std::string_view name) const {
+            for (const auto& [field, value] : Parameters)
+                if (field == name) return value;
+            return {};
+        }
+        // The address below that of the backend, which may move.
+        std::string Route() const { return Address.substr(Address.find('/', Address.find("//") + 2) + 1); }
+
         DESCRIBE(DataTransportTask, (), (Parameters, Address))
     };
 

@@ -1,25 +1,20 @@
 #pragma once
-#include "Dal/Marrow/Legacy/Inventory.h"
-#include "Engine/Routines/Routine.h"
-#include "ServerCopy.h"
-#include "Singleton.h"
+#include "Dal/DAL/Api/ArmorsAPI.h"
+#include "OwnedItems.h"
 
 // The armor that the player owns, each piece with its upgrade level.
-class UserArmors : public Singleton<UserArmors> {
+class UserArmors : public OwnedItems<UserArmors, Marrow::Legacy::Armors::UserArmor> {
 public:
     using UserArmor = Marrow::Legacy::Armors::UserArmor;
+    static constexpr DAL::Routes Server = DAL::Legacy::ArmorsAPI::All;
+    static constexpr bool SendsAll = false;
+    static int NumberOf(const std::string& key);
+    static void OnLoaded();
 
-    static Routine LoadArmors();
-    UserArmor* GetUserArmorByName(const std::string& name);  // none when it is not owned
+    static Routine LoadArmors() { return LoadData(); }
+    UserArmor* GetUserArmorByName(const std::string& name);  // none when it is not owned, or found in battles only
     bool IsHaveArmor(int armorId) const { return Find(armorId); }
-    // One that is owned keeps its level. Both are sent.
-    void AddArmor(int id, int level);
-    void Upgrade(const std::string& name);  // one that he owns, by a level
+    static bool Upgrade(const std::string& name);
+    void AddArmor(int id, int level);  // one that is owned keeps its level
     int CountUserArmorOfLevelUpgrade(int levelUpgrade) const;
-
-private:
-    static void Save(const UserArmor& armor);
-    const UserArmor* Find(int id) const;
-    std::vector<UserArmor> _have;
-    static ServerCopy _copy;
 };

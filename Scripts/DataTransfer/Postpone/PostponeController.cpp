@@ -8,88 +8,116 @@
 #include "Engine/Data/StoredSettings.h"
 #include "TransferController.h"
 
-static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser";
+static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser", *PREFS_GIFTS = "TaskListGifts";
 
 // Of whom the kept changes are; empty before anyone has signed in.
 static std::string CurrentUser() { return DAL::Settings::Token.empty() ? "" : std::to_string(DAL::Settings::UserId()); }
 
-static std::string RouteOf(const std::string& address) { return address.substr(address.find('/', address.find("//") + 2) + 1); }
-static std::string FieldOf(const DAL::DataTransportTask& task, std::string_view name) {
-    const auto found = std::ranges::find(task.Parameters, name, [](const auto& field) { return field.first; });
-    return found == task.Parameters.end() ? "" : found->second;
-}
 // The items that a change speaks of, where it is about a list.
 static std::set<std::string> ItemsOf(const DAL::DataTransportTask& task) {
     Json data;
-    if (!Json::Parse(FieldOf(task, "data"), data)) return {};
+    if (!Json::Parse(task.Field("data"), data)) return {};
     const Json items = data["Items"];
     std::set<std::string> names;
     for (size_t i = 0; i < items.Size(); i++) names.insert(items[i].IsObject() ? items[i]["Type"].Text() + " " + items[i]["Id"].Text() : items[i].Text());
     return names;
 }
 static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer) {
-    return RouteOf(older.Address) == RouteOf(newer.Address) && FieldOf(older, "type") == FieldOf(newer, "type") && std::ranges::includes(ItemsOf(newer), ItemsOf(older));
+    return older.Route() == newer.Route() && older.Field("type") == newer.Field("type") && std::ranges::includes(ItemsOf(newer), ItemsOf(older));
+}
+
+template <class T>
+static T ReadKept(const char* key) {
+    T kept;
+    std::string mistake;
+    const std::string text = StoredSettings::Protected().Get(key, "");
+    if (!text.empty() && !Json::Read(text, kept, &mistake)) Log::Error("What was kept to be sent later can't be read: " + mistake);
+    return kept;
 }
 
 void PostponeController::Begin() {
-    Tasks stored;
-    std::string mistake;
-    const std::string text = StoredSettings::Protected().Get(PREFS_TASKS_LIST, "");
-    if (!text.empty() && !Json::Read(text, stored, &mistake)) Log::Error("What was kept to be sent later can't be read: " + mistake);
-    stored.insert(stored.end(), _dataTasks.begin(), _dataTasks.end());
-    _dataTasks.clear();
-    for (const DAL::DataTransportTask& task : stored) Keep(task);
+    Tasks all = ReadKept<Tasks>(PREFS_TASKS_LIST);
+    std::ranges::copy(std::exchange(_dataTasks, {}), std::back_inserter(all));
+    for (const DAL::DataTransportTask& task : all) AddToTaskToSync(task);
+    const std::vector<Gift> given = std::exchange(_gifts, ReadKept<std::vector<Gift>>(PREFS_GIFTS));
+    _gifts.insert(_gifts.end(), given.begin(), given.end());
+}
+void PostponeController::OnFirstRun() {
+    Start(PostponeVisorTasks());
+    Start(SendFromTimeToTime());
 }
 
-void PostponeController::Keep(const DAL::DataTransportTask& task) {
-    ForgetOlder(task);
-    _dataTasks.push_back(task);
-}
 void PostponeController::AddToTaskToSync(const DAL::DataTransportTask& transportTask) {
-    Keep(transportTask);
+    ForgetOlder(transportTask);
+    _dataTasks.push_back(transportTask);
     SaveSoon();
 }
-void PostponeController::SaveSoon() {
-    _needSave = true;
-    StoredSettings::Protected().Set(PREFS_TASKS_USER, CurrentUser());
-}
 void PostponeController::ForgetOlder(const DAL::DataTransportTask& sent) {
-    if (std::erase_if(_dataTasks, [&](const auto& task) { return IsCovered(task, sent); })) _needSave = true;
+    if (std::erase_if(_dataTasks, [&](const auto& task) { return IsCovered(task, sent); })) SaveSoon();
 }
 
-Routine PostponeController::SendAgain() {
-    if (StoredSettings::Protected().Get(PREFS_TASKS_USER, "") != CurrentUser()) _dataTasks.clear();
-    constexpr int mostFailures = 10;
-    for (int failures = 0; !_dataTasks.empty() && failures < mostFailures;) {
-        DAL::DataTransportTask task = _dataTasks.front();
-        task.Address = DAL::Settings::WebHost() + RouteOf(task.Address);  // the backend may have moved
-        for (auto& [name, value] : task.Parameters)
-            if (name == "token") value = DAL::Settings::Token;
-        const auto failed = std::make_shared<bool>(false);
-        co_await TransferController::RequestDataTaskToServer(
-            task, [failed](const std::string& answer) { *failed = !TransferController::IsDecided(answer); }, [failed](const std::string&) { *failed = true; }, 1);
-        if (*failed) {
-            failures++;
-            std::ranges::rotate(_dataTasks, _dataTasks.begin() + 1);  // one that never gets through holds up none of the others
-            co_await Seconds(1);
-        } else _dataTasks.erase(_dataTasks.begin());
+void PostponeController::SendAgain() {
+    const std::string user = StoredSettings::Protected().Get(PREFS_TASKS_USER, "");
+    if (!user.empty() && user != CurrentUser()) {
+        ForgetAll();
+        SaveSoon();
     }
-    Save();
+    TransferController& worker = TransferController::Instance();
+    const auto newer = worker.Waiting();
+    for (const DAL::DataTransportTask& task : std::exchange(_dataTasks, {}))
+        if (std::ranges::none_of(newer, [&](const auto& one) { return IsCovered(task, one); })) worker.EnqueueTask(task);
+}
+Routine PostponeController::SendFromTimeToTime() {
+    constexpr float pause = 30;
+    while (true) {
+        co_await Until(&NeedUpdate);
+        co_await Seconds(pause);
+        if (!DAL::Settings::Token.empty()) SendAgain();
+    }
+}
+
+PostponeController::Tasks PostponeController::Unsent(const std::string& route) {
+    Tasks all = _dataTasks;
+    std::ranges::copy(TransferController::Instance().Waiting(), std::back_inserter(all));
+    std::erase_if(all, [&](const auto& task) { return task.Route() != route; });
+    return all;
+}
+
+void PostponeController::KeepGift(const std::string& receiver, const std::string& gift) {
+    _gifts.push_back({receiver, gift});
+    SaveSoon();
+}
+std::vector<std::string> PostponeController::TakeGifts(const std::string& receiver) {
+    std::vector<std::string> taken;
+    for (const Gift& gift : _gifts)
+        if (gift.Receiver == receiver) taken.push_back(gift.What);
+    if (std::erase_if(_gifts, [&](const Gift& gift) { return gift.Receiver == receiver; })) SaveSoon();
+    return taken;
 }
 
 Routine PostponeController::PostponeVisorTasks() {
+    constexpr float pause = 5;
     while (true) {
         co_await Until([] { return _needSave; });
         Log::Information("<color=blue>PostponeVisor yeld</color>");
-        Save();
+        SaveNow();
+        if (!_canSave) co_await Seconds(pause);
     }
 }
-void PostponeController::Save() {
-    _needSave = false;
+void PostponeController::SaveNow() {
+    if (!_needSave) return;
     Tasks all = _dataTasks;
     std::ranges::copy(TransferController::Instance().Waiting(), std::back_inserter(all));
-    if (all.empty()) DeleteAllPrefs();
-    else StoredSettings::Protected().Set(PREFS_TASKS_LIST, Json::Write(all));
+    const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };
+    std::map<std::string, std::optional<StoredSettings::Value>> changes{{PREFS_TASKS_LIST, print(all)}, {PREFS_GIFTS, print(_gifts)}};
+    if (const std::string user = CurrentUser(); !user.empty()) changes[PREFS_TASKS_USER] = user;
+    _canSave = StoredSettings::Protected().Change(changes);
+    _needSave = !_canSave;
+}
+void PostponeController::ForgetAll() {
+    _dataTasks.clear();
+    _gifts.clear();
+    _needSave = false;
 }
 void PostponeController::OnQuit() { TransferController::StopTransfer(); }
-void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Delete(PREFS_TASKS_LIST); }
+void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Change({{PREFS_TASKS_LIST, {}}, {PREFS_GIFTS, {}}}); }

@@ -2,36 +2,53 @@
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "SingletonComponent.h"
 
-// Keeps the changes that could not be sent until the backend has them. They, and those that still wait for their turn, are also on the disk:
-// nothing is lost when the game ends, however it ends. Each says how something is now, so a later one about the same things replaces it;
-// and they belong to one player, so those of another one are dropped.
+// Keeps what the player owns safe until the backend has it, however the game ends. On the disk are
+// - the changes that wait for their turn, and those that could not be sent. Each says how something is now, so a later one about
+//   the same things replaces it;
+// - what he was given while it was not known how much he has: see ServerCopy.
+// All changes of one frame get there together, before the first of them is sent. They belong to one player; those of another are dropped.
 class PostponeController : public SingletonComponent<PostponeController>, public AppNotices {
 public:
     PostponeController() { Persistent = true; }
 
     using Tasks = std::vector<DAL::DataTransportTask>;
 
+    // What could not be sent is tried again from time to time.
     static void AddToTaskToSync(const DAL::DataTransportTask& transportTask);
     // Something was sent that makes older ones pointless.
     static void ForgetOlder(const DAL::DataTransportTask& sent);
     static bool NeedUpdate() { return !_dataTasks.empty(); }
     static const Tasks& GetTasksToSync() { return _dataTasks; }
-    // Sends all, the oldest first, as the player who has just signed in. What can't be sent after some tries stays.
-    static Routine SendAgain();
+    // Hands all to the TransferController, as changes of the player who has just signed in.
+    static void SendAgain();
+    // All changes on this route that the backend has not confirmed, the oldest first.
+    static Tasks Unsent(const std::string& route);
 
-    static void SaveSoon();  // something has joined the waiting changes or left them
-    static void Save();
+    static void KeepGift(const std::string& receiver, const std::string& gift);
+    static std::vector<std::string> TakeGifts(const std::string& receiver);
+
+    static void SaveSoon() { _needSave = true; }  // something has joined the waiting changes or left them
+    static void SaveNow();                        // if anything has
+    static bool CanSave() { return _canSave; }    // the disk took it the last time
+    static void ForgetAll();                      // here, not on the disk
     static void DeleteAllPrefs();
 
 private:
+    struct Gift {
+        std::string Receiver, What;
+
+        DESCRIBE(Gift, (), (Receiver, What))
+    };
+
     static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
-    static void Keep(const DAL::DataTransportTask& task);
-    static inline bool _needSave = false;
+    static inline std::vector<Gift> _gifts;
+    static inline bool _needSave = false, _canSave = true;
 
     void Begin() override;
-    void OnFirstRun() override { Start(PostponeVisorTasks()); }
+    void OnFirstRun() override;
     void OnQuit() override;
     Routine PostponeVisorTasks();
+    Routine SendFromTimeToTime();
 
     DESCRIBE(PostponeController, (SingletonComponent<PostponeController>), (NeedUpdate))
 };

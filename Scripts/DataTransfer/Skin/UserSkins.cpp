@@ -1,33 +1,26 @@
 #include "UserSkins.h"
 
-#include "Dal/DAL/Api/SkinsAPI.h"
 #include "PropManager.h"
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
-#include "Utils.h"
 
 using DAL::Legacy::SkinsAPI;
 
-ServerCopy UserSkins::_copy{&UserSkins::LoadSkinsData};
+ServerCopy UserSkins::_worn{SkinsAPI::Worn.set, &UserSkins::LoadUsedData};
 
 Routine UserSkins::LoadData() {
-    co_await LoadSkinsData();
+    co_await OwnedItems::LoadData();
     co_await LoadUsedData();
     co_await UserSkinsCustom::LoadData();
 }
-Routine UserSkins::LoadSkinsData() {
-    const auto reply = SkinsAPI::GetSimpleAll();
-    co_await reply->WaitUntilComplete();
-    const auto* const skins = _copy.Take(reply);
-    if (!skins) co_return;
-    _owned.clear();
-    for (const auto& skin : *skins) _owned.insert(skin.Id);
-}
 Routine UserSkins::LoadUsedData() {
-    const auto reply = SkinsAPI::GetUsed();
+    const auto reply = _worn.Asked(SkinsAPI::GetUsed());
     co_await reply->WaitUntilComplete();
+    _worn.SetLoaded(reply->Succeeded());
     if (!reply->Succeeded()) co_return;
-    const auto& worn = *reply->Result();
+    State worn{reply->Result()->SkinId, reply->Result()->Type};
+    for (const DAL::DataTransportTask& change : _worn.Unsent())
+        worn = {Value(change.Field("skinId")).As<int16_t>(), SkinType(Value(change.Field("skinType")).As<uint8_t>())};
     if (worn.Type == SkinType::Suite) UserSuits::Instance().EquipSuit(worn.SkinId);
     else SetSkinState(worn.Type, worn.SkinId);
 }
@@ -37,23 +30,19 @@ void UserSkins::SetSkinState(SkinType skinType, int16_t skinId) {
     UserSuits::Instance().CurrentSuit = skinType == SkinType::Suite ? skinId : UserSuits::DEFAULT_SUIT;
 }
 
-bool UserSkins::HasSkin(const std::string& uglyName) { return _owned.contains(Utils::GetIdFromUglyName(uglyName)); }
 bool UserSkins::IsEquiped(const std::string& uglyName) { return SkinState.SkinId == Utils::GetIdFromUglyName(uglyName); }
 
-void UserSkins::AddSkin(const std::string& uglyName) {
-    _copy.WhenLoaded([id = Utils::GetIdFromUglyName(uglyName)] {
-        Marrow::Legacy::Skins::UserSkin skin;
-        skin.Id = id;
-        _owned.insert(id);
-        SkinsAPI::SetSimpleGroup({skin});
-    });
-}
 void UserSkins::Equip(const std::string& uglyName) {
     SetSkinState(SkinType::Simple, Utils::GetIdFromUglyName(uglyName));
     OnSkinChanged();
     SaveUsed();
 }
-void UserSkins::SaveUsed() { SkinsAPI::SetUsed(SkinState); }
+void UserSkins::SaveUsed() {
+    _worn.WhenLoaded([worn = SkinState] {
+        SetSkinState(worn.Type, worn.SkinId);
+        SkinsAPI::SetUsed(worn);
+    });
+}
 
 std::string UserSkins::GetUglyNameCurrentSkin() {
     if (SkinState.Type == SkinType::Custom) return UserSkinsCustom::GetStringTexture(SkinState.SkinId);

@@ -1,14 +1,14 @@
 #pragma once
-#include <set>
-
-#include "Dal/Marrow/Legacy/Skins.h"
+#include "Dal/DAL/Api/SkinsAPI.h"
 #include "Engine/Drawing/Material.h"
-#include "Engine/Events/HandlerList.h"
-#include "ServerCopy.h"
+#include "OwnedItems.h"
 
 // The skins that the player owns, and the one that he wears.
-class UserSkins {
+class UserSkins : public OwnedItems<UserSkins, Marrow::Legacy::Skins::UserSkin> {
 public:
+    static constexpr DAL::Routes Server = DAL::Legacy::SkinsAPI::Simple;
+    static constexpr bool SendsAll = false;
+
     using SkinType = Marrow::Legacy::Skins::SkinType;
     using State = Marrow::Legacy::Skins::SkinState;
     static constexpr int16_t DEFAULT_SKIN_ID = 1;
@@ -17,9 +17,9 @@ public:
     static void SetSkinState(SkinType skinType, int16_t skinId);  // without telling anyone
     static inline HandlerList<> OnSkinChanged;
 
-    static Routine LoadData();
-    static bool HasSkin(const std::string& uglyName);
-    static void AddSkin(const std::string& uglyName);
+    static Routine LoadData();  // the painted ones too, and what is worn
+    static bool HasSkin(const std::string& uglyName) { return Has(uglyName); }
+    static void AddSkin(const std::string& uglyName) { Add(uglyName); }
     static void Equip(const std::string& uglyName);
     static bool IsEquiped(const std::string& uglyName);
     static void SaveUsed();
@@ -31,8 +31,6 @@ public:
     static Material GetUglyMaterialCurrentSkin() { return GetUglyMaterialSkin(GetUglyNameCurrentSkin()); }
 
 private:
-    static Routine LoadSkinsData();
     static Routine LoadUsedData();
-    static inline std::set<int16_t> _owned;
-    static ServerCopy _copy;
+    static ServerCopy _worn;
 };

@@ -1,17 +1,15 @@
 #pragma once
-#include <map>
-#include <string>
-
+#include "Dal/DAL/Api/SkinsAPI.h"
 #include "Engine/Drawing/Material.h"
-#include "ServerCopy.h"
+#include "OwnedItems.h"
 
 // The skins that the player has painted, as pictures in text.
-class UserSkinsCustom {
+class UserSkinsCustom : public OwnedItems<UserSkinsCustom, Marrow::Legacy::Skins::UserSkinCustom> {
 public:
+    static constexpr DAL::Routes Server = DAL::Legacy::SkinsAPI::Custom;
     static const std::string& DEFAULT_SKIN_DATA();  // a blank one
 
-    static Routine LoadData();
-    static bool HasSkin(const std::string& uglyName);
+    static bool HasSkin(const std::string& uglyName) { return Has(uglyName); }
     static void AddSkin(const std::string& uglyName, const std::string& data);
     static void AddBlankSkin(const std::string& uglyName);  // what is painted already stays
     static void Equip(const std::string& uglyName);
@@ -19,7 +17,5 @@ public:
     static Material GetMaterial(const std::string& uglyName);
 
 private:
-    static void SaveData();
-    static inline std::map<int16_t, std::string> _owned;
-    static ServerCopy _copy;
+    static Marrow::Legacy::Skins::UserSkinCustom Painted(const std::string& uglyName, const std::string& data);
 };

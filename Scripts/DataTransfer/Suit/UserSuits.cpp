@@ -1,43 +1,19 @@
 #include "UserSuits.h"
 
-#include <algorithm>
-
-#include "Dal/DAL/Api/SkinsAPI.h"
 #include "Engine/Data/GameData.h"
 #include "PropManager.h"
-#include "Utils.h"
 
-using DAL::Legacy::SkinsAPI;
-
-ServerCopy UserSuits::_copy{&UserSuits::LoadData};
-
-Routine UserSuits::LoadData() {
-    const auto reply = SkinsAPI::GetSuitesAll();
-    co_await reply->WaitUntilComplete();
-    const auto* const suits = _copy.Take(reply);
-    if (!suits) co_return;
-    Instance()._owned.clear();
-    for (const auto& suit : *suits) Instance()._owned.push_back(suit.Id);
-}
-void UserSuits::SaveData() const {
-    if (!_copy.MayWrite()) return;
-    std::vector<Marrow::Legacy::Skins::UserSuite> all;
-    for (const int id : _owned) all.emplace_back().Id = int16_t(id);
-    SkinsAPI::SetSuitesGroup(all);
-}
-
-bool UserSuits::IsHasSuit(const std::string& key) const { return std::ranges::count(_owned, Utils::GetIdFromUglyName(key)); }
 void UserSuits::AddSuit(const std::string& key) {
-    _copy.WhenLoaded([this, key] {
-        const int id = Utils::GetIdFromUglyName(key);
-        if (!IsHasSuit(key)) _owned.push_back(id);
-        EquipSuit(id);
-    });
+    Add(key);
+    Wear(NumberOf(key));
 }
 void UserSuits::EquipSuit(int suitId) {
+    Wear(suitId);
+    SaveData();
+}
+void UserSuits::Wear(int suitId) {
     CurrentSuit = suitId;
     OnCurrentSuitUpdate();
-    SaveData();
 }
 std::string UserSuits::GetSuitPath(int suitId) { return "Suits/" + PropManager::GameDataGetString("Suits" + std::to_string(suitId), "Name"); }
 

@@ -1,24 +1,19 @@
 #pragma once
-#include <functional>
-#include <string>
-#include <vector>
-
+#include "Dal/DAL/Api/SkinsAPI.h"
 #include "Engine/Content/Templates.h"
-#include "Engine/Events/HandlerList.h"
-#include "ServerCopy.h"
+#include "OwnedItems.h"
 #include "ShopItem.h"
-#include "Singleton.h"
 
 // The suits that the player owns, and the one that he wears over his skin.
-class UserSuits : public Singleton<UserSuits> {
+class UserSuits : public OwnedItems<UserSuits, Marrow::Legacy::Skins::UserSuite> {
 public:
+    static constexpr DAL::Routes Server = DAL::Legacy::SkinsAPI::Suites;
     static constexpr int DEFAULT_SUIT = 0;  // none
     int CurrentSuit = DEFAULT_SUIT;
     HandlerList<> OnCurrentSuitUpdate;
 
-    static Routine LoadData();
     bool IsDefaultSuit() const { return CurrentSuit == DEFAULT_SUIT; }
-    bool IsHasSuit(const std::string& key) const;
+    bool IsHasSuit(const std::string& key) const { return Has(key); }
     void AddSuit(const std::string& key);  // and puts it on
     void EquipSuit(int suitId);            // 0 takes it off
 
@@ -27,9 +22,7 @@ public:
     static bool IsSupportSkins(int suitId) { return suitId == DEFAULT_SUIT; }  // a suit hides the skin
 
 private:
-    void SaveData() const;
-    std::vector<int> _owned;
-    static ServerCopy _copy;
+    void Wear(int suitId);
 };
 
 // The suits of the shop.

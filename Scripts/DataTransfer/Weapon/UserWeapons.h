@@ -1,27 +1,15 @@
 #pragma once
-#include <map>
-
-#include "Dal/Marrow/Legacy/Inventory.h"
-#include "Engine/Routines/Routine.h"
-#include "ServerCopy.h"
-#include "Singleton.h"
+#include "Dal/DAL/Api/WeaponsAPI.h"
+#include "OwnedItems.h"
 
 // The weapons that the player owns, each with its upgrade level.
-class UserWeapons : public Singleton<UserWeapons> {
+class UserWeapons : public OwnedItems<UserWeapons, Marrow::Legacy::Weapons::UserWeapon> {
 public:
     using UserWeapon = Marrow::Legacy::Weapons::UserWeapon;
+    static constexpr DAL::Routes Server = DAL::Legacy::WeaponsAPI::All;
+    static int NumberOf(const std::string& key);
 
-    static Routine LoadData();
-    UserWeapon* GetWeaponByName(const std::string& key);  // none when it is not owned
-    bool IsHaveWeapon(int id) const { return _owned.contains(int16_t(id)); }
-    std::vector<UserWeapon> myWeapons() const;
-
-    // A new one begins without upgrades; one that is owned stays as it is. Tells the server.
-    void Add(const std::string& key);
-    void Upgrade(const std::string& key);  // one that he owns, by a level
-    void SaveData() const;
-
-private:
-    std::map<int16_t, UserWeapon> _owned;
-    static ServerCopy _copy;
+    UserWeapon* GetWeaponByName(const std::string& key) { return Find(NumberOf(key)); }  // none when it is not owned
+    bool IsHaveWeapon(int id) const { return Find(id); }
+    std::vector<UserWeapon> myWeapons() const { return Owned(); }
 };

@@ -4,7 +4,10 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
+#include "ItemKind.h"
+#include "PostponeController.h"
 #include "PropManager.h"
+#include "Reachability.h"
 
 static std::string KeyOf(CurrencyType type, const char* ending) { return PrintMember(int(type), MembersOf(type)) + ending; }
 static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_OnLevel";
@@ -12,18 +15,41 @@ static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_O
 int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::Protected().Get(KeyOf(type, spent), 0); }
 int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Protected().Get(KeyOf(type, spentOnLevel), 0); }
 
-bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
-    if (purchasePrice.Value <= 0) return false;
-    if (purchasePrice.Currency->GetUserBalance() >= purchasePrice.Value) return true;
-    PropManager::SendGlobalMessage(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(purchasePrice.Currency->Type())), 3);
+static bool Refuse(const std::string& reason) {
+    PropManager::SendGlobalMessage(Localization::Text(reason), 3);
     return false;
 }
 
-bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName) {
-    const Currency& currency = *buyPrice.Currency;
-    if (!CanBuy(buyPrice) || !currency.SetUserBalance(currency.GetUserBalance() - buyPrice.Value)) return false;
+bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
+    if (purchasePrice.Value <= 0) return false;
+    return purchasePrice.Currency->GetUserBalance() >= purchasePrice.Value || Refuse(LogCurrency::GetNotEnoughCurrencyKey(purchasePrice.Currency->Type()));
+}
 
-    for (const char* const counter : {spent, spentOnLevel}) PropManager::AddPrefsInt(KeyOf(currency.Type(), counter), buyPrice.Value);
+bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {
+    if (goods.WeHaveThis()) return Refuse("shop.owned");
+    return Buy(buyPrice, buyContext, goods.prizeId, [&] {
+        const ItemKind& kind = ItemKind::Of(goods.type);
+        return kind.give && kind.give(goods.prizeId, goods.count) && (!kind.isOwned || goods.WeHaveThis());
+    });
+}
+
+// All changes of a frame get onto the disk together, before any of them is sent: see PostponeController. So it is enough that nothing here
+// waits.
+bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver) {
+    if (!Reachability::IsThere()) return Refuse("notice.offline.text");
+    if (ServerCopy::IsAnyMissing()) return Refuse("shop.loading");
+    if (!PostponeController::CanSave()) return Refuse("notice.disk");
+    if (!CanBuy(buyPrice)) return false;
+    if (!handOver()) {
+        Log::Error("This can't be sold, since it can't be handed over: " + itemName);
+        return false;
+    }
+    const Currency& currency = *buyPrice.Currency;
+    currency.SetUserBalance(currency.GetUserBalance() - buyPrice.Value);
+
+    const std::string all = KeyOf(currency.Type(), spent), onLevel = KeyOf(currency.Type(), spentOnLevel);
+    StoredSettings& counters = StoredSettings::Protected();
+    counters.Change({{all, counters.Get(all, 0) + buyPrice.Value}, {onLevel, counters.Get(onLevel, 0) + buyPrice.Value}});
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::COINS)) + " is coins spended on level");
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::ENERGY)) + " is energy spended on level");
     Log::Information(itemName + " is item that was bought");

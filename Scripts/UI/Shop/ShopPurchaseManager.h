@@ -1,14 +1,18 @@
 #pragma once
-#include "Price.h"
+#include <functional>
 
-// Takes the money for whatever the game sells for its own currencies. The buyer hands the goods over once this has said yes,
-// in the same frame: then price and goods are kept and sent together. Goods of a list that could not be loaded wait in memory until it is,
-// so sell nothing while ServerCopy::IsAnyMissing().
+#include "Price.h"
+#include "Prize.h"
+
+// Sells whatever the game sells for its own currencies. Paying and handing over are one thing: both happen or neither, whenever the game or
+// the connection ends. Nothing is sold while anything that he owns is not loaded yet. Who is refused is told why.
 class ShopPurchaseManager {
 public:
-    // When there is too little, the player is told.
-    static bool CanBuy(const Price& purchasePrice);
-    static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName = "");
+    // What one has once is sold once.
+    static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods);
+    // For goods that are no prize. `handOver` gives them at once and answers whether it did; only then they are paid.
+    static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver);
+    static bool CanBuy(const Price& purchasePrice);  // whether there is enough
 
     static int GetSpended(CurrencyType type);  // since the game was installed
     static int GetSpendedOnLevel(CurrencyType type);

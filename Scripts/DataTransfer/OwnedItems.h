@@ -1,0 +1,87 @@
+#pragma once
+#include "Engine/Log/Log.h"
+#include "Events.h"
+#include "PrizeType.h"
+#include "ServerCopy.h"
+#include "Singleton.h"
+#include "Utils.h"
+
+// Items of one kind that the server keeps for the player, each under its number. How they are loaded, added, upgraded and sent stands here,
+// for all kinds. Item is what is kept of one, and Kind only says what is its own:
+//
+//     class UserHats : public OwnedItems<UserHats, Marrow::Common::Item> {
+//     public:
+//         static constexpr DAL::Routes Server{"api/Legacy/Hats/Get/All", "api/Legacy/Hats/Set/Group"};
+//     };
+//
+// With a row in ItemKinds.cpp the rest of the game knows the kind.
+template <class Kind, class Item>
+class OwnedItems : public Singleton<Kind> {
+public:
+    // What a Kind may say otherwise: the number of an item of the game's tables (below 0 there is none), and whether each change sends all
+    // items or only the changed one.
+    static int NumberOf(const std::string& key) { return Utils::GetIdFromUglyName(key); }
+    static constexpr bool SendsAll = true;
+
+    static bool Has(const std::string& key) { return Find(Kind::NumberOf(key)); }
+    // One that he has stays as it is. What is given before the list is loaded comes once it is, even after a restart.
+    static void Add(const std::string& key) {
+        if (const int number = Kind::NumberOf(key); number >= 0) Put(Make(number), Adding);
+    }
+    // One that he has, by a level. Answers whether it rises.
+    static bool Upgrade(const std::string& key) {
+        if (!Copy.MayWrite()) return Copy.Keep(Upgrading + key), true;
+        Item* const item = Find(Kind::NumberOf(key));
+        if (!item || item->Level == UINT8_MAX) return false;
+        item->Level++;
+        Send(*item);
+        Events::OnItemChanged(key);
+        return true;
+    }
+
+    static Routine LoadData() {
+        const auto reply = Copy.Asked(DAL::GetList<Item>(Kind::Server.get));
+        co_await reply->WaitUntilComplete();
+        if (!Copy.Take(reply, Owned())) co_return;
+        if constexpr (requires { Kind::OnLoaded(); }) Kind::OnLoaded();
+    }
+    static void SaveData() {
+        if (Copy.MayWrite()) DAL::SendListLater(Kind::Server.set, Owned());
+    }
+
+    static inline ServerCopy Copy{Kind::Server.set, &OwnedItems::LoadData, &OwnedItems::TakeGift};
+
+protected:
+    std::vector<Item> _owned;
+    static std::vector<Item>& Owned() { return Singleton<Kind>::Instance()._owned; }
+    static Item* Find(int number) {
+        const auto found = std::ranges::find(Owned(), number, &OwnedItems::NumberIn);
+        return found == Owned().end() ? nullptr : &*found;
+    }
+    static Item Make(int number) {
+        Item item{};
+        if constexpr (std::integral<Item>) item = Item(number);
+        else item.Id = int16_t(number);
+        return item;
+    }
+    static constexpr char Adding = '+', Replacing = '=', Upgrading = '^';  // how a gift begins that has to wait
+    static void Put(const Item& item, char way) {
+        if (!Copy.MayWrite()) return Copy.Keep(way + Json::Write(item));
+        Item* known = Find(NumberIn(item));
+        if (!known) known = &Owned().emplace_back(item);
+        else if (way == Replacing) *known = item;
+        Send(*known);
+    }
+
+private:
+    static int NumberIn(const Item& item) {
+        if constexpr (std::integral<Item>) return item;
+        else return item.Id;
+    }
+    static void Send(const Item& changed) { DAL::SendListLater(Kind::Server.set, Kind::SendsAll ? Owned() : std::vector<Item>{changed}); }
+    static void TakeGift(const std::string& gift) {
+        Item item{};
+        if (gift[0] != Upgrading) return Json::Read(gift.substr(1), item) ? Put(item, gift[0]) : Log::Error("A gift that waited can't be read: " + gift);
+        if constexpr (requires { item.Level; }) Kind::Upgrade(gift.substr(1));
+    }
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "PrizeType.h"
+
+// All that is to be said of a kind of thing that a player can be given. The kinds are the rows of ItemKinds.cpp.
+struct ItemKind {
+    using Key = const std::string&;
+    struct Table {
+        const char* name;       // of the game's tables
+        const char* slot = "";  // only its items with this "Slot"
+    };
+
+    PrizeType type = PrizeType::NONE;
+
+    // In titles and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under that name.
+    const char* title = "";
+    std::vector<const char*> pictures;  // the first one that is there
+    bool looksLikeItsItem = false;      // its picture is that of the item that it is about
+
+    std::vector<Table> tables;                    // where its items stand
+    int (*number)(Key item) = nullptr;            // by which the server knows an item; -1 when there is none
+    bool (*give)(Key item, int count) = nullptr;  // answers whether it was done
+    bool (*isOwned)(Key item) = nullptr;          // of what one has once
+    bool comesOfShards = false;                   // who has enough shards of an item is given it
+
+    // One without anything when there is no such kind.
+    static const ItemKind& Of(PrizeType type);
+    static const ItemKind& OfItem(Key item);
+    static const std::vector<ItemKind>& All();
+
+    static std::string Fill(const char* pattern, Key item);
+};

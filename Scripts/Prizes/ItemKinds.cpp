@@ -1,0 +1,131 @@
+#include <algorithm>
+
+#include "AddToPlayer.h"
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Text/Text.h"
+#include "ItemKind.h"
+#include "ShardsData.h"
+#include "UserArmors.h"
+#include "UserEmotions.h"
+#include "UserSkins.h"
+#include "UserSkinsCustom.h"
+#include "UserSuits.h"
+#include "UserWeapons.h"
+
+using enum PrizeType;
+using Key = ItemKind::Key;
+
+namespace {
+    bool GiveConsumable(Key item, int count) {
+        AddToPlayer::AddConsumable(GameData::Whole(item, "ItemID"), count);
+        return true;
+    }
+
+    int NumberOfArmor(Key item) {
+        const auto* entry = Marrow::Legacy::Catalogs::DbCatalog::GetByName("Armors", item);
+        return entry ? entry->Id : -1;
+    }
+
+    // What the server keeps in a list: see OwnedItems.
+    template <class Owned>
+    ItemKind Kept(ItemKind kind) {
+        if (!kind.number) kind.number = &Owned::NumberOf;
+        if (!kind.give) kind.give = [](Key item, int) { return Owned::Add(item), true; };
+        kind.isOwned = &Owned::Has;
+        return kind;
+    }
+}
+
+// An item that stands in several tables is of the first kind that names one of them.
+const std::vector<ItemKind>& ItemKind::All() {
+    static const std::vector<ItemKind> all{
+        {.type = GRENADE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .tables = {{"Grenades"}}, .give = &GiveConsumable},
+        {.type = HEALTH, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable},
+        {.type = CONSUMABLE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable},
+        Kept<UserWeapons>({.type = GUN,
+            .title = "{0}Title",
+            .pictures = {"weaponicons/{0}"},
+            .tables = {{"PlayerGuns"}, {"BR_Guns"}},
+            .give = [](Key item, int) { return AddToPlayer::AddWeapon(item), true; },
+            .comesOfShards = true}),
+        Kept<UserArmors>({.type = ARMOR,
+            .title = "{1}Title",
+            .pictures = {"armoricons/{1}"},
+            .tables = {{"Armor"}, {"BR_Armor"}},
+            .number = &NumberOfArmor,
+            .give = [](Key item, int) { return AddToPlayer::AddArmor(item), true; },
+            .comesOfShards = true}),
+        Kept<UserSkins>({.type = SKIN, .title = "0523", .pictures = {"PrizeTexture/skin"}, .tables = {{"Skins"}}}),
+        Kept<UserSkinsCustom>({.type = CUSTOM_SKIN,
+            .title = "0523",
+            .pictures = {"PrizeTexture/skin"},
+            .tables = {{"CustomSkins"}},
+            .give = [](Key item, int) { return UserSkinsCustom::AddBlankSkin(item), true; }}),
+        Kept<UserEmotions>({.type = EMOTION,
+            .title = "0742",
+            .pictures = {"PrizeTexture/emotion"},
+            .tables = {{"Emotions"}},
+            .number = [](Key item) { return GameData::Whole(item, "id"); },
+            .give = [](Key item, int) { return AddToPlayer::AddEmotion(item), true; }}),
+        Kept<UserSuits>({.type = SUIT,
+            .title = "1360",
+            .pictures = {"SuitIcons/{Name}"},
+            .tables = {{"Suits"}},
+            .give = [](Key item, int) { return UserSuits::Instance().AddSuit(item), true; },
+            .comesOfShards = true}),
+        {.type = BR_GUN_SET,
+            .title = "{0}GunSetTitle",
+            .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
+            .tables = {{"BR_GunSets"}},
+            .number = [](Key item) { return GameData::Whole(item, "ID"); }},
+        {.type = FLY_PARASHUTE,
+            .title = "{0}Title",
+            .pictures = {"bricons/{0}"},
+            .tables = {{"BR_TrailsMechanisms", "Fliers"}},
+            .number = [](Key item) { return GameData::Whole(item, "ItemID"); }},
+        {.type = FLY_TRAIL,
+            .title = "{0}Title",
+            .pictures = {"bricons/{0}"},
+            .tables = {{"BR_TrailsMechanisms", "Lines"}},
+            .number = [](Key item) { return GameData::Whole(item, "ItemID"); }},
+
+        {.type = GOLD, .title = "0516", .pictures = {"1_512"}, .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
+        {.type = GEM, .title = "0517", .pictures = {"2_1"}, .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},
+        {.type = KEY, .title = "0667", .pictures = {"PrizeTexture/key_1"}, .give = [](Key, int count) { return AddToPlayer::AddKeys(count), true; }},
+        {.type = BUILD_MODULE, .title = "1288", .pictures = {"PrizeTexture/build_module_1"}, .give = [](Key, int count) { return AddToPlayer::AddBuildModules(count); }},
+        {.type = ROYALE_TAG, .title = "1366", .pictures = {"PrizeTexture/RoyaleTags_3"}, .give = [](Key, int count) { return AddToPlayer::AddRoyaleTags(count); }},
+        {.type = UPGRADE_POINTS, .title = "ui.rewardwindow.upgradepoints", .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
+        {.type = SHARD, .title = "1358", .looksLikeItsItem = true, .give = [](Key item, int count) { return ShardsData::AddAmount(item, count), true; }},
+        {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
+
+        // Only shown so far
+        {.type = OFFER_GUN, .title = "0743", .pictures = {"weaponicons/{0}"}},
+        {.type = OFFER_ARMOR, .title = "1314", .pictures = {"armoricons/{1}"}},
+        {.type = BUILD_ELEMENT, .title = "{0}", .pictures = {"buildelicons/{0}", "BuildElements/Preview/{0}"}},
+        {.type = VIP_POINT, .pictures = {"PrizeTexture/vip_point"}},
+        {.type = VIP_TIME, .title = "ui.rewardwindow.viphours"},
+        {.type = BR_PRINT, .looksLikeItsItem = true},
+        {.type = BR_PRINT_PACK, .pictures = {"{CurrencyLogKey}_b"}},
+    };
+    return all;
+}
+
+static const ItemKind none;
+
+const ItemKind& ItemKind::Of(PrizeType type) {
+    const auto found = std::ranges::find(All(), type, &ItemKind::type);
+    return found == All().end() ? none : *found;
+}
+const ItemKind& ItemKind::OfItem(Key item) {
+    for (const ItemKind& kind : All())
+        for (const auto& [table, slot] : kind.tables)
+            if (std::ranges::count(GameData::Items(table), item) && (!*slot || GameData::Text(item, "Slot") == slot)) return kind;
+    return none;
+}
+
+std::string ItemKind::Fill(const char* pattern, Key item) {
+    std::string text = Text::Replace(Text::Replace(pattern, "{0}", item), "{1}", Text::Replace(item, "BR_", ""));
+    const size_t first = text.find('{'), last = text.find('}', std::min(first, text.size()));
+    return last == text.npos ? text : text.replace(first, last + 1 - first, GameData::Text(item, text.substr(first + 1, last - first - 1)));
+}
