@@ -1,43 +1,53 @@
 #include "Texture.h"
 
-#include <cstring>
+#include <png.h>
+#include <turbojpeg.h>
 
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/Type.h"
 #include "TextureData.h"
 
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wunused-function"
-#pragma clang diagnostic ignored "-Wmissing-field-initializers"
-#include <stb/stb_image.h>
-#include <stb/stb_image_write.h>
-#pragma clang diagnostic pop
-
 namespace {
     constexpr int Largest = 2048, LargestMade = 8192;  // of files that come from anywhere, and of those that code makes
-    constexpr size_t MostBytes = 4 << 20;  // of a picture from outside
+    constexpr size_t MostBytes = 4 << 20;              // of a picture from outside
 
     uint8_t ToByte(float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); }
 
-    Texture DecodeAny(std::string_view bytes) {
-        const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-        int width = 0, height = 0, channels = 0;
-        if (!stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels) || width > Largest || height > Largest) return {};
-        stbi_uc* texels = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
-        if (!texels) return {};
+    bool IsTooLarge(int64_t width, int64_t height) { return width > Largest || height > Largest; }
 
-        Texture texture(width, height);
-        for (int row = 0; row < height; row++)
-            std::memcpy(texture.Data()->texels.data() + size_t(row) * width, texels + size_t(height - 1 - row) * width * 4, size_t(width) * 4);
-        stbi_image_free(texels);
+    Texture DecodePng(std::string_view bytes) {
+        png_image file{};
+        file.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return {};
+        if (IsTooLarge(file.width, file.height)) return png_image_free(&file), Texture();
+        file.format = PNG_FORMAT_RGBA;
+        file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+        const Texture texture(int(file.width), int(file.height));
+        return png_image_finish_read(&file, nullptr, texture.Data()->texels.data(), -int(file.width * sizeof(Texel)), nullptr) ? texture : Texture();
+    }
+
+    // What is cut off or slightly damaged is shown as far as it can be read.
+    Texture DecodeJpeg(std::string_view bytes) {
+        const std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), &tjDestroy);
+        const auto* const data = reinterpret_cast<const unsigned char*>(bytes.data());
+        int width = 0, height = 0, sampling = 0, colors = 0;
+        tjDecompressHeader3(reader.get(), data, bytes.size(), &width, &height, &sampling, &colors);  // it also fails at rare samplings, which can be read
+        if (width < 1 || height < 1 || IsTooLarge(width, height)) return {};
+
+        const Texture texture(width, height);
+        std::vector<Texel>& texels = texture.Data()->texels;
+        const bool isPrinted = colors == TJCS_CMYK || colors == TJCS_YCCK;
+        const int result =
+            tjDecompress2(reader.get(), data, bytes.size(), &texels[0].r, width, 0, height, isPrinted ? TJPF_CMYK : TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
+        if (result && tjGetErrorCode(reader.get()) == TJERR_FATAL) return {};
+        // Such files hold how much white each ink leaves.
+        const auto mix = [](int ink, int black) { return uint8_t(ink * black / 255); };
+        if (isPrinted)
+            for (Texel& texel : texels) texel = {mix(texel.r, texel.a), mix(texel.g, texel.a), mix(texel.b, texel.a), 255};
         return texture;
     }
+
+    Texture DecodeAny(std::string_view bytes) { return bytes.starts_with("\x89PNG") ? DecodePng(bytes) : DecodeJpeg(bytes); }
 }
 
 Texture::Texture(int width, int height, Color fill) : _picture(std::make_shared<Picture>()) {
@@ -64,12 +74,16 @@ Texture Texture::Load(std::string_view path) {
 Texture Texture::Decode(std::string_view bytes) { return bytes.size() > MostBytes ? Texture() : DecodeAny(bytes); }
 
 std::string Texture::EncodePng() const {
-    std::vector<Texel> rows(Own().texels.size());
-    for (int row = 0; row < Height(); row++)
-        std::memcpy(rows.data() + size_t(row) * Width(), _picture->texels.data() + size_t(Height() - 1 - row) * Width(), size_t(Width()) * sizeof(Texel));
-    std::string bytes;
-    const auto append = [](void* to, void* data, int size) { static_cast<std::string*>(to)->append(static_cast<char*>(data), size_t(size)); };
-    stbi_write_png_to_func(append, &bytes, Width(), Height(), 4, rows.data(), Width() * 4);
+    png_image file{};
+    file.version = PNG_IMAGE_VERSION;
+    file.width = png_uint_32(Own().width);
+    file.height = png_uint_32(Own().height);
+    file.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&file, bytes.data(), &size, 0, _picture->texels.data(), -Width() * int(sizeof(Texel)), nullptr))
+        throw BadValue(std::string("the picture can't be written: ") + file.message);
+    bytes.resize(size);
     return bytes;
 }
 

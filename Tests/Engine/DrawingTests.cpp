@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <turbojpeg.h>
 
 #include "Engine/Drawing/CanvasSheets.h"
 #include "Engine/Drawing/PostEffects.h"
@@ -123,6 +124,46 @@ TEST_F(DrawingTests, TexturesGoToPngAndBack) {
     EXPECT_NEAR(back.Pixel(0, 0).r, 0.5f, 0.01f) << "row 0 is at the bottom";
     EXPECT_EQ(back.Pixel(0, 1), Color::Clear);
     EXPECT_FALSE(Texture::Decode("\x89PNG\r\n\x1a\n rubbish"));
+}
+
+TEST_F(DrawingTests, PicturesOfAllKindsAreReadOrNone) {
+    constexpr int size = 24;
+    struct Kind {
+        const char* name;
+        int sampling, flags, pixels;
+        std::vector<uint8_t> texel;
+        Color color;
+    };
+    const Kind kinds[] = {{"plain", TJSAMP_420, 0, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
+        {"progressive", TJSAMP_444, TJFLAG_PROGRESSIVE, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
+        {"gray", TJSAMP_GRAY, 0, TJPF_GRAY, {100}, {0.392f, 0.392f, 0.392f}}, {"for printing", TJSAMP_444, 0, TJPF_CMYK, {255, 128, 0, 128}, {0.502f, 0.252f, 0}}};
+    for (const Kind& kind : kinds) {
+        SCOPED_TRACE(kind.name);
+        std::vector<uint8_t> texels;
+        for (int i = 0; i < size * size; i++) texels.insert(texels.end(), kind.texel.begin(), kind.texel.end());
+        unsigned char* data = nullptr;
+        unsigned long length = 0;
+        const tjhandle writer = tjInitCompress();
+        ASSERT_EQ(tjCompress2(writer, texels.data(), size, 0, size, kind.pixels, &data, &length, kind.sampling, 95, kind.flags), 0);
+        const std::string file(reinterpret_cast<char*>(data), length);
+        tjFree(data);
+        tjDestroy(writer);
+
+        const Texture picture = Texture::Decode(file);
+        ASSERT_EQ(picture.Width(), size);
+        const Color seen = picture.Pixel(5, 20);
+        EXPECT_NEAR(seen.r, kind.color.r, 0.02f);
+        EXPECT_NEAR(seen.g, kind.color.g, 0.02f);
+        EXPECT_NEAR(seen.b, kind.color.b, 0.02f);
+        EXPECT_EQ(seen.a, 1);
+        for (size_t i = 0; i < file.size(); i++) {
+            std::string damaged = file;
+            damaged[i] = char(~damaged[i]);
+            Texture::Decode(damaged);
+            Texture::Decode(file.substr(0, i));
+        }
+    }
+    EXPECT_FALSE(Texture::Decode(Texture(2049, 1).EncodePng()));
 }
 
 TEST_F(DrawingTests, PostEffectsStayAsTheyWereOnceOutOfControl) {
