@@ -4,13 +4,80 @@
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 #include "Engine/Describe/Type.h"
 #include "Engine/Text/Text.h"
 
-using Node = nlohmann::ordered_json;
+namespace {
+    // The members of an object in their order. In a large one each is found by its name at once; the library compares it with all others.
+    template <class Name, class Content, class Less = std::less<Name>, class Allocator = std::allocator<std::pair<const Name, Content>>>
+    class Members : public nlohmann::ordered_map<Name, Content, Less, Allocator> {
+    public:
+        using List = nlohmann::ordered_map<Name, Content, Less, Allocator>;
+        using List::List;
+        using typename List::iterator;
 
-static constexpr int Deepest = 64;
+        iterator find(std::string_view name) {
+            if (_places.empty()) return std::ranges::find(*this, name, &List::value_type::first);
+            const auto place = _places.find(std::string(name));
+            return place == _places.end() ? this->end() : this->begin() + place->second;
+        }
+        template <class Key>
+        std::pair<iterator, bool> emplace(Key&& name, Content&& content) {
+            if (const iterator known = find(name); known != this->end()) return {known, false};
+            List::Container::emplace_back(std::forward<Key>(name), std::move(content));
+            if (this->size() > few)
+                for (size_t i = _places.size(); i < this->size(); i++) _places.emplace((*this).begin()[ptrdiff_t(i)].first, i);
+            return {std::prev(this->end()), true};
+        }
+
+    private:
+        static constexpr size_t few = 16;
+        std::unordered_map<Name, size_t> _places;  // of large objects only
+    };
+    using Node = nlohmann::basic_json<Members>;
+
+    constexpr size_t Deepest = 64;
+
+    // Makes the tree while the text is read.
+    class Reader : public nlohmann::json_sax<Node> {
+    public:
+        explicit Reader(Node& top) : _top(top) {}
+
+        bool null() override { return Put(nullptr); }
+        bool boolean(bool value) override { return Put(value); }
+        bool number_integer(int64_t value) override { return Put(value); }
+        bool number_unsigned(uint64_t value) override { return Put(value); }
+        bool number_float(double value, const std::string&) override { return Put(value); }
+        bool string(std::string& value) override { return Put(std::move(value)); }
+        bool binary(Node::binary_t&) override { return false; }
+        bool start_object(size_t) override { return Open(Node::object()); }
+        bool start_array(size_t) override { return Open(Node::array()); }
+        bool key(std::string& name) override { return _next = &(*_open.back())[name], true; }
+        bool end_object() override { return _open.pop_back(), true; }
+        bool end_array() override { return _open.pop_back(), true; }
+        bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override { throw BadValue(error.what()); }
+
+    private:
+        bool Put(Node value) {
+            if (_open.empty()) _next = &_top;
+            else if (_open.back()->is_array()) _next = &_open.back()->emplace_back();
+            *_next = std::move(value);
+            return true;
+        }
+        bool Open(Node value) {
+            if (_open.size() == Deepest) throw BadValue("it goes deeper than 64");
+            Put(std::move(value));
+            _open.push_back(_next);
+            return true;
+        }
+
+        Node& _top;
+        Node* _next = nullptr;  // where the next value goes
+        std::vector<Node*> _open;
+    };
+}
 
 struct Json::Tree {
     Node top;
@@ -28,7 +95,8 @@ Json::Json() : _tree(std::make_shared<Tree>()), _node(&_tree->top) {}
 bool Json::Parse(std::string_view text, Json& to, std::string* mistake) {
     Json read;
     try {
-        read._tree->top = Node::parse(text, [](int depth, Node::parse_event_t, Node&) { return depth <= Deepest ? true : throw BadValue("it goes deeper than 64"); });
+        Reader reader(read._tree->top);
+        Node::sax_parse(text, &reader);
     } catch (const std::exception& error) {
         if (mistake) *mistake = error.what();
         return false;
@@ -64,7 +132,7 @@ std::string Json::Text() const { return IsText() ? At(_node).get_ref<const std::
 void* Json::Find(std::string_view name) const {
     if (!IsObject()) return nullptr;
     auto& members = At(_node).get_ref<Node::object_t&>();
-    const auto exact = std::ranges::find(members, name, &Node::object_t::value_type::first);
+    const auto exact = members.find(name);
     if (exact != members.end()) return &exact->second;
     if (!_tree->form.anyCase) return nullptr;
     const auto similar = std::ranges::find_if(members, [&](const auto& member) { return ::Text::EqualsIgnoringCase(member.first, name); });

@@ -31,6 +31,7 @@ namespace {
 
     // "00" is at least two digits, "0.0" exactly one decimal, "0.##" at most two, "D3" a whole number of at least three.
     std::string FormatNumber(double number, std::string_view pattern) {
+        constexpr size_t mostDigits = 99;  // patterns come from outside, too
         size_t whole = 0, least = 0, most = 0;
         if (pattern.starts_with('D') || pattern.starts_with('d')) {
             std::from_chars(pattern.data() + 1, pattern.data() + pattern.size(), whole);
@@ -42,6 +43,7 @@ namespace {
                 most = pattern.size() - point - 1;
             }
         }
+        whole = std::min(whole, mostDigits);
         most = std::min<size_t>(most, 15);
         const double scale = std::pow(10., double(most));
         // Halves go away from zero here, as people write it.
@@ -139,11 +141,11 @@ std::string Text::FormatList(std::string_view format, const std::vector<Value>& 
         const size_t open = std::min(format.find('{'), format.size());
         text += format.substr(0, open);
         format.remove_prefix(open);
-        if (format.empty()) break;
-        const size_t close = format.find('}');
+        const size_t close = format.find_first_of("{}", 1);
+        if (close == format.npos) return text += format;
 
         size_t number = 0;
-        const std::string_view inside = close == format.npos ? "" : format.substr(1, close - 1);
+        const std::string_view inside = format[close] == '}' ? format.substr(1, close - 1) : "";
         const auto [end, error] = std::from_chars(inside.data(), inside.data() + inside.size(), number);
         const std::string_view pattern = inside.substr(size_t(end - inside.data()));
         if (inside.empty() || error != std::errc() || number >= values.size() || (!pattern.empty() && pattern[0] != ':')) {

@@ -28,15 +28,16 @@ void ConfigLoader::Use() {
     Ready = true;
 }
 
-static void AddLeaves(const Xml& element, ConfigLoader::Table& table) {
-    for (const Xml& child : element.Children()) AddLeaves(child, table);
+static void AddLeaves(const Xml& element, ConfigLoader::Table& table, std::map<std::string, int>& repeats) {
+    for (const Xml& child : element.Children()) AddLeaves(child, table, repeats);
     if (!element.Children().empty()) return;
     std::string key = element.Name();
-    for (int i = 0; table.contains(key); i++) key = element.Name() + "_" + std::to_string(i);
+    while (table.contains(key)) key = element.Name() + "_" + std::to_string(repeats[element.Name()]++);
     table[key] = element.Text();
 }
 bool ConfigLoader::CreateTable(const std::string& text, Table& outputDict) {
     const std::optional<Xml> top = Xml::Parse(text);
-    if (top) AddLeaves(*top, outputDict);
+    std::map<std::string, int> repeats;  // the next number behind each name
+    if (top) AddLeaves(*top, outputDict, repeats);
     return bool(top);
 }

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "DateManager.h"
 #include "DebugKD.h"
 #include "Engine/Interface/Label.h"
@@ -125,6 +127,16 @@ TEST_F(Foundation, TheConfigurationIsFlat) {
     ASSERT_TRUE(ConfigLoader::CreateTable("<all><a>1</a><group><b><!-- x -->2<!-- y -->3</b><a/></group><x:a>4</x:a></all>", table));
     EXPECT_EQ(table, (ConfigLoader::Table{{"a", "1"}, {"b", "23"}, {"a_0", ""}, {"a_1", "4"}}));
     EXPECT_FALSE(ConfigLoader::CreateTable("<html><body>Welcome to the hotel", table));
+
+    std::string many = "<all><a_7>x</a_7>";
+    for (int i = 0; i < 20'000; i++) many += "<a/>";
+    const std::clock_t begin = std::clock();
+    table.clear();
+    ASSERT_TRUE(ConfigLoader::CreateTable(many + "</all>", table));
+    EXPECT_EQ(table.size(), 20'001u);
+    EXPECT_EQ(table["a_7"], "x");
+    EXPECT_TRUE(table.contains("a_19999"));
+    EXPECT_LT(std::clock() - begin, 5 * CLOCKS_PER_SEC) << "each is counted from the first";
 }
 
 TEST_F(Foundation, ConfigurationValuesNeverFail) {

@@ -1,3 +1,5 @@
+#include <ctime>
+
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
@@ -92,6 +94,24 @@ TEST(JsonTests, MembersAreFoundInAnyLetterCaseWhereThatIsWanted) {
     EXPECT_EQ(animal.Id, 3);
 }
 
+TEST(JsonTests, LargeTextsAreReadAtOnceAndDeepOnesNot) {
+    Json read;
+    const auto nested = [](int depth) { return std::string(size_t(depth), '[') + std::string(size_t(depth), ']'); };
+    EXPECT_TRUE(Json::Parse(nested(64), read));
+    EXPECT_FALSE(Json::Parse(nested(65), read));
+
+    std::string names = "{\"n5\":true", list = "[{}";
+    for (int i = 0; i < 100'000; i++) names += ",\"n" + std::to_string(i) + "\":" + std::to_string(i), list += ",{}";
+    const std::clock_t begin = std::clock();
+    ASSERT_TRUE(Json::Parse(list + "]", read));
+    EXPECT_EQ(read.Size(), 100'001u);
+    ASSERT_TRUE(Json::Parse(names + "}", read));
+    EXPECT_EQ(read.Names()[0], "n5");
+    for (const std::string& name : read.Names()) EXPECT_EQ("n" + read[name].Text(), name);
+    EXPECT_EQ(read.Size(), 100'000u);
+    EXPECT_LT(std::clock() - begin, 5 * CLOCKS_PER_SEC) << "each is compared with all others";
+}
+
 TEST(TextTests, NumbersAreReadInOneWay) {
     const std::pair<const char*, float> good[] = {{"0,5", 5}, {" +1.5e1 ", 15}, {"-.5", -0.5f}, {"1,200", 1200}};
     for (const auto& [text, number] : good) EXPECT_EQ(Value(text).As<float>(), number) << text;
@@ -136,6 +156,7 @@ TEST(TextTests, FormatPutsValuesIntoTheirPlaces) {
     EXPECT_EQ(Text::Format("{0}:{1:00}:{2:00}", 27, 4, 5), "27:04:05");
     EXPECT_EQ(Text::Format("{1:0.0}|{0:D3}|{1:0.##}|{2}", 7, 1.25, true), "1.3|007|1.25|True");
     EXPECT_EQ(Text::Format("{ {x} {0 {5} }} {0}", "a"), "{ {x} {0 {5} }} a");
+    EXPECT_EQ(Text::Format("{0:D4000000000}", 7), std::string(98, '0') + "7");
 }
 
 TEST(TextTests, CountsAndFoldsCharacters) {
