@@ -1,6 +1,7 @@
 #include "Relay.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
@@ -14,11 +15,13 @@ void Relay::Connect() {
 
 Ref<SceneObject> Relay::Create(const std::string& path, const Creation& creation) {
     if (!_offline) return Log::Error("Only the offline mode can make " + path + " yet"), Ref<SceneObject>();
+    const Template source(path);
+    if (!source || !source.Top()->Get<NetworkView>()) return Log::Error("\"" + path + "\" is no template with a NetworkView at its top"), Ref<SceneObject>();
+    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite))
+        return Log::Error(path + " can't be made: its place or data hold what is no number"), Ref<SceneObject>();
     At at(creation.position, creation.rotation);
-    at.prepare = [&](SceneObject& copy) {
-        if (const Ref<NetworkView> view = copy.Get<NetworkView>()) view->data = creation.data;
-    };
-    return Copy(path, at);
+    at.prepare = [&](SceneObject& copy) { copy.Get<NetworkView>()->data = creation.data; };
+    return Copy(source, at);
 }
 Ref<SceneObject> Relay::CreateForRoom(const std::string& path, const Creation& creation) { return IsMaster() ? Create(path, creation) : Ref<SceneObject>(); }
 void Relay::Destroy(const Ref<SceneObject>& object) {
@@ -45,7 +48,13 @@ void Relay::Tell(const std::function<void(RelayNotices&)>& notice) {
     });
 }
 
-void RelayPlayer::SetProperties(const RelayProperties& changes) {
+void RelayPlayer::SetProperties(const RelayProperties& wanted) {
+    RelayProperties changes;
+    for (const auto& [name, value] : wanted.Values()) {
+        const double* const number = std::get_if<double>(&value);
+        if (!number || std::isfinite(*number)) changes.Set(name, value);
+        else Log::Error("The property " + name + " is left as it was: others take only finite numbers");
+    }
     _properties.Merge(changes);
     Relay::Tell([player = shared_from_this(), changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
 }
