@@ -13,8 +13,8 @@ public:
         bool isNew;
         std::string token;
     };
-    // Whoever comes for the first time gets an account.
-    Entry SignIn(const std::string& accountId, const std::string& deviceId);
+    // Whoever comes for the first time gets an account. The token of the sign-in before no longer holds.
+    Entry SignIn(const std::string& accountId);
     std::optional<int64_t> FindByToken(const std::string& token);
     bool Exists(int64_t user);
     void Delete(int64_t user);
@@ -22,8 +22,12 @@ public:
     std::optional<std::string> Read(int64_t user, const std::string& name, int64_t number = 0);
     std::vector<std::string> ReadAll(int64_t user, const std::string& name);  // in the order in which they first came
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
-    int64_t Add(int64_t user, const std::string& name, const std::string& text);  // under a number that nothing else of that name has
+    int64_t Add(int64_t user, const std::string& name, const std::string& text);  // answers its number, which nothing else of that name has
 
 private:
+    int64_t FormOfFile();
+    void HashOldAccounts();
+    void WipeOldAccounts();
+
     Database _database;
 };

@@ -14,7 +14,9 @@ class Backend {
 public:
     explicit Backend(const std::string& file);
     bool Knows(const std::string& path) const { return _routes.contains(path); }
+    std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
+    bool Holds(const std::string& token);  // whether it is that of a player's last sign-in
 
 private:
     using ErrorCode = Marrow::Enums::ErrorCode;
@@ -42,6 +44,8 @@ private:
     };
     enum class Proof { Nothing, UserId, Token };  // of who asks
     using Deed = std::function<std::string(const Caller&)>;
+
+    int64_t Prove(Proof proof, const Request& request);  // who asks; fails with a refusal
 
     void AddRoutes();
     void Add(const std::string& path, Proof proof, Deed deed) { _routes[path] = {proof, std::move(deed)}; }

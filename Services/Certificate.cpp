@@ -1,16 +1,20 @@
 #include "Certificate.h"
 
+#include <fcntl.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
-#include <sys/stat.h>
+#include <sys/file.h>
+#include <unistd.h>
 
-#include <filesystem>
 #include <memory>
 #include <stdexcept>
 
+#include "Engine/Data/Files.h"
+
 template <class T>
 using Held = std::unique_ptr<T, void (*)(T*)>;
+using Memory = std::unique_ptr<BIO, int (*)(BIO*)>;
 
 static void Extend(X509* certificate, int kind, const char* value) {
     const Held<X509_EXTENSION> extension(X509V3_EXT_conf_nid(nullptr, nullptr, kind, value), &X509_EXTENSION_free);
@@ -18,12 +22,12 @@ static void Extend(X509* certificate, int kind, const char* value) {
 }
 
 static Held<X509> Make(EVP_PKEY* key) {
-    constexpr long tenYears = 10L * 365 * 24 * 3600;
     Held<X509> certificate(X509_new(), &X509_free);
     X509_set_version(certificate.get(), 2);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate.get()), 1);
-    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -24 * 3600);
-    X509_gmtime_adj(X509_getm_notAfter(certificate.get()), tenYears);
+    // It holds whatever the clock of this machine says, today and later.
+    ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate.get()), "19700101000000Z");
+    ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate.get()), "99991231235959Z");
     X509_set_pubkey(certificate.get(), key);
     X509_NAME* const name = X509_get_subject_name(certificate.get());
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
@@ -34,17 +38,40 @@ static Held<X509> Make(EVP_PKEY* key) {
     return certificate;
 }
 
-Certificate Certificate::In(const std::string& folder) {
-    Certificate files{folder + "/services.pem", folder + "/services.key"};
-    if (std::filesystem::exists(files.certificateFile) && std::filesystem::exists(files.keyFile)) return files;
+// Whether both can be read, belong together and hold today.
+static bool AreGood(const std::string& certificateText, const std::string& keyText) {
+    const Memory certificateFile(BIO_new_mem_buf(certificateText.data(), int(certificateText.size())), &BIO_free);
+    const Memory keyFile(BIO_new_mem_buf(keyText.data(), int(keyText.size())), &BIO_free);
+    const Held<X509> certificate(PEM_read_bio_X509(certificateFile.get(), nullptr, nullptr, nullptr), &X509_free);
+    const Held<EVP_PKEY> key(PEM_read_bio_PrivateKey(keyFile.get(), nullptr, nullptr, nullptr), &EVP_PKEY_free);
+    return certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1 && X509_cmp_current_time(X509_get0_notBefore(certificate.get())) < 0 &&
+           X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0;
+}
+
+static std::string TextOf(const Memory& file) {
+    char* text = nullptr;
+    const long size = BIO_get_mem_data(file.get(), &text);
+    return {text, size_t(size)};
+}
+
+// Of several services that start at the same time one makes the files.
+struct Turn {
+    const int folder = open(Files::Folder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    Turn() { flock(folder, LOCK_EX); }
+    ~Turn() { close(folder); }
+};
+
+Certificate Certificate::Get() {
+    static const char *const certificateName = "services.pem", *const keyName = "services.key";
+    const Certificate files{Files::Folder() / certificateName, Files::Folder() / keyName};
+    const Turn turn;
+    if (AreGood(Files::Read(certificateName).value_or(""), Files::Read(keyName).value_or(""))) return files;
 
     const Held<EVP_PKEY> key(EVP_EC_gen("P-256"), &EVP_PKEY_free);
-    const Held<X509> certificate = Make(key.get());
-    const mode_t before = umask(077);  // nobody else reads the key
-    const std::unique_ptr<FILE, int (*)(FILE*)> keyFile(fopen(files.keyFile.c_str(), "w"), &fclose), certificateFile(fopen(files.certificateFile.c_str(), "w"), &fclose);
-    umask(before);
-    if (!keyFile || !certificateFile) throw std::runtime_error("no certificate can be written to " + folder);
-    PEM_write_PrivateKey(keyFile.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr);
-    PEM_write_X509(certificateFile.get(), certificate.get());
+    const Memory keyFile(BIO_new(BIO_s_mem()), &BIO_free), certificateFile(BIO_new(BIO_s_mem()), &BIO_free);
+    PEM_write_bio_PrivateKey(keyFile.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+    PEM_write_bio_X509(certificateFile.get(), Make(key.get()).get());
+    if (!Files::Write(keyName, TextOf(keyFile)) || !Files::Write(certificateName, TextOf(certificateFile)))
+        throw std::runtime_error("no certificate can be written to " + Files::Folder().string());
     return files;
 }

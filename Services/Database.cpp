@@ -14,11 +14,14 @@ static sqlite3* Open(const std::string& name) {
 }
 
 Database::Database(const std::string& file) : _file(Open(file), &sqlite3_close) {
+    constexpr int patience = 20000;  // milliseconds, while other services write to the same file
+    sqlite3_busy_timeout(_file.get(), patience);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = FULL");
 }
 
 std::vector<Database::Row> Database::Run(const std::string& statement, const std::vector<Value>& values) {
+    if (Transaction* const own = Transaction::_own; own && !own->_lock) own->Begin();
     sqlite3_stmt* prepared = nullptr;
     Check(sqlite3_prepare_v2(_file.get(), statement.c_str(), -1, &prepared, nullptr), _file.get());
     const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> held(prepared, &sqlite3_finalize);
@@ -45,11 +48,16 @@ std::optional<Database::Row> Database::First(const std::string& statement, const
     return rows.empty() ? std::nullopt : std::optional(rows[0]);
 }
 
-Database::Transaction::Transaction(Database& database) : _database(database), _lock(database._lock) { database.Run("BEGIN IMMEDIATE"); }
+Database::Transaction::Transaction(Database& database) : _database(database) { _own = this; }
+void Database::Transaction::Begin() {
+    _lock = std::unique_lock(_database._lock);
+    _database.Run("BEGIN IMMEDIATE");
+}
 Database::Transaction::~Transaction() {
-    if (!_done) sqlite3_exec(_database._file.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+    if (_lock && !_done) sqlite3_exec(_database._file.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+    _own = nullptr;
 }
 void Database::Transaction::Commit() {
-    _database.Run("COMMIT");
+    if (_lock) _database.Run("COMMIT");
     _done = true;
 }

@@ -21,7 +21,8 @@ public:
     int64_t LastId() { return sqlite3_last_insert_rowid(_file.get()); }
 
     // All that happens while one lives is kept together, from the moment of Commit on, whatever happens to this program.
-    // Without Commit nothing of it is kept. Only one thread at a time has one.
+    // Without Commit nothing of it is kept. Only one thread at a time is in one; it begins with its first statement, so that whoever
+    // still reads what he was sent holds up nobody.
     class Transaction {
     public:
         explicit Transaction(Database& database);
@@ -29,6 +30,10 @@ public:
         void Commit();
 
     private:
+        friend class Database;
+        void Begin();
+
+        static inline thread_local Transaction* _own = nullptr;  // of this thread
         Database& _database;
         std::unique_lock<std::mutex> _lock;
         bool _done = false;

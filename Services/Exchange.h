@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -7,8 +9,12 @@
 struct Request {
     using Fields = std::vector<std::pair<std::string, std::string>>;
 
-    std::string path;  // "api/time"
-    Fields fields;     // of the form, in order
+    std::string path;                                        // "api/time"
+    Fields fields;                                           // of the form, in order
+    std::function<bool()> isGivenUp = [] { return false; };  // whether the one who asked has gone meanwhile
+
+    // Of the address that was asked for, and the form that came with it.
+    static Request Read(std::string_view target, std::string_view form);
 
     // Empty when there is none.
     const std::string& Field(const std::string& name) const {

@@ -1,11 +1,16 @@
+#include <sys/stat.h>
+
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/this_coro.hpp>
+#include <boost/asio/use_awaitable.hpp>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
-#include <thread>
 
 #include "Backend.h"
 #include "Content.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Text/Text.h"
 #include "Faults.h"
 #include "RequestLog.h"
@@ -44,6 +49,18 @@ namespace {
         return bytes;
     }
 
+    // Nobody else on this machine reads what the services keep. A log that others could read is of a time when it told secrets.
+    void KeepPrivate(const std::filesystem::path& folder) {
+        using std::filesystem::perms;
+        umask(077);
+        std::filesystem::create_directories(folder);
+        const std::filesystem::path log = folder / "services.log";
+        std::error_code none;
+        if ((std::filesystem::status(log, none).permissions() & (perms::group_read | perms::others_read)) != perms::none) std::filesystem::remove(log, none);
+        for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"})
+            std::filesystem::permissions(folder / name, perms::owner_read | perms::owner_write, none);
+    }
+
     // All of the services together: first what goes wrong on purpose, then who answers.
     class Services {
     public:
@@ -52,11 +69,14 @@ namespace {
         }
         Sessions sessions;
 
-        std::optional<Answer> Handle(const Request& request) {
+        Server::Later<std::optional<Answer>> Handle(const Request& request) {
             const auto begin = std::chrono::steady_clock::now();
-            const std::optional<Answer> answer = request.path.starts_with("control/") ? Control(request) : AnswerWithFaults(request);
+            const std::optional<Answer> answer = request.path.starts_with("control/") ? Control(request) : co_await AnswerWithFaults(request);
             _log.Write(request, answer ? answer->status : 0, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
-            return answer;
+            co_return answer;
+        }
+        void EndOutdatedSessions() {
+            sessions.EndOutdated([&](const std::string& token) { return _backend.Holds(token); });
         }
 
     private:
@@ -72,27 +92,30 @@ namespace {
             }
         }
 
-        std::optional<Answer> AnswerWithFaults(const Request& request) {
+        Server::Later<std::optional<Answer>> AnswerWithFaults(const Request& request) {
             const std::optional<Faults::Fault> fault = _faults.Take(request.path);
-            if (!fault) return AnswerWell(request);
+            if (!fault) co_return AnswerWell(request);
             switch (fault->kind) {
-                case Faults::Kind::Delay:
-                    std::this_thread::sleep_for(std::chrono::duration<double>(fault->seconds));
-                    return AnswerWell(request);
+                case Faults::Kind::Delay: {
+                    boost::asio::steady_timer timer(
+                        co_await boost::asio::this_coro::executor, std::chrono::milliseconds(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000)));
+                    co_await timer.async_wait(boost::asio::use_awaitable);
+                    co_return AnswerWell(request);
+                }
                 case Faults::Kind::NotFound:
-                    return Answer{404, ""};
+                    co_return Answer{404, ""};
                 case Faults::Kind::Broken:
-                    return Answer{500, ""};
+                    co_return Answer{500, ""};
                 case Faults::Kind::SignedOut:
-                    return Answer{200, R"({"Error":1000})"};
+                    co_return Answer{200, R"({"Error":1000})"};
                 case Faults::Kind::Blank:
-                    return Answer{200, "  "};
+                    co_return Answer{200, "  "};
                 case Faults::Kind::Nonsense:
-                    return Answer{200, "<html>Welcome to the hotel</html>"};
+                    co_return Answer{200, "<html>Welcome to the hotel</html>"};
                 case Faults::Kind::Cut:
-                    return {};
+                    break;
             }
-            return {};
+            co_return std::nullopt;
         }
         Answer AnswerWell(const Request& request) { return _backend.Knows(request.path) ? _backend.Call(request) : Content::File(request.path); }
 
@@ -106,13 +129,15 @@ int main(int count, char** arguments) {
     if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
     try {
         const Options options = ReadOptions(count, arguments);
-        std::filesystem::create_directories(options.data);
+        Files::SetFolder(options.data);
+        KeepPrivate(options.data);
         Resources::AddFolder(ASSETS);
 
         Services services(options);
-        const Certificate certificate = Certificate::In(options.data);
+        const Certificate certificate = Certificate::Get();
         Server server(options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
         Content::SetPorts(server.Port(), server.Port() + 1);
+        server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
         std::printf("The services are ready: https://localhost:%d/\n", server.Port());
         std::fflush(stdout);
         server.Run();

@@ -35,8 +35,11 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
         _accounts.Write(user, name + " given", "1");
     };
     Add(set, Proof::Token, [this, name, begin](const Caller& caller) {
+        constexpr size_t most = 10'000;  // nobody else is served while they are written
+        const std::vector<T> items = caller.Data<ListRequest<T>>().Items;
+        if (items.size() > most) throw Refusal{ErrorCode::NotCorrectParams};
         begin(caller.user);
-        for (const T& item : caller.Data<ListRequest<T>>().Items) _accounts.Write(caller.user, name, Json::Write(item), NumberOf(item));
+        for (const T& item : items) _accounts.Write(caller.user, name, Json::Write(item), NumberOf(item));
         return Done();
     });
     Add(get, Proof::UserId, [this, name, begin](const Caller& caller) {
@@ -88,7 +91,9 @@ void Backend::AddRoutes() {
     Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
         const auto request = caller.Data<Account::AuthorizationRequest>();
         if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};
-        const Accounts::Entry entry = _accounts.SignIn(request.AccountUid, request.DeviceUid);
+        // A game that had to wait too long has asked anew by now, and a late sign-in would end that one.
+        if (caller.request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
+        const Accounts::Entry entry = _accounts.SignIn(request.AccountUid);
         if (entry.isNew) _accounts.Write(entry.user, "profile", Json::Write(NewProfile()));
         Account::AuthorizationResponse response;
         response.Error = ErrorCode::NotError;
@@ -262,8 +267,7 @@ void Backend::AddRoutes() {
         response.Error = ErrorCode::NotError;
         response.MapName = map.MapName;
         response.Value = map.Value;
-        _accounts.Add(everybody, "shared maps", Json::Write(response));
-        return Value_(int64_t(_accounts.ReadAll(everybody, "shared maps").size()));
+        return Value_(_accounts.Add(everybody, "shared maps", Json::Write(response)));
     });
     Add("api/MapCache/Load", Proof::Nothing, [this](const Caller& caller) {
         const auto map = _accounts.Read(everybody, "shared maps", caller.Number<int64_t>("itemId"));

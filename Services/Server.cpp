@@ -1,9 +1,18 @@
 #include "Server.h"
 
+#include <poll.h>
+#include <sys/resource.h>
+
+#include <atomic>
+#include <boost/asio/as_tuple.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/strand.hpp>
+#include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <deque>
@@ -13,6 +22,36 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
 namespace websocket = beast::websocket;
+using asio::use_awaitable;
+using namespace std::chrono_literals;
+
+static constexpr auto patienceForGreeting = 10s, patience = 60s;
+
+// As many as the system allows, up to what fits into the memory; some files are needed for other things.
+static size_t MostConnections() {
+    static const size_t most = [] {
+        rlimit files{};
+        getrlimit(RLIMIT_NOFILE, &files);
+        files.rlim_cur = files.rlim_max;
+        setrlimit(RLIMIT_NOFILE, &files);
+        constexpr rlim_t forOthers = 40, fewest = 10, enough = 5000;
+        return size_t(std::clamp(files.rlim_max, forOthers + fewest, forOthers + enough) - forOthers);
+    }();
+    return most;
+}
+
+Server::Connection::Connection(Server& its, asio::ip::tcp::socket socket) : server(its), stream(std::move(socket), its._security) {
+    const std::lock_guard guard(server._lock);
+    place = server._open.insert(server._open.end(), this);
+}
+Server::Connection::~Connection() {
+    const std::lock_guard guard(server._lock);
+    if (place != server._open.end()) server._open.erase(place);
+}
+void Server::Connection::Touch() {
+    const std::lock_guard guard(server._lock);
+    if (place != server._open.end()) server._open.splice(server._open.end(), server._open, place);
+}
 
 Server::Server(int port, const Certificate& certificate, Sessions& sessions, Handler handler)
     : _acceptor(_io, {asio::ip::address_v4::loopback(), uint16_t(port)}), _sessions(sessions), _handler(std::move(handler)) {
@@ -21,123 +60,173 @@ Server::Server(int port, const Certificate& certificate, Sessions& sessions, Han
 }
 
 void Server::Run() {
-    while (true) {
-        // What belongs to a connection lives and ends with its thread.
-        auto io = std::make_shared<asio::io_context>();
-        asio::ip::tcp::socket socket = _acceptor.accept(*io);
-        std::thread([this, io, stream = Stream(std::move(socket), _security)]() mutable {
+    asio::co_spawn(_io, Accept(), asio::detached);
+    std::vector<std::thread> others;
+    for (unsigned i = 1; i < std::max(4u, std::thread::hardware_concurrency()); i++) others.emplace_back([this] { _io.run(); });
+    _io.run();
+}
+
+void Server::Each(std::chrono::seconds pause, std::function<void()> deed) {
+    const auto repeat = [](asio::io_context& io, std::chrono::seconds pause, std::function<void()> deed) -> Later<void> {
+        for (asio::steady_timer timer(io);;) {
+            timer.expires_after(pause);
+            co_await timer.async_wait(use_awaitable);
             try {
-                Serve(std::move(stream), *io);
+                deed();
             } catch (const std::exception&) {
-                // Whoever has hung up needs no answer.
+                // It may succeed the next time.
             }
-        }).detach();
+        }
+    };
+    asio::co_spawn(_io, repeat(_io, pause, std::move(deed)), asio::detached);
+}
+
+Server::Later<void> Server::Accept() {
+    for (asio::steady_timer timer(_io);;) {
+        auto [error, socket] = co_await _acceptor.async_accept(asio::any_io_executor(asio::make_strand(_io)), asio::as_tuple(use_awaitable));
+        MakeRoom();
+        if (error) {  // there may be no files left
+            timer.expires_after(100ms);
+            co_await timer.async_wait(use_awaitable);
+            continue;
+        }
+        const Held connection = std::make_shared<Connection>(*this, std::move(socket));
+        asio::co_spawn(connection->stream.get_executor(), Serve(connection), asio::detached);  // whoever has hung up needs no answer
     }
 }
 
-static int Digit(char character) {
-    return character >= '0' && character <= '9'   ? character - '0'
-           : character >= 'A' && character <= 'F' ? character - 'A' + 10
-           : character >= 'a' && character <= 'f' ? character - 'a' + 10
-                                                  : 0;
-}
-static std::string Decode(std::string_view text) {
-    std::string plain;
-    for (size_t i = 0; i < text.size(); i++) {
-        if (text[i] == '%' && i + 2 < text.size()) plain += char(Digit(text[i + 1]) * 16 + Digit(text[i + 2])), i += 2;
-        else plain += text[i] == '+' ? ' ' : text[i];
-    }
-    return plain;
-}
-static Request Read(std::string_view target, std::string_view form) {
-    Request request{Decode(target.substr(1, target.find('?') - 1))};
-    while (!form.empty()) {
-        const std::string_view pair = form.substr(0, form.find('&'));
-        const size_t between = std::min(pair.find('='), pair.size());
-        request.fields.emplace_back(Decode(pair.substr(0, between)), Decode(pair.substr(std::min(between + 1, pair.size()))));
-        form.remove_prefix(std::min(pair.size() + 1, form.size()));
-    }
-    return request;
+void Server::MakeRoom() {
+    const std::lock_guard guard(_lock);
+    if (_open.size() < MostConnections()) return;
+    Connection* const quietest = _open.front();
+    _open.erase(std::exchange(quietest->place, _open.end()));
+    asio::post(quietest->stream.get_executor(), [held = quietest->weak_from_this()] {
+        if (const Held connection = held.lock()) beast::get_lowest_layer(connection->stream).close();
+    });
 }
 
-// A player's session. Messages come from both sides at any time, so its thread takes one step after the other.
-class Session : public std::enable_shared_from_this<Session> {
+static http::response<http::string_body> Write(const Answer& answer, unsigned version, bool goesOn) {
+    http::response<http::string_body> response(http::status(answer.status), version);
+    response.set(http::field::content_type, answer.type);
+    response.keep_alive(goesOn);
+    response.body() = answer.body;
+    response.prepare_payload();
+    return response;
+}
+
+// The memory that a form takes, from before it arrives. All of them together have a limit.
+class Reserve {
 public:
-    Session(asio::io_context& io, asio::ssl::stream<asio::ip::tcp::socket>& stream) : _io(io), _socket(stream) {}
-
-    template <class HttpRequest>
-    void Run(const HttpRequest& request) {
-        _socket.accept(request);
-        _socket.binary(true);
-        Listen();
-        _io.run();
-    }
-    void Send(std::string frame) {
-        asio::post(_io, [self = shared_from_this(), frame = std::move(frame)]() mutable {
-            self->_waiting.push_back(std::move(frame));
-            if (self->_waiting.size() == 1) self->SendNext();
-        });
-    }
+    explicit Reserve(uint64_t bytes) : _bytes(bytes) { _all += _bytes; }
+    ~Reserve() { _all -= _bytes; }
+    bool Fits() const { return _all <= 256 << 20; }
 
 private:
-    void Listen() {
-        _socket.async_read(_buffer, [this](beast::error_code error, size_t) {
-            if (error) return _io.stop();
-            const std::string answer = Sessions::Answer(beast::buffers_to_string(_buffer.data()));
-            _buffer.clear();
-            if (!answer.empty()) Send(answer);
-            Listen();
-        });
-    }
-    void SendNext() {
-        _socket.async_write(asio::buffer(_waiting.front()), [this](beast::error_code error, size_t) {
-            if (error) return _io.stop();
-            _waiting.pop_front();
-            if (!_waiting.empty()) SendNext();
-        });
-    }
-
-    asio::io_context& _io;
-    websocket::stream<asio::ssl::stream<asio::ip::tcp::socket>&> _socket;
-    beast::flat_buffer _buffer;
-    std::deque<std::string> _waiting;
+    static inline std::atomic<uint64_t> _all = 0;
+    const uint64_t _bytes;
 };
 
-// Until the connection ends, however it does.
-struct Presence {
-    Sessions& sessions;
-    int number;
-    ~Presence() { sessions.Leave(number); }
-};
-
-void Server::Serve(Stream stream, asio::io_context& io) {
+Server::Later<void> Server::Serve(Held connection) {
     constexpr uint64_t largestForm = 16 << 20;
-    stream.handshake(asio::ssl::stream_base::server);
+    Stream& stream = connection->stream;
+    beast::tcp_stream& line = beast::get_lowest_layer(stream);
+    line.expires_after(patienceForGreeting);
+    co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
+
     beast::flat_buffer buffer;
-    while (true) {
+    for (bool goesOn = true; goesOn;) {
         http::request_parser<http::string_body> parser;
         parser.body_limit(largestForm);
-        http::read(stream, buffer, parser);
+        line.expires_after(patience);
+        auto [error, size] = co_await http::async_read_header(stream, buffer, parser, asio::as_tuple(use_awaitable));
+        const Reserve memory(error ? 0 : parser.chunked() ? largestForm : std::min(parser.content_length().value_or(0), largestForm));
+        const bool fits = memory.Fits();
+        if (!error && fits) std::tie(error, size) = co_await http::async_read(stream, buffer, parser, asio::as_tuple(use_awaitable));
+        connection->Touch();
         const auto& asked = parser.get();
-        if (websocket::is_upgrade(asked)) {
-            const auto session = std::make_shared<Session>(io, stream);
-            const int number = _sessions.Enter([session](const std::string& frame) { session->Send(frame); });
-            const Presence presence{_sessions, number};
-            return session->Run(asked);
+        if (!error && fits && websocket::is_upgrade(asked)) co_return co_await ServeSession(connection, parser.release());
+
+        std::optional<Answer> answer;
+        goesOn = !error && fits && asked.keep_alive();
+        if (!fits) answer = {503, "", "text/plain"};
+        else if (error == http::error::body_limit) answer = {413, "", "text/plain"};
+        else if (error == http::error::end_of_stream) co_return;
+        else if (error && error.category() == make_error_code(http::error::end_of_stream).category()) answer = {400, "", "text/plain"};
+        else if (error) co_return;  // he has hung up, or was silent for too long
+        else if (asked.method() != http::verb::get && asked.method() != http::verb::post) answer = {405, "", "text/plain"};
+        else {
+            Request request = Request::Read({asked.target().data(), asked.target().size()}, asked.body());
+            request.isGivenUp = [handle = line.socket().native_handle()] {
+                pollfd its{handle, POLLRDHUP, 0};
+                return poll(&its, 1, 0) > 0;
+            };
+            answer = co_await _handler(request);
+        }
+        line.expires_after(patience);
+        if (!answer) {
+            static const std::string half = "HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n{\"Err";
+            co_await asio::async_write(stream, asio::buffer(half), use_awaitable);
+            co_return;
+        }
+        const http::response<http::string_body> response = Write(*answer, asked.version(), goesOn);
+        co_await http::async_write(stream, response, use_awaitable);
+    }
+}
+
+namespace {
+    // A player's session. Messages come from both sides at any time; those to the game leave one after the other.
+    template <class Held, class Stream>
+    class Session : public std::enable_shared_from_this<Session<Held, Stream>> {
+    public:
+        explicit Session(Held connection) : _connection(std::move(connection)), socket(_connection->stream) {}
+
+        void Send(std::string frame) {
+            asio::post(socket.get_executor(), [self = this->shared_from_this(), frame = std::move(frame)]() mutable {
+                constexpr size_t most = 100;
+                if (self->_waiting.size() == most) return beast::get_lowest_layer(self->socket).close();  // he does not listen
+                self->_waiting.push_back(std::move(frame));
+                if (self->_waiting.size() == 1) self->SendNext();
+            });
         }
 
-        const std::string_view target(asked.target().data(), asked.target().size());
-        const std::optional<Answer> answer = _handler(Read(target, asked.body()));
-        if (!answer) {
-            asio::write(stream, asio::buffer(std::string("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n{\"Err")));
-            return stream.next_layer().close();
+    private:
+        void SendNext() {
+            socket.async_write(asio::buffer(_waiting.front()), [self = this->shared_from_this()](beast::error_code error, size_t) {
+                self->_waiting.pop_front();
+                if (!error && !self->_waiting.empty()) self->SendNext();
+            });
         }
-        http::response<http::string_body> response(http::status(answer->status), asked.version());
-        response.set(http::field::content_type, answer->type);
-        response.keep_alive(asked.keep_alive());
-        response.body() = answer->body;
-        response.prepare_payload();
-        http::write(stream, response);
-        if (!asked.keep_alive()) return;
+        Held _connection;
+        std::deque<std::string> _waiting;
+
+    public:
+        websocket::stream<Stream&> socket;
+    };
+
+    // Until the connection ends, however it does.
+    struct Presence {
+        Sessions& sessions;
+        int number;
+        ~Presence() { sessions.Leave(number); }
+    };
+}
+
+Server::Later<void> Server::ServeSession(Held connection, http::request<http::string_body> request) {
+    constexpr size_t largestMessage = 1024;
+    beast::get_lowest_layer(connection->stream).expires_never();  // the socket has a patience of its own, and asks whether the other is there
+    const auto session = std::make_shared<Session<Held, Stream>>(connection);
+    auto& socket = session->socket;
+    socket.set_option(websocket::stream_base::timeout{patienceForGreeting, patience, true});
+    socket.control_callback([&connection](websocket::frame_type, beast::string_view) { connection->Touch(); });
+    socket.read_message_max(largestMessage);
+    socket.binary(true);
+    co_await socket.async_accept(request, use_awaitable);
+
+    const Presence presence{_sessions, _sessions.Enter([session](const std::string& frame) { session->Send(frame); })};
+    for (beast::flat_buffer buffer;; buffer.clear()) {
+        co_await socket.async_read(buffer, use_awaitable);
+        connection->Touch();
+        const std::string answer = _sessions.Answer(presence.number, beast::buffers_to_string(buffer.data()));
+        if (!answer.empty()) session->Send(answer);
     }
 }

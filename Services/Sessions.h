@@ -1,10 +1,10 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <mutex>
 #include <string>
-#include <vector>
 
-// The players who are there right now. Each has told who he is; a message can be sent to all of them.
+// The players who are there right now. A message can be sent to all of them; who signs in anew elsewhere is sent away here.
 class Sessions {
 public:
     using Send = std::function<void(const std::string& frame)>;
@@ -12,11 +12,18 @@ public:
     int Enter(Send send);
     void Leave(int number);
     void SendToAll(const std::string& frame);
-    // What the server answers to a message of the game; empty when nothing.
-    static std::string Answer(const std::string& frame);
+    // What the server answers to a message of this player's game; empty when nothing.
+    std::string Answer(int number, const std::string& frame);
+    // To be called each second: tells those whose sign-in no longer holds. A game that has signed in anew itself has a second to say so.
+    void EndOutdated(const std::function<bool(const std::string& token)>& holds);
 
 private:
+    struct Player {
+        Send send;
+        std::string token;  // empty before he has said who he is, and after he was sent away
+        int looksInVain = 0;
+    };
     std::mutex _lock;
-    std::vector<std::pair<int, Send>> _there;
+    std::map<int, Player> _there;
     int _last = 0;
 };

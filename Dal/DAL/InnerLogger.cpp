@@ -1,23 +1,39 @@
 #include "InnerLogger.h"
 
+#include <algorithm>
 #include <iostream>
 
 namespace {
     std::shared_ptr<DAL::IInnerLogger> logger;
 
-    constexpr const char* secrets[] = {"\"Token\"", "\"SystemGuid\""};
+    // How names end whose values prove who somebody is, or what he has paid for.
+    constexpr std::string_view secrets[] = {"token", "password", "uid", "guid", "innersign", "receipt", "payload", "signature"};
     constexpr std::string_view blanks = " \t\r\n";
 
-    // The quoted text behind a name and its colon; in a text that was cut off it reaches to the end.
-    bool FindValue(const std::string& json, size_t behindName, size_t& first, size_t& last) {
-        first = json.find_first_not_of(blanks, behindName);
-        if (first == json.npos || json[first] != ':') return false;
-        first = json.find_first_not_of(blanks, first + 1);
-        if (first == json.npos || json[first] != '"') return false;
-        for (last = ++first; last < json.size() && json[last] != '"'; last++)
-            if (json[last] == '\\') last++;
-        last = std::min(last, json.size());
-        return true;
+    bool IsSecret(std::string_view name) {
+        const auto small = [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; };
+        return std::ranges::any_of(secrets,
+            [&](std::string_view secret) { return name.size() >= secret.size() && std::ranges::equal(name.substr(name.size() - secret.size()), secret, {}, small); });
+    }
+
+    size_t CountBackslashes(std::string_view text, size_t before) {
+        size_t first = before;
+        while (first > 0 && text[first - 1] == '\\') first--;
+        return before - first;
+    }
+
+    // Where the value ends that begins here. Of a text that was cut off, all the rest is value.
+    size_t FindEnd(std::string_view text, size_t first) {
+        if (first < text.size() && text[first] == '[') return std::min(text.find(']', first), text.size());
+        return std::min(text.find_first_of(" \t\r\n,;&}]\"<", first), text.size());
+    }
+    // A quoted text inside of quoted text has a backslash before its quotes, and so on. It ends with the outer one, too.
+    size_t FindQuote(std::string_view text, size_t first, size_t backslashes) {
+        for (size_t quote = text.find('"', first); quote != text.npos; quote = text.find('"', quote + 1)) {
+            const size_t before = std::min(CountBackslashes(text, quote), quote - first);
+            if (before < backslashes || before % (2 * (backslashes + 1)) == backslashes) return quote - std::min(before, backslashes);
+        }
+        return text.size();
     }
 }
 
@@ -30,12 +46,21 @@ void DAL::InnerLogger::Information(const std::string& message) {
 }
 
 std::string DAL::InnerLogger::WithoutSecrets(std::string json) {
-    for (const std::string secret : secrets)
-        for (size_t place = json.find(secret); place != json.npos; place = json.find(secret, place + secret.size())) {
-            size_t first, last;
-            if (FindValue(json, place + secret.size(), first, last)) json.replace(first, last - first, "***");
-        }
-    return json;
+    const std::string_view text = json;
+    std::string shown;
+    size_t done = 0;
+    for (size_t sign = text.find_first_of(":="); sign != text.npos; sign = text.find_first_of(":=", std::max(sign + 1, done))) {
+        const std::string_view before = text.substr(done, sign - done);
+        if (!IsSecret(before.substr(0, before.find_last_not_of(" \t\r\n\"\\") + 1))) continue;
+        size_t first = std::min(text.find_first_not_of(blanks, sign + 1), text.size());
+        const size_t quote = std::min(text.find_first_not_of('\\', first), text.size());
+        const bool isQuoted = quote < text.size() && text[quote] == '"';
+        const size_t end = isQuoted ? FindQuote(text, quote + 1, quote - first) : FindEnd(text, first);
+        if (isQuoted) first = quote + 1;
+        (shown += text.substr(done, first - done)) += "***";
+        done = end;
+    }
+    return shown += text.substr(done);
 }
 
 void DAL::ConsoleInnerLogger::Error(const std::string& message) { std::cout << "[DAL] " << message << std::endl; }

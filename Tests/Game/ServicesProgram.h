@@ -1,4 +1,5 @@
 #pragma once
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -23,6 +24,8 @@ public:
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "services", port = std::to_string(_port);
         _process = fork();
         if (_process == 0) {
+            const rlimit files{mostFiles, mostFiles};
+            if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
             dup2(pipe[1], 1);
             execl(program.c_str(), "services", "--data", folder.c_str(), "--port", port.c_str(), nullptr);
             _exit(1);
@@ -52,8 +55,10 @@ public:
         return paths;
     }
     std::string Certificate() const { return folder / "services.pem"; }
+    int Port() const { return _port; }
 
-    std::string root;  // their address
+    std::string root;      // their address
+    rlim_t mostFiles = 0;  // that they may open from their next start on; 0: as many as usual
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("services-" + std::to_string(getpid()));
 
 private:

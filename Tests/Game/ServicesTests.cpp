@@ -1,0 +1,171 @@
+#include <curl/curl.h>
+#include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <openssl/pem.h>
+#include <sqlite3.h>
+#include <sys/socket.h>
+
+#include "Dal/DAL/InnerLogger.h"
+#include "DeviceWebsocket.h"
+#include "Engine/Data/Json.h"
+#include "GameWorld.h"
+#include "Lumo.Client.Mediator/Protocol.h"
+#include "ServicesProgram.h"
+
+namespace fs = std::filesystem;
+
+struct ServicesTests : GameWorld {
+    ServicesProgram services;
+    ServicesTests() { Http::TrustCertificates(services.Certificate()); }
+
+    static std::string Wait(const Http::Request& request) {
+        EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
+        return request->Error() + request->Body();
+    }
+    std::string Ask(const std::string& path, const HttpRequest::Fields& fields = {}) const { return Wait(Http::Post(services.root + path, fields)); }
+
+    static HttpRequest::Fields Login(const std::string& account) { return {{"data", R"({"AccountUid":")" + account + R"(","DeviceUid":")" + account + "\"}"}}; }
+    Json SignIn(const std::string& account) const {
+        Json answer;
+        EXPECT_TRUE(Json::Parse(Ask("api/Account/Authorization", Login(account)), answer));
+        return answer;
+    }
+    std::string SetCoins(const std::string& token, const std::string& coins = "7") const {
+        return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}});
+    }
+    std::string ReadFile(const fs::path& name) const {
+        std::ifstream file(services.folder / name, std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    void WriteFile(const fs::path& name, const std::string& bytes) const { std::ofstream(services.folder / name, std::ios::binary) << bytes; }
+
+    static constexpr const char *Good = R"({"Error":0})", *SignedOut = R"({"Error":1000})";
+};
+
+TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
+    const std::string first = SignIn("ann")["Token"].Text();
+    DeviceWebsocket session("wss" + services.root.substr(services.root.find(':')) + "Common/");
+    session.Connect();
+    ASSERT_TRUE(RunUntil([&] { return session.IsConnected(); })) << session.Error();
+    session.Send(*Lumo::Protocol::WriteRegistration({first}));
+    std::optional<std::string> told;
+    const auto isTold = [&] { return told || (told = session.Recv()); };
+    ASSERT_TRUE(RunUntil(isTold));
+
+    // A sign-in that nobody waits for any longer changes nothing.
+    ASSERT_EQ(Ask("control/fault", {{"fault", "delay api/Account/Authorization 1 0.5"}}), "done");
+    CURL* const impatient = curl_easy_init();
+    const std::string form = Http::EncodeForm(Login("ann")), address = services.root + "api/Account/Authorization";
+    curl_easy_setopt(impatient, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(impatient, CURLOPT_CAINFO, services.Certificate().c_str());
+    curl_easy_setopt(impatient, CURLOPT_POSTFIELDS, form.c_str());
+    curl_easy_setopt(impatient, CURLOPT_TIMEOUT_MS, 200L);
+    EXPECT_EQ(curl_easy_perform(impatient), CURLE_OPERATION_TIMEDOUT);
+    curl_easy_cleanup(impatient);
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    EXPECT_EQ(SetCoins(first), Good);
+    EXPECT_FALSE(session.Recv());
+
+    const std::string second = SignIn("ann")["Token"].Text();
+    EXPECT_EQ(SetCoins(first), SignedOut);
+    EXPECT_EQ(SetCoins(second), Good);
+    told.reset();
+    ASSERT_TRUE(RunUntil(isTold));
+    EXPECT_EQ(*told, std::string({0, 3, 1}));
+}
+
+TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
+    services.Kill();
+    const std::string account = "5f0c9c5e-account";
+    for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"}) fs::remove(services.folder / name);
+    sqlite3* old = nullptr;
+    ASSERT_EQ(sqlite3_open((services.folder / "accounts.db").c_str(), &old), SQLITE_OK);
+    const std::string form =
+        "CREATE TABLE accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT);"
+        "INSERT INTO accounts VALUES (100042, '" +
+        account + "', '" + account + "', '')";
+    EXPECT_EQ(sqlite3_exec(old, form.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+    sqlite3_close(old);
+    WriteFile("services.log", account);
+    fs::permissions(services.folder / "services.log", fs::perms::others_read, fs::perm_options::add);
+
+    for (int start = 0; start < 2; start++) {
+        services.Start();
+        const Json answer = SignIn(account);
+        EXPECT_EQ(answer["UserId"].Text(), "100042");
+        EXPECT_EQ(answer["IsNewUser"].Text(), "false");
+        Ask("api/QLogin/Enter", {{"data", R"({"login":"ann","password":"5f0c9c5e-word"})"}, {"Token", "5f0c9c5e-token"}});
+        for (const fs::path& file : fs::directory_iterator(services.folder)) {
+            EXPECT_EQ(ReadFile(file.filename()).find("5f0c9c5e"), std::string::npos) << file;
+            EXPECT_EQ(fs::status(file).permissions() & (fs::perms::group_all | fs::perms::others_all), fs::perms::none) << file;
+        }
+        services.Kill();
+    }
+}
+
+TEST_F(ServicesTests, SilentConnectionsKeepNobodyOut) {
+    services.Kill();
+    services.mostFiles = 100;
+    services.Start();
+    std::vector<int> silent;
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(uint16_t(services.Port()));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    for (int i = 0; i < 300; i++) {
+        silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        ASSERT_EQ(connect(silent.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0) << i;
+    }
+    EXPECT_THAT(Ask("api/time"), testing::StartsWith("20"));
+    for (const int one : silent) close(one);
+}
+
+TEST_F(ServicesTests, TwoOnOneFolderTakeAllWrites) {
+    const ServicesProgram others;
+    std::vector<Http::Request> requests;
+    for (int i = 0; i < 100; i++)
+        for (const std::string& root : {services.root, others.root}) requests.push_back(Http::Post(root + "api/Account/Authorization", Login(std::to_string(i))));
+    for (const Http::Request& request : requests) EXPECT_THAT(Wait(request), testing::HasSubstr("\"Error\":0"));
+}
+
+TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
+    const std::string pem = ReadFile("services.pem"), key = ReadFile("services.key");
+    services.Kill();
+    fs::remove(services.folder / "services.key");
+    services.Start();
+    const std::string otherKey = ReadFile("services.key");
+    const std::pair<std::string, std::string> useless[] = {{"", ""}, {pem, ""}, {"", key}, {pem.substr(0, pem.size() / 2), key}, {pem, otherKey}};
+    for (const auto& [badPem, badKey] : useless) {
+        services.Kill();
+        WriteFile("services.pem", badPem);
+        WriteFile("services.key", badKey);
+        services.Start();
+        EXPECT_THAT(Ask("api/time"), testing::StartsWith("20")) << badPem << badKey;
+    }
+
+    // The clock of a machine may be wrong today and right tomorrow.
+    const std::unique_ptr<FILE, int (*)(FILE*)> file(fopen(services.Certificate().c_str(), "r"), &fclose);
+    const std::unique_ptr<X509, void (*)(X509*)> certificate(PEM_read_X509(file.get(), nullptr, nullptr, nullptr), &X509_free);
+    time_t early = 1, late = 10'000'000'000;
+    EXPECT_LT(X509_cmp_time(X509_get0_notBefore(certificate.get()), &early), 0);
+    EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &late), 0);
+}
+
+TEST_F(ServicesTests, AFullLogMakesRoom) {
+    Ask("api/time");
+    fs::resize_file(services.folder / "services.log", 11 << 20);
+    Ask("api/time");
+    EXPECT_EQ(services.Asked(), std::vector<std::string>{"api/time"});
+    EXPECT_TRUE(fs::exists(services.folder / "services.log.old"));
+}
+
+TEST(LogOfCalls, TellsNoSecrets) {
+    const std::pair<const char*, const char*> lines[] = {
+        {R"({"Error":0,"token" : "a\"b\\","x":1})", R"({"Error":0,"token" : "***","x":1})"},
+        {R"({"data":"{\"PassWord\":\"ab\\\"c\",\"Login\":\"Ann\"}","n":2})", R"({"data":"{\"PassWord\":\"***\",\"Login\":\"Ann\"}","n":2})"},
+        {R"({"InnerSign":["a","b"],"UserId":5,"SystemGuid":"ab)", R"({"InnerSign":***],"UserId":5,"SystemGuid":"***)"},
+        {R"({"data":"{\"Password\":\"half","status":200})", R"({"data":"{\"Password\":\"***","status":200})"},
+        {"userId=5&TOKEN=abc&val=1", "userId=5&TOKEN=***&val=1"},
+    };
+    for (const auto& [line, shown] : lines) EXPECT_EQ(DAL::InnerLogger::WithoutSecrets(line), shown);
+}
