@@ -125,7 +125,9 @@ void Texture::Apply() { Own().changes++; }
 
 Texture Texture::Copy() const {
     Texture copy;
-    if (_picture) copy._picture = std::make_shared<Picture>(*_picture);
+    if (!_picture) return copy;
+    copy._picture = std::make_shared<Picture>(*_picture);
+    copy._picture->changes++;  // it is no longer what lies in the file
     return copy;
 }
 

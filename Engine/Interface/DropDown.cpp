@@ -1,15 +1,42 @@
 #include "DropDown.h"
 
+#include <algorithm>
+
 #include "Button.h"
 #include "Label.h"
+#include "LocalizedText.h"
 #include "Panel.h"
 #include "Sprite.h"
 #include "Touches.h"
 
+void DropDown::SetItems(const std::string& text) {
+    items.clear();
+    for (size_t from = 0; from < text.size();) {
+        const size_t to = std::min(text.find('|', from), text.size());
+        LocalizedText::Check(items.emplace_back(text.substr(from, to - from)));
+        from = to + 1;
+    }
+}
+
+int DropDown::Chosen() const {
+    const auto place = std::ranges::find(items, _value);
+    return place == items.end() ? -1 : int(place - items.begin());
+}
+void DropDown::Choose(int item) {
+    if (item >= 0 && item < int(items.size())) SetValue(items[size_t(item)]);
+}
+
+// A setting is the text itself or the number of the item.
+::Value DropDown::Adjusted(const Type& kind) const { return &kind == &TypeOf<std::string>() ? ::Value(_value) : ::Value(Chosen()); }
+void DropDown::Adjust(const ::Value& value) {
+    if (value.Kind() == &TypeOf<std::string>()) SetValue(value.Text());
+    else Choose(value.As<int>());
+}
+
 void DropDown::SetValue(const std::string& value) {
     if (_value == value) return;
     _value = value;
-    if (label) label->SetText(value);
+    if (label) LocalizedText::Write(*label, value);
     onChange();
 }
 
@@ -37,8 +64,8 @@ void DropDown::Open() {
     const Ref<SceneObject> entries = _list->Child("entries"), sample = entries->Child("entry");
     for (const std::string& item : items) {
         const Ref<SceneObject> entry = Copy(sample, At(entries));
-        entry->SetName(item);
-        entry->GetBelow<Label>()->SetText(item);
+        LocalizedText::Write(*entry->GetBelow<Label>(), item);
+        entry->SetName(entry->GetBelow<Label>()->Text());
         entry->Get<Button>()->SetChosen(item == _value);
         entry->Get<Button>()->onClick.Add({this, [this, item] {
                                                Close();

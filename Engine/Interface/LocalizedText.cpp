@@ -14,11 +14,34 @@ void LocalizedText::SetArgument(const std::string& argument) {
 }
 
 void LocalizedText::OnActivated() {
-    Localization::onChanged.Add({this, &LocalizedText::Show});
-    Show();
+    Localization::onChanged.Add({this, &LocalizedText::Renew});
+    Renew();
 }
-void LocalizedText::OnDeactivated() { Localization::onChanged.Remove({this, &LocalizedText::Show}); }
+void LocalizedText::OnDeactivated() { Localization::onChanged.Remove({this, &LocalizedText::Renew}); }
+
+void LocalizedText::Renew() {
+    const Ref<Label> label = Object()->Get<Label>();
+    if (label && label->Text() == _shown) Show();
+}
 
 void LocalizedText::Show() {
-    if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(Text::Format(Localization::Text(_key), _argument));
+    _shown = Text::Format(Localization::Text(_key), _argument);
+    if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(_shown);
+}
+
+// ---------------------------------------------------------------- texts as panels have them
+
+static std::string KeyOf(const std::string& text) { return text.substr(1, text.find(' ') - 1); }
+
+void LocalizedText::Check(const std::string& text) {
+    if (text.starts_with('@') && !Localization::Has(KeyOf(text))) throw BadValue("there is no text \"" + KeyOf(text) + "\"");
+}
+
+void LocalizedText::Write(Label& label, const std::string& text) {
+    if (!text.starts_with('@')) return label.SetText(text);
+    const Ref<LocalizedText> localized = label.Object()->GetOrAdd<LocalizedText>();
+    const size_t blank = text.find(' ');
+    localized->_key = KeyOf(text);
+    localized->_argument = blank == text.npos ? "" : text.substr(blank + 1);
+    localized->Show();
 }

@@ -6,10 +6,11 @@
 
 #include "Button.h"
 #include "ClickSound.h"
-#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Label.h"
 #include "LocalizedText.h"
 #include "Pictures.h"
+#include "SettingLink.h"
 #include "Sprite.h"
 #include "Stack.h"
 #include "Style.h"
@@ -22,8 +23,14 @@ namespace {
         return number;
     }
 
+    // How far what stands at the edge of the screen keeps from it. Phones have rounded corners, and hands at their sides.
+    float Edge(bool across) { return !Input::IsPhoneLike() ? 24 : across ? 56 : 16; }
+
     // The anchors of a panel count from the side of the same name, inwards.
-    Anchor FromSide(std::string_view text, float relative, float inwards) { return text.empty() ? Anchor::None() : Anchor{{}, relative, Number(text) * inwards}; }
+    Anchor FromSide(std::string_view text, bool across, float relative, float inwards) {
+        if (text.empty()) return Anchor::None();
+        return {{}, relative, (text == "edge" ? Edge(across) : Number(text)) * inwards};
+    }
 
     float Share(std::string_view word) {
         if (word == "left" || word == "top") return 0;
@@ -46,13 +53,8 @@ namespace {
     }
 
     void SetText(SceneObject& object, std::string_view text) {
-        if (!text.starts_with('@')) return object.Get<Label>()->SetText(std::string(text));
-        const size_t blank = std::min(text.find(' '), text.size());
-        const std::string key(text.substr(1, blank - 1));
-        if (!Localization::Has(key)) throw BadValue("there is no text \"" + key + "\"");
-        const Ref<LocalizedText> localized = object.GetOrAdd<LocalizedText>();
-        localized->SetKey(key);
-        localized->SetArgument(std::string(text.substr(std::min(blank + 1, text.size()))));
+        LocalizedText::Check(std::string(text));
+        LocalizedText::Write(*object.Get<Label>(), std::string(text));
     }
 
     void SetPicture(SceneObject& object, const std::string& picture) {
@@ -76,10 +78,10 @@ namespace {
                 if (!text.empty()) object.SetName(std::string(text));
             }},
         {"active", [](SceneObject& object, std::string_view text) { object.SetActive(text == "true"); }},
-        {"left", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->left = FromSide(text, 0, 1); }},
-        {"right", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->right = FromSide(text, 1, -1); }},
-        {"top", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->top = FromSide(text, 1, -1); }},
-        {"bottom", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->bottom = FromSide(text, 0, 1); }},
+        {"left", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->left = FromSide(text, true, 0, 1); }},
+        {"right", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->right = FromSide(text, true, 1, -1); }},
+        {"top", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->top = FromSide(text, false, 1, -1); }},
+        {"bottom", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->bottom = FromSide(text, false, 0, 1); }},
         {"x", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::x, Number(text)); }},
         {"y", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::y, -Number(text)); }},
         {"turn", [](SceneObject& object, std::string_view text) { object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text))); }},
@@ -96,6 +98,10 @@ namespace {
                 if (const Ref<Button> button = object.Get<Button>()) button->SetState(state);
             }},
         {"ink", &SetInk},
+        {"setting",
+            [](SceneObject& object, std::string_view text) {
+                if (!text.empty()) object.GetOrAdd<SettingLink>()->SetSetting(std::string(text));
+            }},
         {"sound", [](SceneObject& object, std::string_view text) { ReadText(text, object.GetOrAdd<ClickSound>()->clip); }},
         {"motion", [](SceneObject& object, std::string_view text) { object.GetOrAdd<WidgetMotion>()->SetName(std::string(text)); }},
         {"color",
@@ -113,14 +119,22 @@ namespace {
     };
 }
 
+bool PanelAttributes::Has(const Class& described, const std::string& name) {
+    return described.FindField(name) || described.FindOperation("Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1));
+}
+
+bool PanelAttributes::Knows(const SceneObject& object, std::string_view name) {
+    if (name == "text") return bool(object.Get<Label>());
+    if (name == "of" || name == "back" || name == "file") return bool(object.Get<Sprite>());
+    return setters.contains(name);
+}
+
 void PanelAttributes::Set(SceneObject& object, const std::string& name, std::string_view text) {
-    if (const auto setter = setters.find(name); setter != setters.end()) {
-        setter->second(object, text);
+    if (Knows(object, name)) {
+        setters.find(name)->second(object, text);
     } else {
-        const std::string operation = "Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1);
-        const auto has = [&](const Component* one) { return one->ItsClass().FindField(name) || one->ItsClass().FindOperation(operation); };
         const auto& components = object.Components();
-        const auto owner = std::ranges::find_if(components, has);
+        const auto owner = std::ranges::find_if(components, [&](const Component* one) { return Has(one->ItsClass(), name); });
         if (owner == components.end()) throw BadValue("a " + object.Name() + " has no \"" + name + "\"");
         ReadField((*owner)->ItsClass(), *owner, name, text, {&object, object.Root().Get()});
     }

@@ -8,5 +8,7 @@
 // An empty text is as if the attribute were not written.
 class PanelAttributes {
 public:
+    static bool Has(const Class& described, const std::string& name);     // as a field, or by a setter
+    static bool Knows(const SceneObject& object, std::string_view name);  // else it can only be a field
     static void Set(SceneObject& object, const std::string& name, std::string_view text);
 };

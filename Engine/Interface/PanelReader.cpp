@@ -39,7 +39,7 @@ namespace {
                 area->fits = false;
                 area->size = {10000, 10000};
             }
-            for (const Element& element : PanelText::Read(panel, _file)) Build(element, _top, {"left", widget->Depth(), {}});
+            BuildAll(PanelText::Read(panel, _file), _top, {"left", widget->Depth(), {}});
             for (const auto& read : _links) read();
             if (!_changes.empty()) _top.Add<NarrowScreen>()->changes = _changes;
         }
@@ -52,21 +52,27 @@ namespace {
             Ref<ScrollView> view;        // that is scrolled when something in it is dragged
         };
 
+        void BuildAll(const std::vector<Element>& elements, SceneObject& parent, const Around& around) {
+            for (const Element& element : elements) element.file->Try(element.source, [&] { Build(element, parent, around); });
+        }
+
         void Build(const Element& element, SceneObject& parent, Around around) {
             const auto kind = Kinds().find(element.name);
-            if (kind == Kinds().end()) return AddComponent(element, parent);
+            const Class* const own = kind == Kinds().end() ? WidgetOfItsOwn(element, parent) : nullptr;
+            if (kind == Kinds().end() && !own) return AddComponent(element, parent);
 
             SceneObject& object = *Copier::MakeAsleep(element.name);
             object.SetParent(&parent, Keep::LocalPose);
-            kind->second(object, element);
+            Component* const component = own ? AddOwn(*own, element, object) : nullptr;
+            if (!own) kind->second(object, element);
             if (element.Find("kind") && !object.Get<Button>()) object.Add<Button>();
-            if (object.Get<Button>()) object.Add<TouchArea>(), PanelAttributes::Set(object, "sound", "interface/press");
+            if (object.Get<Button>()) object.GetOrAdd<TouchArea>(), PanelAttributes::Set(object, "sound", "interface/press");
             if (const Ref<Panel> panel = object.Get<Panel>()) panel->SetDepth(around.depth);
-            ReadAttributes(element, object);
+            ReadAttributes(element, object, component);
             KeepSize(element, object);
 
             const std::string* align = element.Find("align");
-            if (element.name == "label" && !align) PanelAttributes::Set(object, "align", element.Find("left") ? "left" : element.Find("right") ? "right" : around.align);
+            if (object.Get<Label>() && !align) PanelAttributes::Set(object, "align", element.Find("left") ? "left" : element.Find("right") ? "right" : around.align);
             around.align = align ? align->substr(0, align->find(' ')) : element.name == "row" || element.name == "column" ? "left" : "middle";
             if (const Ref<Panel> panel = object.Get<Panel>()) around.depth = panel->Depth();
 
@@ -75,8 +81,40 @@ namespace {
                 inside = &MakeView(element, object, around.depth);
                 around.view = inside->Get<ScrollView>();
             }
-            for (const Element& child : element.inside) Build(child, *inside, around);
+            BuildAll(element.inside, *inside, around);
+            if (element.name == "view") BeginAtItsEdge(*inside);
             if (around.view && inside->Get<TouchArea>() && !object.Get<Slider>()) inside->Add<DragScroll>()->view = around.view;
+        }
+
+        // The class of a widget or component of the game, where its element stands for a widget: a component does when it is given a place
+        // or holds widgets. Any other belongs to the widget that it stands in.
+        const Class* WidgetOfItsOwn(const Element& element, const SceneObject& parent) const {
+            if (std::ranges::any_of(parent.Components(), [&](const Component* one) { return one->ItsClass().FindField(element.name); })) return nullptr;
+            const Class* const described = Class::Find(element.name);
+            if (!described || !described->make) return nullptr;
+            const auto isPlace = [&](const auto& attribute) { return PanelText::IsPlace(attribute.first) && !PanelAttributes::Has(*described, attribute.first); };
+            const auto isWidget = [&](const Element& child) { return !described->FindField(child.name); };
+            const bool standsAlone = std::ranges::any_of(element.attributes, isPlace) || std::ranges::any_of(element.inside, isWidget);
+            return standsAlone || described->Is(ClassOf<Widget>()) ? described : nullptr;
+        }
+
+        static Component* AddOwn(const Class& own, const Element& element, SceneObject& object) {
+            if (!own.Is(ClassOf<Widget>())) Kinds().find("box")->second(object, element);
+            Component& component = object.Add(own);
+            if (object.Get<TouchNotices>()) object.Add<TouchArea>();
+            return &component;
+        }
+
+        // What is longer than its view is read from the top, or a row from the left.
+        static void BeginAtItsEdge(SceneObject& view) {
+            const Vector2 margin = view.Get<ScrollView>()->margin;
+            for (const Ref<SceneObject>& child : view.Children()) {
+                const Ref<Widget> widget = child->Get<Widget>();
+                const Ref<Stack> stack = child->Get<Stack>();
+                if (!widget || widget->top.held || widget->bottom.held) continue;
+                if (stack && stack->direction == Direction::Row && !stack->wrap && !widget->left.held && !widget->right.held) widget->left = {{}, 0, margin.x};
+                else widget->top = {{}, 1, -margin.y};
+            }
         }
 
         // A button whose picture can't be stretched is as large as that.
@@ -101,16 +139,19 @@ namespace {
             return view;
         }
 
-        void ReadAttributes(const Element& element, SceneObject& object) {
+        // `own` is the component that the element is named by, if it is.
+        void ReadAttributes(const Element& element, SceneObject& object, Component* own) {
             // The color of a text or picture is its own; that of anything else is for what is in it.
             static constexpr std::string_view colored[] = {"label", "icon", "picture", "bar"};
+            const bool hasColor = std::ranges::count(colored, element.name) || (own && own->ItsClass().Is(ClassOf<Widget>()) && element.inside.empty());
             for (const auto& [written, said] : element.attributes) {
-                const std::string name = written == "color" && !std::ranges::count(colored, element.name) ? "ink" : written;
+                const std::string name = written == "color" && !hasColor ? "ink" : written;
                 if (element.name == "view" && name == "margin") continue;  // of what is in it
                 const std::string wide = said[0].value_or(""), narrow = said[1].value_or("");
                 element.file->Try(element.source, [&] {
                     if (element.name == "scroll" && name == "of") return Link(element, object, "view", wide + "/View");
-                    if (said[0]) PanelAttributes::Set(object, name, wide);
+                    const bool isOwn = own && !PanelAttributes::Knows(object, name) && PanelAttributes::Has(own->ItsClass(), name);
+                    if (said[0]) isOwn ? Link(element, object, name, wide, own) : PanelAttributes::Set(object, name, wide);
                     if (said[0] != said[1]) _changes.push_back({&object, name, wide, narrow});
                 });
             }
@@ -131,7 +172,7 @@ namespace {
                         return;
                     }
                 const Class* described = Class::Find(element.name);
-                if (!described) throw BadValue("there is no widget, piece or component " + element.name);
+                if (!described || !described->make) throw BadValue("there is no widget, piece or component " + element.name);
                 Component* component = &object.Add(*described);
                 for (const auto& [name, said] : element.attributes) Link(element, object, name, said[0].value_or(""), component);
                 _links.push_back([=, this, &object] {

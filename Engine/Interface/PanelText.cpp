@@ -66,6 +66,8 @@ const std::string* PanelText::Element::Find(std::string_view attribute, bool nar
     return found != attributes.end() && found->second[narrow] ? &*found->second[narrow] : nullptr;
 }
 
+bool PanelText::IsPlace(std::string_view attribute) { return std::ranges::count(outer, attribute); }
+
 std::vector<PanelText::Element> PanelText::Read(const pugi::xml_node& panel, const DataFile& file) {
     std::vector<Element> elements;
     for (const pugi::xml_node& child : panel.children())
@@ -116,9 +118,15 @@ std::vector<PanelText::Element> PanelText::UsePiece(const pugi::xml_node& piece,
         if (child.type() == pugi::node_element) std::ranges::move(Expand(child, from, values, use.inside), std::back_inserter(elements));
     for (Element& element : elements)
         for (const size_t screen : {0, 1}) element.there[screen] = element.there[screen] && use.there[screen];
-    if (!elements.empty())
-        for (const auto& [name, said] : outside)
-            for (const size_t screen : {0, 1})
-                if (said[screen]) elements[0].attributes[name][screen] = said[screen];
+    if (elements.empty()) return elements;
+    for (const auto& [name, said] : outside)
+        for (const size_t screen : {0, 1})
+            if (said[screen]) elements[0].attributes[name][screen] = said[screen];
+    // Whoever holds two opposite sides wants it stretched, however large it is by itself.
+    for (const auto& [size, from, to] : {std::array{"width", "left", "right"}, {"height", "top", "bottom"}})
+        for (const size_t screen : {0, 1}) {
+            const auto has = [&](const char* name) { return !outside[name][screen].value_or("").empty(); };
+            if (has(from) && has(to) && !has(size)) elements[0].attributes[size][screen].reset();
+        }
     return elements;
 }

@@ -26,6 +26,7 @@ public:
 
         const std::string* Find(std::string_view attribute, bool narrow = false) const;
     };
+    static bool IsPlace(std::string_view attribute);  // such as "left"; each widget has them
     static std::vector<Element> Read(const pugi::xml_node& panel, const DataFile& file);
 
 private:

@@ -10,8 +10,10 @@ ScrollView::Bounds ScrollView::Measure() const {
     const Ref<Panel> panel = ItsPanel();
     if (!panel) return bounds;
     Enclose(panel->Inside(), bounds, 2);
-    bounds.from = bounds.from - margin;
-    bounds.to += margin;
+    // What fits needs no free room: nobody scrolls there.
+    const Vector2 size = bounds.to - bounds.from, window = panel->LocalSize(), around{size.x > window.x + 0.5f ? margin.x : 0, size.y > window.y + 0.5f ? margin.y : 0};
+    bounds.from = bounds.from - around;
+    bounds.to += around;
     return bounds;
 }
 
@@ -29,7 +31,8 @@ void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, in
 
 Vector2 ScrollView::Start(const Bounds& bounds) const {
     const Vector2 half = ItsPanel()->LocalSize() / 2;
-    return {bounds.from.x + half.x, bounds.to.y - half.y};
+    const bool isWide = bounds.from.x < -half.x - 0.5f || bounds.to.x > half.x + 0.5f, isHigh = bounds.from.y < -half.y - 0.5f || bounds.to.y > half.y + 0.5f;
+    return {isWide ? bounds.from.x + half.x : 0, isHigh ? bounds.to.y - half.y : 0};  // what fits stays where the layout puts it
 }
 
 Vector2 ScrollView::Range() const {
@@ -49,6 +52,7 @@ Vector2 ScrollView::Position() const {
 void ScrollView::SetPosition(Vector2 position) {
     const Bounds bounds = Measure();
     if (!bounds.found) return;
+    _placed = true;
     const Vector2 range = Range(), start = Start(bounds);
     const Vector2 window{start.x + Clamp(position.x, 0.f, range.x), start.y - Clamp(position.y, 0.f, range.y)};
     const Vector2 way = window - ItsPanel()->ClipOffset();
@@ -62,6 +66,10 @@ void ScrollView::Reset() {
     SetPosition({});
 }
 void ScrollView::ScrollTo(Vector2 position) { _goal = position; }
+
+void ScrollView::OnFirstRun() {
+    if (!_placed) Reset();
+}
 
 void ScrollView::OnFrame() {
     if (!_goal) return;

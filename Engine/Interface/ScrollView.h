@@ -5,7 +5,7 @@
 class Panel;
 
 // Scrolls what is in the panel beside it: its own object moves, and the panel's window stays where it is.
-// What can be seen ranges from the upper left of the active widgets in it to their lower right.
+// What can be seen ranges from the upper left of the active widgets in it to their lower right. It opens there.
 class ScrollView : public Component {
 public:
     Vector2 margin;  // free room around the contents
@@ -26,9 +26,11 @@ private:
     void Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, int levels) const;
     Vector2 Start(const Bounds& bounds) const;  // the window's middle when nothing is scrolled
     Ref<Panel> ItsPanel() const;
+    void OnFirstRun() override;
     void OnFrame() override;
 
     std::optional<Vector2> _goal;
+    bool _placed = false;
 
     DESCRIBE(ScrollView, (Component), (margin, Position, SetPosition, Range, Reset, ScrollTo))
 };

@@ -2,6 +2,7 @@
 
 #include "Brush.h"
 #include "InterfaceRoot.h"
+#include "LocalizedText.h"
 #include "Touches.h"
 
 float Slider::Nearest(float value) const {
@@ -13,6 +14,7 @@ float Slider::Nearest(float value) const {
 void Slider::SetValue(float value) {
     const float before = std::exchange(_value, Nearest(value));
     Redraw();
+    if (percent) percent->SetArgument(std::to_string(int(Round(_value * 100))));
     if (before != _value) onChange();
 }
 
@@ -25,6 +27,13 @@ void Slider::SetSteps(int steps) {
 int Slider::Step() const { return _steps > 1 ? 1 + int(Round(_value * float(_steps - 1))) : 1; }
 void Slider::SetStep(int step) {
     if (_steps > 1) SetValue(float(step - 1) / float(_steps - 1));
+}
+
+// Whole numbers are positions, from 0 on.
+::Value Slider::Adjusted(const Type& kind) const { return &kind == &TypeOf<int>() ? ::Value(Step() - 1) : ::Value(_value); }
+void Slider::Adjust(const ::Value& value) {
+    if (value.Kind() == &TypeOf<int>()) SetStep(value.As<int>() + 1);
+    else SetValue(value.As<float>());
 }
 
 void Slider::OnPress(bool pressed) {

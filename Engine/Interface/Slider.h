@@ -1,13 +1,15 @@
 #pragma once
-#include "Engine/Events/ActionList.h"
+#include "Adjuster.h"
 #include "TouchNotices.h"
 #include "Widget.h"
 
+class LocalizedText;
+
 // A knob on a track, for a value from 0 to 1. With n steps it has n positions; position k reads (k - 1) / (n - 1).
 // Setting the value tells of the change at once.
-class Slider : public Widget, public TouchNotices {
+class Slider : public Widget, public TouchNotices, public Adjuster {
 public:
-    ActionList onChange;
+    Ref<LocalizedText> percent;  // has the value put in
 
     float Value() const { return _value; }
     void SetValue(float value);
@@ -17,6 +19,8 @@ public:
     void SetStep(int step);
 
 private:
+    ::Value Adjusted(const Type& kind) const override;
+    void Adjust(const ::Value& value) override;
     Vector2 Contents(float) const override { return {200, 32}; }
     void Draw(Brush& brush) override;
     void OnPress(bool pressed) override;
@@ -29,5 +33,5 @@ private:
     int _steps = 0;
     bool _pressed = false, _hovered = false;
 
-    DESCRIBE(Slider, (Widget), (onChange, Steps, SetSteps, Value, SetValue, Step, SetStep), (_value, _steps))
+    DESCRIBE(Slider, (Widget), (onChange, percent, Steps, SetSteps, Value, SetValue, Step, SetStep), (_value, _steps))
 };

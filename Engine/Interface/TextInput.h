@@ -1,15 +1,15 @@
 #pragma once
+#include "Adjuster.h"
 #include "Engine/Engine.h"
-#include "Engine/Events/ActionList.h"
 #include "TouchNotices.h"
 
 class Label;
 class Widget;
 
 // A text that the player types. It takes what is typed while it has the focus: after a press on it, until something else is pressed.
-class TextInput : public Component, public TouchNotices {
+class TextInput : public Component, public TouchNotices, public Adjuster {
 public:
-    ActionList onChange, onSubmit;
+    ActionList onSubmit;
     Ref<Label> label;        // shows the value
     Ref<Label> placeholder;  // is there while the value is empty
     Ref<Widget> cursor;
@@ -25,6 +25,8 @@ public:
     static bool IsTyping();  // into any of them
 
 private:
+    ::Value Adjusted(const Type&) const override { return _value; }
+    void Adjust(const ::Value& value) override { SetValue(value.Text()); }
     void OnCreated() override { Show(); }
     void OnFrame() override;
     void OnDeactivated() override { SetFocus(false); }

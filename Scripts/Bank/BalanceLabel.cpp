@@ -7,7 +7,7 @@ void BalanceLabel::OnFrame() {
     const Currency::Pointer money = Currency::Get(currency);
     const bool isKnown = !money->Copy() || money->Copy()->MayWrite();
     const std::optional<int> balance = isKnown ? std::optional(money->GetUserBalance()) : std::nullopt;
-    if (balance == _shown && !_label->Text().empty()) return;
+    if (balance == _shown && !Text().empty()) return;
     _shown = balance;
-    _label->SetText(balance ? Text::Grouped(*balance) : Localization::Text("balance.loading"));
+    SetText(balance ? ::Text::Grouped(*balance) : Localization::Text("balance.loading"));
 }

@@ -7,15 +7,14 @@
 #include "Dal/DAL/Transport/WebController.h"
 #include "Defines.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Engine/Interface/LocalizedText.h"
 #include "Engine/Program/Device.h"
-#include "Engine/Program/Program.h"
 #include "Engine/Text/DateTime.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
 #include "LanguageInitializer.h"
+#include "PlayerSettings.h"
 #include "ServerConfigHelper.h"
 #include "TransferController.h"
 
@@ -26,8 +25,8 @@ void GameStartController::OnCreated() {
     LanguageInitializer::Initialize();
     FillLabels();
     PrepareBackend();
-    Sounds::SetVolume(StoredSettings::Protected().Get("SoundsF", 1.f));
-    Program::SetFrameCap(StoredSettings::Protected().Get("EcoBattary", false) ? 30 : 60);
+    PlayerSettings::SoundsF.Apply();
+    PlayerSettings::EcoBattary.Apply();
     BuildSteps();
     _stepBegan = Time::Now();
 }

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "Engine/Data/Localization.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Engine/Program/Device.h"
+#include "PlayerSettings.h"
 #include "PropManager.h"
-
-static constexpr const char* prefsName = "Language";
 
 static bool IsKnown(const std::string& language) { return std::ranges::count(Localization::Languages(), language); }
 
@@ -17,15 +15,15 @@ static std::string OfDevice() {
 }
 
 void LanguageInitializer::Initialize() {
-    const std::string stored = StoredSettings::Protected().Get(prefsName, "");
+    const std::string stored = PlayerSettings::Language.Get();
     if (IsKnown(stored)) return SetLanguageForce(stored);
     const std::string language = OfDevice();
     SetLanguageForce(IsKnown(language) ? language : DefaultLanguage);
 }
 
 void LanguageInitializer::SetLanguageForce(const std::string& language) {
-    StoredSettings::Protected().Set(prefsName, language);
-    Localization::SetLanguage(language);
+    PlayerSettings::Language = language;
+    PlayerSettings::Language.Apply();
 }
 
 Marrow::Enums::Language LanguageInitializer::GetMyLanguage() {

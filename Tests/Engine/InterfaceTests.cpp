@@ -1,7 +1,11 @@
 #include <gmock/gmock.h>
+#include <malloc.h>
 
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSetting.h"
 #include "Engine/Drawing/Canvas.h"
 #include "Engine/Drawing/CanvasSheets.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Physics/Collider.h"
@@ -263,23 +267,28 @@ TEST_F(Interface, AGridLaysOutOnceEachTimeItIsEnabled) {
 }
 
 TEST_F(Interface, AChoiceIsMadeInItsList) {
-    Open("Tests/choice", R"(<panel><Choice name="choice" text="Size" value="Small" left="0" bottom="0"/></panel>)");
+    Open("Tests/choice", R"(<panel>
+        <Witness/>
+        <Choice name="choice" text="Size" items="Small|@options.effects.high" value="Small" left="0" bottom="0"><onChange target="/" call="Note"/></Choice>
+    </panel>)");
     const auto choice = Find("choice")->Get<DropDown>();
-    choice->items = {"Small", "Large"};
-    std::string told;
-    choice->onChange.Add([&] { told = choice->Value(); });
+    const auto shown = Find("value")->Get<Label>();
+    EXPECT_EQ(shown->Text(), "Small");
     Click(choice->Object());
     ASSERT_TRUE(choice->IsOpen());
-    Click(Find("Large"));
-    EXPECT_EQ(told, "Large");
-    EXPECT_EQ(Find("value")->Get<Label>()->Text(), "Large");
+    Click(Find("High"));
     EXPECT_FALSE(choice->IsOpen());
+    EXPECT_EQ(choice->Chosen(), 1);
+    EXPECT_THAT(Scenes::Find("choice(Clone)")->Get<Witness>()->told, ElementsAre("noted"));
+    EXPECT_EQ(shown->Text(), "High");
+    Localization::SetLanguage("Русский");
+    EXPECT_EQ(shown->Text(), "Высокое");
+    Localization::SetLanguage("English");
 }
 
 TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
-    Open("Tests/typing", R"(<panel><input name="name" text="Name"/></panel>)");
+    Open("Tests/typing", R"(<panel><input name="name" text="Name" limit="5"/><input name="year" allowed="0123456789" top="0"/></panel>)");
     const auto input = Find("name")->Get<TextInput>();
-    input->limit = 5;
     InputFeed::Type("lost");
     RunFrames(1);
     Click(Find("name"));
@@ -287,6 +296,10 @@ TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
     RunFrames(1);
     EXPECT_EQ(input->Value(), "Ёжик?");
     EXPECT_EQ(input->label->ShownText(), "Ёжик?");
+    Click(Find("year"));
+    InputFeed::Type("a1b9");
+    RunFrames(1);
+    EXPECT_EQ(Find("year")->Get<TextInput>()->Value(), "19");
 }
 
 TEST_F(Interface, ATweenEndsExactlyAndPlaysAgainAfterAReset) {
@@ -347,4 +360,122 @@ TEST_F(Interface, WhatIsWrittenWhileAPanelIsHiddenFitsWhenItIsShown) {
     RunFrames(2);
     EXPECT_EQ(label->ShownText(), "A much longer text");
     EXPECT_FALSE(TextInput::IsTyping());
+}
+
+namespace {
+    // Widgets as a game has them: one that is a text, and one that works with what stands in it.
+    class Purse : public Label {
+        int _coins = 0;
+        void OnFrame() override { SetText(std::to_string(_coins)); }
+        DESCRIBE(Purse, (Label), (), (_coins))
+    };
+    class Shelf : public Component {
+    public:
+        ActionList onFull;
+        Ref<Label> first;
+        DESCRIBE(Shelf, (Component), (onFull, first))
+    };
+}
+
+TEST_F(Interface, AWidgetOfTheGameIsAnElementLikeAllOthers) {
+    Open("Tests/own", R"(<panel>
+        <row left="0" top="0" gap="10"><box width="90" height="20"/><Purse name="purse" _coins="40" role="title" color="money" width="100"/></row>
+        <Shelf name="shelf" back="pad" right="0" top="0" width="200" height="100" first="inner">
+            <onFull target="inner" call="SetActive" value="false"/>
+            <Purse name="inner" narrow-width="50" left="10"/>
+        </Shelf>
+        <row name="host"><Shelf/></row>
+    </panel>)");
+    EXPECT_THAT(TakeErrors(), ElementsAre());
+    EXPECT_EQ(Find("purse")->Get<Label>()->ShownText(), "40");
+    EXPECT_EQ(Find("purse")->Get<Label>()->Role(), "title");
+    EXPECT_EQ(Find("purse")->Position().x, -640 + 150);
+    EXPECT_TRUE(Find("host")->Get<Shelf>()) << "without a place it belongs to the widget that it stands in";
+
+    const auto shelf = Find("shelf")->Get<Shelf>();
+    EXPECT_EQ(shelf->Object()->Position(), Vector3(540, 310, 0));
+    ASSERT_EQ(shelf->first->Object(), Find("inner"));
+    shelf->onFull();
+    EXPECT_FALSE(shelf->first->Object()->IsActive());
+}
+
+namespace {
+    StoredSetting<float> loudness("TestLoudness", 0.5f);
+    StoredSetting<bool> lit("TestLit", true);
+    StoredSetting<int> detail("TestDetail", 1);
+    StoredSetting<std::string> nickname("TestNickname", "Juniper");
+}
+
+TEST_F(Interface, SettingsAreBoundByTheirNames) {
+    const Ref<SceneObject> panel = Open("Tests/settings", R"(<panel><column gap="8">
+        <Slider name="loudness" setting="TestLoudness"/>
+        <Toggle name="lit" setting="TestLit"/>
+        <Choice name="detail" items="Low|Middle|High" setting="TestDetail"/>
+        <input name="nickname" setting="TestNickname"/>
+    </column></panel>)");
+    EXPECT_EQ(Find("loudness")->Get<Slider>()->Value(), 0.5f);
+    EXPECT_EQ(Find("percent")->Get<Label>()->Text(), "50%");
+    EXPECT_EQ(Find("detail")->Get<DropDown>()->Value(), "Middle");
+    EXPECT_EQ(Find("nickname")->Get<TextInput>()->Value(), "Juniper");
+
+    int told = 0;
+    detail.onChange.Add({panel.Get(), [&told] { told++; }});
+    Click(Find("lit"));
+    Find("loudness")->Get<Slider>()->SetValue(0.25f);
+    Find("detail")->Get<DropDown>()->Choose(2);
+    Find("nickname")->Get<TextInput>()->SetValue("Hazel");
+    EXPECT_EQ(told, 1);
+    StoredSettings::Reload();
+    EXPECT_EQ(std::tuple(loudness.Get(), lit.Get(), detail.Get(), nickname.Get()), std::tuple(0.25f, false, 2, "Hazel")) << "all is on the disk";
+
+    lit = true;
+    EXPECT_TRUE(Find("lit")->Get<CheckBox>()->Value());
+    panel->SetActive(false);
+    detail = 0;
+    panel->SetActive(true);
+    EXPECT_EQ(Find("detail")->Get<DropDown>()->Value(), "Low");
+}
+
+TEST_F(Interface, ALongListOpensAtItsTop) {
+    Open("Tests/list", R"(<panel><view name="list" width="300" height="200" margin="8"><column name="rows" gap="8">
+        <Line name="first" text="1" width="200"/><Line text="2" width="200"/><Line text="3" width="200"/><Line text="4" width="200"/>
+    </column></view></panel>)");
+    const auto view = Find("list")->GetBelow<ScrollView>();
+    const auto first = Find("first")->Get<Widget>();
+    EXPECT_EQ(view->Position(), Vector2());
+    EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 100 - 8, 0));
+    view->SetPosition({0, 50});
+    EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 142, 0)) << "it moves up only, though it is narrower than the view";
+}
+
+TEST_F(Interface, PiecesStretchAndKeepFromTheEdgeOfAPhone) {
+    const std::string text = R"(<panel><Slider name="slider" text="Volume" left="edge" right="edge" bottom="edge"/></panel>)";
+    const auto corner = [&] { return Scenes::FindFirst<Slider>()->Object()->Parent()->Get<Widget>()->WorldCorners(); };
+    Screen::SetSize(1600, 720);
+    const Ref<SceneObject> panel = Open("Tests/edge", text);
+    EXPECT_EQ(corner()[0], Vector3(-800 + 24, -360 + 24, 0));
+    EXPECT_EQ(corner()[2].x, 800 - 24);
+    panel->DestroyNow();
+
+    Input::SetPhoneLike(true);
+    Open("Tests/edge-phone", text);
+    Input::SetPhoneLike(false);
+    EXPECT_EQ(corner()[0], Vector3(-800 + 56, -360 + 16, 0));
+    EXPECT_EQ(corner()[2].x, 800 - 56);
+}
+
+TEST_F(Interface, APanelLeavesNoMemoryBehind) {
+    const auto openAndClose = [](int times) {
+        for (int i = 0; i < times; i++) {
+            const Ref<SceneObject> panel = Copy("Interface/options");
+            const Ref<TextureWidget> painted = Make("painted", panel)->Add<TextureWidget>();
+            painted->SetTexture(Texture::Load("Interface/items/map").Copy());
+            RunFrames(1);
+            panel->Destroy();
+            RunFrames(1);
+        }
+        return mallinfo2().uordblks + mallinfo2().hblkhd;
+    };
+    const size_t before = openAndClose(100);
+    EXPECT_LT(openAndClose(1000), before + 100'000) << "100 bytes each time";
 }

@@ -5,11 +5,14 @@
 #include "DateManager.h"
 #include "DebugKD.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Slider.h"
 #include "Events.h"
 #include "Extenders.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
+#include "PlayerSettings.h"
+#include "PrefsControl.h"
 #include "PropManager.h"
 #include "Utils.h"
 
@@ -213,4 +216,18 @@ TEST_F(Foundation, TheGarageIsLoadedOnceForEachWish) {
     EXPECT_EQ(loads, 2);
     EXPECT_TRUE(GlobalVariables::InGaragePlayer());
     LevelLoader::OnLevelChanging.Clear();
+}
+
+TEST_F(Foundation, AnOptionIsStoredUnderItsOldNameAndFollowedAtOnce) {
+    StoredSettings::Protected().Set("SoundsF", 0.5f);
+    Copy("Interface/options");
+    RunFrames(1);
+    const auto volume = Scenes::Find("volume")->Get<Slider>();
+    EXPECT_EQ(volume->Value(), 0.5f);
+    volume->SetValue(0.25f);
+    EXPECT_EQ(StoredSettings::Protected().Get("SoundsF", 1.f), 0.25f);
+    EXPECT_EQ(Sounds::Volume(), 0.25f);
+    PrefsControl::SetDefaultSettings();
+    EXPECT_EQ(volume->Value(), 1);
+    EXPECT_TRUE(PlayerSettings::AutoFire);
 }

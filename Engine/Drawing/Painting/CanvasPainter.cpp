@@ -25,6 +25,8 @@ void CanvasPainter::AddItems(int width, int height, std::vector<Item*>& items) {
             items.push_back(&item);
         }
     }
+    for (auto& [sheet, drawn] : _drawn)
+        if (!drawn.seen && drawn.vertices) _spare.push_back(std::move(drawn.vertices));
     std::erase_if(_drawn, [](const auto& entry) { return !entry.second.seen; });
 }
 
@@ -33,6 +35,10 @@ void CanvasPainter::Fill(Drawn& drawn, const CanvasSheet& sheet) {
     const std::vector<CanvasVertex>& corners = sheet.Corners();
     if (corners.empty()) return;
 
+    if (!drawn.vertices && !_spare.empty()) {
+        drawn.vertices = std::move(_spare.back());
+        _spare.pop_back();
+    }
     if (!drawn.vertices || drawn.vertices->vertexBufferBinding->getBuffer(0)->getNumVertices() < corners.size()) {
         drawn.vertices = std::make_unique<Ogre::VertexData>();
         Ogre::VertexDeclaration& layout = *drawn.vertices->vertexDeclaration;

@@ -5,21 +5,18 @@
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Text/Text.h"
+#include "PlayerSettings.h"
 #include "PropManager.h"
-#include "QualityEffectsController.h"
 
 static StoredSettings& Stored() { return StoredSettings::Protected(); }
 
 static void SetupEffectsQuality() {
     constexpr int memoryOfLevel = Defines::EngineIOS ? 970 : 1500;  // megabytes
-    if (Stored().Has("EffectsQuality")) {
-        QualityEffectsController::currentQualityLevel = QualityLevel(Stored().Get("EffectsQuality", 0));
-        return;
-    }
+    if (Stored().Has("EffectsQuality")) return PlayerSettings::EffectsQuality.Apply();
     const int memory = Device::Memory(), level = Clamp(memory / memoryOfLevel, 0, 2);
     Log::Information(Text::Format("systemMemorySize = {0}", memory));
-    QualityEffectsController::currentQualityLevel = QualityLevel(level);
-    Stored().Set("EffectsQuality", level);
+    PlayerSettings::EffectsQuality = level;
+    PlayerSettings::EffectsQuality.Apply();
 }
 
 void PrefsControl::SetupBasePrefs() {
@@ -30,11 +27,11 @@ void PrefsControl::SetupBasePrefs() {
 int PrefsControl::GetHPbyLevel(int) { return PropManager::GetConfigIntByPlatform("StartXP"); }
 
 void PrefsControl::SetDefaultSettings() {
-    for (const char* const on : {"AudioChat", "AutoFire", "AutoAim", "SettingsMusic"}) Stored().Set(on, true);
+    for (StoredSetting<bool>* on : {&PlayerSettings::AudioChat, &PlayerSettings::AutoFire, &PlayerSettings::AutoAim, &PlayerSettings::SettingsMusic}) *on = true;
+    PlayerSettings::Sensitivity = 0.5f;
+    PlayerSettings::SoundsF = 1;
+    PlayerSettings::HideJoystick = false;
     Stored().Set("GlobalChat", 1);
-    Stored().Set("Sensitivity", 0.5f);
-    Stored().Set("SoundsF", 1.f);
-    Stored().Set("HideJoystick", false);
 }
 
 void PrefsControl::DeletePrefs() {

@@ -1,0 +1,15 @@
+#include "StoredSetting.h"
+
+static std::map<std::string, AnyStoredSetting*>& All() {
+    static std::map<std::string, AnyStoredSetting*> all;
+    return all;
+}
+
+AnyStoredSetting::AnyStoredSetting(std::string name) : _name(std::move(name)) { All()[_name] = this; }
+
+AnyStoredSetting& AnyStoredSetting::Find(const std::string& name) {
+    if (const auto found = All().find(name); found != All().end()) return *found->second;
+    std::string names;
+    for (const auto& [known, setting] : All()) names += (names.empty() ? "" : ", ") + known;
+    throw BadValue("there is no setting \"" + name + "\"; there are " + names);
+}
