@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Time/RunState.h"
 #include "Protocol.h"
 #include "Settings.h"
 
@@ -25,5 +26,6 @@ namespace Lumo::Client::Mediator {
         static inline ConnectStatus _status = ConnectStatus::Unknown;
         static inline std::shared_ptr<SocketAdapter> _webSocket;
         static inline int _turn = 0;  // a new start ends what an older one is still doing
+        BEGINS_ANEW(CurrentSessionId, RegistrationInfo, _status, _webSocket, _turn)
     };
 }

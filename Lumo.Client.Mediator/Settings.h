@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 
+#include "Engine/Time/RunState.h"
 #include "SocketAdapter.h"
 
 namespace Lumo::Protocol {
@@ -36,5 +37,6 @@ namespace Lumo::Client::Mediator {
 
     private:
         static inline std::shared_ptr<Protocol::ILogger> _logger;
+        BEGINS_ANEW(Address, StatusSendEnable, SocketCreator, StartRoutine, StopAllRoutines, _logger)
     };
 }

@@ -35,4 +35,5 @@ public:
 
 private:
     static inline float _health = 0, _armor = 0;
+    BEGINS_ANEW(maxPlayerHealth, maxPlayerArmor, myTeam, isFire, isFireAuto, isWalking, isDead, debug, listDestroy, _health, _armor)
 };

@@ -3,7 +3,11 @@
 #include <cstdio>
 #include <mutex>
 
+#include "Engine/Data/Files.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Maths/Random.h"
+#include "Engine/Time/Frame.h"
+#include "World.h"
 
 // Many tests bring about errors on purpose, so the log of a test is only shown when it fails.
 class LogOfFailures : public testing::EmptyTestEventListener {
@@ -27,10 +31,27 @@ class LogOfFailures : public testing::EmptyTestEventListener {
     std::string _lines;
 };
 
+// Each test is a run of the game of its own, with an empty folder. Its chance follows from the seed that shuffled the tests.
+class RunForEach : public testing::EmptyTestEventListener {
+    void OnTestIterationStart(const testing::UnitTest& tests, int) override {
+        if (GTEST_FLAG_GET(shuffle)) std::printf("The tests are shuffled: GTEST_SHUFFLE=1 GTEST_RANDOM_SEED=%d ./test runs them in this order.\n", tests.random_seed());
+    }
+    void OnTestStart(const testing::TestInfo&) override {
+        Frame::Reset();
+        Random::Seed(uint64_t(testing::UnitTest::GetInstance()->random_seed()));
+        Files::SetFolder(World::folder / "Data");
+    }
+    void OnTestEnd(const testing::TestInfo&) override {
+        std::error_code ignored;
+        std::filesystem::remove_all(World::folder, ignored);
+    }
+};
+
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest& tests = *testing::UnitTest::GetInstance();
     tests.listeners().Append(new LogOfFailures);
+    tests.listeners().Append(new RunForEach);
     const int result = RUN_ALL_TESTS();
     std::printf("%d passed, %d failed\n", tests.successful_test_count(), tests.failed_test_count());
     return tests.test_to_run_count() ? result : 1;

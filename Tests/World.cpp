@@ -5,23 +5,12 @@
 #include <fstream>
 
 #include "Engine/Content/Resources.h"
-#include "Engine/Data/Files.h"
 
 static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
 
-// A data folder of its own for each run, so that tests touch neither a player's progress nor each other.
-struct DataFolder {
-    std::filesystem::path path = std::filesystem::temp_directory_path() / ("game-data-" + std::to_string(getpid()));
-    DataFolder() { Files::SetFolder(path); }
-    ~DataFolder() {
-        std::error_code ignored;
-        std::filesystem::remove_all(path, ignored);
-    }
-};
+const std::filesystem::path World::folder = std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
 
 World::World() {
-    static const DataFolder own;
-    Frame::Reset();
     _listener = Log::Listen([this](Log::Kind kind, const std::string& text) {
         std::lock_guard guard(_lock);
         if (kind == Log::Kind::Error) _errors.push_back(text);
@@ -39,12 +28,8 @@ std::vector<std::string> World::TakeErrors() {
 }
 
 void World::Write(const std::string& path, const std::string& text) {
-    struct Folder {
-        std::filesystem::path path = std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
-        ~Folder() { std::filesystem::remove_all(path); }
-    };
-    static const Folder folder;
-    std::filesystem::create_directories((folder.path / path).parent_path());
-    std::ofstream(folder.path / path) << text;
-    Resources::AddFolder(folder.path);
+    const std::filesystem::path content = folder / "Content";
+    std::filesystem::create_directories((content / path).parent_path());
+    std::ofstream(content / path) << text;
+    Resources::AddFolder(content);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <mutex>
 
 #include "Engine/Engine.h"
@@ -18,11 +19,13 @@ struct World : testing::Test {
     static void RunFrames(int count) {
         for (int i = 0; i < count; i++) Frame::Run(0.02);
     }
-    // Adds a file to the content, for this run of the tests: a template or scene under a name that no other test takes.
+    // Adds a file to the content for this test, or stands in for one: a template, a scene, a clip.
     static void Write(const std::string& path, const std::string& text);
     static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) { return SceneObject::Make(name, parent); }
     // What was logged as an error since the test began, or since the last time.
     std::vector<std::string> TakeErrors();
+
+    static const std::filesystem::path folder;  // of each test: what the game keeps, and what Write adds
 
 private:
     std::mutex _lock;  // any thread may log

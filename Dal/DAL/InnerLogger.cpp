@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <iostream>
 
+#include "Engine/Time/RunState.h"
+
 namespace {
     std::shared_ptr<DAL::IInnerLogger> logger;
+    BEGINS_ANEW(logger)
 
     // How names end whose values prove who somebody is, or what he has paid for.
     constexpr std::string_view secrets[] = {"token", "password", "uid", "guid", "innersign", "receipt", "payload", "signature"};

@@ -16,6 +16,7 @@ namespace {
         std::string accountId, deviceId, version, webHost, sessionServerHost;
     };
     Values values;
+    BEGINS_ANEW(values)
 
     template <class T>
     T Need(const std::optional<T>& value, const char* absent) {
@@ -94,13 +95,3 @@ const std::string& DAL::Settings::WebHost() { return NeedAddress(values.webHost,
 void DAL::Settings::SetWebHost(const std::string& address) { StoreAddress(values.webHost, address, "WebHost", "WebHost"); }
 const std::string& DAL::Settings::SessionServerHost() { return NeedAddress(values.sessionServerHost, "sessionServerHost"); }
 void DAL::Settings::SetSessionServerHost(const std::string& address) { StoreAddress(values.sessionServerHost, address, "_sessionServerHost", "_sessionServerHost"); }
-
-void DAL::Settings::Reset() {
-    values = {};
-    Token = {};
-    InnerSign = {};
-    AnalyticsEnable = UseCustomTransport = false;
-    DataTaskToWorker = {};
-    SessionID = {};
-    InnerLogger::Init({});
-}

@@ -5,6 +5,7 @@
 
 #include "Dal/Marrow/Enums.h"
 #include "Engine/Text/Guid.h"
+#include "Engine/Time/RunState.h"
 #include "InnerLogger.h"
 #include "Transport/DataTransportTask.h"
 
@@ -57,9 +58,7 @@ namespace DAL {
         static inline bool UseCustomTransport = false;
         static inline CustomRequesterToServer DataTaskToWorker;  // takes the requests that can wait
         static inline Guid SessionID;
-
-        // Forgets everything, for tests.
-        static void Reset();
+        BEGINS_ANEW(Token, InnerSign, AnalyticsEnable, UseCustomTransport, DataTaskToWorker, SessionID)
 
     private:
         friend class Common::AccountAPI;

@@ -8,6 +8,7 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/Describe.h"
+#include "Engine/Time/RunState.h"
 
 DESCRIBE_ENUM(Clip::Ease, (Line, Soft, In, Out, Hold))
 
@@ -121,15 +122,17 @@ Pose Clip::Part::At(float time) const {
     return {Vector3::Lerp(from.shift, to.shift, share), Quaternion::Slerp(from.turn, to.turn, share), Vector3::Lerp(from.scale, to.scale, share)};
 }
 
+static std::map<std::string, std::shared_ptr<const Clip>, Resources::PathOrder> clips;
+BEGINS_ANEW(clips)
+
 const Clip* Clip::Find(std::string_view path) {
-    static std::map<std::string, std::unique_ptr<const Clip>, Resources::PathOrder> clips;
     const auto known = clips.find(path);
     if (known != clips.end()) return known->second.get();
 
     const std::string whole = "Clips/" + std::string(path);
     const std::filesystem::path file = Resources::Find(whole, ".xml");
     if (file.empty()) return nullptr;
-    auto clip = std::make_unique<Clip>(ReadClip({file, whole}));
+    auto clip = std::make_shared<Clip>(ReadClip({file, whole}));
     clip->path = path;
     return (clips[clip->path] = std::move(clip)).get();
 }

@@ -1,5 +1,7 @@
 #include "FaceTarget.h"
 
+#include "Engine/Time/Time.h"
+
 void FaceTarget::OnFrame() {
     if (!target) return;
     const Quaternion toTarget = Quaternion::Look(target->Position() - Object()->Position());

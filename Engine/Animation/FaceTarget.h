@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 // Keeps turning its object so that it looks at the target.
 class FaceTarget : public Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 // Spins its object about its own axes while it is enabled.
 class Spinner : public Component {

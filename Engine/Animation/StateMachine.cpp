@@ -7,6 +7,7 @@
 #include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Time/RunState.h"
 
 namespace {
     using Machine = StateMachine;
@@ -207,8 +208,10 @@ const Clip* StateMachine::FindClip(std::string_view name) const {
     return Clip::Find(name);
 }
 
+static std::map<std::string, std::shared_ptr<const StateMachine>, Resources::PathOrder> machines;
+BEGINS_ANEW(machines)
+
 const StateMachine* StateMachine::Find(std::string_view path) {
-    static std::map<std::string, std::unique_ptr<const StateMachine>, Resources::PathOrder> machines;
     const auto known = machines.find(path);
     if (known != machines.end()) return known->second.get();
 

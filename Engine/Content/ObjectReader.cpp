@@ -79,7 +79,7 @@ namespace {
 
         void AddComponent(const pugi::xml_node& element, SceneObject& object) {
             const Class* componentClass = Class::Find(element.name());
-            if (!componentClass) throw BadValue("there is no class " + std::string(element.name()));
+            if (!componentClass) throw BadValue("there is no class " + std::string(element.name()) + " that ends with DESCRIBE");
             // What a template has already is changed, not added again.
             const auto& components = object.Components();
             const auto existing = std::ranges::find_if(

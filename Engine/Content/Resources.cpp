@@ -5,6 +5,8 @@
 #include <map>
 #include <sstream>
 
+#include "Engine/Time/RunState.h"
+
 namespace fs = std::filesystem;
 
 namespace {
@@ -12,6 +14,7 @@ namespace {
         static std::map<std::string, fs::path, Resources::PathOrder> index;
         return index;
     }
+    BEGINS_ANEW(Index())
     unsigned char Small(char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; }
     bool Same(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Small, Small); }
 }

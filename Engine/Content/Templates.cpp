@@ -5,6 +5,7 @@
 #include "Copier.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
+#include "Engine/Time/RunState.h"
 #include "ObjectReader.h"
 #include "Resources.h"
 
@@ -13,6 +14,10 @@ namespace {
         static auto& known = *new std::map<std::string, Ref<SceneObject>, Resources::PathOrder>;
         return known;
     }
+    const RunState none([] {
+        for (const auto& [path, top] : std::exchange(Known(), {}))
+            if (top) top->DestroyNow();
+    });
 }
 
 Template::Template(std::string_view path) : _path(path) {

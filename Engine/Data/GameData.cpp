@@ -6,6 +6,7 @@
 #include "Engine/Describe/Type.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Numbers.h"
+#include "Engine/Time/RunState.h"
 #include "Json.h"
 
 namespace {
@@ -28,6 +29,7 @@ namespace {
         Table<Item> items;
     };
     Tables tables;
+    BEGINS_ANEW(tables)
 
     Field ReadOne(const Json& value) {
         Field field{value.Text(), 0};
@@ -79,8 +81,6 @@ bool GameData::Load(std::string_view text, std::string* mistake) {
     tables = std::move(read);
     return true;
 }
-
-void GameData::Clear() { tables = {}; }
 
 std::vector<std::string> GameData::Schemas() {
     std::vector<std::string> names;

@@ -9,7 +9,6 @@ class GameData {
 public:
     // One JSON object: schema, item, field. Answers false and keeps the old tables when the text is none.
     static bool Load(std::string_view json, std::string* mistake = nullptr);
-    static void Clear();
 
     static std::vector<std::string> Schemas();
     static const std::vector<std::string>& Items(std::string_view schema);  // in the table's order

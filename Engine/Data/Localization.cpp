@@ -8,6 +8,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
+#include "Engine/Time/RunState.h"
 
 namespace {
     using Row = std::vector<std::string>;
@@ -21,6 +22,7 @@ namespace {
         std::function<std::string()> source;
         std::unordered_set<std::string> missed;
     } table;
+    BEGINS_ANEW(table)
 
     void Add(std::string_view bytes) {
         const std::vector<Row> rows = ReadCsv(bytes);

@@ -4,13 +4,15 @@
 
 #include "Engine/Describe/Value.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Time/RunState.h"
 #include "Files.h"
 #include "Json.h"
 
 namespace {
+    auto& keys = *new std::map<std::string, std::string>;  // of each folder
+
     // Made once for each installation. Empty when it can't be kept: what it locked would be lost at the next start.
     const std::string& Key() {
-        static std::map<std::string, std::string> keys;  // of each folder: tests use several
         std::string& key = keys[Files::Folder().string()];
         if (!key.empty()) return key;
         key = Files::ReadEither("settings.key", [](const std::string& bytes) { return bytes.size() == crypto_secretbox_KEYBYTES; }).value_or("");
@@ -52,6 +54,8 @@ StoredSettings& StoredSettings::Plain() {
     static StoredSettings store("settings.json", false);
     return store;
 }
+
+BEGINS_ANEW(keys, given, StoredSettings::Protected(), StoredSettings::Plain())
 
 void StoredSettings::Give(const std::string& key, const std::string& text) { given[key] = text; }
 

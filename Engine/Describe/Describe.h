@@ -5,27 +5,43 @@
 // DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class. The names are fields and operations.
 // What stands in the first list can be read and called from outside: by data files, by the driver and by name.
 // What stands in the second one can only be set by data files. Copies take over every field that stands in either.
-#define DESCRIBE(Self, Bases, Public, ...)                                                                                         \
-public:                                                                                                                            \
-    using Described = Self;                                                                                                        \
-    static void DescribeTo(::ClassBuilder<Self>& builder) {                                                                        \
-        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                                                 \
-        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                                                \
-        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                                             \
-        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                                                 \
-            if constexpr (requires { &C::OnFrame; }) steps.frame = !::IsComponentStep<decltype(&C::OnFrame)>;                      \
-            if constexpr (requires { &C::OnPhysicsStep; }) steps.physics = !::IsComponentStep<decltype(&C::OnPhysicsStep)>;        \
-            if constexpr (requires { &C::OnAfterUpdates; }) steps.afterUpdates = !::IsComponentStep<decltype(&C::OnAfterUpdates)>; \
-        });                                                                                                                        \
-    }                                                                                                                              \
-                                                                                                                                   \
-private:                                                                                                                           \
-    static inline const ::ClassEntry describedEntry{::MarkOf<Self>, &::ClassOf<Self>};
+// A header only declares this. Its classes join the program in one file that the build writes, those of a .cpp file right there.
+#define DESCRIBE(Self, Bases, Public, ...)                                                                                                                    \
+public:                                                                                                                                                       \
+    using Described = Self;                                                                                                                                   \
+    template <class Builder>                                                                                                                                  \
+    static void DescribeTo(Builder& builder) {                                                                                                                \
+        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                                                                            \
+        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                                                                           \
+        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                                                                        \
+        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                                                                            \
+            if constexpr (requires { &C::OnFrame; }) steps.frame = !::IsComponentStep<decltype(&C::OnFrame)>;                                                 \
+            if constexpr (requires { &C::OnPhysicsStep; }) steps.physics = !::IsComponentStep<decltype(&C::OnPhysicsStep)>;                                   \
+            if constexpr (requires { &C::OnAfterUpdates; }) steps.afterUpdates = !::IsComponentStep<decltype(&C::OnAfterUpdates)>;                            \
+        });                                                                                                                                                   \
+    }                                                                                                                                                         \
+                                                                                                                                                              \
+private:                                                                                                                                                      \
+    void CheckDescription() const { static_assert(std::same_as<decltype(this), const Self*>, "DESCRIBE(" #Self ", ...) stands in a class of another name"); } \
+    DESCRIBE_ENTRY(Self)
 
 #define EXPAND_LIST(...) __VA_ARGS__
 #define DESCRIBE_BASE(name) builder.template AddBase<name>();
 #define DESCRIBE_OPEN(name) builder.template Add<&Described::name>(#name, true);
 #define DESCRIBE_CLOSED(name) builder.template Add<&Described::name>(#name, false);
+
+#define DESCRIBE_NO_ENTRY(Self)
+#define DESCRIBE_OWN_ENTRY(Self) static inline const ::ClassEntry describedEntry{::MarkOf<Self>, &::ClassOf<Self>};
+#ifdef REGISTERS_CLASSES  // the file that the build writes
+#define DESCRIBE_ENTRY DESCRIBE_OWN_ENTRY
+#else  // only at include level 0, which is the .cpp file itself
+#define DESCRIBE_ENTRY(Self) DESCRIBE_SECOND(DESCRIBE_JOIN(DESCRIBE_AT_LEVEL_, __INCLUDE_LEVEL__), DESCRIBE_NO_ENTRY, )(Self)
+#define DESCRIBE_AT_LEVEL_0 , DESCRIBE_OWN_ENTRY
+#define DESCRIBE_SECOND(...) DESCRIBE_SECOND_OF(__VA_ARGS__)
+#define DESCRIBE_SECOND_OF(first, second, ...) second
+#define DESCRIBE_JOIN(a, b) DESCRIBE_JOIN_BOTH(a, b)
+#define DESCRIBE_JOIN_BOTH(a, b) a##b
+#endif
 
 // DESCRIBE_ENUM(GunType, (Gun, Shotgun)) stands behind an enumeration, or behind the class that it belongs to.
 #define DESCRIBE_ENUM(Enum, Members)                                                        \

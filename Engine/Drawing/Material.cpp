@@ -5,6 +5,7 @@
 #include "Engine/Content/ContentCheck.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Time/RunState.h"
 
 struct Material::Look {
     std::string name;
@@ -41,8 +42,10 @@ static const ContentCheck::Part check([](const ContentCheck::Part::Report&) {
     }
 });
 
+static auto& known = *new std::map<std::string, Material, Resources::PathOrder>;
+BEGINS_ANEW(known)
+
 Material Material::Load(std::string_view path) {
-    static auto& known = *new std::map<std::string, Material, Resources::PathOrder>;
     if (const auto found = known.find(path); found != known.end()) return found->second;
 
     Material material;

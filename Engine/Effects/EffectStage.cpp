@@ -7,6 +7,7 @@
 #include "Engine/Drawing/LooseFaces.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
 
 namespace {
@@ -17,6 +18,7 @@ namespace {
         static std::vector<EffectStage::Held> running;
         return running;
     }
+    BEGINS_ANEW(All())
     uint32_t begun = 0;
     Vector3 eye;
 

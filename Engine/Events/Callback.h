@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "Engine/Objects/Ref.h"
+#include "Engine/Time/RunState.h"
 
 // What a question or a request is given, to be called with its answer. It is no entry of a list: it runs even when its owner
 // was destroyed meanwhile, and can still read the owner's own fields then.
@@ -22,10 +23,11 @@ public:
     explicit operator bool() const { return bool(_call); }
     void operator()(A... arguments) const {
         const Callback now = *this;  // the call may replace this one
-        if (now._call) now._call(std::move(arguments)...);
+        if (now._call && !now._run.IsOver()) now._call(std::move(arguments)...);
     }
 
 private:
     Keeper _owner;
+    OfRun _run;
     std::function<void(A...)> _call;
 };

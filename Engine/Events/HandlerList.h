@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Objects/Ref.h"
+#include "Engine/Time/RunState.h"
 
 // Something to call. Two are equal when they call the same method of the same target, or the same function; pieces of code too, if they
 // have taken along the same pointers. Code that took along anything else equals only its copies: add it once, or clear the list first.
@@ -30,7 +31,7 @@ public:
         SignCode(function);
     }
 
-    bool IsSilent() const { return _owned && !_owner; }
+    bool IsSilent() const { return (_owned && !_owner) || _run.IsOver(); }
     void operator()(A... arguments) const {
         if (!IsSilent()) _call(arguments...);
     }
@@ -60,6 +61,7 @@ private:
 
     Ref<const Referable> _owner;
     bool _owned = false;
+    OfRun _run;
     std::function<void(A...)> _call;
     const std::type_info* _type = nullptr;
     char _signature[2 * sizeof(void*)] = {};

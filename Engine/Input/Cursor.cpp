@@ -2,8 +2,11 @@
 
 #include <SDL.h>
 
+#include "Engine/Time/RunState.h"
+
 namespace {
     bool locked = false, visible = true;
+    BEGINS_ANEW(locked, visible)
 
     void Show() {
         if (!SDL_WasInit(SDL_INIT_VIDEO)) return;

@@ -8,6 +8,7 @@
 #include "Cursor.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 #include "InputFeed.h"
 
 namespace {
@@ -38,6 +39,7 @@ namespace {
     } state;
 
     bool phoneLike = false;
+    BEGINS_ANEW(state, phoneLike)
 
     KeyState& StateOf(Key key) { return state.keys[size_t(key)]; }
 

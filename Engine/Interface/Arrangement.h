@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 enum class Sorting { None, Name, Own };
 DESCRIBE_ENUM(Sorting, (None, Name, Own))

@@ -1,5 +1,6 @@
 #include "Button.h"
 
+#include "Engine/Time/Time.h"
 #include "Pictures.h"
 #include "Sprite.h"
 #include "Stack.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 #include "Engine/Sound/Sound.h"
 #include "TouchNotices.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Button.h"
+#include "Engine/Content/Templates.h"
 #include "Label.h"
 #include "LocalizedText.h"
 #include "Panel.h"

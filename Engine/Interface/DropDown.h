@@ -1,6 +1,7 @@
 #pragma once
 #include "Adjuster.h"
-#include "Engine/Engine.h"
+#include "Engine/Events/ActionList.h"
+#include "Engine/Objects/SceneObject.h"
 #include "TouchNotices.h"
 
 class Label;

@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Engine.h"
 #include "Engine/Events/ActionList.h"
+#include "Engine/Objects/SceneObject.h"
 #include "TouchNotices.h"
 
 // Runs actions when its object is touched. While it is disabled, nothing happens.

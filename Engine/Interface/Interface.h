@@ -6,6 +6,7 @@
 #include "CheckBox.h"
 #include "ClickSound.h"
 #include "DropDown.h"
+#include "Engine/Engine.h"
 #include "EventTrigger.h"
 #include "InterfaceRoot.h"
 #include "KeyBinding.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 // The top of an interface. Its screen is always so many units high, and as wide as the window makes it; its middle is where the object is.
 // Several can be there at once. Panels below none get a screen of 720 units.

@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Engine.h"
 #include "Engine/Input/Key.h"
+#include "Engine/Objects/SceneObject.h"
 
 // A key that does what a finger on its object does. While it is disabled, the key does nothing.
 class KeyBinding : public Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 // Makes a panel look as it should on a narrow screen, and back when the screen grows wide.
 class NarrowScreen : public Component {

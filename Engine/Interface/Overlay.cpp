@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "Engine/Engine.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Objects/SceneObject.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
 #include "Stamps.h"

@@ -1,6 +1,7 @@
 #include "ProgressBar.h"
 
 #include "Brush.h"
+#include "Engine/Time/Time.h"
 #include "Style.h"
 
 void ProgressBar::SetValue(float value) {

@@ -1,5 +1,6 @@
 #include "ScrollView.h"
 
+#include "Engine/Time/Time.h"
 #include "Panel.h"
 #include "Touches.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 enum class Direction { Row, Column };
 DESCRIBE_ENUM(Direction, (Row, Column))

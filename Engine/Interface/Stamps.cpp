@@ -8,6 +8,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "Engine/Time/RunState.h"
+
 namespace {
     constexpr int Largest = 4096, LargestStamp = 1000;
 
@@ -21,6 +23,7 @@ namespace {
         std::unordered_map<uint64_t, int> askedWords;
         bool changed = false;
     } sheet;
+    BEGINS_ANEW(sheet)
 
     void Begin() {
         sheet.texture = Texture(sheet.size, sheet.size);

@@ -2,6 +2,7 @@
 
 #include "Engine/Input/Input.h"
 #include "Engine/Text/Text.h"
+#include "Engine/Time/Time.h"
 #include "Label.h"
 #include "Sprite.h"
 #include "Touches.h"

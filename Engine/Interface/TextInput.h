@@ -1,6 +1,8 @@
 #pragma once
 #include "Adjuster.h"
-#include "Engine/Engine.h"
+#include "Engine/Events/ActionList.h"
+#include "Engine/Maths/Color.h"
+#include "Engine/Objects/SceneObject.h"
 #include "TouchNotices.h"
 
 class Label;

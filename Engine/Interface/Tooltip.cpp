@@ -1,5 +1,6 @@
 #include "Tooltip.h"
 
+#include "Engine/Content/Templates.h"
 #include "Label.h"
 #include "Panel.h"
 

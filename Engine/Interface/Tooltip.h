@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 #include "TouchNotices.h"
 
 // Says more about its object while the mouse rests on it.

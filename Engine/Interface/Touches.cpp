@@ -6,8 +6,10 @@
 #include "Engine/Drawing/Camera.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Log/Log.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 #include "InterfaceRoot.h"
 #include "Panel.h"
 #include "TouchArea.h"
@@ -25,6 +27,7 @@ namespace {
     Press* current = nullptr;
     Ref<SceneObject> hovered, selected;
     Touches::Scheme scheme = Touches::Scheme::Mouse;
+    BEGINS_ANEW(presses, current, scheme)
 
     template <class... A>
     void Tell(const Ref<SceneObject>& object, void (TouchNotices::*notice)(A...), A... arguments) {

@@ -1,5 +1,6 @@
 #include "Tween.h"
 
+#include "Engine/Time/Time.h"
 #include "Widget.h"
 
 void Tween::Play(bool forward) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Engine.h"
 #include "Engine/Events/ActionList.h"
+#include "Engine/Objects/SceneObject.h"
 
 enum class TweenStyle { Once, Loop, ToAndFro };
 DESCRIBE_ENUM(TweenStyle, (Once, Loop, ToAndFro))

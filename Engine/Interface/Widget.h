@@ -2,7 +2,8 @@
 #include <array>
 #include <optional>
 
-#include "Engine/Engine.h"
+#include "Engine/Maths/Color.h"
+#include "Engine/Objects/SceneObject.h"
 #include "Length.h"
 
 class Brush;

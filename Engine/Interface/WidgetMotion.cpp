@@ -4,6 +4,7 @@
 
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Sound/Sounds.h"
+#include "Engine/Time/Time.h"
 #include "Style.h"
 #include "Widget.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 // Plays one of the motions of the interface's style on its widget, each time that it appears: "window opens", "spinner".
 // Ways count from where the layout puts the widget.

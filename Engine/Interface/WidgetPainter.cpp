@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "Engine/Log/Log.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
 #include "InterfaceRoot.h"

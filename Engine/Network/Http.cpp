@@ -9,12 +9,15 @@
 
 #include "Engine/Log/Log.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 
 namespace {
     constexpr long SecondsToConnect = 10, SecondsOfSilence = 30, MostRedirects = 5;
     constexpr size_t LargestBody = 128 << 20;
 
     std::string certificates;
+    const RunState quiet(&Http::Stop);  // no request reaches into the next run
+    BEGINS_ANEW(certificates)
 
     std::string WithoutDigits(std::string text) {
         std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });

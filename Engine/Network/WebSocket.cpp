@@ -9,9 +9,11 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <deque>
+#include <map>
 #include <thread>
 
 #include "Engine/Describe/Type.h"
+#include "Engine/Time/RunState.h"
 #include "Http.h"
 
 namespace asio = boost::asio;

@@ -1,5 +1,6 @@
 #include "Physics.h"
 
+#include "Engine/Time/RunState.h"
 #include "World/PhysicsWorld.h"
 
 const LayerMask Physics::Usual = LayerMask::All().Without(2);
@@ -161,3 +162,7 @@ std::vector<Ref<Collider>> Physics::OverlapBox(const Vector3& middle, const Vect
 
 Vector3 Physics::Gravity() { return FromLibrary(PhysicsWorld::Instance().Library().getGravity()); }
 void Physics::SetGravity(const Vector3& gravity) { PhysicsWorld::Instance().Library().setGravity(ToLibrary(gravity)); }
+static const RunState usualGravity([] {
+    static const Vector3 first = Physics::Gravity();
+    Physics::SetGravity(first);
+});

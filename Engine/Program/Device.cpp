@@ -8,6 +8,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Text/Guid.h"
+#include "Engine/Time/RunState.h"
 #include "Setting.h"
 
 namespace {
@@ -18,6 +19,7 @@ namespace {
     constexpr const char* idFile = "device-id";
     bool IsId(const std::string& text) { return Guid::Read(text).has_value(); }
     std::string clipboard;  // without a window
+    BEGINS_ANEW(clipboard)
 
     bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO); }
 }

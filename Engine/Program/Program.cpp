@@ -24,6 +24,7 @@
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
 #include "Options.h"
 #include "Setting.h"
@@ -39,6 +40,7 @@ namespace {
     std::optional<int> exitCode;
     int frameCap = 60;
     bool paused = false, focused = true;
+    BEGINS_ANEW(exitCode, frameCap, paused, focused)
 
     constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
 

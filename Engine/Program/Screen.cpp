@@ -1,10 +1,12 @@
 #include "Screen.h"
 
+#include "Engine/Time/RunState.h"
 #include "Window.h"
 
 namespace {
     int width = 0, height = 0;  // as the window, until someone says otherwise
     bool full = false;
+    BEGINS_ANEW(width, height, full)
 }
 
 int Screen::Width() { return width ? width : Window::Width(); }

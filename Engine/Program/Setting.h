@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Describe/Value.h"
+#include "Engine/Time/RunState.h"
 
 // Something that can be changed from outside for one run: `static const Setting<std::string> host("ShopHost", "shop.example");`
 // is read like a text, and `./play --set ShopHost=localhost` changes it.
@@ -24,4 +25,5 @@ public:
 private:
     void Read(const std::string& text) override { _value = Value(text).As<T>(); }
     T _value;
+    RunState _state{_value};
 };

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "Engine/Content/Templates.h"
+#include "Engine/Time/RunState.h"
 #include "RelayNotices.h"
 #include "RelayPlayer.h"
 #include "RelayRoom.h"
@@ -65,4 +66,5 @@ private:
     static inline std::shared_ptr<RelayRoom> _room;
     static inline std::vector<Ref<SceneObject>> _receivers;
     static inline std::map<uint8_t, CustomType> _types;
+    BEGINS_ANEW(*_local, _settings, _offline, _room, _receivers)
 };

@@ -12,6 +12,7 @@
 #include "Engine/Content/Templates.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 
 namespace {
     struct State {
@@ -24,6 +25,7 @@ namespace {
         static State& state = *new State;
         return state;
     }
+    BEGINS_ANEW(TheState().changes)
 
     std::vector<Scene*> Loaded() {
         std::vector<Scene*> loaded;

@@ -6,6 +6,7 @@
 #include "AudioListener.h"
 #include "AudioSource.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
 #include "SoundDevice.h"
 #include "SoundFile.h"
@@ -17,10 +18,12 @@ static float master = 1;
 static bool musicWanted = true;
 // A die of its own: what is heard must not change what the game throws.
 static std::minstd_rand dice;
+BEGINS_ANEW(master, dice)
 
 // All that plays.
 struct SoundStage {
     static inline std::vector<PlayingSound::Held> playing;
+    BEGINS_ANEW(playing)
 
     static PlayingSound::Held FindFading(const PlayingSound::Order& order);
     static void Advance();

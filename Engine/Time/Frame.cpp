@@ -10,6 +10,7 @@
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Objects/Steps.h"
 #include "Engine/Routines/Routine.h"
+#include "RunState.h"
 #include "Time.h"
 
 namespace {
@@ -19,6 +20,7 @@ namespace {
         long frame = 0;
         bool inPhysics = false;
     } clocks;
+    BEGINS_ANEW(clocks)
 
     using Deeds = std::vector<std::function<void()>>;
     std::array<Deeds, size_t(Stage::Count)>& AllWork() {
@@ -31,13 +33,12 @@ namespace {
 
     std::mutex resultsLock;
     Deeds results;
+    Deeds TakeAll() {
+        std::lock_guard guard(resultsLock);
+        return std::exchange(results, {});
+    }
     void TakeResults() {
-        Deeds arrived;
-        {
-            std::lock_guard guard(resultsLock);
-            arrived.swap(results);
-        }
-        for (const auto& deed : arrived) Guard("a result from outside", deed);
+        for (const auto& deed : TakeAll()) Guard("a result from outside", deed);
     }
 }
 
@@ -58,7 +59,6 @@ void Time::Advance(double realSeconds) {
     clocks.unsimulated += passed;
     clocks.frame++;
 }
-void Time::Reset() { clocks = {}; }
 
 Frame::Work::Work(Stage stage, std::function<void()> deed) { AllWork()[size_t(stage)].push_back(std::move(deed)); }
 
@@ -67,7 +67,10 @@ void Frame::Later(std::function<void()> deed) {
     results.push_back(std::move(deed));
 }
 
-void Frame::Reset() { Time::Reset(); }
+void Frame::Reset() {
+    TakeAll();
+    RunState::BeginAnew();
+}
 
 void Frame::Run(double realSeconds) {
     Time::Advance(realSeconds);

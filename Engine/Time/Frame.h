@@ -28,6 +28,6 @@ public:
     // Any thread: runs the deed on the main loop, at stage Results of the next frame, in order of arrival.
     static void Later(std::function<void()> deed);
 
-    // Forgets all time, for tests.
+    // Begins a new run, for tests: whatever stands behind BEGINS_ANEW is as it was at the start of the program.
     static void Reset();
 };

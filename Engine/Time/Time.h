@@ -19,5 +19,4 @@ public:
 private:
     friend class Frame;
     static void Advance(double realSeconds);
-    static void Reset();
 };

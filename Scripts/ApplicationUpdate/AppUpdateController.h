@@ -11,6 +11,7 @@ public:
 
 private:
     static inline bool _isShowed = false;
+    BEGINS_ANEW(_isShowed)
     std::string _currentPackageUrl;
 
     void OnFirstRun() override;

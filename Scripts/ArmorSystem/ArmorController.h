@@ -36,6 +36,7 @@ public:
 
 private:
     static inline std::vector<ArmorItem> _allArmor, _royaleArmor;
+    BEGINS_ANEW(_allArmor, _royaleArmor)
 
     ArmorSet _curSet, _newSet;
     bool _armorChanged = false;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Engine/Routines/Routine.h"
+#include "Engine/Time/RunState.h"
 
 // The words that names and messages must not hold, as the server gives them.
 class BadWordsHandler {
@@ -12,4 +13,5 @@ public:
 
 private:
     static inline std::vector<std::string> _words;
+    BEGINS_ANEW(_words)
 };

@@ -15,9 +15,10 @@ static bool Look() {
     return HostNames::IsAnyNetworkThere();
 }
 
+static long frame = -1;
+static bool isThere = false;
+BEGINS_ANEW(frame, isThere)
 bool Reachability::IsThere() {
-    static long frame = -1;
-    static bool isThere = false;
     if (frame != Time::FrameNumber()) isThere = Look(), frame = Time::FrameNumber();
     return isThere;
 }

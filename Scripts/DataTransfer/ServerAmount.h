@@ -23,4 +23,5 @@ public:
 
 private:
     static inline int _amount = 0;
+    BEGINS_ANEW(_amount)
 };

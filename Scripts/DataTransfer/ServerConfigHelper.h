@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Time/RunState.h"
 #include "StoreSettings.h"
 
 // Knows where the servers are. Which ones a build uses is a number in its settings; the addresses come with the configuration.
@@ -17,4 +18,5 @@ private:
     static std::string ChooseServerSession();
     static inline ServerNumberAsp _numberWebAsp = ServerNumberAsp::Standart;
     static inline ServerSessionNumber _numberServerSession = ServerSessionNumber::Standart;
+    BEGINS_ANEW(_numberWebAsp, _numberServerSession)
 };

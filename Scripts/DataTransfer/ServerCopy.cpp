@@ -10,6 +10,8 @@ std::vector<ServerCopy*>& ServerCopy::All() {
     static std::vector<ServerCopy*> all;
     return all;
 }
+static const RunState forget(&ServerCopy::Forget);
+
 ServerCopy::ServerCopy(const char* changes, Load load, Give give) : _changes(changes), _load(load), _give(give) { All().push_back(this); }
 
 // From now on nothing is written, so what is on its way at this moment is all that the answer may lack.

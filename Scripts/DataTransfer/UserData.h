@@ -25,6 +25,7 @@ public:
 
     static Routine LoadData();
     static ServerCopy Profile;  // of all the above
+    BEGINS_ANEW(Coins, Energy, Keys, Score, Level, Rate, Name, NameChanged, TrainingState, Gender, IsMigratedNow, IsNewUser, Rogue, AchievementsProgress, LastNewGame)
 };
 
 // Dates that stand for none.

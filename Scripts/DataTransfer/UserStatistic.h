@@ -16,4 +16,5 @@ public:
 private:
     static int* CounterOf(GameMode gameMode);
     static ServerCopy _copy;
+    BEGINS_ANEW(DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins)
 };

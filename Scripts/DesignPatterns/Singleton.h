@@ -1,15 +1,20 @@
 #pragma once
-#include <functional>
 #include <memory>
 #include <mutex>
+#include <utility>
+#include <vector>
 
-// The base of plain services: one object, made when it is first asked for. Its constructor may be private if it befriends this class.
+#include "Engine/Time/RunState.h"
+
+// The base of plain services: one object, made when it is first asked for, anew in each run. Its constructor may be private if it befriends this class.
 template <class T>
 class Singleton {
 public:
     static T& Instance() {
-        static T& instance = *new T;  // never destroyed: others may need it to the end
-        return instance;
+        static auto& made = *new std::vector<T*>;  // never destroyed: others may need them to the end
+        static int run = -1;
+        if (std::exchange(run, RunState::Run()) != RunState::Run()) made.push_back(new T);
+        return *made.back();
     }
 };
 
@@ -19,16 +24,16 @@ class SingletonLazy {
 public:
     static std::shared_ptr<T> Instance() {
         const std::lock_guard guard(_lock);
-        if (!_made) _instance = std::make_shared<T>(), _made = true;
+        if (std::exchange(_madeIn, RunState::Run()) != RunState::Run()) _instance = std::make_shared<T>();
         return _instance;
     }
     static void SetInstance(std::shared_ptr<T> instance) {
         const std::lock_guard guard(_lock);
-        _instance = std::move(instance), _made = true;
+        _instance = std::move(instance), _madeIn = RunState::Run();
     }
 
 private:
     static inline std::mutex _lock;
     static inline std::shared_ptr<T> _instance;
-    static inline bool _made = false;
+    static inline int _madeIn = -1;  // the run
 };

@@ -1,11 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Services are made anew in each run of the game; a test is a run of its own.
-struct SingletonRun {
-    static inline int number = 1;
-};
-
 // The base of services that are components: T::Instance() is the one that everybody uses.
 // It is found in the loaded scenes, or made when it is first asked for. Once one has been destroyed none is made any more,
 // but one that comes with a later scene takes its place. A second copy removes its whole object.
@@ -19,7 +14,7 @@ public:
         return _instance;
     }
     static bool Instantiated() { return _instantiated; }
-    static bool Destroyed() { return _destroyedIn == SingletonRun::number; }
+    static bool Destroyed() { return _destroyedIn == RunState::Run(); }
 
 protected:
     // In place of OnCreated and OnDestroyed: a copy that removes itself neither begins nor ends.
@@ -38,7 +33,7 @@ private:
     void OnDestroyed() final {
         if (_begun) End();
         _instantiated = false;
-        _destroyedIn = SingletonRun::number;
+        _destroyedIn = RunState::Run();
     }
     void RemoveObject() {
         Object()->SetActive(false);
@@ -58,7 +53,7 @@ private:
         else if (Destroyed()) return;
         else Make();
         _instantiated = true;
-        _destroyedIn = 0;
+        _destroyedIn = -1;
     }
     // A class may name the template that it comes with: `static constexpr const char* Template = "UI/LoadingsController";`
     static void Make() {
@@ -77,7 +72,7 @@ private:
 
     static inline Ref<T> _instance;
     static inline bool _instantiated = false;
-    static inline int _destroyedIn = 0;
+    static inline int _destroyedIn = -1;  // the run
     static inline long _searchedIn = -1;
     bool _begun = false;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 #include "GameStep.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Engine.h"
 #include "GameStep.h"
 
 namespace Marrow::Common::Account {

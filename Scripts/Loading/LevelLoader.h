@@ -15,4 +15,5 @@ private:
     static Routine LoadGarage();
     static std::shared_ptr<SceneLoad> Begin(const std::string& name);
     static inline bool _isLoading = false;
+    BEGINS_ANEW(CurrentLevelLoad, _isLoading)
 };

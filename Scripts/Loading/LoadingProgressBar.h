@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ProgressBar.h"
 
@@ -15,6 +16,7 @@ public:
 private:
     static inline std::map<int, std::string> _stepLocalizations;
     static inline int _lastStepNum = 0;
+    BEGINS_ANEW(_stepLocalizations, _lastStepNum)
 
     Ref<Label> _storyUI;
     Ref<ProgressBar> _progressBar;

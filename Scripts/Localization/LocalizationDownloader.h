@@ -9,6 +9,7 @@ class LocalizationDownloader {
 public:
     static inline HandlerList<> Complete;  // told at the end of each Init
     static inline bool isFail = false;
+    BEGINS_ANEW(isFail)
 
     static void Init();
 

@@ -15,6 +15,7 @@ public:
     static inline bool Ready = false;
     // In percent, for each thing that is broken in the battle royale.
     static inline int ChanceToBonusCreateInBattleRoyal = 0, ChanceToResourceCreateInBattleRoyal = 0;
+    BEGINS_ANEW(ConfigData, Ready, ChanceToBonusCreateInBattleRoyal, ChanceToResourceCreateInBattleRoyal)
 
     static std::string CurrentConfigLink();  // each version of the game has its own
     void LoadConfig(std::function<void()> onDone, std::function<void()> onFail);

@@ -22,6 +22,7 @@ public:
     // For developers: a date that an answer of the server is replaced by, as "dd.MM.yyyy HH:mm:ss".
     static inline bool test = false;
     static inline std::string testTime;
+    BEGINS_ANEW(dtm, test, testTime)
 
 private:
     std::string _uri;

@@ -5,8 +5,10 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
+#include "Engine/Time/RunState.h"
 
 static std::map<std::string, Maps::MapData> maps;
+BEGINS_ANEW(maps)
 
 static std::vector<int> ReadModes(const std::string& map) {
     std::vector<int> modes;

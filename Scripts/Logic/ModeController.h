@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
+#include "Engine/Time/RunState.h"
 
 // What is played. Negative ones are played without other people.
 enum class GameMode : int16_t {
@@ -30,4 +31,6 @@ public:
 
 private:
     static inline int _modeGame = 0;
+    BEGINS_ANEW(Mode, isOnline, isTeamMode, isTeamBattle, isCapturePoint, isDeathMode, isDeathMatch, isArena, isTraining, isBuilderMode, isBattleRoyale,
+        showMinimapPointAfterFire, IsInBattle, _modeGame)
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
+#include "Engine/Time/RunState.h"
 
 enum class QualityLevel { Low, Medium, Hight, VeryHight };
 DESCRIBE_ENUM(QualityLevel, (Low, Medium, Hight, VeryHight))
@@ -8,4 +9,5 @@ DESCRIBE_ENUM(QualityLevel, (Low, Medium, Hight, VeryHight))
 class QualityEffectsController {
 public:
     static inline QualityLevel currentQualityLevel = QualityLevel::Medium;
+    BEGINS_ANEW(currentQualityLevel)
 };

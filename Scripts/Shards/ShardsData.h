@@ -25,4 +25,5 @@ private:
     static void TakeGift(const std::string& text);
     static Info* Find(PrizeType type, int id);
     static inline std::vector<Info> _items;
+    BEGINS_ANEW(_items)
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
 // A text that slides in from above, stays for a while and goes again.

@@ -158,7 +158,7 @@ TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
     </object>)");
     const auto copy = Copy("Test/Wrong");
     EXPECT_THAT(mistakes, ElementsAre(EndsWith("Wrong.xml:1: there is no layer \"Nowhere\"; Assets/layers.xml names them"),
-                              EndsWith("Wrong.xml:8: there is no class Shoop"), EndsWith("Wrong.xml:9: there is no template \"Test/Missing\""),
+                              EndsWith("Wrong.xml:8: there is no class Shoop that ends with DESCRIBE"), EndsWith("Wrong.xml:9: there is no template \"Test/Missing\""),
                               EndsWith("Wrong.xml:2: a rent is at least 0"), testing::HasSubstr("Wrong.xml:3: TestShop has no field \"colour\"; it has wares"),
                               EndsWith("Wrong.xml:3: there is no object \"Missing\" below Wrong"), EndsWith("Wrong.xml:3: \"many\" is not a whole number"),
                               testing::HasSubstr("Wrong.xml:4: TestWare has no field \"weight\""), EndsWith("Wrong.xml:6: Wrong has no operation \"Close\"")));

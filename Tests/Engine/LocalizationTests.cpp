@@ -5,13 +5,7 @@
 
 using testing::ElementsAre;
 
-struct LocalizationTests : World {
-    ~LocalizationTests() override {
-        Localization::SetSource(nullptr);
-        Localization::Forget();
-        Localization::SetLanguage("English");
-    }
-};
+struct LocalizationTests : World {};
 
 TEST_F(LocalizationTests, TextsComeInTheLanguageThatIsChosen) {
     EXPECT_THAT(Localization::Languages(), ElementsAre("English", "Русский"));

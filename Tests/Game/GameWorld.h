@@ -13,19 +13,9 @@
 #include "Tests/World.h"
 #include "TransferController.h"
 
-// A world in which the game begins anew: with new services, no configuration, and the server's clock at noon.
+// A world with the game in it. The server's clock stands at noon.
 struct GameWorld : World {
-    GameWorld() {
-        SingletonRun::number++;
-        TransferController::StopTransfer();
-        PostponeController::ForgetAll();
-        ServerCopy::Forget();
-        ConfigLoader::ConfigData.clear();
-        GetServerDateTime::dtm = *DateTime::Of(2024, 3, 5, 12);
-        StoredSettings::Protected().DeleteAll();
-        StoredSettings::Plain().DeleteAll();
-        GameData::Clear();
-    }
+    GameWorld() { GetServerDateTime::dtm = *DateTime::Of(2024, 3, 5, 12); }
     // The game's time runs many times as fast as that of whoever answers.
     static bool RunUntil(const std::function<bool()>& condition) {
         for (int i = 0; i < 3000 && !condition(); i++) {
@@ -40,13 +30,8 @@ struct GameWorld : World {
 struct LoggedInWorld : GameWorld {
     LoggedInWorld() {
         Options::Read({"--set", "Network=1"});
-        DAL::Settings::Reset();
         DAL::Settings::SetWebHost("http://localhost/");
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
-    }
-    ~LoggedInWorld() override {
-        Options::Read({"--set", "Network=-1"});
-        DAL::Settings::Reset();
     }
 };

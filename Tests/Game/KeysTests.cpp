@@ -61,5 +61,4 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     using enum PrizeType;
     for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG}) EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
     for (const std::string& pack : GameData::Items("BR_PrintPacks")) EXPECT_TRUE(PrizeManager::GetTexture(BR_PRINT_PACK, pack)) << pack;
-    Localization::SetLanguage("English");
 }

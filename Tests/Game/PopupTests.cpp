@@ -73,5 +73,4 @@ TEST_F(Popups, TellOnceOfANewerVersion) {
     }
     EXPECT_TRUE(isShown());
     EXPECT_EQ(Scenes::Find("update text")->Get<Label>()->Text(), "New paint");
-    Options::Read({"--set", "UpdateRoot=", "--set", "ReachabilityHost="});
 }

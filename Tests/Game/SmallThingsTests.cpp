@@ -41,9 +41,6 @@ TEST_F(SmallThings, PropertiesOfRoomsReadAsWhatTheyCanBe) {
     EXPECT_TRUE(PropManager::IsPlayerInMyTeam(me));
     EXPECT_EQ(PropManager::GetPlayerString(me, "Missing"), std::nullopt);
     EXPECT_EQ(PropManager::GetPlayerString({}, "Missing"), "");
-    PropManager::SetPlayerInt(me, "Team", 0);
-    GlobalVariables::myTeam = 1;
-    Relay::SetOffline(false);
 }
 
 TEST_F(SmallThings, TheCipherIsTheKnownOne) {

@@ -10,13 +10,8 @@
 // The whole start of the game, with the real services.
 struct StartedGame : GameWorld {
     StartedGame() {
-        DAL::Settings::Reset();
         Options::Read({"--set", "ConfigurationRoot=" + services.root});
         Http::TrustCertificates(services.Certificate());
-    }
-    ~StartedGame() override {
-        Options::Read({"--set", "ConfigurationRoot="});
-        Localization::SetSource({}), Localization::Forget();
     }
 
     void Fault(const std::string& fault) const {

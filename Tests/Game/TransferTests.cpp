@@ -20,9 +20,6 @@ using testing::HasSubstr;
 
 // Requests over a real connection, while the game's time runs many times as fast.
 struct Transfer : GameWorld {
-    Transfer() { DAL::Settings::Reset(); }
-    ~Transfer() override { Localization::SetSource({}), Localization::Forget(); }
-
     static std::function<bool()> Over(const Routine& routine) {
         return [routine] { return !routine.IsRunning(); };
     }

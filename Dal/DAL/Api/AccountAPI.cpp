@@ -1,5 +1,7 @@
 #include "AccountAPI.h"
 
+#include "Calls.h"
+
 using namespace Marrow::Common::Account;
 
 DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::Authorization() {
@@ -20,3 +22,4 @@ DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::Authorization() {
         Settings::SetVersionId(reply.VersionId);
     });
 }
+DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::CreateNewUser() { return Get<AuthorizationResponse>("api/Account/Create/", Param::Token); }

@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Common/Account.h"
+#include "Replies.h"
 
 namespace DAL::Common {
     // Signing in.
@@ -8,6 +8,6 @@ namespace DAL::Common {
     public:
         // When it succeeds, the settings know the player from then on.
         static Reply<Marrow::Common::Account::AuthorizationResponse> Authorization();
-        static auto CreateNewUser() { return Get<Marrow::Common::Account::AuthorizationResponse>("api/Account/Create/", Param::Token); }
+        static Reply<Marrow::Common::Account::AuthorizationResponse> CreateNewUser();
     };
 }

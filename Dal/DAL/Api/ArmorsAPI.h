@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Inventory.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class ArmorsAPI {
@@ -9,10 +9,10 @@ namespace DAL::Legacy {
         using Used = Marrow::Legacy::Armors::UserArmorUsed;
 
         static constexpr Routes All{"api/Legacy/Armors/Get/All", "api/Legacy/Armors/Set/Group"}, Worn{"api/Legacy/Armors/Used/Get", "api/Legacy/Armors/Used/Set"};
-        static auto SetGroup(const std::vector<UserArmor>& items) { return SendListLater(All.set, items); }
-        static auto GetAll() { return GetList<UserArmor>(All.get); }
-        static auto GetUsed() { return GetValue<Used>(Worn.get); }
+        static Reply<Response> SetGroup(const std::vector<UserArmor>& items);
+        static Reply<ListItemResponse<UserArmor>> GetAll();
+        static Reply<AloneValueResponse<Used>> GetUsed();
         // In its turn: of two changes the later one must hold.
-        static auto SetUsed(const Used& used) { return SendValueLater(Worn.set, used, Param::Data | Param::UserId); }
+        static Reply<Response> SetUsed(const Used& used);
     };
 }

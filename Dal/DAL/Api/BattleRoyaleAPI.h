@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Progress.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class BattleRoyaleAPI {
@@ -8,13 +8,11 @@ namespace DAL::Legacy {
         using RessurectInfo = Marrow::Legacy::BattleRoyale::RessurectInfo;
 
         static constexpr Routes Tags{"api/Legacy/BattleRoyale/Tags/Get", "api/Legacy/BattleRoyale/Tags/Set"};
-        static auto GetTags() { return GetValue<int32_t>(Tags.get); }
-        static auto SetTags(int amount) { return SendFieldsLater(Tags.set, {{"amount", Number(amount)}}); }
-        static auto Set(const std::string& data) { return SendValueLater("api/Legacy/BattleRoyale/Data/Set", data); }
-        static auto Get() { return GetValue<std::string>("api/Legacy/BattleRoyale/Data/Get"); }
-        static auto GetRessurectInfo() { return GetValue<RessurectInfo>("api/Legacy/BattleRoyale/Ressurect/Get"); }
-        static auto SetRessurectInfo(uint8_t amount, const DateTime& lastDate) {
-            return SendValue("api/Legacy/BattleRoyale/Ressurect/Set", RessurectInfo{amount, lastDate});
-        }
+        static Reply<AloneValueResponse<int32_t>> GetTags();
+        static Reply<Response> SetTags(int amount);
+        static Reply<Response> Set(const std::string& data);
+        static Reply<AloneValueResponse<std::string>> Get();
+        static Reply<AloneValueResponse<RessurectInfo>> GetRessurectInfo();
+        static Reply<Response> SetRessurectInfo(uint8_t amount, const DateTime& lastDate);
     };
 }

@@ -1,21 +1,14 @@
 #pragma once
 #include "Dal/DAL/Handler/BaseServerApi.h"
+#include "Replies.h"
 
 // What the operations of the API are made of. All of them answer at once, with a handler of what is still to come.
 namespace DAL {
     using Marrow::Common::AloneValueRequest;
-    using Marrow::Common::AloneValueResponse;
-    using Marrow::Common::ListItemResponse;
     using Marrow::Common::ListRequest;
     using Marrow::Common::Param;
-    using Marrow::Common::Response;
     using Marrow::Common::SimpleRequest;
     using Fields = decltype(SimpleRequest::CustomValues);
-
-    // Where something that the backend keeps is asked for, and where its changes go.
-    struct Routes {
-        const char *get, *set;
-    };
 
     // Asks for something, or changes something that a few fields can say, now.
     template <class TResponse>

@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Inventory.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class ConsumableAPI {
@@ -8,9 +8,9 @@ namespace DAL::Legacy {
         using UserConsumable = Marrow::Legacy::Consumables::UserConsumable;
         using Used = Marrow::Legacy::Weapons::UserConsumableUsed;
 
-        static auto SetGroup(const std::vector<UserConsumable>& items) { return SendListLater("api/Legacy/Consumables/Set/Group", items); }
-        static auto GetAll() { return GetList<UserConsumable>("api/Legacy/Consumables/Get/All"); }
-        static auto GetUsed() { return GetValue<Used>("api/Legacy/Consumables/Used/Get"); }
-        static auto SetUsed(const Used& used) { return SendValue("api/Legacy/Consumables/Used/Set", used, Param::Data | Param::UserId); }
+        static Reply<Response> SetGroup(const std::vector<UserConsumable>& items);
+        static Reply<ListItemResponse<UserConsumable>> GetAll();
+        static Reply<AloneValueResponse<Used>> GetUsed();
+        static Reply<Response> SetUsed(const Used& used);
     };
 }

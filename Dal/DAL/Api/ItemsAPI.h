@@ -1,26 +1,26 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Inventory.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class TryItemAPI {
     public:
         using TryItemInfo = Marrow::Legacy::TryItemInfo;
-        static auto SetGroup(const std::vector<TryItemInfo>& items) { return SendListLater("api/Legacy/TryItems/Set/Group", items); }
-        static auto GetAll() { return GetList<TryItemInfo>("api/Legacy/TryItems/Get/All"); }
+        static Reply<Response> SetGroup(const std::vector<TryItemInfo>& items);
+        static Reply<ListItemResponse<TryItemInfo>> GetAll();
     };
 
     class ItemSalesAPI {
     public:
         using ItemSaleInfo = Marrow::Legacy::ItemSales::ItemSaleInfo;
-        static auto SetGroup(const std::vector<ItemSaleInfo>& items) { return SendListLater("api/Legacy/itenSales/Set/Group", items); }
-        static auto GetAll() { return GetList<ItemSaleInfo>("api/Legacy/itenSales/Get/All"); }
+        static Reply<Response> SetGroup(const std::vector<ItemSaleInfo>& items);
+        static Reply<ListItemResponse<ItemSaleInfo>> GetAll();
     };
 
     class ChatItemsAPI {
     public:
         using ChatItemsInfo = Marrow::Legacy::ChatItems::ChatItemsInfo;
-        static auto Set(const ChatItemsInfo& info) { return SendValueLater("api/Legacy/ChatItems/Set", info); }
-        static auto Get() { return GetValue<ChatItemsInfo>("api/Legacy/ChatItems/Get"); }
+        static Reply<Response> Set(const ChatItemsInfo& info);
+        static Reply<AloneValueResponse<ChatItemsInfo>> Get();
     };
 }

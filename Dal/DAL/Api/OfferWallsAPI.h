@@ -1,10 +1,10 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Progress.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class OfferWallsAPI {
     public:
-        static auto GetAll() { return GetList<Marrow::Legacy::OfferWalls::UserOfferWall>("api/Legacy/OfferWalls/Get"); }
+        static Reply<ListItemResponse<Marrow::Legacy::OfferWalls::UserOfferWall>> GetAll();
     };
 }

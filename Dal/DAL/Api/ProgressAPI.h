@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Progress.h"
+#include "Replies.h"
 
 // Achievements, chests, offers, gifts, quests.
 namespace DAL::Legacy {
@@ -8,64 +8,54 @@ namespace DAL::Legacy {
 
     class AchieveAPI {
     public:
-        static auto Set(const std::string& achives) { return SendValueLater("api/Legacy/Achieve/Set", achives); }
-        static auto Get() { return GetValue<OptionalText>("api/LegacyAchieve/Get"); }
+        static Reply<Response> Set(const std::string& achives);
+        static Reply<AloneValueResponse<OptionalText>> Get();
     };
 
     class BattleChestAPI {
     public:
         using BattleChestData = Marrow::Legacy::BattleChests::BattleChestData;
-        static auto Set(const BattleChestData& info) { return SendValueLater("api/Legacy/BattleChests/Set", info); }
-        static auto Get() { return GetValue<BattleChestData>("api/Legacy/BattleChests/Get"); }
+        static Reply<Response> Set(const BattleChestData& info);
+        static Reply<AloneValueResponse<BattleChestData>> Get();
     };
 
     class ChestAPI {
     public:
         using ChestHistoryRow = Marrow::Legacy::Chest::ChestHistoryRow;
-        static auto SetHistoryGroup(const std::vector<ChestHistoryRow>& items) { return SendListLater("api/Legacy/Chest/Items/Set/Group", items); }
-        static auto GetHistory() { return GetList<ChestHistoryRow>("api/Legacy/Chest/Items/Get/All"); }
+        static Reply<Response> SetHistoryGroup(const std::vector<ChestHistoryRow>& items);
+        static Reply<ListItemResponse<ChestHistoryRow>> GetHistory();
     };
 
     class OffersAPI {
     public:
         using UserOffer = Marrow::Legacy::Offers::UserOffer;
-        static auto SetGroup(const std::vector<UserOffer>& info) { return SendListLater("api/Legacy/Offers/Set", info); }
-        static auto GetAll() { return GetList<UserOffer>("api/Legacy/Offers/Get"); }
+        static Reply<Response> SetGroup(const std::vector<UserOffer>& info);
+        static Reply<ListItemResponse<UserOffer>> GetAll();
     };
 
     class PromoDailyGiftsAPI {
     public:
         using PromoGiftsInfo = Marrow::Legacy::PromoGifts::PromoGiftsInfo;
-        static auto Set(const PromoGiftsInfo& info) {
-            return SendFieldsLater("api/Legacy/PromoDailyGifts/Set", {{"index", Number(info.Index)}, {"date", Number(info.Date.Ticks())}}, Param::Data | Param::Token);
-        }
-        static auto Get() { return GetValue<PromoGiftsInfo>("api/Legacy/PromoDailyGifts/Get", Param::Data | Param::UserId); }
+        static Reply<Response> Set(const PromoGiftsInfo& info);
+        static Reply<AloneValueResponse<PromoGiftsInfo>> Get();
     };
 
     class SoftTaskAPI {
     public:
-        static auto Set(int count, const DateTime& lastUpdate) {
-            return DAL::Get<Response>("api/Legacy/SoftTask/Set/Alone", Param::Token, {{"count", Number(count)}, {"lastUpdate", Number(lastUpdate.Ticks())}});
-        }
-        static auto Get() { return GetValue<Marrow::Legacy::SoftTask::SoftTaskInfo>("api/Legacy/SoftTask/Get/Alone", Param::Token); }
+        static Reply<Response> Set(int count, const DateTime& lastUpdate);
+        static Reply<AloneValueResponse<Marrow::Legacy::SoftTask::SoftTaskInfo>> Get();
     };
 
     class VipAPI {
     public:
         using VipInfo = Marrow::Legacy::Vip::VipInfo;
-        static auto Set(const VipInfo& info) { return SendFieldsLater("api/Legacy/Vip/Set", {{"End", Number(info.End.Ticks())}}); }
-        static auto Get() { return GetValue<VipInfo>("api/Legacy/Vip/Get"); }
+        static Reply<Response> Set(const VipInfo& info);
+        static Reply<AloneValueResponse<VipInfo>> Get();
     };
 
     class QuestsAPI {
     public:
-        static auto End(uint8_t questId, int seconds, const std::vector<bool>& stars) {
-            Marrow::Common::Quests::StatQuestEndRequest request("api/Legacy/Quests/End");
-            request.QuestId = questId;
-            request.Star1 = stars.at(0), request.Star2 = stars.at(1), request.Star3 = stars.at(2);
-            request.End = seconds;
-            return Send(request);
-        }
-        static auto GetStats() { return GetList<Marrow::Common::Quests::StatQuestInfo>("api/Legacy/Quests/Stat"); }
+        static Reply<Response> End(uint8_t questId, int seconds, const std::vector<bool>& stars);
+        static Reply<ListItemResponse<Marrow::Common::Quests::StatQuestInfo>> GetStats();
     };
 }

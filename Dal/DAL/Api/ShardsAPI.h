@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Inventory.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class ShardsAPI {
@@ -8,7 +8,7 @@ namespace DAL::Legacy {
         using ShardInfo = Marrow::Legacy::Shards::ShardInfo;
 
         static constexpr Routes All{"api/Legacy/Shards/Get/All", "api/Legacy/Shards/Set/Group"};
-        static auto SetGroup(const std::vector<ShardInfo>& items) { return SendListLater(All.set, items); }
-        static auto GetAll() { return GetList<ShardInfo>(All.get); }
+        static Reply<Response> SetGroup(const std::vector<ShardInfo>& items);
+        static Reply<ListItemResponse<ShardInfo>> GetAll();
     };
 }

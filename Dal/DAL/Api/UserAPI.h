@@ -1,16 +1,14 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Common/Account.h"
+#include "Replies.h"
 
 namespace DAL::Common {
     class UserAPI {
     public:
-        static auto GetProfile() { return GetValue<Marrow::Common::User::UserProfile>("api/UserData/Profile/Get"); }
-        static auto SetupProfile(const Marrow::Common::User::SetupInfo& info) { return SendValue("api/User/Setup", info); }
-        static auto GetAdsTier(const std::string& info) {
-            return SendValue<ListItemResponse<Marrow::Common::Ads::AdsNumber>>("api/User/GetAdsTier", info, Param::Data | Param::UserId);
-        }
-        static auto GetDeleteGuid() { return GetValue<Marrow::Profiles::UserDelete>("api/UserData/DeleteGuid/Get"); }
+        static Reply<AloneValueResponse<Marrow::Common::User::UserProfile>> GetProfile();
+        static Reply<Response> SetupProfile(const Marrow::Common::User::SetupInfo& info);
+        static Reply<ListItemResponse<Marrow::Common::Ads::AdsNumber>> GetAdsTier(const std::string& info);
+        static Reply<AloneValueResponse<Marrow::Profiles::UserDelete>> GetDeleteGuid();
     };
 }
 
@@ -21,15 +19,15 @@ namespace DAL::Legacy {
         enum class FieldType { Rate = 1, Coins, Energy, Keys, TrainingState = 6, Level, AnalyticsTutorial, Score };
 
         static constexpr Routes Numbers{"api/UserData/Profile/Get", "api/Legacy/UserData/Num/Set"};
-        static auto SetNumField(int val, FieldType type) { return SendFieldsLater(Numbers.set, {{"val", Number(val)}, {"type", Number(type)}}); }
-        static auto SetRate(int val) { return SetNumField(val, FieldType::Rate); }
-        static auto SetCoins(int val) { return SetNumField(val, FieldType::Coins); }
-        static auto SetEnergy(int val) { return SetNumField(val, FieldType::Energy); }
-        static auto SetKeys(int val) { return SetNumField(val, FieldType::Keys); }
-        static auto SetLevel(uint8_t val) { return SetNumField(val, FieldType::Level); }
-        static auto SetTrainingState(int val) { return SetNumField(val, FieldType::TrainingState); }
-        static auto SetAnalyticsTutorial(int val) { return SetNumField(val, FieldType::AnalyticsTutorial); }
-        static auto SetScore(int val) { return SetNumField(val, FieldType::Score); }
-        static auto SetName(const std::string& val) { return Get<Response>("api/UserData/Name/Set", Param::Token, {{"val", val}}); }
+        static Reply<Response> SetNumField(int val, FieldType type);
+        static Reply<Response> SetRate(int val);
+        static Reply<Response> SetCoins(int val);
+        static Reply<Response> SetEnergy(int val);
+        static Reply<Response> SetKeys(int val);
+        static Reply<Response> SetLevel(uint8_t val);
+        static Reply<Response> SetTrainingState(int val);
+        static Reply<Response> SetAnalyticsTutorial(int val);
+        static Reply<Response> SetScore(int val);
+        static Reply<Response> SetName(const std::string& val);
     };
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "Calls.h"
 #include "Dal/Marrow/Legacy/Inventory.h"
+#include "Replies.h"
 
 namespace DAL::Legacy {
     class WeaponsAPI {
@@ -9,9 +9,9 @@ namespace DAL::Legacy {
         using Used = Marrow::Legacy::Weapons::UserWeaponUsed;
 
         static constexpr Routes All{"api/Legacy/Weapons/Get/All", "api/Legacy/Weapons/Set/Group"};
-        static auto SetGroup(const std::vector<UserWeapon>& items) { return SendListLater(All.set, items); }
-        static auto GetAll() { return GetList<UserWeapon>(All.get); }
-        static auto GetUsed() { return GetValue<Used>("api/Legacy/Weapons/Used/Get"); }
-        static auto SetUsed(const Used& used) { return SendValue("api/Legacy/Weapons/Used/Set", used); }
+        static Reply<Response> SetGroup(const std::vector<UserWeapon>& items);
+        static Reply<ListItemResponse<UserWeapon>> GetAll();
+        static Reply<AloneValueResponse<Used>> GetUsed();
+        static Reply<Response> SetUsed(const Used& used);
     };
 }

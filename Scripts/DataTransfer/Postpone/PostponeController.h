@@ -43,6 +43,7 @@ private:
     static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
     static inline std::vector<Gift> _gifts;
     static inline bool _needSave = false, _canSave = true;
+    BEGINS_ANEW(_dataTasks, _gifts, _needSave, _canSave)
 
     void Begin() override;
     void OnFirstRun() override;

@@ -14,6 +14,7 @@ public:
     static constexpr int16_t DEFAULT_SKIN_ID = 1;
 
     static inline State SkinState{DEFAULT_SKIN_ID, SkinType::Simple};
+    BEGINS_ANEW(SkinState)
     static void SetSkinState(SkinType skinType, int16_t skinId);  // without telling anyone
     static inline HandlerList<> OnSkinChanged;
 

@@ -20,6 +20,7 @@ public:
 
 private:
     static inline std::vector<LevelData> _levels;
+    BEGINS_ANEW(_levels)
 
     void OnCreated() override;
     void Init();

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Interface/Label.h"
+#include "Engine/Time/RunState.h"
 
 // For developers: health and armor as numbers, and the last lines of a log of their own.
 class InfoHP : public Component {
@@ -11,6 +12,7 @@ private:
     Ref<Label> label, labelLogger;
     static inline Ref<InfoHP> Instance;
     static inline std::vector<std::string> logs;
+    BEGINS_ANEW(hp, hpMax, ap, apMax, logs)
 
     void OnCreated() override;
     void OnFrame() override;

@@ -1,5 +1,6 @@
 #pragma once
 #include "Dal/Marrow/Enums.h"
+#include "Engine/Time/RunState.h"
 #include "StoreSettings.h"
 
 // The settings of this build, from Assets/GameSettings.xml.
@@ -17,6 +18,7 @@ public:
     // These come with the server's configuration.
     static inline std::string RelayId;  // only players with the same one meet in rooms
     static inline bool IsLocalLocalizationEnabled = false;
+    BEGINS_ANEW(RelayId, IsLocalLocalizationEnabled)
 
 private:
     Marrow::Enums::Store store = Marrow::Enums::Store::Unknown;

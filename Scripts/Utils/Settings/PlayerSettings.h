@@ -10,7 +10,7 @@
 // and a panel changes it without any code: `<Toggle text="@options.autoFire" setting="AutoFire"/>`.
 struct PlayerSettings {
     static inline StoredSetting<float> SoundsF{"SoundsF", 1, &Sounds::SetVolume};
-    static inline StoredSetting<bool> SettingsMusic{"SettingsMusic", true};
+    static inline StoredSetting<bool> SettingsMusic{"SettingsMusic", true, &Sounds::SetMusic};
     static inline StoredSetting<std::string> Language{"Language", "", [](std::string name) { Localization::SetLanguage(name); }};
 
     static inline StoredSetting<int> EffectsQuality{"EffectsQuality", 0, [](int level) { QualityEffectsController::currentQualityLevel = QualityLevel(level); }};

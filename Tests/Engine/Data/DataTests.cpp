@@ -204,14 +204,7 @@ TEST(XmlTests, TextIsAllTextsOfAnElement) {
     EXPECT_FALSE(Xml::Parse("<a>"));
 }
 
-struct SettingsTests : World {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("settings-" + Guid::Make().Print());
-    SettingsTests() {
-        Files::SetFolder(folder);
-        StoredSettings::Reload();
-    }
-    ~SettingsTests() override { std::filesystem::remove_all(folder); }
-};
+struct SettingsTests : World {};
 
 TEST_F(SettingsTests, SurviveARestartAndKeepTheirKind) {
     StoredSettings& store = StoredSettings::Protected();
@@ -253,7 +246,7 @@ TEST_F(SettingsTests, WhatIsGivenHoldsUntilTheGameSetsAnother) {
 TEST_F(SettingsTests, OthersCanReadNoFile) {
     StoredSettings::Protected().Set("a", 1);
     for (const std::string& name : Files::List(""))
-        EXPECT_EQ(std::filesystem::status(folder / name).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write) << name;
+        EXPECT_EQ(std::filesystem::status(Files::Folder() / name).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write) << name;
 }
 
 TEST_F(SettingsTests, NoPathLeadsOut) {
@@ -270,5 +263,4 @@ TEST(GameDataTests, ItemsAreFoundByKeyAlone) {
     EXPECT_EQ(GameData::Whole("b", "Nothing"), 0);
     EXPECT_FALSE(GameData::Load("rubbish"));
     EXPECT_TRUE(GameData::Has("a"));
-    GameData::Clear();
 }

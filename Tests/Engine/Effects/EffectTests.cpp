@@ -6,7 +6,6 @@
 #include "Tests/World.h"
 
 struct EffectTests : World {
-    ~EffectTests() override { Effects::Clear(); }
     static std::vector<std::string> Names() {
         std::vector<std::string> names = Resources::All("Effects", ".xml");
         std::erase(names, "Effects/tiles");

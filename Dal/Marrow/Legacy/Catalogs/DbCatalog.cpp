@@ -4,11 +4,13 @@
 #include <map>
 
 #include "Dal/DAL/InnerLogger.h"
+#include "Engine/Time/RunState.h"
 
 using Marrow::Legacy::Catalogs::DbCatalog;
 
 namespace {
     std::map<std::string, std::vector<DbCatalog>> catalogs;
+    BEGINS_ANEW(catalogs)
 
     std::vector<DbCatalog> Numbered(const std::string& name, int first, int last) {
         std::vector<DbCatalog> entries;

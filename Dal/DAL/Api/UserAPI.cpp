@@ -1,0 +1,26 @@
+#include "UserAPI.h"
+
+#include "Calls.h"
+
+auto DAL::Common::UserAPI::GetProfile() -> Reply<AloneValueResponse<Marrow::Common::User::UserProfile>> {
+    return GetValue<Marrow::Common::User::UserProfile>("api/UserData/Profile/Get");
+}
+auto DAL::Common::UserAPI::SetupProfile(const Marrow::Common::User::SetupInfo& info) -> Reply<Response> { return SendValue("api/User/Setup", info); }
+auto DAL::Common::UserAPI::GetAdsTier(const std::string& info) -> Reply<ListItemResponse<Marrow::Common::Ads::AdsNumber>> {
+    return SendValue<ListItemResponse<Marrow::Common::Ads::AdsNumber>>("api/User/GetAdsTier", info, Param::Data | Param::UserId);
+}
+auto DAL::Common::UserAPI::GetDeleteGuid() -> Reply<AloneValueResponse<Marrow::Profiles::UserDelete>> {
+    return GetValue<Marrow::Profiles::UserDelete>("api/UserData/DeleteGuid/Get");
+}
+auto DAL::Legacy::UserAPI::SetNumField(int val, FieldType type) -> Reply<Response> {
+    return SendFieldsLater(Numbers.set, {{"val", Number(val)}, {"type", Number(type)}});
+}
+auto DAL::Legacy::UserAPI::SetRate(int val) -> Reply<Response> { return SetNumField(val, FieldType::Rate); }
+auto DAL::Legacy::UserAPI::SetCoins(int val) -> Reply<Response> { return SetNumField(val, FieldType::Coins); }
+auto DAL::Legacy::UserAPI::SetEnergy(int val) -> Reply<Response> { return SetNumField(val, FieldType::Energy); }
+auto DAL::Legacy::UserAPI::SetKeys(int val) -> Reply<Response> { return SetNumField(val, FieldType::Keys); }
+auto DAL::Legacy::UserAPI::SetLevel(uint8_t val) -> Reply<Response> { return SetNumField(val, FieldType::Level); }
+auto DAL::Legacy::UserAPI::SetTrainingState(int val) -> Reply<Response> { return SetNumField(val, FieldType::TrainingState); }
+auto DAL::Legacy::UserAPI::SetAnalyticsTutorial(int val) -> Reply<Response> { return SetNumField(val, FieldType::AnalyticsTutorial); }
+auto DAL::Legacy::UserAPI::SetScore(int val) -> Reply<Response> { return SetNumField(val, FieldType::Score); }
+auto DAL::Legacy::UserAPI::SetName(const std::string& val) -> Reply<Response> { return Get<Response>("api/UserData/Name/Set", Param::Token, {{"val", val}}); }

@@ -1,0 +1,28 @@
+#include "RunState.h"
+
+#include <utility>
+#include <vector>
+
+namespace {
+    struct States {
+        std::vector<std::function<std::function<void()>()>> unread;
+        std::vector<std::function<void()>> known;
+    };
+    States& All() {
+        static States& all = *new States;
+        return all;
+    }
+}
+
+RunState::RunState(std::function<void()> begin) { All().known.push_back(std::move(begin)); }
+
+void RunState::AddDeeds(std::function<std::function<void()>()> remember) {
+    if (Run()) All().known.push_back(remember());
+    else All().unread.push_back(std::move(remember));
+}
+
+void RunState::BeginAnew() {
+    for (const auto& remember : std::exchange(All().unread, {})) All().known.push_back(remember());
+    _run++;
+    for (size_t i = 0; i < All().known.size(); i++) All().known[i]();
+}

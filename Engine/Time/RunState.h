@@ -1,0 +1,51 @@
+#pragma once
+#include <atomic>
+#include <functional>
+#include <type_traits>
+
+// The program has one run; each test is one of its own, and finds everything as a start of the game does.
+// BEGINS_ANEW(coins, keys) behind static variables, in a class or in a file, gives them back their first values when a run begins.
+// Handlers and callbacks end with their run, and references with their targets: lists of handlers and single references need no line.
+#define BEGINS_ANEW(...)                                  \
+    static inline const ::RunState runState{__VA_ARGS__}; \
+    using HasRunState = ::RunState::Made<runState>;  // or it would be missing in class templates
+
+class RunState {
+public:
+    template <class... T>
+    explicit RunState(T&... values) {
+        (Add(values), ...);
+    }
+    // For state that is no variable: runs at the beginning of each run.
+    explicit RunState(std::function<void()> begin);
+    template <const RunState&>
+    struct Made;
+
+    // 0 before the first one.
+    static int Run() { return _run.load(std::memory_order_relaxed); }
+    static void BeginAnew();
+
+private:
+    template <class T>
+    void Add(T& value) {
+        static_assert(!std::is_const_v<T>, "a constant needs no BEGINS_ANEW");
+        if constexpr (std::is_copy_assignable_v<T>) {
+            AddDeeds([&value] { return [&value, first = value] { value = first; }; });
+        } else {
+            AddDeeds([&value] { return [&value] { value = T(); }; });
+        }
+    }
+    // Asked for the way back before the first run, when all first values are there.
+    static void AddDeeds(std::function<std::function<void()>()> remember);
+
+    static inline std::atomic<int> _run = 0;
+};
+
+// To be kept by what has no business in later runs. What was made before the first one stays.
+class OfRun {
+public:
+    bool IsOver() const { return _run && _run != RunState::Run(); }
+
+private:
+    int _run = RunState::Run();
+};
