@@ -38,7 +38,7 @@ namespace {
 
     const Measure harbor("the harbor from its map's camera", [] {
         Open("Harbor");
-        return Measure::AtLeast(80, PicturesASecond(), "pictures a second");
+        return Measure::AtLeast(90, PicturesASecond(), "pictures a second");
     });
 
     // Walks to and fro.
@@ -60,7 +60,7 @@ namespace {
             figure->Add<Pacer>();
         }
         Copy("Interface/battle");
-        return Measure::AtLeast(60, PicturesASecond(), "pictures a second");
+        return Measure::AtLeast(68, PicturesASecond(), "pictures a second");
     });
 
     class Drifter : public Component {
@@ -81,7 +81,7 @@ namespace {
             block->Add<Model>()->SetPath("crate");
             block->Add<Drifter>();
         }
-        return Measure::AtLeast(50, PicturesASecond(), "pictures a second");
+        return Measure::AtLeast(55, PicturesASecond(), "pictures a second");
     });
 
     // The game itself, which ends as soon as it has shown something.

@@ -49,6 +49,7 @@ namespace {
         const bool even = driver || speed != 1;
         Clock::time_point last = Clock::now(), due = last;
         while (!exitCode) {
+            if (Clock::now() < due) Window::Show();
             std::this_thread::sleep_until(due);
             Window::TakeEvents();
             const Clock::time_point now = Clock::now();

@@ -17,7 +17,8 @@ namespace {
     std::function<void(const Texture&)> receiver;  // of the next picture
 
     using Clock = std::chrono::steady_clock;
-    Clock::time_point lastShown;
+    Clock::time_point lastFinished;
+    bool isWaiting = false;  // a finished picture, to be shown
     std::chrono::duration<double> shortest{0};
 }
 
@@ -63,14 +64,19 @@ static Texture ReadPicture() {
     return picture;
 }
 
-bool Window::IsPictureDue() { return window && (receiver || Clock::now() - lastShown >= shortest); }
+bool Window::IsPictureDue() { return window && (receiver || Clock::now() - lastFinished >= shortest); }
 void Window::LimitPictures(double perSecond) { shortest = std::chrono::duration<double>(1 / perSecond); }
 
-void Window::Show() {
-    if (!window) return;
-    lastShown = Clock::now();
+void Window::Finish() {
+    lastFinished = Clock::now();
+    isWaiting = true;
     if (receiver) std::exchange(receiver, nullptr)(ReadPicture());
-    SDL_GL_SwapWindow(window);
+    static const auto flush = decltype(&glFlush)(SDL_GL_GetProcAddress("glFlush"));
+    flush();
+}
+
+void Window::Show() {
+    if (std::exchange(isWaiting, false)) SDL_GL_SwapWindow(window);
 }
 
 void Window::Catch(std::function<void(const Texture&)> newReceiver) { receiver = std::move(newReceiver); }

@@ -63,6 +63,9 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
         item->Set(Item::Place, {batch.origin.x, batch.origin.y, batch.origin.z, batch.unit});
         drawn.pieces.push_back({std::move(item), fixed, fixed});
     }
+    // The parts of a map rest until they move.
+    Place(drawn);
+    for (Piece& piece : drawn.pieces) piece.rests = drawn.data->isMap;
     _restingVersion += drawn.data->isMap;
     return drawn;
 }

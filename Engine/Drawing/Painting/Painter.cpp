@@ -100,8 +100,9 @@ namespace {
         if (withSky) items.push_back(&studio.sky.ItemFor(light));
         studio.loose.AddItems(
             {view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);
-        viewport.setClearEveryFrame(true, camera.clearing == Clearing::Color ? Ogre::FBT_COLOUR | Ogre::FBT_DEPTH : Ogre::FBT_DEPTH);
-        viewport.setBackgroundColour(Ogre::ColourValue(camera.background.r, camera.background.g, camera.background.b));
+        viewport.setClearEveryFrame(true, camera.clearing == Clearing::Depth ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
+        const Color& behind = withSky ? light.horizon : camera.background;
+        viewport.setBackgroundColour(Ogre::ColourValue(behind.r, behind.g, behind.b));
         studio.Draw(target, viewport, view.ToPicture(), std::move(items));
 
         const Ref<PostEffects> effects = camera.Object()->Get<PostEffects>();
@@ -126,8 +127,9 @@ void Painter::Paint() {
     const float wide = float(width) / float(Window::Width()), high = float(height) / float(Window::Height());
     viewport->setDimensions(0, 1 - high, wide, high);
 
-    window._beginUpdate();
     studio.models.Follow();
+    Window::Show();  // the former picture, which the drawing threads went on with until now
+    window._beginUpdate();
     const std::vector<Ref<Camera>> cameras = Camera::All();
     for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, *viewport, Screen::Width(), Screen::Height());
 
@@ -142,7 +144,7 @@ void Painter::Paint() {
         studio.Draw(window, *viewport, Ogre::Matrix4::IDENTITY, {&studio.finisher.AsItIs(width, height)});
     }
     window._endUpdate();
-    Window::Show();
+    Window::Finish();
 }
 
 Texture Painter::Render(const Camera& camera, int width, int height) {

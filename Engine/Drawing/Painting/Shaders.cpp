@@ -239,7 +239,8 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
         depth->setSchemeName(DepthScheme);
         Ogre::Pass& shadowPass = *depth->createPass();
         AddPrograms(shadowPass, switches & (Bones | Cut | Pictured), true);
-        shadowPass.setCullingMode(Ogre::CULL_NONE);
+        // What moves is drawn in each frame, so only its sides towards the sun. The library turns faces round when it draws into textures.
+        shadowPass.setCullingMode(switches & Bones && !(switches & Cut) ? Ogre::CULL_ANTICLOCKWISE : Ogre::CULL_NONE);
         if (switches & Cut) AddTexture(shadowPass, switches, texture);
     }
     if (switches & Finish) {

@@ -5,7 +5,7 @@ namespace {
         float place[3];
         uint8_t color[4];
     };
-    constexpr int Around = 48, Up = 40;
+    constexpr int Around = 32, Up = 24;
 
     float Smooth(float from, float to, float value) {
         const float share = Clamp01((value - from) / (to - from));
@@ -18,9 +18,7 @@ SkyPainter::SkyPainter() {
     for (int row = 0; row <= Up; row++) {
         // Most colors change near the horizon, so most rows lie there.
         const float share = float(row) / Up,
-                    height = row == 0   ? -1
-                             : row == 1 ? -0.02f
-                                        : share * share * share * 0.4f + share * 0.6f * share,
+                    height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share,
                     flat = std::sqrt(std::max(0.f, 1 - height * height));
         for (int column = 0; column <= Around; column++) {
             const float angle = float(column) / Around * 6.2831853f;

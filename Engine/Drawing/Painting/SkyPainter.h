@@ -2,7 +2,8 @@
 #include "Engine/Models/ModelData.h"
 #include "Item.h"
 
-// The sky behind everything: a dome whose corners carry its colors.
+// The sky behind everything: a dome whose corners carry its colors. Below the horizon there is nothing but the horizon's color, which the
+// picture begins with.
 class SkyPainter {
 public:
     SkyPainter();
