@@ -13,6 +13,7 @@
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
+#include "KeyInputKeeper.h"
 #include "LanguageInitializer.h"
 #include "PlayerSettings.h"
 #include "ServerConfigHelper.h"
@@ -27,6 +28,7 @@ void GameStartController::OnCreated() {
     PrepareBackend();
     PlayerSettings::SoundsF.Apply();
     PlayerSettings::EcoBattary.Apply();
+    KeyInputKeeper::InitFromStore();
     BuildSteps();
     _stepBegan = Time::Now();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Input/Input.h"
+#include "MenuController.h"
 #include "PopupMethodHandler.h"
 #include "PopupUiHandler.h"
 
@@ -44,7 +45,7 @@ void PopupWindowsController::Release() {
     if (closed.ResultCallack) closed.ResultCallack({});
 }
 void PopupWindowsController::ShowNext() {
-    if (_current || _windowsQueue.empty()) return;
+    if (_current || _windowsQueue.empty() || (_menuController && _menuController->OpenedMenuCount())) return;
     _current = _windowsQueue.front();
     _windowsQueue.pop_front();
     if (_current->Handler) _current->Handler->Show(_current->Data);

@@ -3,7 +3,9 @@
 
 #include "PopupWindowHandler.h"
 
-// Shows the windows that others ask for, one at a time, in the order of their asking.
+class MenuController;
+
+// Shows the windows that others ask for, one at a time, in the order of their asking. The next one waits until no menu is open.
 class PopupWindowsController : public Component {
 public:
     using ResultCallback = std::function<void(const PopupResult&)>;
@@ -24,6 +26,7 @@ private:
         ResultCallback ResultCallack;
     };
     std::vector<Ref<PopupWindowHandler>> _windows;
+    Ref<MenuController> _menuController;
     std::deque<WindowsQueueRecord> _windowsQueue;
     std::optional<WindowsQueueRecord> _current;
 
@@ -34,5 +37,5 @@ private:
     void CloseForEscape();
     Ref<PopupWindowHandler> FindHandler(PopupWindow window) const;
 
-    DESCRIBE(PopupWindowsController, (Component), (CheckQueue, AnyPopupOpened), (_windows))
+    DESCRIBE(PopupWindowsController, (Component), (CheckQueue, AnyPopupOpened), (_windows, _menuController))
 };

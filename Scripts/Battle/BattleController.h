@@ -1,0 +1,13 @@
+#pragma once
+#include "Engine/Time/RunState.h"
+
+// What others ask about the running battle. The match says when it begins and ends.
+class BattleController {
+public:
+    static bool IsBattleActive() { return _isActive; }
+    static void SetBattleActive(bool active) { _isActive = active; }
+
+private:
+    static inline bool _isActive = false;
+    BEGINS_ANEW(_isActive)
+};

@@ -1,0 +1,72 @@
+#include "KeyInputKeeper.h"
+
+#include <algorithm>
+
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Text/Text.h"
+#include "KeyInputButton.h"
+
+static constexpr const char* PREFS_KEYS = "KeyBindings";
+
+static Key ReadKey(const std::string& name) {
+    try {
+        return Key(ReadMember(name, MembersOf(Key())));
+    } catch (const BadValue&) {
+        return Key::None;
+    }
+}
+
+void KeyInputKeeper::Init(const std::string& input) {
+    std::vector<std::string> words = Text::Split(input.empty() ? defaultConfig : input, ' ');
+    std::erase(words, "");
+    allInput.clear();
+    commands.clear();
+    for (size_t i = 0; i + 1 < words.size(); i += 2) {
+        if (!allInput.contains(words[i])) commands.push_back(words[i]);
+        allInput[words[i]] = ReadKey(words[i + 1]);
+    }
+}
+void KeyInputKeeper::InitFromStore() { Init(StoredSettings::Protected().Get(PREFS_KEYS, "")); }
+
+std::string KeyInputKeeper::DictionaryToConfigString() {
+    std::string config;
+    for (const std::string& command : commands) config += command + " " + PrintMember(int64_t(allInput[command]), MembersOf(Key())) + " ";
+    return config;
+}
+
+Key KeyInputKeeper::GetKeyCode(const std::string& command) {
+    const auto found = allInput.find(command);
+    return found == allInput.end() ? Key::None : found->second;
+}
+
+void KeyInputKeeper::AddButton(const std::string& command, const Ref<KeyInputButton>& button) { currentUIButtons[command] = button; }
+void KeyInputKeeper::StartSettingInput(const std::string& command) {
+    currentCommand = command;
+    isSetting = true;
+}
+
+void KeyInputKeeper::OnFrame() {
+    if (isSetting && Input::AnyWentDown()) CheckKey();
+}
+void KeyInputKeeper::CheckKey() {
+    using enum Key;
+    static constexpr Key correctKeyCodes[] = {A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, Y, Z, Space, Mouse0, Mouse1};
+    if (Input::WentDown(Escape)) return void(isSetting = false);
+    const auto pressed = std::ranges::find_if(correctKeyCodes, &Input::WentDown);
+    if (pressed != std::end(correctKeyCodes)) SetNewCode(*pressed);
+}
+
+void KeyInputKeeper::SetNewCode(Key key) {
+    isSetting = false;
+    if (key == GetKeyCode(currentCommand)) return;
+    const auto holder = std::ranges::find(commands, key, &KeyInputKeeper::GetKeyCode);
+    if (holder != commands.end()) Bind(*holder, Key::None);
+    Bind(currentCommand, key);
+    StoredSettings::Protected().Set(PREFS_KEYS, DictionaryToConfigString());
+}
+void KeyInputKeeper::Bind(const std::string& command, Key key) {
+    if (!std::ranges::count(commands, command)) commands.push_back(command);
+    allInput[command] = key;
+    if (const Ref<KeyInputButton> button = currentUIButtons[command]) button->Show();
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <map>
+
+#include "Engine/Engine.h"
+#include "Engine/Input/Key.h"
+
+class KeyInputButton;
+
+// The keys of a desktop player: one for each command, such as "Reload". Until Init has run there are none.
+// As a component it waits for the new key of a command while its options are open. A change is stored at once.
+class KeyInputKeeper : public Component {
+public:
+    static constexpr const char* defaultConfig =
+        "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Grenade G Chat T Send Return Reload R Emotion J Health B Craft I Map M Build E Camera C Menu Tab";
+
+    static void Init(const std::string& input);  // command, key, command, key; an empty text gives the usual ones
+    static void InitFromStore();
+    static std::string DictionaryToConfigString();
+    static Key GetKeyCode(const std::string& command);  // None when it has no key
+
+    static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
+    static void StartSettingInput(const std::string& command);
+    static bool IsSetting() { return isSetting; }
+    static void SetNewCode(Key key);  // of the command that is being set. Another command loses the key
+
+private:
+    static inline std::map<std::string, Key> allInput;
+    static inline std::vector<std::string> commands;  // in their order
+    static inline std::map<std::string, Ref<KeyInputButton>> currentUIButtons;
+    static inline std::string currentCommand;
+    static inline bool isSetting = false;
+    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting)
+
+    void OnFrame() override;
+    void OnDeactivated() override { isSetting = false; }
+    static void CheckKey();
+    static void Bind(const std::string& command, Key key);
+
+    DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting))
+};

@@ -1,0 +1,128 @@
+#include "MenuController.h"
+
+#include <algorithm>
+
+#include "BattleController.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/TouchArea.h"
+#include "KeyInputKeeper.h"
+#include "ModeController.h"
+#include "PauseController.h"
+#include "PopupWindowsController.h"
+
+static std::string NameOf(MenuType type) { return PrintMember(int64_t(type), MembersOf(type)); }
+
+void MenuController::OnActivated() {
+    Instance = this;
+    MenuEvents::OnOpenMenu.Add({this, &MenuController::OpenMenu});
+    MenuEvents::OnCloseMenu.Add({this, &MenuController::CloseMenu});
+}
+void MenuController::OnDeactivated() {
+    MenuEvents::OnOpenMenu.Remove({this, &MenuController::OpenMenu});
+    MenuEvents::OnCloseMenu.Remove({this, &MenuController::CloseMenu});
+}
+void MenuController::OnFirstRun() {
+    if (!_container) _container = Object();
+    for (const MenuType type : _alwaysOnSceneMenus) InstantiateMenu(type, MenuData::GetDefaultPath(type));
+}
+
+Ref<MenuBase> MenuController::Find(MenuType menuType) const {
+    const auto found = std::ranges::find_if(_activeMenus, [&](const auto& menu) { return menu && menu->Type() == menuType; });
+    return found == _activeMenus.end() ? nullptr : *found;
+}
+std::vector<Ref<MenuBase>> MenuController::GetOpenedMenus() const {
+    std::vector<Ref<MenuBase>> opened;
+    std::ranges::copy_if(_activeMenus, std::back_inserter(opened), [](const auto& menu) { return menu && menu->IsOpened(); });
+    return opened;
+}
+// The one that is seen over all others: one that was opened again lies higher than its place in the list.
+Ref<MenuBase> MenuController::Top() const {
+    const auto opened = GetOpenedMenus();
+    const auto top = std::ranges::max_element(opened, {}, [](const auto& menu) { return menu->BaseLayer(); });
+    return top == opened.end() ? nullptr : *top;
+}
+
+void MenuController::OpenMenu(MenuType menuType, const MenuEvents::Params& menuParams, const std::string& templatePath) {
+    const Ref<MenuBase> below = Top(), menu = InstantiateMenu(menuType, templatePath);
+    if (!menu) return;
+    std::erase(_closing, menuType);
+    if (!below) menu->SetBaseLayer(_menuLayer);
+    else if (below != menu) {
+        menu->SetBaseLayer(below->HigestLayer() + 1);
+        below->SetCovered(true);
+        menu->SetCovered(false);
+    }
+    if (ModeController::IsInBattle && BattleController::IsBattleActive() && PauseController::Instance) PauseController::Instance->Pause();
+    menu->DoShow(menuParams);
+}
+
+Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::string& templatePath) {
+    if (const Ref<MenuBase> there = Find(menuType)) {
+        Log::Warning("Что-то не так. Меню " + NameOf(menuType) + " снова пытается создаться, хотя оно уже есть");
+        return there;
+    }
+    const Template source(templatePath);
+    if (!source) {
+        Log::Information("There is no menu " + templatePath + " yet");
+        return {};
+    }
+    const Ref<SceneObject> made = Copy(source, At(_container ? _container : Object()));
+    made->SetActive(true);
+    const Ref<MenuBase> menu = made->Get<MenuBase>();
+    if (!menu) {
+        Log::Error("Main script must be MenuBase");
+        made->Destroy();  // nothing could close it
+        return {};
+    }
+    // What lies below can't be touched through it. The options leave that to their own window.
+    if (menuType != MenuType::Settings) made->GetOrAdd<TouchArea>();
+    _activeMenus.push_back(menu);
+    return menu;
+}
+
+void MenuController::CloseMenu(MenuType menuType) {
+    if (std::ranges::count(_closing, menuType)) return;
+    _closing.push_back(menuType);
+    Start(CloseAtEndOfFrame(menuType));
+}
+Routine MenuController::CloseAtEndOfFrame(MenuType menuType) {
+    co_await EndOfFrame();
+    if (!std::erase(_closing, menuType)) co_return;
+    const Ref<MenuBase> menu = Find(menuType);
+    if (!menu) Log::Warning("Menu does not exists " + NameOf(menuType));
+    if (!menu || !menu->IsOpened()) co_return;
+    menu->DoHide();
+    if (const Ref<MenuBase> top = Top()) top->SetCovered(false);
+    if (!MenuData::MENU_PARAMETERS().at(menuType).AlwaysOnScene) Start(DestroyMenu(menu));
+}
+Routine MenuController::DestroyMenu(Ref<MenuBase> menu) {
+    co_await EndOfFrame();
+    if (!menu || menu->IsOpened()) co_return;
+    std::erase(_activeMenus, menu);
+    menu->Object()->Destroy();
+    if (!OpenedMenuCount() && ModeController::IsInBattle && PauseController::Instance) PauseController::Instance->UnPause();
+    co_await NextFrame();
+    onMenuClosed();
+}
+
+void MenuController::CloseAll() {
+    for (const Ref<MenuBase>& menu : GetOpenedMenus())
+        if (menu) menu->Close();
+}
+void MenuController::HideAll() {
+    for (const Ref<MenuBase>& menu : GetOpenedMenus()) menu->Object()->SetActive(false);
+}
+void MenuController::UnHideAll() {
+    for (const Ref<MenuBase>& menu : GetOpenedMenus()) menu->Object()->SetActive(true);
+}
+
+bool MenuController::WentBack() {
+    const Key chosen = KeyInputKeeper::GetKeyCode("Menu");
+    return Input::WentUp(Key::Escape) || (chosen != Key::None && Input::WentUp(chosen));
+}
+
+void MenuController::OnFrame() {
+    if (_activeMenus.empty() || !_isEscapeAvailable || !WentBack()) return;
+    if (const Ref<MenuBase> top = Top()) return top->Close();
+    if (PopupWindowsController::Instance && !PopupWindowsController::AnyPopupOpened()) PopupWindowsController::Instance->ShowWindow(PopupWindow::QuitMenu);
+}

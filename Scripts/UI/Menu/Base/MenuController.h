@@ -1,0 +1,47 @@
+#pragma once
+#include "MenuBase.h"
+
+// The menus of the scene, one over the other. Opening works at once. Closing hides a menu at the end of the frame and destroys it a frame
+// later; one that is opened again before that stays. Escape closes the one on top.
+class MenuController : public Component {
+public:
+    static inline Ref<MenuController> Instance;  // of the current scene
+    static inline HandlerList<> onMenuClosed;    // a frame after it is gone
+
+    std::vector<Ref<MenuBase>> GetOpenedMenus() const;  // the lowest first
+    int OpenedMenuCount() const { return int(GetOpenedMenus().size()); }
+    static bool IsAnyOpened() { return Instance && Instance->OpenedMenuCount() > 0; }
+
+    void CloseMenu(MenuType menuType);
+    void CloseAll();
+    void HideAll();  // they stay open
+    void UnHideAll();
+
+    // While a loading screen covers everything the back key does nothing.
+    void SetEscapeAvailable(bool available) { _isEscapeAvailable = available; }
+    bool IsEscapeAvailable() const { return _isEscapeAvailable; }
+    static bool WentBack();  // Escape, or the key that the player has chosen for "Menu"
+
+private:
+    Ref<SceneObject> _container;
+    int _menuLayer = 100;
+    std::vector<MenuType> _alwaysOnSceneMenus;
+    std::vector<Ref<MenuBase>> _activeMenus;  // the lowest first, with those that are still to be destroyed
+    std::vector<MenuType> _closing;           // asked for in this frame
+    bool _isEscapeAvailable = true;
+
+    void OnCreated() override { Instance = this; }
+    void OnActivated() override;
+    void OnDeactivated() override;
+    void OnFirstRun() override;
+    void OnFrame() override;
+
+    void OpenMenu(MenuType menuType, const MenuEvents::Params& menuParams, const std::string& templatePath);
+    Ref<MenuBase> InstantiateMenu(MenuType menuType, const std::string& templatePath);
+    Ref<MenuBase> Find(MenuType menuType) const;
+    Ref<MenuBase> Top() const;
+    Routine CloseAtEndOfFrame(MenuType menuType);
+    Routine DestroyMenu(Ref<MenuBase> menu);
+
+    DESCRIBE(MenuController, (Component), (OpenedMenuCount, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable), (_container, _menuLayer, _alwaysOnSceneMenus))
+};

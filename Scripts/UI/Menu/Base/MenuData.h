@@ -1,0 +1,15 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "MenuType.h"
+
+// Where the template of each menu lies.
+struct MenuData {
+    std::string TemplateName;    // below DEFAULT_PATH
+    bool AlwaysOnScene = false;  // is kept when it closes
+
+    static constexpr const char* DEFAULT_PATH = "UI/Menu/";
+    static const std::map<MenuType, MenuData>& MENU_PARAMETERS();
+    static std::string GetDefaultPath(MenuType type) { return DEFAULT_PATH + MENU_PARAMETERS().at(type).TemplateName; }
+};

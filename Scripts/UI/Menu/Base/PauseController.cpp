@@ -1,0 +1,43 @@
+#include "PauseController.h"
+
+#include "BattleController.h"
+#include "ChangeCameraNames.h"
+#include "MenuController.h"
+#include "ModeController.h"
+
+void PauseController::OnCreated() {
+    Instance = this;
+    IsPaused = false;
+}
+void PauseController::OnDestroyed() {
+    if (Instance.Get() != this) return;
+    if (IsPaused) Time::SetScale(1);
+    IsPaused = false;
+    Instance = {};
+}
+
+void PauseController::Pause() {
+    if (!ModeController::isOnline) {
+        Time::SetScale(0);
+        IsPaused = true;
+    }
+    ChangeCameraNames::ActiveOnGUINames(false);
+}
+void PauseController::UnPause() {
+    if (!ModeController::isOnline) {
+        Time::SetScale(1);
+        IsPaused = false;
+    }
+    ChangeCameraNames::ActiveOnGUINames(true);
+}
+
+void PauseController::OnFrame() {
+    const Ref<MenuController> menus = MenuController::Instance;
+    if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable() || ModeController::Mode == GameMode::BuilderMode) return;
+    if (MenuController::WentBack() && !IsPaused && BattleController::IsBattleActive()) Start(OpenPauseMenu());
+}
+// At the end of the frame, so that the key that closes the menu doesn't open it again.
+Routine PauseController::OpenPauseMenu() {
+    co_await EndOfFrame();
+    MenuEvents::OpenMenuEvent(MenuType::Pause);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Stops a battle without other people while a menu is open, and opens the pause menu with the back key. It stands in each battle scene.
+class PauseController : public Component {
+public:
+    static inline Ref<PauseController> Instance;
+    static inline bool IsPaused = false;
+    BEGINS_ANEW(IsPaused)
+
+    void Pause();
+    void UnPause();
+
+private:
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    static Routine OpenPauseMenu();
+
+    DESCRIBE(PauseController, (Component), (Pause, UnPause))
+};

@@ -1,0 +1,157 @@
+#include <gmock/gmock.h>
+
+#include "BattleController.h"
+#include "Engine/Input/InputFeed.h"
+#include "GameWorld.h"
+#include "KeyInputKeeper.h"
+#include "MenuController.h"
+#include "ModeController.h"
+#include "PauseController.h"
+#include "PopupWindowsController.h"
+
+using testing::ElementsAre;
+
+namespace {
+    // A menu whose kind stands in its template.
+    class SampleMenu : public MenuBase {
+    public:
+        MenuType type = MenuType::Bank;
+        MenuType Type() const override { return type; }
+
+    private:
+        DESCRIBE(SampleMenu, (MenuBase), (type))
+    };
+}
+
+struct Menus : GameWorld {
+    Ref<MenuController> menus;
+
+    Menus() {
+        for (const auto& [name, type] : {std::pair{"Panel_Bank", "Bank"}, {"Panel_Options", "Settings"}, {"PanelInfo", "InfoPanel"}})
+            Write("UI/Menu/" + std::string(name) + ".xml",
+                "<panel><SampleMenu type=\"" + std::string(type) + R"(" HideList="model"/><panel name="inner" depth="4" active="false"/><box name="model"/></panel>)");
+        menus = Make("Menus")->Add<MenuController>();
+        RunFrames(1);
+    }
+    Ref<MenuBase> Open(MenuType type) {
+        MenuEvents::OpenMenuEvent(type);
+        return menus->GetOpenedMenus().back();
+    }
+    std::vector<MenuType> Opened() const {
+        std::vector<MenuType> types;
+        for (const auto& menu : menus->GetOpenedMenus()) types.push_back(menu->Type());
+        return types;
+    }
+    static void PressEscape() {
+        InputFeed::Press(Key::Escape);
+        RunFrames(1);
+        InputFeed::Release(Key::Escape);
+        RunFrames(1);
+    }
+};
+
+TEST_F(Menus, LieOverEachOtherAndHideWhatWouldShowThrough) {
+    const Ref<MenuBase> bank = Open(MenuType::Bank), info = Open(MenuType::InfoPanel);
+    EXPECT_EQ(bank->BaseLayer(), 100);
+    EXPECT_EQ(info->BaseLayer(), 105) << "above the highest panel of the one below, also above one that is switched off";
+    EXPECT_EQ(info->HigestLayer(), 109);
+    EXPECT_FALSE(bank->Object()->Child("model")->OwnActive());
+
+    EXPECT_EQ(Open(MenuType::InfoPanel)->BaseLayer(), 105);
+    MenuEvents::OpenMenuEvent(MenuType::Bank);
+    EXPECT_EQ(bank->BaseLayer(), 110);
+    EXPECT_TRUE(bank->Object()->Child("model")->OwnActive());
+    EXPECT_FALSE(info->Object()->Child("model")->OwnActive());
+
+    PressEscape();
+    EXPECT_THAT(Opened(), ElementsAre(MenuType::InfoPanel)) << "the one on top closes";
+    EXPECT_TRUE(info->Object()->Child("model")->OwnActive());
+}
+
+TEST_F(Menus, CloseInTheOrderOfTheirRequests) {
+    int hidden = 0, closed = 0;
+    MenuController::onMenuClosed.Add({menus.Get(), [&closed] { closed++; }});
+    const auto params = std::make_shared<MenuParams>();
+    params->OnHide = [&hidden] { hidden++; };
+    MenuEvents::OpenMenuEvent(MenuType::Bank, params);
+    const Ref<MenuBase> bank = menus->GetOpenedMenus()[0];
+    bank->Close();
+    bank->Close();  // a tap and the back key
+    EXPECT_TRUE(bank->IsOpened());
+    RunFrames(1);
+    EXPECT_FALSE(bank->IsOpened());
+    RunFrames(1);
+    EXPECT_FALSE(bank);
+    RunFrames(1);
+    EXPECT_EQ(hidden, 1);
+    EXPECT_EQ(closed, 1);
+
+    // Opened again in the frame of the request, or in the one after it.
+    for (const int frames : {0, 1}) {
+        const Ref<MenuBase> menu = Open(MenuType::Bank);
+        menu->Close();
+        RunFrames(frames);
+        Open(MenuType::Bank);
+        RunFrames(3);
+        ASSERT_TRUE(menu) << frames;
+        EXPECT_TRUE(menu->IsOpened());
+        menu->Close();
+        RunFrames(3);
+        EXPECT_FALSE(menu);
+    }
+}
+
+TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
+    Make("Pause")->Add<PauseController>();
+    ModeController::IsInBattle = true;
+    BattleController::SetBattleActive(true);
+    for (const auto& [mode, scale] : {std::pair{GameMode::Arena, 0.f}, {GameMode::BattleRoyale, 1.f}}) {
+        ModeController::SetModeGame(int(mode));
+        Open(MenuType::Bank);
+        EXPECT_EQ(Time::Scale(), scale);
+        PressEscape();
+        RunFrames(2);
+        EXPECT_EQ(Time::Scale(), 1);
+        EXPECT_THAT(Opened(), ElementsAre()) << "the key that closes a menu opens no other one";
+    }
+}
+
+TEST_F(Menus, HoldBackTheSmallWindows) {
+    Write("Test/popup.xml", R"(<panel><PopupWindowsController _menuController="/Stack"><_windows value="quit"/></PopupWindowsController>
+        <box name="Stack"><MenuController/></box>
+        <box name="quit"><PopupUiHandler _panel="window" _windowName="QuitMenu"/><panel name="window"/></box></panel>)");
+    menus->Object()->DestroyNow();
+    Copy("Test/popup");
+    RunFrames(1);
+    MenuEvents::OpenMenuEvent(MenuType::Bank);
+    PopupWindowsController::Instance->ShowWindow(PopupWindow::QuitMenu);
+    RunFrames(3);
+    EXPECT_FALSE(PopupWindowsController::AnyPopupOpened());
+    PressEscape();
+    RunFrames(3);
+    EXPECT_TRUE(PopupWindowsController::AnyPopupOpened());
+}
+
+TEST_F(Menus, AKeyBelongsToOneCommand) {
+    KeyInputKeeper::Init("");
+    EXPECT_EQ(KeyInputKeeper::DictionaryToConfigString(), std::string(KeyInputKeeper::defaultConfig) + " ");
+    Make("Options")->Add<KeyInputKeeper>();
+    const auto press = [](Key key) {
+        InputFeed::Press(key);
+        RunFrames(1);
+        InputFeed::Release(key);
+        RunFrames(1);
+    };
+    KeyInputKeeper::StartSettingInput("Reload");
+    press(Key::X);
+    EXPECT_TRUE(KeyInputKeeper::IsSetting()) << "X can't be chosen";
+    press(Key::G);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Reload"), Key::G);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Grenade"), Key::None);
+    KeyInputKeeper::StartSettingInput("Reload");
+    press(Key::Escape);
+    EXPECT_FALSE(KeyInputKeeper::IsSetting());
+    KeyInputKeeper::Init("");
+    KeyInputKeeper::InitFromStore();
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Reload"), Key::G) << "also after a restart";
+}
