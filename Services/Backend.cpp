@@ -30,6 +30,8 @@ Answer Backend::Call(const Request& request) {
         const Caller caller{Prove(route->second.proof, request), request};
         Database::Transaction transaction = _accounts.Begin();
         const std::string body = route->second.deed(caller);
+        // A game that had to wait too long has asked anew by now: a late change would undo newer ones, and a late sign-in end that one.
+        if (request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
         transaction.Commit();
         return {200, body};
     } catch (const Refusal& refusal) {

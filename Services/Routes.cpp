@@ -91,8 +91,6 @@ void Backend::AddRoutes() {
     Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
         const auto request = caller.Data<Account::AuthorizationRequest>();
         if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};
-        // A game that had to wait too long has asked anew by now, and a late sign-in would end that one.
-        if (caller.request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
         const Accounts::Entry entry = _accounts.SignIn(request.AccountUid);
         if (entry.isNew) _accounts.Write(entry.user, "profile", Json::Write(NewProfile()));
         Account::AuthorizationResponse response;

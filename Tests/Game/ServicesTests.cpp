@@ -33,6 +33,18 @@ struct ServicesTests : GameWorld {
     std::string SetCoins(const std::string& token, const std::string& coins = "7") const {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}});
     }
+    // The answer comes later than the one who asks can wait.
+    void GiveUpOn(const std::string& path, const HttpRequest::Fields& fields) const {
+        ASSERT_EQ(Ask("control/fault", {{"fault", "delay " + path + " 1 0.5"}}), "done");
+        CURL* const impatient = curl_easy_init();
+        const std::string form = Http::EncodeForm(fields), address = services.root + path;
+        curl_easy_setopt(impatient, CURLOPT_URL, address.c_str());
+        curl_easy_setopt(impatient, CURLOPT_CAINFO, services.Certificate().c_str());
+        curl_easy_setopt(impatient, CURLOPT_POSTFIELDS, form.c_str());
+        curl_easy_setopt(impatient, CURLOPT_TIMEOUT_MS, 200L);
+        EXPECT_EQ(curl_easy_perform(impatient), CURLE_OPERATION_TIMEDOUT);
+        curl_easy_cleanup(impatient);
+    }
     std::string ReadFile(const fs::path& name) const {
         std::ifstream file(services.folder / name, std::ios::binary);
         return {std::istreambuf_iterator<char>(file), {}};
@@ -53,15 +65,7 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     ASSERT_TRUE(RunUntil(isTold));
 
     // A sign-in that nobody waits for any longer changes nothing.
-    ASSERT_EQ(Ask("control/fault", {{"fault", "delay api/Account/Authorization 1 0.5"}}), "done");
-    CURL* const impatient = curl_easy_init();
-    const std::string form = Http::EncodeForm(Login("ann")), address = services.root + "api/Account/Authorization";
-    curl_easy_setopt(impatient, CURLOPT_URL, address.c_str());
-    curl_easy_setopt(impatient, CURLOPT_CAINFO, services.Certificate().c_str());
-    curl_easy_setopt(impatient, CURLOPT_POSTFIELDS, form.c_str());
-    curl_easy_setopt(impatient, CURLOPT_TIMEOUT_MS, 200L);
-    EXPECT_EQ(curl_easy_perform(impatient), CURLE_OPERATION_TIMEDOUT);
-    curl_easy_cleanup(impatient);
+    GiveUpOn("api/Account/Authorization", Login("ann"));
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
     EXPECT_EQ(SetCoins(first), Good);
     EXPECT_FALSE(session.Recv());
@@ -72,6 +76,15 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     told.reset();
     ASSERT_TRUE(RunUntil(isTold));
     EXPECT_EQ(*told, std::string({0, 3, 1}));
+}
+
+TEST_F(ServicesTests, AChangeThatComesLateUndoesNoNewerOne) {
+    const Json ann = SignIn("ann");
+    const std::string token = ann["Token"].Text();
+    GiveUpOn("api/Legacy/UserData/Num/Set", {{"val", "100"}, {"type", "2"}, {"token", token}});
+    EXPECT_EQ(SetCoins(token, "30"), Good);
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    EXPECT_THAT(Ask("api/UserData/Profile/Get", {{"userId", ann["UserId"].Text()}}), testing::HasSubstr("\"Coins\":30,"));
 }
 
 TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
