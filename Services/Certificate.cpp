@@ -1,11 +1,8 @@
 #include "Certificate.h"
 
-#include <fcntl.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
-#include <sys/file.h>
-#include <unistd.h>
 
 #include <memory>
 #include <stdexcept>
@@ -54,17 +51,10 @@ static std::string TextOf(const Memory& file) {
     return {text, size_t(size)};
 }
 
-// Of several services that start at the same time one makes the files.
-struct Turn {
-    const int folder = open(Files::Folder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    Turn() { flock(folder, LOCK_EX); }
-    ~Turn() { close(folder); }
-};
-
 Certificate Certificate::Get() {
     static const char *const certificateName = "services.pem", *const keyName = "services.key";
     const Certificate files{Files::Folder() / certificateName, Files::Folder() / keyName};
-    const Turn turn;
+    const Files::Turn turn;  // of several services that start at the same time one makes the files
     if (AreGood(Files::Read(certificateName).value_or(""), Files::Read(keyName).value_or(""))) return files;
 
     const Held<EVP_PKEY> key(EVP_EC_gen("P-256"), &EVP_PKEY_free);

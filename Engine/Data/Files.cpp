@@ -1,6 +1,7 @@
 #include "Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -104,4 +105,14 @@ std::vector<std::string> Files::List(std::string_view folder) {
 void Files::MakeFolder(std::string_view path) {
     std::error_code none;
     fs::create_directories(Locate(path), none);
+}
+
+Files::Turn::Turn() {
+    std::error_code none;
+    fs::create_directories(root, none);
+    _folder = open(root.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (_folder >= 0) flock(_folder, LOCK_EX);
+}
+Files::Turn::~Turn() {
+    if (_folder >= 0) close(_folder);
 }

@@ -27,6 +27,17 @@ public:
     static std::vector<std::string> List(std::string_view folder);  // names, sorted
     static void MakeFolder(std::string_view path);
 
+    // Several programs may share the folder. While one holds this, the others wait for theirs: for what is read, changed and written back.
+    class Turn {
+    public:
+        Turn();
+        ~Turn();
+        Turn(const Turn&) = delete;
+
+    private:
+        int _folder;
+    };
+
 private:
     static std::filesystem::path Locate(std::string_view path);
 };

@@ -86,16 +86,28 @@ void StoredSettings::Load() {
     if (_loaded) return;
     _loaded = _isOnDisk = true;
     _values.clear();
+    _known.clear();
     const auto bytes = Files::Read(_file);
-    if (!bytes) return;
+    if (!bytes || Read(*bytes)) return;
+    Log::Error("The stored settings in " + _file + " are damaged. They begin anew; the old ones are kept beside them.");
+    Files::Write(_file + ".damaged", *bytes);
+    _isOnDisk = false;
+}
 
+// Before each change: another game may have written the file.
+void StoredSettings::LoadChanges() {
+    Load();
+    if (!_isOnDisk) return;
+    const auto bytes = Files::Read(_file);
+    if (bytes && *bytes != _known) Read(*bytes);
+}
+
+// What can't be read replaces nothing.
+bool StoredSettings::Read(const std::string& bytes) {
     Json all;
-    if (!Json::Parse(_protected ? Unlock(*bytes) : *bytes, all) || !all.IsObject()) {
-        Log::Error("The stored settings in " + _file + " are damaged. They begin anew; the old ones are kept beside them.");
-        Files::Write(_file + ".damaged", *bytes);
-        _isOnDisk = false;
-        return;
-    }
+    if (!Json::Parse(_protected ? Unlock(bytes) : bytes, all) || !all.IsObject()) return false;
+    _known = bytes;
+    _values.clear();
     for (const std::string& key : all.Names()) {
         const Json entry = all[key];
         double number = 0, second = 0;
@@ -107,6 +119,7 @@ void StoredSettings::Load() {
         else if (entry["pair"][0].ToNumber(number) && entry["pair"][1].ToNumber(second)) _values[key] = Vector2{float(number), float(second)};
         else if (entry["flag"].ToFlag(flag)) _values[key] = flag;
     }
+    return true;
 }
 
 bool StoredSettings::Save() {
@@ -125,7 +138,9 @@ bool StoredSettings::Save() {
             entry.Add().SetFraction(pair->y);
         }
     }
-    return _isOnDisk = Files::Write(_file, _protected ? Lock(all.Print()) : all.Print());
+    const std::string bytes = _protected ? Lock(all.Print()) : all.Print();
+    if (Files::Write(_file, bytes)) _known = bytes, _isOnDisk = true;
+    return _isOnDisk;
 }
 
 bool StoredSettings::Has(const std::string& key) {
@@ -133,14 +148,16 @@ bool StoredSettings::Has(const std::string& key) {
     return given.contains(key) || _values.contains(key);
 }
 void StoredSettings::Set(const std::string& key, const Value& value) {
-    Load();
+    const Files::Turn turn;
+    LoadChanges();
     given.erase(key);
     if (const auto known = _values.find(key); _isOnDisk && known != _values.end() && known->second == value) return;
     _values[key] = value;
     Save();
 }
 bool StoredSettings::Change(const std::map<std::string, std::optional<Value>>& values) {
-    Load();
+    const Files::Turn turn;
+    LoadChanges();
     for (const auto& [key, value] : values) {
         given.erase(key);
         if (value) _values[key] = *value;
@@ -149,12 +166,14 @@ bool StoredSettings::Change(const std::map<std::string, std::optional<Value>>& v
     return Save();
 }
 void StoredSettings::Delete(const std::string& key) {
-    Load();
+    const Files::Turn turn;
+    LoadChanges();
     given.erase(key);
     if (_values.erase(key)) Save();
 }
 void StoredSettings::DeleteAll() {
-    Load();
+    const Files::Turn turn;
+    LoadChanges();
     given.clear();
     if (_isOnDisk && _values.empty()) return;
     _values.clear();

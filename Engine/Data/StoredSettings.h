@@ -7,7 +7,8 @@
 #include "Engine/Maths/Vector.h"
 
 // Small values that stay on this machine: the player's options, counters, what must survive a restart. There are two stores, one that
-// others can't read and a plain one. Each change is on disk at once, which takes some milliseconds. An entry of another kind than asked for reads as the default.
+// others can't read and a plain one. Each change is on disk at once, which takes some milliseconds. An entry of another kind than asked for
+// reads as the default. Several games on one folder share them: a change touches only its own entries.
 class StoredSettings {
 public:
     static StoredSettings& Protected();
@@ -49,10 +50,13 @@ private:
     template <class T>
     static bool ReadGiven(const std::string& key, T& value);
     void Load();
+    void LoadChanges();
+    bool Read(const std::string& bytes);
     bool Save();
 
     std::string _file;
     bool _protected, _loaded = false;
     bool _isOnDisk = true;  // all of it, as it is now
     std::map<std::string, Value> _values;
+    std::string _known;  // the file, as it was read or written last
 };

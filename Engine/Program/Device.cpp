@@ -29,6 +29,7 @@ int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
 std::string Device::Version() { return version; }
 
 std::string Device::Id() {
+    const Files::Turn turn;  // two games that start at once are one player
     if (const auto known = Files::ReadEither(idFile, &IsId)) return *known;
     if (Files::ExistsEither(idFile)) return "";
     const std::string made = PrintText(Guid::Make());

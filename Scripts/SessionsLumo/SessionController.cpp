@@ -7,6 +7,7 @@
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "Lumo.Client.Mediator/SessionEvents.h"
 #include "MenuKick.h"
+#include "PostponeController.h"
 #include "PropManager.h"
 #include "UserData.h"
 
@@ -38,7 +39,7 @@ void SessionController::Subscribe() {
                                      }});
     SessionEvents::OnFastMessage.Add({this, [](const std::string& text) { PropManager::SendGlobalMessage(text, 5); }});
     SessionEvents::OnForceKick.Add({this, [this] { SendAway("0783"); }});
-    SessionEvents::OnSignedInElsewhere.Add({this, [this] { SendAway("kick.elsewhere"); }});
+    SessionEvents::OnSignedInElsewhere.Add({this, [this] { LeaveToOtherGame(); }});
     SessionEvents::OnConnectionFail.Add({this, [this] { Start(ConnectAgain()); }});
 }
 
@@ -52,6 +53,11 @@ void SessionController::SendAway(const std::string& reason) {
     _isSentAway = true;
     MenuKick::reason = reason;
     LevelLoader::LoadLevel("KickScene");
+}
+
+void SessionController::LeaveToOtherGame() {
+    PostponeController::LeaveToOtherGame();
+    SendAway("kick.elsewhere");
 }
 
 // Where no session server can tell, two games would go on taking the account from each other.
@@ -68,7 +74,7 @@ Routine SessionController::SignInAgain(bool wasGood) {
     const Ref<SessionController> self = Instance();
     if (self->_isInitialized && SessionApi::CurrentConnectStatus() != ConnectStatus::ReceivingMessages) StartService();
     co_await Seconds(untilWeAreTold);
-    if (!self->_isSentAway && wasGood && self->IsAccountShared()) self->SendAway("kick.elsewhere");
+    if (!self->_isSentAway && wasGood && self->IsAccountShared()) self->LeaveToOtherGame();
     while (!self->_isSentAway) {
         const auto reply = DAL::Common::AccountAPI::Authorization();
         co_await reply->WaitUntilComplete();

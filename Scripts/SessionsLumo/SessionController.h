@@ -23,6 +23,7 @@ private:
     void Subscribe();
     Routine ConnectAgain();
     void SendAway(const std::string& reason);
+    void LeaveToOtherGame();
     bool IsAccountShared();
     void OnPause(bool paused) override;
     void OnQuit() override { StopService(); }

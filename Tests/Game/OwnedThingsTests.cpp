@@ -226,5 +226,8 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     EXPECT_EQ(Scenes::Find("text")->Get<Label>()->Text(), Localization::Text("kick.elsewhere"));
     Run(60);
     EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";
+    StoredSettings::Protected().Set("TaskList", "of the other game");
+    TransferController::StopTransfer();
+    EXPECT_EQ(StoredSettings::Protected().Get("TaskList", ""), "of the other game") << "it may have the same folder";
     Options::Read({"--set", "ReachabilityHost="});
 }

@@ -98,14 +98,14 @@ std::vector<std::string> PostponeController::TakeGifts(const std::string& receiv
 Routine PostponeController::PostponeVisorTasks() {
     constexpr float pause = 5;
     while (true) {
-        co_await Until([] { return _needSave; });
+        co_await Until([] { return _needSave && !_isLeft; });
         Log::Information("<color=blue>PostponeVisor yeld</color>");
         SaveNow();
         if (!_canSave) co_await Seconds(pause);
     }
 }
 void PostponeController::SaveNow() {
-    if (!_needSave) return;
+    if (!_needSave || _isLeft) return;
     Tasks all = _dataTasks;
     std::ranges::copy(TransferController::Instance().Waiting(), std::back_inserter(all));
     const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };

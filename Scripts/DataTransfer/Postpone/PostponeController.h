@@ -31,6 +31,8 @@ public:
     static void SaveNow();                        // if anything has
     static bool CanSave() { return _canSave; }    // the disk took it the last time
     static void ForgetAll();                      // here, not on the disk
+    // Another game plays with the account now, and may keep its changes in the same folder: from here on this one keeps nothing.
+    static void LeaveToOtherGame() { _isLeft = true; }
     static void DeleteAllPrefs();
 
 private:
@@ -42,8 +44,8 @@ private:
 
     static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
     static inline std::vector<Gift> _gifts;
-    static inline bool _needSave = false, _canSave = true;
-    BEGINS_ANEW(_dataTasks, _gifts, _needSave, _canSave)
+    static inline bool _needSave = false, _canSave = true, _isLeft = false;
+    BEGINS_ANEW(_dataTasks, _gifts, _needSave, _canSave, _isLeft)
 
     void Begin() override;
     void OnFirstRun() override;

@@ -230,6 +230,24 @@ TEST_F(SettingsTests, ADamagedFileStopsNothing) {
     EXPECT_EQ(StoredSettings::Protected().Get("a", 0), 2);
 }
 
+TEST_F(SettingsTests, TwoGamesOnOneFolderKeepWhatTheOtherHasSet) {
+    StoredSettings& store = StoredSettings::Protected();
+    store.Set("a", 1);
+    const std::string before = *Files::Read("settings.protected");
+    store.Set("b", 2);
+    const std::string byOther = *Files::Read("settings.protected");
+    Files::Write("settings.protected", before);
+    StoredSettings::Reload();
+    EXPECT_FALSE(store.Has("b"));
+
+    Files::Write("settings.protected", byOther);
+    store.Set("a", 3);
+    Files::Write("settings.protected", "rubbish");
+    store.Set("c", 4);
+    StoredSettings::Reload();
+    for (const auto& [key, value] : {std::pair("a", 3), {"b", 2}, {"c", 4}}) EXPECT_EQ(store.Get(key, 0), value) << key;
+}
+
 TEST_F(SettingsTests, WhatIsGivenHoldsUntilTheGameSetsAnother) {
     StoredSettings& store = StoredSettings::Plain();
     store.Set("Volume", 0.5f);
