@@ -3,7 +3,9 @@
 #include <stdexcept>
 
 static void Check(int result, sqlite3* file) {
-    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(std::string("the database: ") + sqlite3_errmsg(file));
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+    const char* const name = sqlite3_db_filename(file, "main");  // none in memory
+    throw std::runtime_error((name ? name : std::string()) + ": " + sqlite3_errmsg(file));
 }
 
 static sqlite3* Open(const std::string& name) {
