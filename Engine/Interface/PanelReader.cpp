@@ -53,7 +53,7 @@ namespace {
         };
 
         void BuildAll(const std::vector<Element>& elements, SceneObject& parent, const Around& around) {
-            for (const Element& element : elements) element.file->Try(element.source, [&] { Build(element, parent, around); });
+            for (const Element& element : elements) element.Try([&] { Build(element, parent, around); });
         }
 
         void Build(const Element& element, SceneObject& parent, Around around) {
@@ -148,7 +148,7 @@ namespace {
                 const std::string name = written == "color" && !hasColor ? "ink" : written;
                 if (element.name == "view" && name == "margin") continue;  // of what is in it
                 const std::string wide = said[0].value_or(""), narrow = said[1].value_or("");
-                element.file->Try(element.source, [&] {
+                element.Try([&] {
                     if (element.name == "scroll" && name == "of") return Link(element, object, "view", wide + "/View");
                     const bool isOwn = own && !PanelAttributes::Knows(object, name) && PanelAttributes::Has(own->ItsClass(), name);
                     if (said[0]) isOwn ? Link(element, object, name, wide, own) : PanelAttributes::Set(object, name, wide);
@@ -161,13 +161,11 @@ namespace {
 
         // Neither a widget nor a piece: a list of a component that is there, such as onClick, or one more component.
         void AddComponent(const Element& element, SceneObject& object) {
-            element.file->Try(element.source, [&] {
+            element.Try([&] {
                 for (Component* component : object.Components())
                     if (const Class::Field* field = component->ItsClass().FindField(element.name)) {
                         _links.push_back([=, this, &object] {
-                            element.file->Try(element.source, [&] {
-                                field->type->ReadElement(field->address(component), element.source, {&object, &_top, element.file});
-                            });
+                            element.Try([&] { field->type->ReadElement(field->address(component), element.source, {&object, &_top, element.file}); });
                         });
                         return;
                     }
@@ -186,7 +184,7 @@ namespace {
         void Link(const Element& element, SceneObject& object, const std::string& name, const std::string& text, Component* component = nullptr) {
             _links.push_back([=, this, &object] {
                 Component* const owner = component ? component : object.Get<Widget>().Get();
-                element.file->Try(element.source, [&] { ReadField(owner->ItsClass(), owner, name, text, {component ? &object : &_top, &_top, element.file}); });
+                element.Try([&] { ReadField(owner->ItsClass(), owner, name, text, {component ? &object : &_top, &_top, element.file}); });
             });
         }
 

@@ -27,8 +27,9 @@ namespace {
     // These go from the use of a piece to its outermost element.
     constexpr std::string_view outer[] = {"left", "right", "top", "bottom", "width", "height", "x", "y", "grow", "alpha", "turn", "state", "depth", "motion"};
 
-    // Puts values in where a text says {name}.
+    // Puts values in where a text of a piece says {name}. Outside of pieces there are none, and braces belong to the text.
     std::string Filled(std::string_view text, const PanelText::Attributes& values, size_t screen) {
+        if (values.empty()) return std::string(text);
         std::string filled;
         for (size_t from = 0; from < text.size();) {
             const size_t open = std::min(text.find('{', from), text.size()), close = text.find('}', open);
@@ -51,6 +52,14 @@ namespace {
                std::ranges::any_of(element.children(), [&](const pugi::xml_node& child) { return Mentions(child, text); });
     }
 
+    // What comes of a piece knows its outermost use, the one in a panel. What the user put into the piece is his own.
+    void NameUse(std::vector<PanelText::Element>& elements, const PanelText::Element& use) {
+        for (PanelText::Element& element : elements) {
+            if (element.file != use.file) element.use = use.source, element.user = use.file;
+            NameUse(element.inside, use);
+        }
+    }
+
     // Where a text or picture is left out, so is what would show it.
     bool ShowsNothing(const PanelText::Element& element, size_t screen) {
         const auto isEmpty = [&](const char* attribute) {
@@ -64,6 +73,17 @@ namespace {
 const std::string* PanelText::Element::Find(std::string_view attribute, bool narrow) const {
     const auto found = attributes.find(attribute);
     return found != attributes.end() && found->second[narrow] ? &*found->second[narrow] : nullptr;
+}
+
+void PanelText::Element::Try(const std::function<void()>& deed) const {
+    file->Try(source, [&] {
+        try {
+            deed();
+        } catch (const std::exception& error) {
+            if (!user) throw;
+            throw BadValue(std::string(error.what()) + " (used at " + user->PlaceOf(use) + ")");
+        }
+    });
 }
 
 bool PanelText::IsPlace(std::string_view attribute) { return std::ranges::count(outer, attribute); }
@@ -118,6 +138,7 @@ std::vector<PanelText::Element> PanelText::UsePiece(const pugi::xml_node& piece,
         if (child.type() == pugi::node_element) std::ranges::move(Expand(child, from, values, use.inside), std::back_inserter(elements));
     for (Element& element : elements)
         for (const size_t screen : {0, 1}) element.there[screen] = element.there[screen] && use.there[screen];
+    NameUse(elements, use);
     if (elements.empty()) return elements;
     for (const auto& [name, said] : outside)
         for (const size_t screen : {0, 1})

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -23,8 +24,12 @@ public:
         std::array<bool, 2> there{true, true};  // on a wide and on a narrow screen
         pugi::xml_node source;
         const DataFile* file;
+        pugi::xml_node use;  // of the piece that it stands in, and the file of that; none outside of pieces
+        const DataFile* user = nullptr;
 
         const std::string* Find(std::string_view attribute, bool narrow = false) const;
+        // An error that leaves the deed becomes a report, which also names who uses the piece: what he gave it may be wrong.
+        void Try(const std::function<void()>& deed) const;
     };
     static bool IsPlace(std::string_view attribute);  // such as "left"; each widget has them
     static std::vector<Element> Read(const pugi::xml_node& panel, const DataFile& file);

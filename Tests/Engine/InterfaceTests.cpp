@@ -12,7 +12,9 @@
 #include "Engine/Program/Screen.h"
 #include "Tests/World.h"
 
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 struct Interface : World {
     Interface() { Screen::SetSize(1280, 720); }
@@ -446,6 +448,14 @@ TEST_F(Interface, ALongListOpensAtItsTop) {
     EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 100 - 8, 0));
     view->SetPosition({0, 50});
     EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 142, 0)) << "it moves up only, though it is narrower than the view";
+}
+
+TEST_F(Interface, AMistakeInAPieceNamesItsUse) {
+    Open("Tests/mistaken", "<panel>\n<label name=\"braces\" text=\"{0:0.0} s\"/>\n<Toggle text=\"Any\" setting=\"Nonsense\"/>\n</panel>");
+    const std::vector<std::string> errors = TakeErrors();
+    ASSERT_FALSE(errors.empty());
+    EXPECT_THAT(errors[0], AllOf(HasSubstr("Pieces/common.xml:"), HasSubstr("no setting \"Nonsense\""), HasSubstr("Tests/mistaken.xml:3)")));
+    EXPECT_EQ(Find("braces")->Get<Label>()->Text(), "{0:0.0} s");
 }
 
 TEST_F(Interface, PiecesStretchAndKeepFromTheEdgeOfAPhone) {
