@@ -8,6 +8,7 @@
 #include "ConfigLoader.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "ItemKind.h"
 #include "PrizeManager.h"
 #include "StartedGame.h"
 
@@ -49,13 +50,20 @@ struct Catalogue : StartedGame {
 };
 TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     EnterGarage();
-    for (const char* const schema :
-        {"Grenades", "Health", "PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "CustomSkins", "Emotions", "Suits", "BR_GunSets", "BR_TrailsMechanisms"}) {
-        EXPECT_FALSE(GameData::Items(schema).empty()) << schema;
-        for (const std::string& item : GameData::Items(schema)) {
+    std::set<std::string> tables{"Health"};
+    for (const ItemKind& kind : ItemKind::All())
+        for (const auto& [table, slot] : kind.tables) tables.insert(table);
+    for (const std::string& table : tables) {
+        EXPECT_FALSE(GameData::Items(table).empty()) << table;
+        std::map<std::pair<PrizeType, int>, std::string> numbers;
+        for (const std::string& item : GameData::Items(table)) {
             const PrizeType known = PrizeManager::GetItemType(item), type = known != PrizeType::NONE ? known : PrizeType::HEALTH;
             EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item;
             EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;  // a missing one is its key
+            if (const auto numberOf = ItemKind::Of(type).number; numberOf && numberOf(item) >= 0) {
+                const auto& [other, isNew] = numbers.try_emplace({type, numberOf(item)}, item);
+                EXPECT_TRUE(isNew) << item << " has the number of " << other->second << ", so the server takes one for the other";
+            }
         }
     }
     using enum PrizeType;
