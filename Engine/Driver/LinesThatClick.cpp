@@ -1,5 +1,6 @@
 #include "DriverLine.h"
 #include "Engine/Drawing/Camera.h"
+#include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/TouchArea.h"
@@ -32,6 +33,7 @@ namespace {
     }
 
     void CheckReach(const SceneObject& object, const Target& target) {
+        if (Cursor::IsLocked()) throw BadValue("the mouse has no cursor here, it only turns the view");
         const auto [x, y] = target.place;
         if (x < 0 || y < 0 || x >= float(Screen::Width()) || y >= float(Screen::Height())) throw BadValue("it is off the screen");
         const Ref<SceneObject> touched = Touches::At(target.place);

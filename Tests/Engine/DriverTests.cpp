@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "Engine/Drawing/Camera.h"
+#include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Touches.h"
@@ -87,6 +88,8 @@ TEST_F(DriverTests, ClicksWhatAPersonCouldClick) {
     EXPECT_EQ(bought, 2);
     EXPECT_THAT(Play("click sell"), testing::HasSubstr("/lid covers it"));
     EXPECT_THAT(Play("click far"), testing::HasSubstr("off the screen"));
+    Cursor::SetLocked(true);
+    EXPECT_THAT(Play("click buy"), testing::HasSubstr("only turns the view"));
 }
 
 TEST_F(DriverTests, ClicksThingsInTheWorld) {
