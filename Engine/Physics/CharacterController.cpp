@@ -209,10 +209,10 @@ bool CharacterController::Land(Vector3& place, float reach, const Vector3& headi
 // Up, ahead and down again: whatever is no higher than a step does not stop anyone.
 bool CharacterController::Climb(Vector3& place, const Vector3& way) const {
     const float before = place.y;
-    Contact contact;
-    Sweep(place, Vector3::Up * stepHeight, contact);
+    Slide(place, Vector3::Up * stepHeight);  // past the edges that he leans on
     const float risen = place.y - before;
     Slide(place, way.Normalized() * std::max(way.Length(), ShortestStep));
+    Contact contact;
     return Sweep(place, Vector3::Up * -risen, contact) && (IsFlat(contact.normal) || IsEdge(contact));
 }
 
