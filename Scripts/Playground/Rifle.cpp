@@ -16,10 +16,9 @@ void Rifle::Fire() {
 }
 
 void Rifle::Shoot() {
-    constexpr float pause = 0.11f, reach = 200, kick = 0.8f;
+    constexpr float pause = 0.11f, reach = 200;
     _ready = Time::Now() + pause;
     _rounds--;
-    _walker->Kick(kick);
     for (const Ref<Animator>& animator : {_figure, _arms}) animator->Object()->Get<HeldWeapon>()->Play("Shoot");
 
     const Ref<Animator>& seen = _eyes->firstPerson ? _arms : _figure;

@@ -36,8 +36,6 @@ void Walker::Look() {
     if (Input::IsPhoneLike()) turn = FingerMovement(true) * 0.05f;
     _yaw += turn.x * haste;
     _pitch = Clamp(_pitch - turn.y * haste, -80.f, 80.f);
-    constexpr float comesBack = 9;  // of what is left, in a second
-    _kick -= _kick * std::min(1.f, comesBack * Time::Delta());
 }
 
 void Walker::Walk() {

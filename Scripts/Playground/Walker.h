@@ -8,15 +8,14 @@ public:
     float walkSpeed = 2.5f, runSpeed = 5;  // meters a second
     float haste = 2.2f;                    // of the view: degrees for 20 pixels of the mouse
 
-    Quaternion View() const { return Quaternion::Euler(_pitch + _kick, _yaw, 0); }
-    float Pitch() const { return _pitch + _kick; }  // down is positive
-    void Kick(float degrees) { _kick -= degrees; }  // upwards; the view comes back by itself
+    Quaternion View() const { return Quaternion::Euler(_pitch, _yaw, 0); }
+    float Pitch() const { return _pitch; }  // down is positive
     void Jump() { _wantsJump = true; }
 
 private:
     Ref<Motor> _motor;
     Ref<Animator> _figure;
-    float _yaw = 0, _pitch = 0, _kick = 0;
+    float _yaw = 0, _pitch = 0;
     Vector2 _thumb;
     bool _wantsJump = false;
     Vector3 _start;

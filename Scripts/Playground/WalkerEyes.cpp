@@ -41,13 +41,14 @@ void WalkerEyes::Feel() {
 }
 
 Vector3 WalkerEyes::OverShoulder(const Vector3& eyes) const {
-    constexpr float thickness = 0.15f, aside = 0.5f, back = 2.4f;
+    constexpr float thickness = 0.15f, back = 2.4f;
+    constexpr Vector3 aside{0.7f, 0.2f, 0};  // from here the weapon and its flash are seen beside him
     const auto go = [](const Vector3& from, const Vector3& direction, float length) {
         const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, length, Physics::Usual.Without(24));
         return from + direction * (wall ? wall->distance : length);
     };
     const Quaternion view = _walker->View();
-    return go(go(eyes, view * Vector3::Right, aside), view * -Vector3::Forward, back);
+    return go(go(eyes, view * aside.Normalized(), aside.Length()), view * -Vector3::Forward, back);
 }
 
 void WalkerEyes::OnAfterUpdates() {
@@ -55,7 +56,7 @@ void WalkerEyes::OnAfterUpdates() {
     const Vector3 velocity = _walker->Object()->Get<Motor>()->Velocity();
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
-    const Vector3 eyes = _walker->Object()->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
+    const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
     Object()->SetRotation(_walker->View());
     Object()->SetPosition(firstPerson ? eyes : OverShoulder(eyes));
     for (const Ref<SceneObject>& joint : _turned)
