@@ -1,5 +1,7 @@
 #include "WebSocket.h"
 
+#include <openssl/crypto.h>
+
 #include <algorithm>
 #include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -9,11 +11,9 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <deque>
-#include <map>
 #include <thread>
 
 #include "Engine/Describe/Type.h"
-#include "Engine/Time/RunState.h"
 #include "Http.h"
 
 namespace asio = boost::asio;
@@ -39,6 +39,9 @@ namespace {
             slash < url.size() ? url.substr(slash) : "/"};
     }
 }
+
+// Sockets may still talk while the program ends, so their library must not clean up behind them.
+static const int staysToTheEnd = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 
 // What runs on the socket's own thread. It holds itself until the connection has ended.
 class WebSocket::Connection : public std::enable_shared_from_this<Connection> {
