@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Objects/SceneObject.h"
 
 // Lets the player change a stored setting with what stands beside it, and shows the changes that come from elsewhere.
 // In panels it is an attribute: `<Slider setting="Sensitivity"/>`.
