@@ -16,7 +16,7 @@ namespace {
         return marks;
     }
 
-    std::vector<Referable*> buried;
+    auto& buried = *new std::vector<Referable*>;
 }
 
 Referable::Referable() {

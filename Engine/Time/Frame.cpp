@@ -70,6 +70,7 @@ void Frame::Later(std::function<void()> deed) {
 void Frame::Reset() {
     TakeAll();
     RunState::BeginAnew();
+    Burial::Clear();
 }
 
 void Frame::Run(double realSeconds) {
