@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Time/RunState.h"
 
-// What others ask about the running battle. The match says when it begins and ends.
+// What others ask about the running battle. Whoever begins and ends a match says so here.
 class BattleController {
 public:
     static bool IsBattleActive() { return _isActive; }

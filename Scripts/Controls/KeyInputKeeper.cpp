@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "Engine/Data/StoredSettings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Text/Text.h"
 #include "KeyInputButton.h"
-
-static constexpr const char* PREFS_KEYS = "KeyBindings";
+#include "PlayerSettings.h"
 
 static Key ReadKey(const std::string& name) {
     try {
@@ -27,7 +25,6 @@ void KeyInputKeeper::Init(const std::string& input) {
         allInput[words[i]] = ReadKey(words[i + 1]);
     }
 }
-void KeyInputKeeper::InitFromStore() { Init(StoredSettings::Protected().Get(PREFS_KEYS, "")); }
 
 std::string KeyInputKeeper::DictionaryToConfigString() {
     std::string config;
@@ -63,7 +60,7 @@ void KeyInputKeeper::SetNewCode(Key key) {
     const auto holder = std::ranges::find(commands, key, &KeyInputKeeper::GetKeyCode);
     if (holder != commands.end()) Bind(*holder, Key::None);
     Bind(currentCommand, key);
-    StoredSettings::Protected().Set(PREFS_KEYS, DictionaryToConfigString());
+    PlayerSettings::KeyBindings = DictionaryToConfigString();
 }
 void KeyInputKeeper::Bind(const std::string& command, Key key) {
     if (!std::ranges::count(commands, command)) commands.push_back(command);

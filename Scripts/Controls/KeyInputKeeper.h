@@ -7,14 +7,13 @@
 class KeyInputButton;
 
 // The keys of a desktop player: one for each command, such as "Reload". Until Init has run there are none.
-// As a component it waits for the new key of a command while its options are open. A change is stored at once.
+// As a component it waits for the new key of a command while its options are open. What is chosen is a setting of the player.
 class KeyInputKeeper : public Component {
 public:
     static constexpr const char* defaultConfig =
         "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Grenade G Chat T Send Return Reload R Emotion J Health B Craft I Map M Build E Camera C Menu Tab";
 
     static void Init(const std::string& input);  // command, key, command, key; an empty text gives the usual ones
-    static void InitFromStore();
     static std::string DictionaryToConfigString();
     static Key GetKeyCode(const std::string& command);  // None when it has no key
 

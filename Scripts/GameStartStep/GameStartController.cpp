@@ -13,7 +13,6 @@
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
-#include "KeyInputKeeper.h"
 #include "LanguageInitializer.h"
 #include "PlayerSettings.h"
 #include "ServerConfigHelper.h"
@@ -26,9 +25,8 @@ void GameStartController::OnCreated() {
     LanguageInitializer::Initialize();
     FillLabels();
     PrepareBackend();
-    PlayerSettings::SoundsF.Apply();
     PlayerSettings::EcoBattary.Apply();
-    KeyInputKeeper::InitFromStore();
+    PlayerSettings::KeyBindings.Apply();
     BuildSteps();
     _stepBegan = Time::Now();
 }

@@ -4,9 +4,11 @@
 #include "Engine/Input/InputFeed.h"
 #include "GameWorld.h"
 #include "KeyInputKeeper.h"
+#include "MenuButton.h"
 #include "MenuController.h"
 #include "ModeController.h"
 #include "PauseController.h"
+#include "PlayerSettings.h"
 #include "PopupWindowsController.h"
 
 using testing::ElementsAre;
@@ -101,6 +103,24 @@ TEST_F(Menus, CloseInTheOrderOfTheirRequests) {
     }
 }
 
+TEST_F(Menus, OpenByAButtonWithItsTexts) {
+    Write("Test/buttons.xml", R"(<panel>
+        <box name="bank"><MenuButton MenuType="Bank" Params="Gems 2"/></box>
+        <box name="battle"><MenuButton MenuType="QuickBattle"/></box>
+    </panel>)");
+    Copy("Test/buttons");
+    Scenes::Find("bank")->Get<MenuButton>()->CallClick();
+    ASSERT_THAT(Opened(), ElementsAre(MenuType::Bank));
+    EXPECT_EQ(menus->GetOpenedMenus()[0]->Params().At<std::string>(0), "Gems");
+    EXPECT_EQ(menus->GetOpenedMenus()[0]->Params().At<int>(1), 2) << "a text reads as what it spells";
+
+    std::string path;
+    const auto note = [&path](MenuType, const MenuEvents::Params&, const std::string& asked) { path = asked; };
+    MenuEvents::OnOpenMenu.Add({menus.Get(), note});
+    Scenes::Find("battle")->Get<MenuButton>()->CallClick();
+    EXPECT_EQ(path, "UI/Menu/Panel_BattleRoyaleStart");
+}
+
 TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
     Make("Pause")->Add<PauseController>();
     ModeController::IsInBattle = true;
@@ -152,6 +172,6 @@ TEST_F(Menus, AKeyBelongsToOneCommand) {
     press(Key::Escape);
     EXPECT_FALSE(KeyInputKeeper::IsSetting());
     KeyInputKeeper::Init("");
-    KeyInputKeeper::InitFromStore();
+    PlayerSettings::KeyBindings.Apply();
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Reload"), Key::G) << "also after a restart";
 }

@@ -3,6 +3,7 @@
 #include "Engine/Data/StoredSetting.h"
 #include "Engine/Program/Program.h"
 #include "Engine/Sound/Sounds.h"
+#include "KeyInputKeeper.h"
 #include "QualityEffectsController.h"
 
 // What the player can set, by the names that it is stored under. A line is a setting: its kind, its name, what holds until the player has set it,
@@ -19,6 +20,7 @@ struct PlayerSettings {
 
     static inline StoredSetting<float> Sensitivity{"Sensitivity", 0.5f};
     static inline StoredSetting<int> TypeControl{"TypeControl", 0};
+    static inline StoredSetting<std::string> KeyBindings{"KeyBindings", "", [](std::string keys) { KeyInputKeeper::Init(keys); }};
     static inline StoredSetting<bool> HideJoystick{"HideJoystick", false};
     static inline StoredSetting<bool> AutoFire{"AutoFire", false};
     static inline StoredSetting<bool> AutoAim{"AutoAim", false};

@@ -1,7 +1,6 @@
 #include "PauseController.h"
 
 #include "BattleController.h"
-#include "ChangeCameraNames.h"
 #include "MenuController.h"
 #include "ModeController.h"
 
@@ -17,18 +16,14 @@ void PauseController::OnDestroyed() {
 }
 
 void PauseController::Pause() {
-    if (!ModeController::isOnline) {
-        Time::SetScale(0);
-        IsPaused = true;
-    }
-    ChangeCameraNames::ActiveOnGUINames(false);
+    if (ModeController::isOnline) return;
+    Time::SetScale(0);
+    IsPaused = true;
 }
 void PauseController::UnPause() {
-    if (!ModeController::isOnline) {
-        Time::SetScale(1);
-        IsPaused = false;
-    }
-    ChangeCameraNames::ActiveOnGUINames(true);
+    if (ModeController::isOnline) return;
+    Time::SetScale(1);
+    IsPaused = false;
 }
 
 void PauseController::OnFrame() {
