@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "BattleController.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TouchArea.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
 #include "PauseController.h"
 #include "PopupWindowsController.h"
+#include "PropManager.h"
 
 static std::string NameOf(MenuType type) { return PrintMember(int64_t(type), MembersOf(type)); }
 
@@ -64,6 +66,7 @@ Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::stri
     const Template source(templatePath);
     if (!source) {
         Log::Information("There is no menu " + templatePath + " yet");
+        PropManager::SendGlobalMessage(Localization::Text("menu.later"), 2);
         return {};
     }
     const Ref<SceneObject> made = Copy(source, At(_container ? _container : Object()));

@@ -12,6 +12,7 @@ public:
     int OpenedMenuCount() const { return int(GetOpenedMenus().size()); }
     static bool IsAnyOpened() { return Instance && Instance->OpenedMenuCount() > 0; }
 
+    void Open(MenuType menuType) { MenuEvents::OpenMenuEvent(menuType); }
     void CloseMenu(MenuType menuType);
     void CloseAll();
     void HideAll();  // they stay open
@@ -43,5 +44,5 @@ private:
     Routine CloseAtEndOfFrame(MenuType menuType);
     Routine DestroyMenu(Ref<MenuBase> menu);
 
-    DESCRIBE(MenuController, (Component), (OpenedMenuCount, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable), (_container, _menuLayer, _alwaysOnSceneMenus))
+    DESCRIBE(MenuController, (Component), (OpenedMenuCount, Open, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable), (_container, _menuLayer, _alwaysOnSceneMenus))
 };
