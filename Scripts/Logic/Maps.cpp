@@ -1,11 +1,14 @@
 #include "Maps.h"
 
+#include <algorithm>
 #include <map>
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Scenes/Scene.h"
 #include "Engine/Text/Text.h"
 #include "Engine/Time/RunState.h"
+#include "UserData.h"
 
 static std::map<std::string, Maps::MapData> maps;
 BEGINS_ANEW(maps)
@@ -27,6 +30,15 @@ void Maps::GetMaps() {
             GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"), GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize")};
 }
 
+std::vector<std::string> Maps::GetMapsAvailable(int mode) {
+    std::vector<std::string> available;
+    for (const std::string& map : GameData::Items("Maps")) {
+        const auto found = maps.find(map);
+        if (found == maps.end() || found->second.Level > UserData::Level || Scenes::PathOf(map).empty()) continue;
+        if (std::ranges::count(found->second.Modes, mode)) available.push_back(map);
+    }
+    return available;
+}
 bool Maps::MapExistInGameData(const std::string& map) { return maps.contains(map); }
 const Maps::MapData& Maps::Get(const std::string& map) {
     const auto found = maps.find(map);

@@ -18,5 +18,7 @@ public:
 
     static void GetMaps();  // reads the tables
     static bool MapExistInGameData(const std::string& map);
+    // With this mode and a scene to play it in, for a player of this level.
+    static std::vector<std::string> GetMapsAvailable(int mode);
     static const MapData& Get(const std::string& map);  // fails when there is none
 };

@@ -10,8 +10,9 @@
 static int Figure(const std::string& weapon, const char* field) { return ToWhole(PropManager::GameDataGetProperty(weapon, field, 1)); }
 static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !GlobalVariables::myPlayer || GlobalVariables::InGaragePlayer(); }
 
+static constexpr int swung = 2;  // the slot of what needs no rounds
+
 bool Ammo::HaveAmmo(const std::string& weapon) {
-    constexpr int swung = 2;
     const auto hasRounds = [&](const std::map<std::string, int>& counts) { return counts.contains(weapon) && counts.at(weapon) > 0; };
     return PropManager::GameDataGetInt(weapon, "Slot") == swung || hasRounds(clipCounts) || hasRounds(ammoCounts);
 }
@@ -22,4 +23,19 @@ void Ammo::AddAmmo(const std::string& weapon, int addCount) {
     const int total = clip + (addCount ? addCount : Figure(weapon, "AmmoAtStart")), size = Figure(weapon, "AmmoClip");
     clip = std::min(total, size);
     if (total >= size) pocket = std::min(pocket + total - size, Figure(weapon, "AmmoMax"));
+}
+
+bool Ammo::NeedAmmoPack() {
+    return std::ranges::any_of(WeaponData::Instance().GetAllActiveWeapons(), [](const std::string& weapon) {
+        return !InvalidWeapon(weapon) && PropManager::GameDataGetInt(weapon, "Slot") != swung && ammoCounts[weapon] < Figure(weapon, "AmmoMax");
+    });
+}
+void Ammo::AddHalfAmmo(const std::string& weapon) {
+    if (InvalidWeapon(weapon)) return;
+    clipCounts[weapon] = Figure(weapon, "AmmoClip");
+    ammoCounts[weapon] = std::max(0, Figure(weapon, "AmmoAtStart") - clipCounts[weapon]);
+}
+void Ammo::AddStartAmmoPack(const std::string& weapon) {
+    if (InvalidWeapon(weapon)) return;
+    ammoCounts[weapon] = std::min(ammoCounts[weapon] + Figure(weapon, "AmmoAtStart"), Figure(weapon, "AmmoMax"));
 }

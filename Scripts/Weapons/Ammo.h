@@ -11,7 +11,12 @@ public:
     static inline std::map<std::string, int> ammoCounts, clipCounts;  // in the pocket, in the weapon
     BEGINS_ANEW(ammoCounts, clipCounts)
 
-    static bool HaveAmmo(const std::string& weapon);  // what is swung always has
+    static bool HaveAmmo(const std::string& weapon);     // what is swung always has
+    static bool NeedAmmoPack();                          // whether any weapon that he has with him has room for more
+    static void AddHalfAmmo(const std::string& weapon);  // as much as one begins with, in place of what there was
+    // As much as one begins with, into the pocket, up to what that holds.
+    static void AddStartAmmoPack(const std::string& weapon);
+    static void AddAmmoByPickup(const std::string& weapon) { AddStartAmmoPack(weapon); }
     // Fills the clip first, then the pocket, up to what it holds. 0 rounds: as many as the weapon begins with.
     static void AddAmmo(const std::string& weapon, int addCount);
 };

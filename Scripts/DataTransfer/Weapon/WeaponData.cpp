@@ -18,6 +18,10 @@ int WeaponData::SlotOf(const std::string& key) {
     return slot < SLOTS_COUNT ? slot : -1;
 }
 
+void WeaponData::FillWithFreeWeapons() {
+    for (const std::string& weapon : GameData::Items("PlayerGuns"))
+        if (const int slot = SlotOf(weapon); slot >= 0 && IsSlotEmpty(slot) && GameData::Text(weapon, "Currency") == "FREE") currentWeapons[size_t(slot)] = weapon;
+}
 void WeaponData::ClearWeapon(int slot) {
     if (slot >= 0 && slot < SLOTS_COUNT) currentWeapons[size_t(slot)] = None;
 }

@@ -15,6 +15,7 @@ public:
     int LastSlot = 0;  // equipped or chosen last
 
     void SetEmptyInventory() { currentWeapons.fill(None); }
+    void FillWithFreeWeapons();  // where a slot is empty
     void ClearWeapon(int slot);
     static void Equip(const std::string& key, bool needSave);
     static bool UnEquip(int slot, bool force);

@@ -1,0 +1,47 @@
+#include "DamageGetter.h"
+
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+
+float DamageGetter::Modify(float damage, const std::string& weapon) const {
+    if (PropManager::GameDataGetInt(weapon, "AreaDamage") == 1) return damage * PropManager::GetConfigFloat("DamageAreaMod_");
+    return IsHead() ? damage * PropManager::GetConfigFloat("DamageHeadshotMod_") : damage;
+}
+
+void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
+    if (!Counts(damage, *killer)) return;
+    const float modified = Modify(damage, weapon);
+    if (!IsDead()) Pass(modified, killer, weapon);
+    if (modified > 0) Show(modified, hit);
+}
+
+void DamageGetter::Show(float damage, const Hit& hit) const {
+    Effects::Play(IsHead() ? "hit-head" : "hit", {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    Events::AddHitLabel(hit.point, damage, IsHead(), HasArmor());
+}
+
+void PlayerDamageGetter::OnCreated() {
+    MyPlayer = Object()->GetAbove<PlayerManager_2>();
+    if (!MyPlayer) SetEnabled(false);
+}
+bool PlayerDamageGetter::IsDead() const { return MyPlayer && MyPlayer->dead; }
+bool PlayerDamageGetter::IsMine() const { return MyPlayer && MyPlayer->isMine(); }
+bool PlayerDamageGetter::HasArmor() const { return MyPlayer && MyPlayer->hasArmorPoints; }
+Ref<SceneObject> PlayerDamageGetter::Whole() const { return MyPlayer ? MyPlayer->Object() : Object(); }
+bool PlayerDamageGetter::IsDefeated() const { return ModeController::isOnline && MyPlayer->Owner()->Properties().Get<bool>("Defeated").value_or(false); }
+bool PlayerDamageGetter::IsMate(int team) const { return ModeController::isTeamMode && MyPlayer->Owner()->Properties().Get<int>("Team").value_or(0) == team; }
+bool PlayerDamageGetter::IsEnemy() const { return MyPlayer && !IsMine() && !IsDefeated() && !IsMate(GlobalVariables::myTeam); }
+
+bool PlayerDamageGetter::Counts(float damage, const VirtualPlayer& killer) const {
+    if (!MyPlayer || IsDefeated()) return false;
+    const bool heals = damage < 0;
+    if (ModeController::isTeamMode && ModeController::isOnline && IsMate(killer.Team) != heals) return false;
+    if (damage > 0 && IsMine()) return false;
+    return !heals || !ModeController::isDeathMatch || IsMine();
+}
+void PlayerDamageGetter::Pass(float damage, const Killer& killer, const std::string& weapon) {
+    MyPlayer->SendDamage(damage, ToWhole(std::atof(killer->Id.c_str())), weapon);
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "VirtualPlayer.h"
+
+class PlayerManager_2;
+
+// Something that can be hurt, or a part of someone. Whoever hits its collider tells it; it decides whether that counts and how much it is,
+// passes it on to the one it belongs to, and shows it. Damage below 0 heals.
+class DamageGetter : public Component {
+public:
+    void TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
+        TakeDamage(damage, VirtualPlayer::Of(killer), hit, weapon);
+    }
+
+    virtual bool IsEnemy() const { return !IsDead(); }  // of this machine's player
+    virtual bool IsDead() const { return false; }
+    virtual bool IsMine() const { return false; }
+    // The character or bot that it is a part of: a blast hits each only once.
+    virtual Ref<SceneObject> Whole() const { return Object(); }
+    bool IsSameCharacter(const DamageGetter& other) const { return Whole() == other.Whole(); }
+
+protected:
+    using Killer = std::shared_ptr<VirtualPlayer>;
+    virtual void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon);
+    // The rules of the mode for what hurts or heals.
+    virtual bool Counts(float /*damage*/, const VirtualPlayer& /*killer*/) const { return true; }
+    virtual void Pass(float /*damage*/, const Killer& /*killer*/, const std::string& /*weapon*/) {}
+    virtual bool HasArmor() const { return false; }
+
+private:
+    bool IsHead() const { return Object()->Name() == "Head_Rotate"; }
+    float Modify(float damage, const std::string& weapon) const;
+    void Show(float damage, const Hit& hit) const;
+
+    DESCRIBE(DamageGetter, (Component), (IsEnemy, IsDead, IsMine))
+};
+
+// A part of a player's character.
+class PlayerDamageGetter : public DamageGetter {
+public:
+    bool IsEnemy() const override;
+    bool IsDead() const override;
+    bool IsMine() const override;
+    Ref<SceneObject> Whole() const override;
+
+private:
+    Ref<PlayerManager_2> MyPlayer;
+
+    void OnCreated() override;
+    bool IsDefeated() const;
+    bool IsMate(int team) const;
+    bool Counts(float damage, const VirtualPlayer& killer) const override;
+    void Pass(float damage, const Killer& killer, const std::string& weapon) override;
+    bool HasArmor() const override;
+
+    DESCRIBE(PlayerDamageGetter, (DamageGetter), ())
+};

@@ -1,0 +1,60 @@
+#include "NetworkController.h"
+
+#include <algorithm>
+
+#include "GlobalVariables.h"
+#include "LoadingMenuController.h"
+#include "Maps.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "PrefsControl.h"
+#include "UserData.h"
+#include "WeaponData.h"
+
+void NetworkController::OnCreated() {
+    Relay::SetOffline(!ModeController::isOnline);
+    InitGlobalParams();
+    CreatePlayer();
+    if (LoadingMenuController::Instantiated()) LoadingMenuController::Instance()->SetLoadingBetweenScenes(false);
+}
+
+void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
+
+void NetworkController::CreatePlayer() {
+    if (ModeController::isArena) WeaponData::Instance().FillWithFreeWeapons();
+    const Pose place = FindRespown();
+    const Ref<SceneObject> player =
+        ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));
+    player->Get<PlayerManager_2>()->Rebirth(true);
+}
+
+static std::string PlacesOfMode() {
+    const bool hasSides = ModeController::isTeamMode || ModeController::isArena;
+    return !hasSides ? "Spawn" : GlobalVariables::myTeam == 1 ? "Spawn_A" : "Spawn_B";
+}
+static bool OtherPlayerIsNear(const Vector3& place) {
+    constexpr float near = 1.5f;
+    return std::ranges::any_of(
+        Scenes::FindAll<PlayerManager_2>(), [&](const Ref<PlayerManager_2>& player) { return Vector3::Distance(player->Object()->Position(), place) < near; });
+}
+
+Pose NetworkController::FindRespown() {
+    std::vector<Pose> places;
+    for (const Ref<Model>& map : Scenes::FindAll<Model>())
+        if (map->Data() && map->Data()->isMap)
+            for (const ModelData::Point& point : map->Data()->points)
+                if (point.name == PlacesOfMode()) places.push_back(point.pose);
+    if (places.empty()) {
+        Log::Error("The map has no places to begin at");
+        return {};
+    }
+    Random::Shuffle(places);
+    const auto free = std::ranges::find_if_not(places, [](const Pose& place) { return OtherPlayerIsNear(place.position); });
+    return free == places.end() ? places[0] : *free;
+}
+
+float NetworkController::LowestHeight() {
+    constexpr float usual = -10;
+    const std::string map = Scenes::Active().Name();
+    return Maps::MapExistInGameData(map) ? Maps::Get(map).Height : usual;
+}

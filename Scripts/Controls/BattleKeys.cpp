@@ -1,0 +1,30 @@
+#include "BattleKeys.h"
+
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/Input.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "Inventory.h"
+#include "KeyInputKeeper.h"
+#include "MenuController.h"
+#include "PlayerManager_2.h"
+
+static bool Pressed(const char* command) { return Input::WentDown(KeyInputKeeper::GetKeyCode(command)); }
+
+void BattleKeys::OnDeactivated() { Cursor::SetLocked(false); }
+
+void BattleKeys::OnFrame() {
+    if (Input::IsPhoneLike()) return;
+    const bool plays = !MenuController::IsAnyOpened() && !GlobalVariables::isDead;
+    Cursor::SetLocked(plays);
+    GlobalVariables::isFire = plays && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
+    if (!plays || !GlobalVariables::myPlayer) return;
+
+    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    if (Pressed("Jump")) player->Jump();
+    if (Pressed("Scope")) Events::BroadcastString("TurnScope");
+    if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
+    constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
+    for (int slot = 0; slot < 5; slot++)
+        if (Input::WentDown(slots[slot])) InventorySlot::onSelect(slot);
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// What keys and mouse do for the player's character. On a phone there are buttons for all of it.
+class BattleKeys : public Component {
+private:
+    void OnFrame() override;
+    void OnDeactivated() override;
+
+    DESCRIBE(BattleKeys, (Component), ())
+};

@@ -1,0 +1,20 @@
+#include "CameraController.h"
+
+#include "Engine/Input/Input.h"
+#include "MenuController.h"
+#include "PlayerSettings.h"
+
+void CameraController::OnCreated() {
+    instance = this;
+    if (Input::IsPhoneLike()) componentRotate = std::make_unique<MobileCameraRotate>();
+    else componentRotate = std::make_unique<DesktopCameraRotate>();
+}
+void CameraController::SetRotation(const Vector3& degrees) { currentViewRotation = {Clamp(degrees.x > 180 ? degrees.x - 360 : degrees.x, MIN_X, MAX_X), degrees.y, 0}; }
+
+void CameraController::OnFrame() {
+    constexpr float slowest = 0.1f;  // a slider at its end still turns
+    const Vector3 turn = componentRotate->DoRotate() * componentRotate->GetAimSensitivity();
+    if (!canControl || MenuController::IsAnyOpened()) return;
+    const float sensitivity = PlayerSettings::Sensitivity;
+    SetRotation(currentViewRotation + turn * ((sensitivity == 0 ? slowest : sensitivity) / aimCoef));
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "Events.h"
+#include "Inventory.h"
+#include "Singleton.h"
+#include "SmartFloat.h"
+
+// A number of the player's own character that weapons, armor and effects multiply, each under a name of its own. What a weapon gives goes
+// when another one is chosen; what a life gives goes when that or the match ends. A Kind names both in OfWeapon and OfLife.
+template <class Kind, class Mods>
+class CharacterModifier : public Singleton<Kind>, public Referable {
+public:
+    static void SetMod(Mods type, float amount) { SetMod(NameOf(type), amount); }
+    static void SetMod(const std::string& uid, float amount) { Kind::Instance()._value.SetMultiplier(uid, amount); }
+    static void RemoveMod(Mods type) { RemoveMod(NameOf(type)); }
+    static void RemoveMod(const std::string& uid) { Kind::Instance()._value.RemoveMod(uid); }
+    static void RemoveModsContains(const std::string& keyPart) { Kind::Instance()._value.RemoveModsContains(keyPart); }
+
+protected:
+    explicit CharacterModifier(float base) : _value(base) {
+        for (Event<>* const end : {&Events::onMyPlayerDeath, &Events::OnMatchAbandoned, &Events::OnMatchCompleted}) end->Add({this, &CharacterModifier::EndLife});
+        InventorySlot::onSelect.Add({this, &CharacterModifier::ChangeWeapon});
+    }
+    SmartFloat _value;
+
+private:
+    static std::string NameOf(Mods type) { return PrintMember(int64_t(type), MembersOf(type)); }
+    void EndLife() {
+        ChangeWeapon(0);
+        for (const char* const part : Kind::OfLife) _value.RemoveModsContains(part);
+    }
+    void ChangeWeapon(int) {
+        for (const char* const part : Kind::OfWeapon) _value.RemoveModsContains(part);
+    }
+};

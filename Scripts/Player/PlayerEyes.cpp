@@ -1,0 +1,70 @@
+#include "PlayerEyes.h"
+
+#include <numbers>
+
+#include "CameraController.h"
+#include "PlayerManager_2.h"
+#include "PlayerSuit.h"
+#include "PropManager.h"
+
+static constexpr float eyeHeight = 1.62f;
+
+void PlayerEyes::OnCreated() {
+    _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
+    Zoom(1, 1);
+}
+Quaternion PlayerEyes::View() const { return _look->View(); }
+void PlayerEyes::LookAlong(const Quaternion& rotation) { _look->SetRotation({0, rotation.EulerAngles().y, 0}); }
+void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
+    for (const Ref<Camera>& camera : {_camera, _weaponCamera}) camera->SetFieldOfView(FOV_NORMAL * fieldOfView);
+    CameraController::aimCoef = aimCoef;
+}
+
+void PlayerEyes::Feel() {
+    constexpr float comesUp = 8;
+    const Vector3 velocity = _motor->Velocity();
+    if (_motor->IsGrounded()) {
+        _distance += Vector3{velocity.x, 0, velocity.z}.Length() * Time::Delta();
+        if (_fall > 3) _dip = std::min(0.06f + (_fall - 6) * 0.012f, 0.14f);
+        _fall = 0;
+    } else {
+        _fall = std::max(_fall, -velocity.y);
+    }
+    _dip -= _dip * std::min(1.f, comesUp * Time::Delta());
+}
+
+// Comes nearer almost at once when a wall is in the way, and goes back slowly. People and loose things don't push it.
+Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
+    constexpr float thickness = 0.15f, mostSide = 0.7f, mostBack = 2.4f, nearer = 0.08f, farther = 0.3f;
+    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
+    const auto go = [](const Vector3& from, const Vector3& direction, float most, float& now) {
+        const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, most, walls);
+        const float free = wall && !wall->collider->Body() ? wall->distance : most;
+        now = free < now ? std::max(free, now - most * Time::Delta() / nearer) : std::min(free, now + most * Time::Delta() / farther);
+        return from + direction * now;
+    };
+    const Quaternion view = View();
+    return go(go(eyes, view * Vector3{0.96f, 0.28f, 0}, mostSide, _side), view * -Vector3::Forward, mostBack, _back);
+}
+
+void PlayerEyes::Aim() const {
+    const Ref<PlayerSuit>& suit = _player->playerSuit;
+    if (_player->dead || _player->emotionEnabled) return;
+    if (!_player->headRotationDisabled) suit->rotator_head->SetRotation(View());
+    for (const Ref<SceneObject>& hand : {suit->rotator_hand_r, suit->rotator_hand_l}) hand->SetRotation(View());
+}
+
+void PlayerEyes::OnAfterUpdates() {
+    if (!_player->isMine() || !_player->playerSuit) return;
+    Feel();
+    const Quaternion view = View();
+    if (!_player->dead) _player->Object()->SetRotation(Quaternion::Euler(0, _look->currentViewRotation.y, 0));
+    const bool firstPerson = _player->camera_mode == PlayerManager_2::FirstPerson && !_player->dead;
+    const Vector3 velocity = _motor->Velocity();
+    const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
+    const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
+    const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
+    _camera->Object()->SetRotation(view);
+    _camera->Object()->SetPosition(firstPerson ? eyes : OverShoulder(eyes));
+    Aim();
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class CameraController;
+class Motor;
+class PlayerManager_2;
+
+// What this machine's player sees: through his eyes, with his own arms before them, or over his shoulder, where no wall comes between.
+// Steps bob and landings dip; the view itself answers at once.
+class PlayerEyes : public Component {
+public:
+    static constexpr float FOV_NORMAL = 85;
+    bool canSwitch = true;
+
+    Quaternion View() const;
+    void LookAlong(const Quaternion& rotation);
+    void Zoom(float fieldOfView, float aimCoef);  // shares of the usual one
+
+    const Ref<Animator>& Arms() const { return _arms; }
+    Ref<SceneObject> WeaponPoint() const { return _weaponPoint; }
+    void ShowArms(bool shown) const { _arms->Object()->SetActive(shown); }
+
+private:
+    Ref<PlayerManager_2> _player;
+    Ref<Motor> _motor;
+    Ref<CameraController> _look;
+    Ref<Camera> _camera, _weaponCamera;
+    Ref<Animator> _arms;
+    Ref<SceneObject> _weaponPoint, _figure;    // the figure glides over steps, and who looks with it
+    float _distance = 0, _dip = 0, _fall = 0;  // walked; of a landing, in meters; speed before it
+    float _side = 0, _back = 0;                // how far the shoulder camera has come out
+
+    void OnCreated() override;
+    void OnAfterUpdates() override;
+    void Feel();
+    void Aim() const;
+    Vector3 OverShoulder(const Vector3& eyes);
+
+    DESCRIBE(PlayerEyes, (Component), (canSwitch), (_player, _motor, _look, _camera, _weaponCamera, _arms, _figure))
+};

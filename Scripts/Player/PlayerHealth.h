@@ -1,0 +1,27 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class PlayerManager_2;
+
+// What this machine's character suffers: hits take his armor first, then his health, and the last one his life.
+// For some seconds after he came back nothing hurts him.
+class PlayerHealth : public Component {
+public:
+    static constexpr float GOD_DURATION_TEAM_MODE = 5, GOD_DURATION_DEATHMATCH_MODE = 3;
+    bool dontDamage = false;
+
+    void Take(float damage, int playerId, const std::string& weapon);
+    void Revive(float delay);  // whole again, and safe for a while
+
+private:
+    Ref<PlayerManager_2> _player;
+    Ref<SceneObject> _shield;
+    Routine _protection, _deathCoroutine;
+
+    void ApplyDamage(float damage);
+    void Die(const std::string& weapon);
+    Routine TempGodMode(float delay);
+    Routine DeathTimer();
+
+    DESCRIBE(PlayerHealth, (Component), (dontDamage), (_player, _shield))
+};

@@ -1,0 +1,54 @@
+#include "PlayerInit.h"
+
+#include "DamageGetter.h"
+#include "Events.h"
+#include "PlayerManager_2.h"
+#include "PlayerSuit.h"
+#include "PropManager.h"
+#include "UserSkins.h"
+#include "UserSuits.h"
+
+void PlayerInit::OnCreated() {
+    ApplySkin();
+    Events::broadcastString.Add({this, &PlayerInit::CatchString});
+}
+
+void PlayerInit::ApplySkin() {
+    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+    const int suit = UserSuits::Instance().CurrentSuit;
+    if (!player->playerSuit || player->playerSuit->suitId != suit) {
+        const Template look = UserSuits::GetSuitObject(suit);
+        if (!look) return Log::Error("There is no suit " + std::to_string(suit));
+        player->Disarm();  // or the weapon would go with the old body
+        if (player->playerSuit) player->playerSuit->Object()->Destroy();
+        const Ref<SceneObject> body = Copy(look, suitHolder);
+        AddLimbs(body);
+        player->playerSuit = body->Add<PlayerSuit>();
+        player->playerSuit->suitId = suit;
+        player->ShowBody();
+    }
+    if (!UserSuits::IsSupportSkins(suit)) return;
+    const Material skin = UserSkins::GetUglyMaterialCurrentSkin();
+    if (!skin) return;
+    for (const Ref<Model>& model : player->playerSuit->Object()->GetAllBelow<Model>()) model->SetMaterial(skin);
+}
+
+void PlayerInit::AddLimbs(const Ref<SceneObject>& body) const {
+    for (const Limb& limb : limbs) {
+        const Ref<SceneObject> part = PropManager::FindTransform(body, limb.part);
+        if (!part) continue;
+        part->SetLayer(Layers::Find("Player"));
+        const Ref<BoxCollider> box = part->Add<BoxCollider>();
+        box->SetCenter(limb.center);
+        box->SetSize(limb.size);
+        part->Add<PlayerDamageGetter>();
+    }
+}
+
+void PlayerInit::CatchString(const std::string& word) {
+    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+    if (word == "Finish") player->Finish();
+    if (word != "Replay") return;
+    ApplySkin();
+    player->Rebirth(false);
+}

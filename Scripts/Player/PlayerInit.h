@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class PlayerManager_2;
+
+// Dresses a character: in the suit and skin of the player, who may change them at any time.
+class PlayerInit : public Component {
+public:
+    // What of a body can be hit. All figures have the same joints.
+    struct Limb {
+        std::string part;
+        Vector3 center, size;
+        DESCRIBE(Limb, (), (part, center, size))
+    };
+    void ApplySkin();
+
+private:
+    Ref<SceneObject> suitHolder;
+    std::vector<Limb> limbs;
+
+    void OnCreated() override;
+    void CatchString(const std::string& word);
+    void AddLimbs(const Ref<SceneObject>& body) const;
+
+    DESCRIBE(PlayerInit, (Component), (ApplySkin), (suitHolder, limbs))
+};

@@ -1,0 +1,146 @@
+#include "PlayerManager_2.h"
+
+#include "GlobalVariables.h"
+#include "Inventory.h"
+#include "Maps.h"
+#include "ModeController.h"
+#include "NetworkController.h"
+#include "PlayerEyes.h"
+#include "PlayerHealth.h"
+#include "PlayerSpeedController.h"
+#include "PlayerSuit.h"
+#include "WeaponCommon.h"
+#include "WeaponData.h"
+
+void PlayerManager_2::OnCreated() {
+    if (isMine()) GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Object();
+}
+void PlayerManager_2::OnFirstRun() {
+    Object()->SetName("Player" + std::to_string(ModeController::isOnline ? Owner()->ActorNumber() : 0));
+    if (!isMine()) return;
+    Object()->SetLayer(Layers::Find("LocalPlayer"));
+    playerSuit->CollidersActive(false);  // or he would shoot himself
+    GlobalVariables::isDead = GlobalVariables::isFire = false;
+    Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
+    InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
+    ChooseSlot(WeaponData::Instance().LastSlot);
+}
+void PlayerManager_2::ChooseSlot(int slot) {
+    if (WeaponData::IsSlotEmpty(slot)) return;
+    const std::string& weapon = WeaponData::Instance().currentWeapons[size_t(slot)];
+    if (currWeapon && currWeapon->IsArmed && currWeapon->Object()->Name() == weapon) return;
+    WeaponData::Instance().LastSlot = slot;
+    WeaponName(weapon);
+}
+
+void PlayerManager_2::OnPhysicsStep() {
+    if (!isMine() || dead) return;
+    _motor->canControl = GlobalVariables::playerHealth() > 0;
+    _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
+    if (emotionEnabled) _motor->inputMoveDirection = {};
+    if (Object()->Position().y < NetworkController::LowestHeight()) Rebirth(false);
+}
+void PlayerManager_2::CatchString(const std::string& word) {
+    if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) {
+        if (camera_mode == ThirdPerson) SwitchCameras(ThirdPerson);
+        currWeapon->Scope();
+    }
+    if (word == "Finish" || word == "YouDefeat") GlobalVariables::isFire = false, SetMoveDirection({});
+}
+
+void PlayerManager_2::SetMoveDirection(const Vector3& move) { _motor->inputMoveDirection = dead ? Vector3() : move; }
+void PlayerManager_2::Jump() {
+    if (isMine()) {
+        if (!_motor->IsGrounded() || dead) return;
+        _motor->inputJump = true;
+        CallLater("EndJump", 0.1f);
+        _view->Call("Jump", NetworkView::Target::Others);
+    }
+    playerSuit->animator->Trigger("Jump");
+}
+
+// --- What it sees
+Vector3 PlayerManager_2::ViewDirection() const { return _eyes->View() * Vector3::Forward; }
+void PlayerManager_2::SwitchCameras(int mode) {
+    if (!_eyes->canSwitch || (mode != FirstPerson && mode != ThirdPerson)) return;
+    if (currWeapon) currWeapon->TurnOffScope();
+    camera_mode = mode == FirstPerson ? ThirdPerson : FirstPerson;
+    ShowBody();
+    if (currWeapon && currWeapon->IsArmed) currWeapon->PutInto(WeaponPoint());
+}
+void PlayerManager_2::ShowBody() const {
+    const bool seenByHimself = !isMine() || camera_mode == ThirdPerson || dead;
+    playerSuit->Show(seenByHimself);
+    _eyes->ShowArms(!seenByHimself);
+}
+void PlayerManager_2::Zoom(float fieldOfView, float aimCoef) const { _eyes->Zoom(fieldOfView, aimCoef); }
+
+// --- The weapon in the hand
+std::vector<Ref<Animator>> PlayerManager_2::Hands() const {
+    std::vector<Ref<Animator>> hands{playerSuit->animator};
+    if (isMine()) hands.push_back(_eyes->Arms());
+    return hands;
+}
+Ref<SceneObject> PlayerManager_2::WeaponPoint() const { return isMine() && camera_mode == FirstPerson && !dead ? _eyes->WeaponPoint() : playerSuit->wpn_right; }
+void PlayerManager_2::HoldLike(const std::string& hold) const {
+    for (const Ref<Animator>& hands : Hands()) hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
+    if (isMine() && !hold.empty()) _eyes->Arms()->Play("Draw_" + std::to_string(int(_eyes->Arms()->Get("weapon"))));
+}
+void PlayerManager_2::PlayInHands(const std::string& state) const {
+    for (const Ref<Animator>& hands : Hands()) hands->Play(state + "_" + std::to_string(int(hands->Get("weapon"))));
+}
+void PlayerManager_2::TriggerInHands(const std::string& trigger) const {
+    for (const Ref<Animator>& hands : Hands()) hands->Trigger(trigger);
+}
+
+void PlayerManager_2::WeaponName(const std::string& weapon) {
+    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead) return;
+    Disarm();
+    Ref<SceneObject> taken = container->Child(weapon);
+    if (!taken) taken = WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, container);
+    if (!taken) return;
+    const Ref<WeaponController> controller = taken->Get<WeaponController>();
+    controller->InitWeaponLogic(this);
+    currWeapon = controller->MyWeaponLogic();
+    currWeapon->Armed(WeaponPoint());
+    if (!isMine()) return;
+    Events::OnWeaponChanged(weapon);
+    _view->Call("WeaponName", NetworkView::Target::Others, {weapon});
+}
+void PlayerManager_2::Disarm() {
+    if (currWeapon && currWeapon->Object()->Parent() != container) currWeapon->Disarmed(container);
+}
+void PlayerManager_2::Reloading() {
+    if (isMine()) _view->Call("Reloading", NetworkView::Target::Others);
+    else if (currWeapon) currWeapon->ReloadAnimation();
+}
+bool PlayerManager_2::IsNoAmmo() const { return currWeapon && currWeapon->AmmoInClip() == 0; }
+
+// --- Life
+void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& weapon) {
+    _view->Call("GetDamage", NetworkView::Target::All, {damage, playerId, weapon});
+}
+void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& nameWeapon) {
+    if (isMine()) _health->Take(damage, playerId, nameWeapon);
+}
+void PlayerManager_2::Rebirth(bool firstTime) {
+    dead = false;
+    _health->Revive(firstTime ? 0.5f : 0);
+    playerSuit->animator->Set("is_dead", 0);
+    if (!isMine()) return playerSuit->CollidersActive(true);
+
+    const Pose place = NetworkController::FindRespown();
+    Object()->SetPosition(place.position);
+    _eyes->LookAlong(place.rotation);
+    _motor->SetVelocity({});
+    ShowBody();
+    if (!finished && currWeapon) currWeapon->Armed(WeaponPoint());
+    finished = false;
+    if (!firstTime) Inventory::UpdateData();
+    _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
+}
+void PlayerManager_2::Finish() {
+    finished = true;
+    Disarm();
+    _view->Call("Disarm", NetworkView::Target::Others);
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Physics/Motor.h"
+#include "Engine/Rooms/NetworkView.h"
+#include "Engine/Rooms/Relay.h"
+
+class PlayerEyes;
+class PlayerHealth;
+class PlayerSuit;
+class Weapon;
+
+// A player's character. That of this machine's player does what the controls ask; those of others do what they are told.
+// What it sees is the matter of PlayerEyes, what it suffers that of PlayerHealth, how it looks that of PlayerInit.
+class PlayerManager_2 : public Component {
+public:
+    enum CameraMode { FirstPerson = 1, ThirdPerson = 2 };
+    int camera_mode = FirstPerson;
+
+    bool dead = false;
+    bool finished = false;  // the match is over for it
+    bool isShoot = false;   // written by its weapon; others see it
+    bool hasArmorPoints = false;
+    bool emotionEnabled = false;  // it dances, and so can't walk
+    bool headRotationDisabled = false;
+    Ref<PlayerSuit> playerSuit;  // its body
+    Ref<Weapon> currWeapon;      // in its hand, or the last one that was
+
+    bool isMine() const { return _view->IsMine(); }
+    const std::shared_ptr<RelayPlayer>& Owner() const { return Relay::LocalPlayer(); }
+
+    // --- Moving
+    void SetMoveDirection(const Vector3& move);  // in the world; at most 1 long
+    void Jump();
+    void EndJump() { _motor->inputJump = false; }
+    Vector3 ViewDirection() const;
+    void SwitchCameras(int mode);  // away from this one
+    void ShowBody() const;         // as its view asks
+
+    // --- The weapon in the hand
+    void WeaponName(const std::string& weapon);
+    void Disarm();
+    void Reloading();
+    bool IsNoAmmo() const;
+    Ref<SceneObject> WeaponPoint() const;          // of the hand that is seen
+    void HoldLike(const std::string& hold) const;  // as a rifle is held; empty: nothing
+    void PlayInHands(const std::string& state) const;
+    void TriggerInHands(const std::string& trigger) const;
+    void Zoom(float fieldOfView, float aimCoef) const;  // shares of the usual one
+
+    // --- Life
+    void SendDamage(float damage, int playerId, const std::string& weapon);     // to whoever it belongs to
+    void GetDamage(float damage, int playerId, const std::string& nameWeapon);  // below 0 it heals
+    void Rebirth(bool firstTime);
+    void Finish();
+
+private:
+    Ref<NetworkView> _view;
+    Ref<Motor> _motor;
+    Ref<PlayerEyes> _eyes;
+    Ref<PlayerHealth> _health;
+    Ref<SceneObject> container;  // keeps the weapons that are not in the hand; switched off
+
+    void OnCreated() override;
+    void OnFirstRun() override;
+    void OnPhysicsStep() override;
+    void CatchString(const std::string& word);
+    void ChooseSlot(int slot);
+    std::vector<Ref<Animator>> Hands() const;
+
+    DESCRIBE(PlayerManager_2, (Component),
+        (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm, Reloading, GetDamage, Rebirth, Finish),
+        (_view, _motor, _eyes, _health, container))
+};

@@ -1,0 +1,10 @@
+#include "SightController.h"
+
+void SightController::OnFrame() {
+    const float away = Clamp(gunSpread * 0.5f, 3.f, 999.f) + _diffuse;
+    upSight->SetLocalPosition({0, away, 0});
+    bottomSight->SetLocalPosition({0, -away, 0});
+    leftSight->SetLocalPosition({-away, 0, 0});
+    rightSight->SetLocalPosition({away, 0, 0});
+    _diffuse = std::max(0.f, _diffuse - diffuseCooldownSpeed * Time::Delta());
+}

@@ -1,0 +1,143 @@
+#include "Weapon.h"
+
+#include "Ammo.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "Ground.h"
+#include "ModeController.h"
+#include "PauseController.h"
+#include "PlayerAttackController.h"
+#include "PlayerManager_2.h"
+#include "PlayerSpeedController.h"
+#include "PropManager.h"
+#include "SightController.h"
+
+static constexpr int melee = 2;  // the slot of what is swung
+
+LayerMask Weapon::LayersToHit() {
+    static const LayerMask layers = Value("Default Bot Player LocalPlayer IgnoreDetailGenerator Terrain").As<LayerMask>();
+    return layers;
+}
+int Weapon::Slot() const { return PropManager::GameDataGetInt(Object()->Name(), "Slot"); }
+float Weapon::ModifiedDamage() const { return _controller->Damage * PlayerAttackController::GetAttackCoef(); }
+
+int Weapon::AmmoAll() const { return Ammo::ammoCounts[Object()->Name()]; }
+int Weapon::AmmoInClip() const { return Ammo::clipCounts[Object()->Name()]; }
+void Weapon::SetAmmoInClip(int count) {
+    int& clip = Ammo::clipCounts[Object()->Name()];
+    if (count < clip && MyPerk().infiniteBullets) return;
+    clip = count;
+    Events::OnWeaponAmmoChanged(Object()->Name());
+}
+
+void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
+    _player = player;
+    _controller = controller;
+}
+
+void Weapon::PutInto(const Ref<SceneObject>& hand) {
+    Object()->SetParent(hand, Keep::Nothing);
+    PropManager::SetLayerRecursively(Object(), hand->Layer());
+}
+
+void Weapon::Armed(const Ref<SceneObject>& hand) {
+    PutInto(hand);
+    _player->HoldLike(ModelData::Find(Object()->Name())->hold);
+    TurnOffScope();
+    if (!_player->isMine()) return;
+    if (IsArmed) MyPerk().OnDisarmed();
+    IsArmed = true;
+    if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
+    if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
+    MyPerk().OnArmed();
+}
+
+void Weapon::Disarmed(const Ref<SceneObject>& container) {
+    StopAll();
+    StopShootAnimation();
+    TurnOffScope();
+    PutInto(container);
+    _player->HoldLike("");
+    if (!IsArmed) return;
+    IsArmed = false;
+    GlobalVariables::isFireAuto = false;
+    PlayerSpeedController::RemoveMod(SpeedMods::MELEE);
+    MyPerk().OnDisarmed();
+}
+void Weapon::OnDestroyed() {
+    if (IsArmed) MyPerk().OnDisarmed();
+}
+
+// --- Rounds
+void Weapon::Reload() {
+    _player->isShoot = false;
+    if (!IsArmed || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
+    _reloading = Start(Reloading());
+}
+Routine Weapon::Reloading() {
+    constexpr float inIt = 0.9f;  // of the time; then the rounds are in the clip
+    TurnOffScope();
+    _player->Reloading();
+    ReloadAnimation();
+    co_await Seconds(_controller->ReloadTime * inIt);
+    const int rounds = std::min(_controller->ClipSize - AmmoInClip(), AmmoAll());
+    Ammo::ammoCounts[Object()->Name()] -= rounds;
+    SetAmmoInClip(AmmoInClip() + rounds);
+    co_await Seconds(_controller->ReloadTime * (1 - inIt));
+    MyPerk().AfterReload();
+}
+
+// --- What is seen and heard
+Ref<SceneObject> Weapon::FirePoint() const {
+    const Ref<SceneObject> point = PropManager::FindTransform(Object(), "FirePoint");
+    return point ? point : Object();
+}
+void Weapon::ShootAnimation() {
+    _player->PlayInHands("Shoot");
+    if (!_controller->flash.empty()) Effects::PlayOn(_controller->flash, FirePoint());
+    if (const Ref<SceneObject> bolt = PropManager::FindTransform(Object(), "Bolt"); bolt && !_controller->shell.empty())
+        Effects::Play(_controller->shell, bolt->WorldPose());
+    Sounds::PlayAt(_controller->ShootSound, FirePoint()->Position());
+}
+void Weapon::StopShootAnimation() { _player->isShoot = false; }
+void Weapon::ReloadAnimation() { _player->TriggerInHands("reload"); }
+
+void Weapon::SpawnTrail(const Vector3& target) const {
+    constexpr float nearest = 2;  // nearer it would be seen behind what was hit
+    const Pose muzzle = FirePoint()->WorldPose();
+    if (!_controller->tracer.empty() && Vector3::Distance(muzzle.position, target) > nearest) Effects::PlayToward(_controller->tracer, muzzle, target);
+}
+void Weapon::HitGround(const Hit& hit) {
+    Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    MyPerk().OnHitObstacle(hit);
+}
+
+// --- The scope
+void Weapon::Scope() {
+    if (!_controller->IsScopeAvailable) return;
+    _scoped = !_scoped && !IsReload();
+    if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
+    else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
+    Events::OnScopeActivated(_scoped);
+}
+void Weapon::TurnOffScope() {
+    if (!_player->isMine()) return;
+    if (_scoped) PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
+    _scoped = false;
+    _scope = 0;
+    ShowScope();
+}
+void Weapon::OnFrame() {
+    constexpr float comes = 5, goes = 7;  // times a second
+    const float wanted = _scoped ? 1 : 0, before = _scope;
+    _scope = Clamp01(_scope + (_scoped ? comes : -goes) * Time::Delta());
+    if (_scope != before || _scope != wanted) ShowScope();
+    if (!PauseController::IsPaused) FrameUpdate();
+}
+void Weapon::ShowScope() {
+    const bool arrived = _scope == 1;
+    Object()->SetLocalPosition(_controller->WeaponPosInScope * _scope);
+    Object()->SetLocalEulerAngles(_controller->WeaponRotInScope * _scope);
+    _player->Zoom(1 + (1 / _controller->ScopeFactor - 1) * _scope, arrived ? _controller->ScopeFactor : 1);
+    if (SightController::instance) SightController::instance->gunSpread = arrived ? _controller->SpreadFactorInScope : _controller->SpreadFactor;
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "GunPerk.h"
+#include "WeaponController.h"
+
+// What all weapons have in common: rounds, reloading, the scope, and how they look and sound in a hand. It sits beside its WeaponController.
+// In the hands of others' characters it only shows what they do.
+class Weapon : public Component {
+public:
+    bool autoAim = true, autoFire = true;  // whether these may help with it
+    bool IsArmed = false;                  // in the hand of this machine's player
+    bool IsReload() const { return _reloading.IsRunning(); }
+    bool IsScopeEnabled() const { return _scoped; }
+
+    const Ref<PlayerManager_2>& Player() const { return _player; }
+    const Ref<WeaponController>& Controller() const { return _controller; }
+    int Slot() const;  // from 1
+    static LayerMask LayersToHit();
+
+    int AmmoAll() const;  // in the pocket
+    int AmmoInClip() const;
+    void SetAmmoInClip(int count);
+
+    virtual void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller);
+    virtual void Armed(const Ref<SceneObject>& hand);
+    virtual void Disarmed(const Ref<SceneObject>& container);
+    virtual void Reload();
+    virtual void ShootAnimation();
+    virtual void StopShootAnimation();
+    void ReloadAnimation();
+    void PutInto(const Ref<SceneObject>& hand);  // another one, such as when the view changes
+
+    void Scope();         // looks through it, or no longer
+    void TurnOffScope();  // at once
+
+protected:
+    virtual float ModifiedDamage() const;
+    GunPerk& MyPerk() const { return *GunPerk::GetByGunName(Object()->Name()); }
+    bool TakesRounds() const { return _controller->AmmoMax != -1; }
+    bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
+    Ref<SceneObject> FirePoint() const;
+    void HitGround(const Hit& hit);
+    void SpawnTrail(const Vector3& target) const;
+
+    Routine _reloading;
+
+private:
+    Ref<PlayerManager_2> _player;
+    Ref<WeaponController> _controller;
+    bool _scoped = false;
+    float _scope = 0;  // 0 to 1: how far it has come to the eye
+
+    void OnFrame() override;
+    void OnDestroyed() override;
+    virtual void FrameUpdate() {}  // while no pause stops the battle
+    void ShowScope();
+    Routine Reloading();
+
+    DESCRIBE(Weapon, (Component), (autoAim, autoFire, IsArmed, IsReload, IsScopeEnabled, AmmoAll, AmmoInClip, Reload, Scope, TurnOffScope))
+};

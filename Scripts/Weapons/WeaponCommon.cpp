@@ -1,0 +1,131 @@
+#include "WeaponCommon.h"
+
+#include "DamageGetter.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Program/Window.h"
+#include "GlobalVariables.h"
+#include "KeyInputKeeper.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "SightController.h"
+#include "WeaponData.h"
+
+static bool IsTriggerHeld() { return GlobalVariables::isFire || GlobalVariables::isFireAuto; }
+
+void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
+    Weapon::Init(player, controller);
+    hitChanceAtBigDistance = PropManager::GetConfigFloat("HitChanceAtBigDistance");
+}
+void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
+    Weapon::Armed(hand);
+    rapid = -1;
+}
+void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
+    _burst.Stop();
+    Weapon::Disarmed(container);
+}
+void WeaponCommon::Reload() {
+    if (rapid <= 0) Weapon::Reload();
+    else Player()->isShoot = false;
+}
+
+void WeaponCommon::FrameUpdate() {
+    if (rapid > 0) rapid -= Time::Delta();
+    if (!Player()) return;
+    if (Player()->isMine()) HandleMine();
+    else HandleNotMine();
+}
+
+void WeaponCommon::HandleMine() {
+    if (!IsArmed) return;
+    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
+    if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
+    if (IsEmpty() && IsTriggerHeld()) {
+        StopShootAnimation();
+        return WeaponData::CheckAutoChangeWeapon(Object()->Name());
+    }
+    if (rapid > 0) return;
+    if (IsTriggerHeld() && !IsReload() && !Player()->dead) HandleShoot();
+    else StopShootAnimation();
+}
+
+void WeaponCommon::HandleShoot() {
+    Player()->isShoot = true;
+    if (Controller()->NumberShots > 1) {
+        if (!_burst.IsRunning()) _burst = Start(MultiShootRoutine());
+        return;
+    }
+    Shoot();
+    rapid = Controller()->FireRate;
+}
+
+void WeaponCommon::Shoot() {
+    constexpr int pellets = 8;
+    SetAmmoInClip(AmmoInClip() - 1);
+    currentSpread = SightController::instance ? SightController::instance->gunSpread : Controller()->SpreadFactor;
+    SingleShootRoutine(true);
+    if (Controller()->CurrentGunType == GunType::Shotgun)
+        for (int i = 1; i < pellets; i++) SingleShootRoutine(false);
+}
+
+Routine WeaponCommon::MultiShootRoutine() {
+    for (int i = 0; i < Controller()->NumberShots; i++) {
+        co_await Until([this] { return rapid <= 0; });
+        if (IsReload() || (TakesRounds() && AmmoInClip() == 0)) break;
+        Shoot();
+        rapid = Controller()->FireRate;
+    }
+    Player()->isShoot = false;
+}
+
+void WeaponCommon::SingleShootRoutine(bool startAnimation) {
+    constexpr float kick = 8;
+    if (startAnimation) ShootAnimation();
+    if (IsMuzzleInWall()) return;
+    if (SightController::instance) SightController::instance->OnShoot(kick);
+    DoDamage();
+}
+
+// Seen from outside, one could hold the weapon through a wall.
+bool WeaponCommon::IsMuzzleInWall() {
+    if (Player()->camera_mode != PlayerManager_2::ThirdPerson) return false;
+    const Vector3 chest = Player()->Object()->Position() + Vector3::Up * 1.2f, way = FirePoint()->Position() - chest;
+    const std::optional<Hit> wall = Physics::Ray(chest, way.Normalized(), way.Length(), LayersToHit().Without(Layers::Find("LocalPlayer")));
+    if (!wall || wall->object->GetAbove<PlayerManager_2>()) return false;
+    HitGround(*wall);
+    return true;
+}
+
+Ray WeaponCommon::GetRay() const {
+    constexpr float drawnFor = 720;  // units of height
+    const Vector3 aside = Random::InSphere() * (currentSpread * float(Window::Height()) / drawnFor);
+    return Camera::Main()->ScreenRay({float(Window::Width()) / 2 + aside.x, float(Window::Height()) / 2 + aside.y});
+}
+
+void WeaponCommon::DoDamage() {
+    if (!Camera::Main()) return;
+    const Ray ray = GetRay();
+    const float range = Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1);
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, range * 2, LayersToHit().Without(Layers::Find("LocalPlayer")));
+    if (!hit) return SpawnTrail(ray.At(range * 2));
+    if (hit->distance <= range || Random::Share() <= hitChanceAtBigDistance) SendDamage(*hit);
+}
+
+void WeaponCommon::SendDamage(const Hit& hit) {
+    const Vector3 toward = hit.point - Player()->Object()->Position();
+    if (Player()->camera_mode == PlayerManager_2::ThirdPerson && Vector3::Angle(Player()->Object()->Forward(), toward) > 90) return;
+    SpawnTrail(hit.point);
+    const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
+    if (!getter) return HitGround(hit);
+    MyPerk().OnDealDamage(hit, ModifiedDamage(), getter);
+    getter->TakeDeflectDamage(ModifiedDamage(), Relay::LocalPlayer(), hit, Object()->Name());
+}
+
+void WeaponCommon::HandleNotMine() {
+    if (rapid > 0) return;
+    if (!Player()->isShoot) return;
+    const Ref<SceneObject> muzzle = FirePoint();
+    SpawnTrail(muzzle->Position() + Player()->ViewDirection() * Controller()->AttackDistance);
+    ShootAnimation();
+    rapid = Controller()->FireRate;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "Weapon.h"
+
+// A gun that hits at once along a ray: single shots, bursts, and shotguns with eight rays a shot. On this machine's character it shoots
+// while the fire control is held; on others it shows their shots.
+class WeaponCommon : public Weapon {
+public:
+    void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) override;
+    void Armed(const Ref<SceneObject>& hand) override;
+    void Disarmed(const Ref<SceneObject>& container) override;
+    void Reload() override;
+
+protected:
+    float rapid = -1;  // seconds until it may shoot again
+
+    virtual void HandleShoot();
+    virtual void HandleNotMine();
+    virtual void Shoot();
+    virtual void SingleShootRoutine(bool startAnimation);
+    virtual void DoDamage();
+
+private:
+    float hitChanceAtBigDistance = 0;
+    float currentSpread = 1;  // as the crosshair shows it
+    Routine _burst;
+
+    void FrameUpdate() override;
+    void HandleMine();
+    Routine MultiShootRoutine();
+    struct Ray GetRay() const;
+    bool IsMuzzleInWall();
+    void SendDamage(const Hit& hit);
+
+    DESCRIBE(WeaponCommon, (Weapon), ())
+};

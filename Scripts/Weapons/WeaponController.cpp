@@ -1,0 +1,82 @@
+#include "WeaponController.h"
+
+#include "Ammo.h"
+#include "Engine/Data/GameData.h"
+#include "Events.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "UserWeapons.h"
+#include "WeaponCommon.h"
+
+const Class& WeaponController::LogicOf(GunType) { return ClassOf<WeaponCommon>(); }
+
+// The battle royale has a table of its own for a weapon that both know.
+static std::string StatsKey(const std::string& weapon) { return ModeController::Mode == GameMode::BattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
+
+int WeaponController::OwnedLine() const {
+    const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(WeaponName());
+    return owned ? owned->Level : 0;
+}
+
+void WeaponController::LoadParamsByUpgrade(int line) {
+    const std::string key = StatsKey(WeaponName());
+    const auto read = [&](const char* field) { return PropManager::GameDataGetProperty(key, field, line); };
+    AttackDistance = PropManager::GameDataGetFloat(key, "Distance");
+    SpreadFactor = read("Spread");
+    SpreadFactorInScope = read("SpreadInScope");
+    FireRate = read("Rapid");
+    Damage = read("Damage");
+    ClipSize = ToWhole(read("AmmoClip"));
+    AmmoMax = ToWhole(read("AmmoMax"));
+
+    if (const std::string& kind = GameData::Text(key, "kind"); !kind.empty()) CurrentGunType = Value(kind).As<GunType>();
+    NumberShots = std::max(1, GameData::Whole(key, "burst"));
+    ReloadTime = GameData::Number(key, "reload");
+    ScopeFactor = std::max(1.f, GameData::Number(key, "scope"));
+    IsScopeAvailable = ScopeFactor > 1;
+    IsSniperScope = GameData::Whole(key, "sniper") == 1;
+    TimeToDamage = GameData::Number(key, "strike");
+    RadiusDamage = GameData::Number(key, "reach");
+}
+void WeaponController::ReloadAllParams() {
+    LoadParamsByUpgrade(OwnedLine());
+    _logic->TurnOffScope();
+}
+
+void WeaponController::InitWeaponLogic(const Ref<PlayerManager_2>& player) {
+    if (_logic) return ReloadAllParams();
+    LoadParamsByUpgrade(OwnedLine());
+    Component& made = Object()->Add(LogicOf(CurrentGunType));
+    _logic = static_cast<Weapon*>(&made);
+    const bool thrown = CurrentGunType == GunType::Grenade || CurrentGunType == GunType::RocketLauncher;
+    _logic->autoFire = !thrown;
+    _logic->autoAim = !thrown && _logic->Slot() != 4;
+    _logic->Init(player, this);
+    if (!player->isMine()) return;
+    Events::onMyPlayerDeath.Add({this, &WeaponController::ReloadAllParams});
+    Events::broadcastString.Add({this, &WeaponController::CatchString});
+    if (!_ammoGetted && !ModeController::isBattleRoyale) Ammo::AddHalfAmmo(WeaponName());
+    _ammoGetted = true;
+}
+
+void WeaponController::CatchString(const std::string& word) {
+    if (word != "Replay" && word != "Finish") return;
+    ReloadAllParams();
+    Ammo::AddHalfAmmo(WeaponName());
+}
+
+Ref<SceneObject> WeaponTemplatesLoader::SpawnWeaponTemplate(const std::string& nameOf, const Ref<SceneObject>& where) {
+    const std::string& model = GameData::Text(nameOf, "model");
+    const Template kind("weaponprefabs/" + model), look("Models/" + model);
+    if (model.empty() || !kind || !look) {
+        Log::Error("There is no weapon " + nameOf);
+        return {};
+    }
+    const Ref<SceneObject> weapon = Copy(kind, where);
+    weapon->SetName(nameOf);
+    const Ref<SceneObject> seen = Copy(look, weapon);
+    seen->SetName("Model");
+    seen->Get<::Model>()->SetPath(nameOf);  // in its own paint
+    return weapon;
+}

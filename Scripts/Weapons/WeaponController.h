@@ -1,0 +1,60 @@
+#pragma once
+#include "Engine/Engine.h"
+
+enum class GunType { Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse };
+DESCRIBE_ENUM(GunType, (Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse))
+
+class PlayerManager_2;
+class Weapon;
+
+// What makes a weapon the one that it is. How it looks, sounds and kicks stands in the template of its model; how it fights stands in the
+// tables under its key, which is also the name of its object. All others read this, only it writes.
+class WeaponController : public Component {
+public:
+    // --- From the tables, for the level that its owner has
+    float AttackDistance = 0;                         // meters
+    float SpreadFactor = 0, SpreadFactorInScope = 0;  // in units of a screen 720 high
+    float FireRate = 0;                               // seconds from shot to shot
+    float Damage = 0;
+    int ClipSize = 0, AmmoMax = 0;  // in the weapon, in the pocket; AmmoMax -1: it takes no rounds
+
+    // --- The same at all levels
+    GunType CurrentGunType = GunType::Gun;
+    int NumberShots = 1;  // of one pull
+    float ReloadTime = 0;
+    float ScopeFactor = 1;  // how much nearer things are in its scope
+    bool IsScopeAvailable = false, IsSniperScope = false;
+    float TimeToDamage = 0, RadiusDamage = 0.5f;  // of what is swung: seconds until it hits, and how wide
+
+    // --- From the template
+    const Sound* ShootSound = nullptr;
+    std::string flash, shell, tracer = "tracer";                       // effects; empty: none
+    Vector3 WeaponPosInScope{-0.11f, 0.04f, -0.1f}, WeaponRotInScope;  // where it goes while one looks through it
+    bool NeedAmmoDisplay = true;
+
+    const std::string& WeaponName() const { return Object()->Name(); }
+    const Ref<Weapon>& MyWeaponLogic() const { return _logic; }
+
+    // Gives it the logic of its kind, or refreshes the one that it has. Called whenever a character takes it.
+    void InitWeaponLogic(const Ref<PlayerManager_2>& player);
+    void LoadParamsByUpgrade(int line);  // of the tables, from 0
+    void ReloadAllParams();              // with what its owner has reached by now
+
+private:
+    Ref<Weapon> _logic;
+    bool _ammoGetted = false;
+
+    static const Class& LogicOf(GunType type);
+    int OwnedLine() const;
+    void CatchString(const std::string& word);
+
+    DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),
+        (ShootSound, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, NeedAmmoDisplay))
+};
+
+// Makes weapons by their keys.
+class WeaponTemplatesLoader {
+public:
+    // Under an object, at its place. None, with a line in the log, when the tables or the art don't know it.
+    static Ref<SceneObject> SpawnWeaponTemplate(const std::string& nameOf, const Ref<SceneObject>& where);
+};

@@ -1,0 +1,143 @@
+#include "Ammo.h"
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
+#include "DamageGetter.h"
+#include "Engine/Input/InputFeed.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PlayerAttackController.h"
+#include "PlayerHealth.h"
+#include "PlayerManager_2.h"
+#include "PlayerSpeedController.h"
+#include "UserWeapons.h"
+#include "Weapon.h"
+
+namespace {
+    // Counts what it suffers.
+    class Target : public DamageGetter {
+    public:
+        float suffered = 0;
+        int hits = 0;
+
+    private:
+        void Pass(float damage, const Killer&, const std::string&) override { suffered += damage, hits++; }
+        DESCRIBE(Target, (DamageGetter), ())
+    };
+}
+
+// The player's character on a plain floor, with a rifle, a shotgun and a burst weapon.
+struct Character : LoggedInWorld {
+    Ref<PlayerManager_2> me;
+
+    Character() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_23":{"ItemID":"23","Slot":"3","Damage":"10\n12","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"},
+            "Weapon_30":{"Slot":"4","Damage":"3","Distance":"20","Spread":"0","Rapid":"0.5","AmmoClip":"6","AmmoMax":"24","AmmoAtStart":"18","model":"shotgun","kind":"Shotgun","reload":"1"},
+            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"2","AmmoMax":"9","AmmoAtStart":"2","model":"rifle","kind":"Gun","burst":"3","reload":"1"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1.1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
+            {"HitChanceAtBigDistanceAndroid", "0"}};
+        ModeController::SetModeGame(int(GameMode::Arena));
+        ModeController::IsInBattle = true;
+        Relay::SetOffline(true);
+        GlobalVariables::maxPlayerHealth = 100;
+        const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
+        floor->SetSize({100, 1, 100}), floor->SetCenter({0, -0.5f, 0});
+        me = Copy("Player")->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({});
+        Run(0.1);
+    }
+    Ref<Target> TargetAt(float distance, const std::string& name = "Body") {
+        const Ref<SceneObject> object = Make(name);
+        object->SetPosition({0, 1.6f, distance});
+        object->Add<BoxCollider>();
+        return object->Add<Target>();
+    }
+    void Shoot(double seconds) {
+        GlobalVariables::isFire = true;
+        Run(seconds);
+        GlobalVariables::isFire = false;
+    }
+};
+
+TEST_F(Character, ShootsAsItsWeaponDoes) {
+    struct Case {
+        const char *weapon, *target;
+        float distance;
+        double seconds;
+        int rounds, hits;
+        float damage;
+    };
+    for (const Case& one : {Case{"Weapon_23", "Body", 10, 0.25, 2, 3, 30}, {"Weapon_23", "Head_Rotate", 10, 0.02, 4, 1, 20}, {"Weapon_23", "Body", 30, 0.02, 4, 0, 0},
+             {"Weapon_30", "Body", 10, 0.02, 5, 8, 24}, {"Weapon_25", "Body", 10, 0.5, 0, 2, 20}}) {
+        me->Disarm();
+        const Ref<Target> target = TargetAt(one.distance, one.target);
+        me->WeaponName(one.weapon);
+        Ammo::AddHalfAmmo(one.weapon);
+        Shoot(one.seconds);
+        EXPECT_EQ(target->hits, one.hits) << one.weapon << " at " << one.distance;
+        EXPECT_FLOAT_EQ(target->suffered, one.damage) << one.weapon;
+        EXPECT_EQ(me->currWeapon->AmmoInClip(), one.rounds) << one.weapon;
+        target->Object()->DestroyNow();
+        Run(1);
+    }
+}
+
+TEST_F(Character, ReloadsFromItsPocket) {
+    me->WeaponName("Weapon_23");
+    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    me->currWeapon->Reload();
+    Run(0.5);
+    me->Disarm();
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 1) << "put away before it was done";
+    me->WeaponName("Weapon_23");
+    me->currWeapon->Reload();
+    Run(1.1);
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 4);
+    EXPECT_EQ(Ammo::ammoCounts["Weapon_23"], 0);
+}
+
+TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
+    Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
+    UserWeapons::Add("Weapon_23");
+    ASSERT_TRUE(UserWeapons::Upgrade("Weapon_23"));
+    me->WeaponName("Weapon_23");
+    PlayerAttackController::SetMod(AttackMods::GUN_PERK_RAGE, 2);
+    const Ref<Target> target = TargetAt(5);
+    Shoot(0.02);
+    EXPECT_FLOAT_EQ(target->suffered, 24);
+}
+
+TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
+    const auto health = [] { return GlobalVariables::playerHealth(); };
+    me->GetDamage(50, 0, "");
+    EXPECT_EQ(health(), 50) << "the protection begins after half a second";
+    Run(0.6);
+    me->GetDamage(50, 0, "");
+    EXPECT_EQ(health(), 50);
+    Run(3);
+    GlobalVariables::SetPlayerArmor(30);
+    me->GetDamage(20, 0, "");
+    EXPECT_EQ(GlobalVariables::playerArmor(), 10);
+    me->GetDamage(30, 0, "");
+    EXPECT_EQ(health(), 30);
+    me->GetDamage(-100, 0, "");
+    EXPECT_EQ(health(), 100);
+
+    me->GetDamage(100, 0, "");
+    EXPECT_TRUE(me->dead);
+    me->GetDamage(-10, 0, "");
+    EXPECT_EQ(health(), 0) << "nobody heals the dead";
+    me->Rebirth(false);
+    EXPECT_FALSE(me->dead);
+    EXPECT_EQ(health(), 100);
+}
+
+TEST_F(Character, RunsAsFastAsAllSayTogether) {
+    PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
+    PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
+    InventorySlot::onSelect(1);
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
+}
