@@ -33,6 +33,7 @@ public:
     void Jump();
     void EndJump() { _motor->inputJump = false; }
     Vector3 ViewDirection() const;
+    Vector3 EyePosition() const { return Object()->Position() + Vector3::Up * 1.62f; }
     void SwitchCameras(int mode);  // away from this one
     void ShowBody() const;         // as its view asks
 

@@ -1,6 +1,7 @@
 #include "Weapon.h"
 
 #include "Ammo.h"
+#include "DamageGetter.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Ground.h"
@@ -18,6 +19,7 @@ LayerMask Weapon::LayersToHit() {
     static const LayerMask layers = Value("Default Bot Player LocalPlayer IgnoreDetailGenerator Terrain").As<LayerMask>();
     return layers;
 }
+LayerMask Weapon::LayersOfOthers() { return LayersToHit().Without(Layers::Find("LocalPlayer")); }
 int Weapon::Slot() const { return PropManager::GameDataGetInt(Object()->Name(), "Slot"); }
 float Weapon::ModifiedDamage() const { return _controller->Damage * PlayerAttackController::GetAttackCoef(); }
 
@@ -106,6 +108,10 @@ void Weapon::SpawnTrail(const Vector3& target) const {
     constexpr float nearest = 2;  // nearer it would be seen behind what was hit
     const Pose muzzle = FirePoint()->WorldPose();
     if (!_controller->tracer.empty() && Vector3::Distance(muzzle.position, target) > nearest) Effects::PlayToward(_controller->tracer, muzzle, target);
+}
+void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
+    MyPerk().OnDealDamage(hit, ModifiedDamage(), getter);
+    getter->TakeDeflectDamage(ModifiedDamage(), Relay::LocalPlayer(), hit, Object()->Name());
 }
 void Weapon::HitGround(const Hit& hit) {
     Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});

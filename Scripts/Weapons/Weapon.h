@@ -15,6 +15,7 @@ public:
     const Ref<WeaponController>& Controller() const { return _controller; }
     int Slot() const;  // from 1
     static LayerMask LayersToHit();
+    static LayerMask LayersOfOthers();  // without this machine's character
 
     int AmmoAll() const;  // in the pocket
     int AmmoInClip() const;
@@ -38,6 +39,7 @@ protected:
     bool TakesRounds() const { return _controller->AmmoMax != -1; }
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;
+    void Hurt(const Ref<DamageGetter>& getter, const Hit& hit);
     void HitGround(const Hit& hit);
     void SpawnTrail(const Vector3& target) const;
 

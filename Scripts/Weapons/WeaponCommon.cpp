@@ -90,7 +90,7 @@ void WeaponCommon::SingleShootRoutine(bool startAnimation) {
 bool WeaponCommon::IsMuzzleInWall() {
     if (Player()->camera_mode != PlayerManager_2::ThirdPerson) return false;
     const Vector3 chest = Player()->Object()->Position() + Vector3::Up * 1.2f, way = FirePoint()->Position() - chest;
-    const std::optional<Hit> wall = Physics::Ray(chest, way.Normalized(), way.Length(), LayersToHit().Without(Layers::Find("LocalPlayer")));
+    const std::optional<Hit> wall = Physics::Ray(chest, way.Normalized(), way.Length(), LayersOfOthers());
     if (!wall || wall->object->GetAbove<PlayerManager_2>()) return false;
     HitGround(*wall);
     return true;
@@ -106,7 +106,7 @@ void WeaponCommon::DoDamage() {
     if (!Camera::Main()) return;
     const Ray ray = GetRay();
     const float range = Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1);
-    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, range * 2, LayersToHit().Without(Layers::Find("LocalPlayer")));
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, range * 2, LayersOfOthers());
     if (!hit) return SpawnTrail(ray.At(range * 2));
     if (hit->distance <= range || Random::Share() <= hitChanceAtBigDistance) SendDamage(*hit);
 }
@@ -115,10 +115,8 @@ void WeaponCommon::SendDamage(const Hit& hit) {
     const Vector3 toward = hit.point - Player()->Object()->Position();
     if (Player()->camera_mode == PlayerManager_2::ThirdPerson && Vector3::Angle(Player()->Object()->Forward(), toward) > 90) return;
     SpawnTrail(hit.point);
-    const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
-    if (!getter) return HitGround(hit);
-    MyPerk().OnDealDamage(hit, ModifiedDamage(), getter);
-    getter->TakeDeflectDamage(ModifiedDamage(), Relay::LocalPlayer(), hit, Object()->Name());
+    if (const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>()) Hurt(getter, hit);
+    else HitGround(hit);
 }
 
 void WeaponCommon::HandleNotMine() {

@@ -7,9 +7,25 @@
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "UserWeapons.h"
-#include "WeaponCommon.h"
+#include "WeaponFlameThrower.h"
+#include "WeaponGrenade.h"
+#include "WeaponMelee.h"
 
-const Class& WeaponController::LogicOf(GunType) { return ClassOf<WeaponCommon>(); }
+const Class& WeaponController::LogicOf(GunType type) {
+    switch (type) {
+        case GunType::Melee:
+            return ClassOf<WeaponMelee>();
+        case GunType::Flamethrower:
+            return ClassOf<WeaponFlameThrower>();
+        case GunType::Grenade:
+        case GunType::Bow:
+        case GunType::RocketLauncher:
+        case GunType::Impulse:
+            return ClassOf<WeaponGrenade>();
+        default:
+            return ClassOf<WeaponCommon>();
+    }
+}
 
 // The battle royale has a table of its own for a weapon that both know.
 static std::string StatsKey(const std::string& weapon) { return ModeController::Mode == GameMode::BattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
@@ -36,6 +52,7 @@ void WeaponController::LoadParamsByUpgrade(int line) {
     ScopeFactor = std::max(1.f, GameData::Number(key, "scope"));
     IsScopeAvailable = ScopeFactor > 1;
     IsSniperScope = GameData::Whole(key, "sniper") == 1;
+    ThrowPower = GameData::Number(key, "throw");
     TimeToDamage = GameData::Number(key, "strike");
     RadiusDamage = GameData::Number(key, "reach");
 }

@@ -33,7 +33,9 @@ struct Character : LoggedInWorld {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_23":{"ItemID":"23","Slot":"3","Damage":"10\n12","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"},
             "Weapon_30":{"Slot":"4","Damage":"3","Distance":"20","Spread":"0","Rapid":"0.5","AmmoClip":"6","AmmoMax":"24","AmmoAtStart":"18","model":"shotgun","kind":"Shotgun","reload":"1"},
-            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"2","AmmoMax":"9","AmmoAtStart":"2","model":"rifle","kind":"Gun","burst":"3","reload":"1"}},
+            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"2","AmmoMax":"9","AmmoAtStart":"2","model":"rifle","kind":"Gun","burst":"3","reload":"1"},
+            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"},
+            "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","Spread":"0","Rapid":"0.5","AmmoClip":"1","AmmoMax":"8","AmmoAtStart":"5","AreaDamage":"1","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1.1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
             {"HitChanceAtBigDistanceAndroid", "0"}};
@@ -82,6 +84,33 @@ TEST_F(Character, ShootsAsItsWeaponDoes) {
         target->Object()->DestroyNow();
         Run(1);
     }
+}
+
+TEST_F(Character, BlowsUpEveryoneOnce) {
+    me->WeaponName("Weapon_40");
+    const Ref<Target> hit = TargetAt(10), near = TargetAt(10), far = TargetAt(20);
+    near->Object()->SetPosition({3, 1.6f, 9.5f});
+    hit->Object()->Add<BoxCollider>();  // a second limb
+    Shoot(0.02);
+    Run(0.5);
+    EXPECT_EQ(hit->suffered, 90);
+    EXPECT_EQ(near->suffered, 30) << "a third, three meters away";
+    EXPECT_EQ(far->hits, 0);
+    EXPECT_EQ(GlobalVariables::playerHealth(), 100);
+}
+
+TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {
+    me->WeaponName("Weapon_0");
+    Ref<Target> target = TargetAt(1.8f);
+    Shoot(0.02);
+    EXPECT_EQ(target->hits, 0) << "the blade is still on its way";
+    Run(0.2);
+    EXPECT_EQ(target->suffered, 40);
+    target->Object()->SetPosition({0.8f, 0.8f, 0.8f});
+    Run(0.5);
+    Shoot(0.02);
+    Run(0.2);
+    EXPECT_EQ(target->suffered, 80);
 }
 
 TEST_F(Character, ReloadsFromItsPocket) {

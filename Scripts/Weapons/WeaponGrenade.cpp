@@ -1,0 +1,43 @@
+#include "WeaponGrenade.h"
+
+#include "PlayerManager_2.h"
+#include "SightController.h"
+#include "Whizzbang.h"
+
+void WeaponGrenade::Disarmed(const Ref<SceneObject>& container) {
+    _throw.Stop();
+    WeaponCommon::Disarmed(container);
+}
+
+Routine WeaponGrenade::StartThrow() {
+    ShootAnimation();
+    co_await Seconds(Controller()->TimeToSpawnWhizzbang);
+    SetAmmoInClip(AmmoInClip() - 1);
+    ThrowGrenade();
+    Player()->isShoot = false;
+}
+
+// At what stands in the middle of the screen. From a hand beside the eye the way there is another one than that of the view.
+Vector3 WeaponGrenade::Aim(const Vector3& from) const {
+    constexpr float far = 1000, perUnit = 0.01f;
+    const Vector3 view = Player()->ViewDirection();
+    if (!Camera::Main()) return view;
+    const std::optional<Hit> hit = Physics::Ray(Camera::Main()->Object()->Position(), view, far, LayersOfOthers());
+    if (!hit) return view;
+    const float spread = IsScopeEnabled() ? Controller()->SpreadFactorInScope : Controller()->SpreadFactor;
+    const Vector3 target = hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (spread * perUnit) : Vector3());
+    const Vector3 way = (target - from).Normalized();
+    return Vector3::Angle(way, view) > 60 ? view : way;  // it stands nearer than the muzzle reaches
+}
+
+void WeaponGrenade::ThrowGrenade() {
+    constexpr float kick = 20;
+    const bool thrown = Controller()->CurrentGunType == GunType::Grenade;
+    const Vector3 from = thrown ? Player()->EyePosition() + Player()->ViewDirection() * 0.4f : FirePoint()->Position();
+    const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from);
+    if (!flies) return;
+    flies->damage = ModifiedDamage();
+    if (!thrown) flies->MyPerk = GunPerk::GetByGunName(Object()->Name());
+    flies->Launch((Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5)));
+    if (SightController::instance) SightController::instance->OnShoot(kick);
+}
