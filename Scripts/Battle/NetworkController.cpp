@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BattleController.h"
 #include "GlobalVariables.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
@@ -15,6 +16,7 @@ void NetworkController::OnCreated() {
     Relay::SetOffline(!ModeController::isOnline);
     InitGlobalParams();
     CreatePlayer();
+    BattleController::SetBattleActive(true);
     if (LoadingMenuController::Instantiated()) LoadingMenuController::Instance()->SetLoadingBetweenScenes(false);
 }
 
