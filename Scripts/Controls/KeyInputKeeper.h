@@ -20,7 +20,9 @@ public:
     static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
     static void StartSettingInput(const std::string& command);
     static bool IsSetting() { return isSetting; }
-    static void SetNewCode(Key key);  // of the command that is being set. Another command loses the key
+    static const std::string& CurrentCommand() { return currentCommand; }  // that is being set
+    static bool HasUsed(Key key) { return used == key; }                   // the last press was this key's, and for a command: its release does nothing else
+    static void SetNewCode(Key key);                                       // of the command that is being set. Another command loses the key
 
 private:
     static inline std::map<std::string, Key> allInput;
@@ -28,11 +30,15 @@ private:
     static inline std::map<std::string, Ref<KeyInputButton>> currentUIButtons;
     static inline std::string currentCommand;
     static inline bool isSetting = false;
-    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting)
+    static inline Key used = Key::None;
+    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting, used)
 
     void OnFrame() override;
-    void OnDeactivated() override { isSetting = false; }
+    void OnDeactivated() override { EndSetting(); }
     static void CheckKey();
+    static void EndSetting();
+    static bool IsClickElsewhere();
+    static void ShowButton(const std::string& command);
     static void Bind(const std::string& command, Key key);
 
     DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting))

@@ -477,7 +477,7 @@ TEST_F(Interface, PiecesStretchAndKeepFromTheEdgeOfAPhone) {
 TEST_F(Interface, APanelLeavesNoMemoryBehind) {
     const auto openAndClose = [](int times) {
         for (int i = 0; i < times; i++) {
-            const Ref<SceneObject> panel = Copy("Interface/options");
+            const Ref<SceneObject> panel = Copy("Interface/samples");
             const Ref<TextureWidget> painted = Make("painted", panel)->Add<TextureWidget>();
             painted->SetTexture(Texture::Load("Interface/items/map").Copy());
             RunFrames(1);

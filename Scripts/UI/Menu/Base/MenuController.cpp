@@ -5,6 +5,7 @@
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/TouchArea.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
@@ -120,8 +121,9 @@ void MenuController::UnHideAll() {
 }
 
 bool MenuController::WentBack() {
+    const auto went = [](Key key) { return Input::WentUp(key) && !KeyInputKeeper::HasUsed(key); };
     const Key chosen = KeyInputKeeper::GetKeyCode("Menu");
-    return Input::WentUp(Key::Escape) || (chosen != Key::None && Input::WentUp(chosen));
+    return went(Key::Escape) || (chosen != Key::None && !TextInput::IsTyping() && went(chosen));
 }
 
 void MenuController::OnFrame() {
