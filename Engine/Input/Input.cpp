@@ -17,7 +17,7 @@ namespace {
     constexpr int64_t LeftButton = -1;  // as a finger
 
     struct KeyState {
-        bool held = false, down = false, up = false;
+        bool held = false, down = false, up = false, taken = false;
     };
 
     struct Finger : Touch {
@@ -48,6 +48,7 @@ namespace {
         if (now.held == held) return true;
         if (held ? now.up : now.down) return false;
         now.held = held;
+        if (held) now.taken = false;
         (held ? now.down : now.up) = true;
         return true;
     }
@@ -118,8 +119,10 @@ namespace {
 
 bool Input::IsHeld(Key key) { return StateOf(key).held; }
 bool Input::WentDown(Key key) { return StateOf(key).down; }
-bool Input::WentUp(Key key) { return StateOf(key).up; }
+bool Input::WentUp(Key key) { return StateOf(key).up && !IsTaken(key); }
 bool Input::AnyWentDown() { return std::ranges::any_of(state.keys, &KeyState::down); }
+void Input::Take(Key key) { StateOf(key).taken = true; }
+bool Input::IsTaken(Key key) { return StateOf(key).taken; }
 const std::string& Input::Typed() { return state.typed; }
 
 float Input::Axis(std::string_view name) {

@@ -13,6 +13,9 @@ public:
     static bool WentDown(Key key);
     static bool WentUp(Key key);
     static bool AnyWentDown();
+    // Whoever has done something with a key that is down takes it: then nobody hears of its release. It is free again with the next press.
+    static void Take(Key key);
+    static bool IsTaken(Key key);
     // The characters typed in this frame, in UTF-8. \b takes one back, \n ends the text.
     static const std::string& Typed();
 

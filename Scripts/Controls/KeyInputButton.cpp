@@ -1,6 +1,7 @@
 #include "KeyInputButton.h"
 
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "KeyInputKeeper.h"
 
@@ -13,7 +14,7 @@ void KeyInputButton::OnFirstRun() {
 }
 
 void KeyInputButton::StartSetInput() {
-    if (!KeyInputKeeper::HasUsed(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);
+    if (!Input::IsTaken(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);  // else the click has just been chosen
 }
 
 // "Left button" where the player's language has a name for it, else what stands on the key.

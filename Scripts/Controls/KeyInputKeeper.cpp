@@ -54,9 +54,7 @@ void KeyInputKeeper::EndSetting() {
 }
 
 void KeyInputKeeper::OnFrame() {
-    if (!Input::AnyWentDown()) return;
-    used = Key::None;
-    if (isSetting) CheckKey();
+    if (isSetting && Input::AnyWentDown()) CheckKey();
 }
 
 // The left button can be chosen on the command's own row. Anywhere else it is a click like any other, and ends the waiting.
@@ -69,12 +67,12 @@ void KeyInputKeeper::CheckKey() {
     static constexpr Key correctKeyCodes[] = {A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, Y, Z, Space, Mouse0, Mouse1};
     if (IsClickElsewhere()) return EndSetting();
     if (Input::WentDown(Escape)) {
-        used = Escape;
+        Input::Take(Escape);
         return EndSetting();
     }
     const auto pressed = std::ranges::find_if(correctKeyCodes, &Input::WentDown);
     if (pressed == std::end(correctKeyCodes)) return;
-    used = *pressed;
+    Input::Take(*pressed);
     SetNewCode(*pressed);
 }
 

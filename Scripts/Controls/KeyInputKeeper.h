@@ -21,7 +21,6 @@ public:
     static void StartSettingInput(const std::string& command);
     static bool IsSetting() { return isSetting; }
     static const std::string& CurrentCommand() { return currentCommand; }  // that is being set
-    static bool HasUsed(Key key) { return used == key; }                   // the last press was this key's, and for a command: its release does nothing else
     static void SetNewCode(Key key);                                       // of the command that is being set. Another command loses the key
 
 private:
@@ -30,8 +29,7 @@ private:
     static inline std::map<std::string, Ref<KeyInputButton>> currentUIButtons;
     static inline std::string currentCommand;
     static inline bool isSetting = false;
-    static inline Key used = Key::None;
-    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting, used)
+    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting)
 
     void OnFrame() override;
     void OnDeactivated() override { EndSetting(); }

@@ -12,9 +12,9 @@ class BlinkingSprite : public Component {
     Routine Blink() {
         const Ref<Sprite> visual = Object()->Get<Sprite>();
         while (true) {
-            visual->SetEnabled(false);
+            visual->SetAlpha(0);
             co_await Seconds(Random::Between(delayTime.x, delayTime.y));
-            visual->SetEnabled(true);
+            visual->SetAlpha(1);
             co_await Seconds(blinkTime);
         }
     }

@@ -125,8 +125,12 @@ TEST_F(OptionsPanel, TakesNothingForANameWithoutANetwork) {
     EXPECT_EQ(TakeErrors().size(), 1u);
 }
 
-TEST_F(OptionsPanel, AKeyThatIsBoundClosesNothing) {
+TEST_F(OptionsPanel, AKeyThatIsBoundOrClosesAListClosesNothingElse) {
     KeyInputKeeper::Init("");
+    At<DropDown>("effects")->Open();
+    Press(Key::Escape);
+    EXPECT_FALSE(At<DropDown>("effects")->IsOpen());
+    EXPECT_EQ(menus->OpenedMenuCount(), 1);
     At<Button>("show keys")->Click();
     RunFrames(1);
     const auto wait = [](const std::string& command) {
@@ -163,4 +167,22 @@ TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
     EXPECT_FALSE(KeyInputKeeper::IsSetting());
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Mouse0);
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Fire"), Key::None);
+}
+
+TEST_F(OptionsPanel, SmallPartsBlinkAndGiveWayToMenus) {
+    Write("Test/parts.xml", R"(<panel>
+        <icon name="spark" of="check"><BlinkingSprite delayTime="1 1"/></icon>
+        <DeactivateWhenMenuOpen isActiv="true" forDeactivate="hint"/><box name="hint"/>
+    </panel>)");
+    Copy("Test/parts");
+    const Ref<Sprite> spark = At<Sprite>("spark");
+    Run(0.5f);
+    EXPECT_EQ(spark->Alpha(), 0);
+    EXPECT_FALSE(Scenes::Find("hint"));
+    Run(0.6f);
+    EXPECT_EQ(spark->Alpha(), 1);
+    menus->CloseAll();
+    Run(0.5f);
+    EXPECT_EQ(spark->Alpha(), 0);
+    EXPECT_TRUE(Scenes::Find("hint"));
 }

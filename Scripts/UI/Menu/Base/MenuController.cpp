@@ -121,9 +121,8 @@ void MenuController::UnHideAll() {
 }
 
 bool MenuController::WentBack() {
-    const auto went = [](Key key) { return Input::WentUp(key) && !KeyInputKeeper::HasUsed(key); };
     const Key chosen = KeyInputKeeper::GetKeyCode("Menu");
-    return went(Key::Escape) || (chosen != Key::None && !TextInput::IsTyping() && went(chosen));
+    return Input::WentUp(Key::Escape) || (chosen != Key::None && !TextInput::IsTyping() && Input::WentUp(chosen));
 }
 
 void MenuController::OnFrame() {

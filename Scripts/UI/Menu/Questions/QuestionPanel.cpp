@@ -30,7 +30,7 @@ void QuestionPanel::OnShow() {
 }
 
 void QuestionPanel::ShowTexts() {
-    constexpr int withThreeButtons = 470;
+    constexpr float withTwoButtons = 388, withThreeButtons = 470;
     const auto text = [this](Parameter parameter, const char* usual) {
         const std::string given = Params().At<std::string>(parameter);
         return given.empty() && *usual ? Localization::Text(usual) : given;
@@ -42,7 +42,7 @@ void QuestionPanel::ShowTexts() {
     _title->SetActive(!_labelTitle->Text().empty());
     _labelButtonSpecial->SetText(text(TextSpecial, ""));
     _buttonSpecial->SetActive(!_labelButtonSpecial->Text().empty());
-    if (_buttonSpecial->OwnActive()) _widgetFrame->SetWidth(Length::Fixed(withThreeButtons));
+    _widgetFrame->SetWidth(Length::Fixed(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons));
 }
 
 // The callbacks go first, since an answer may lead to the next question, which is shown by this same panel.
