@@ -38,8 +38,11 @@ namespace {
         std::vector<Touch> touches, pointers;
     } state;
 
+    struct WalkingKeys {
+        Key left = Key::A, right = Key::D, back = Key::S, ahead = Key::W;
+    } walking;
     bool phoneLike = false;
-    BEGINS_ANEW(state, phoneLike)
+    BEGINS_ANEW(state, walking, phoneLike)
 
     KeyState& StateOf(Key key) { return state.keys[size_t(key)]; }
 
@@ -126,14 +129,16 @@ bool Input::IsTaken(Key key) { return StateOf(key).taken; }
 const std::string& Input::Typed() { return state.typed; }
 
 float Input::Axis(std::string_view name) {
-    if (name == "Horizontal") return Between(Key::A, Key::LeftArrow, Key::D, Key::RightArrow);
-    if (name == "Vertical") return Between(Key::S, Key::DownArrow, Key::W, Key::UpArrow);
+    if (name == "Horizontal") return Between(walking.left, Key::LeftArrow, walking.right, Key::RightArrow);
+    if (name == "Vertical") return Between(walking.back, Key::DownArrow, walking.ahead, Key::UpArrow);
     if (name == "Mouse X") return state.mouseMovement.x * AxisPerPixel;
     if (name == "Mouse Y") return state.mouseMovement.y * AxisPerPixel;
     if (name == "JoystickHorizontal") return state.stick.x;
     if (name == "JoystickVertical") return state.stick.y;
     throw BadValue("there is no axis \"" + std::string(name) + "\"");
 }
+
+void Input::SetWalkingKeys(Key left, Key right, Key back, Key ahead) { walking = {left, right, back, ahead}; }
 
 Vector2 Input::MousePosition() { return state.mouse; }
 float Input::Wheel() { return state.wheel; }

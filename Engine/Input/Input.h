@@ -22,6 +22,8 @@ public:
     // From -1 to 1: "Horizontal" and "Vertical" are the keys for walking, "JoystickHorizontal" and "JoystickVertical" a joystick.
     // "Mouse X" and "Mouse Y" are the mouse's movement in this frame, 1 for 20 pixels; they go on while the cursor is locked.
     static float Axis(std::string_view name);
+    // In place of A, D, S and W. The arrow keys always work too.
+    static void SetWalkingKeys(Key left, Key right, Key back, Key ahead);
     static Vector2 MousePosition();
     static float Wheel();  // notches, upwards positive
 

@@ -25,7 +25,9 @@ void KeyInputKeeper::Init(const std::string& input) {
         if (!allInput.contains(words[i])) commands.push_back(words[i]);
         allInput[words[i]] = ReadKey(words[i + 1]);
     }
+    UseForWalking();
 }
+void KeyInputKeeper::UseForWalking() { Input::SetWalkingKeys(GetKeyCode("Left"), GetKeyCode("Right"), GetKeyCode("Down"), GetKeyCode("Up")); }
 
 std::string KeyInputKeeper::DictionaryToConfigString() {
     std::string config;
@@ -82,6 +84,7 @@ void KeyInputKeeper::SetNewCode(Key key) {
     const auto holder = std::ranges::find(commands, key, &KeyInputKeeper::GetKeyCode);
     if (holder != commands.end()) Bind(*holder, Key::None);
     Bind(currentCommand, key);
+    UseForWalking();
     PlayerSettings::KeyBindings = DictionaryToConfigString();
 }
 void KeyInputKeeper::Bind(const std::string& command, Key key) {

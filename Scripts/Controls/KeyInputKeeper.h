@@ -34,6 +34,7 @@ private:
     void OnFrame() override;
     void OnDeactivated() override { EndSetting(); }
     static void CheckKey();
+    static void UseForWalking();
     static void EndSetting();
     static bool IsClickElsewhere();
     static void ShowButton(const std::string& command);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
@@ -167,6 +168,12 @@ TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
     EXPECT_FALSE(KeyInputKeeper::IsSetting());
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Mouse0);
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Fire"), Key::None);
+
+    click("Up");
+    Press(Key::Z);
+    InputFeed::Press(Key::Z);
+    RunFrames(1);
+    EXPECT_EQ(Input::Axis("Vertical"), 1) << "he walks with it at once";
 }
 
 TEST_F(OptionsPanel, SmallPartsBlinkAndGiveWayToMenus) {
