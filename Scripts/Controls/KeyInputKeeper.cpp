@@ -72,6 +72,7 @@ void KeyInputKeeper::CheckKey() {
         Input::Take(Escape);
         return EndSetting();
     }
+    Input::Take(GetKeyCode("Menu"));  // it closes nothing now
     const auto pressed = std::ranges::find_if(correctKeyCodes, &Input::WentDown);
     if (pressed == std::end(correctKeyCodes)) return;
     Input::Take(*pressed);

@@ -139,6 +139,8 @@ TEST_F(OptionsPanel, AKeyThatIsBoundOrClosesAListClosesNothingElse) {
         RunFrames(1);
     };
     wait("Menu");
+    Press(Key::Tab);
+    EXPECT_EQ(menus->OpenedMenuCount(), 1) << "it can't be chosen, nor does it close the menu now";
     Press(Key::Escape);
     EXPECT_FALSE(KeyInputKeeper::IsSetting());
     wait("Menu");

@@ -12,6 +12,7 @@
 #include "PlayerSettings.h"
 #include "PropManager.h"
 #include "UserData.h"
+#include "UserDeletionRequester.h"
 #include "Utils.h"
 
 void UI_PanelOptions::SetResolution(int state) {

@@ -1,10 +1,10 @@
 #pragma once
 #include "MenuBase.h"
-#include "UserDeletionRequester.h"
 
 class Button;
 class Label;
 class Sprite;
+class UserDeletionRequester;
 
 // The options. Whatever stands in its panel with a `setting` works by itself: see PlayerSettings.
 class UI_PanelOptions : public MenuBase {
