@@ -25,7 +25,8 @@ public:
 
     static bool Has(const std::string& key) { return Find(Kind::NumberOf(key)); }
     // Of upgrades; 0 when he doesn't have it.
-    static int LevelOf(const std::string& key) requires requires(Item item) { item.Level; }
+    static int LevelOf(const std::string& key)
+        requires requires(Item item) { item.Level; }
     {
         const Item* const item = Find(Kind::NumberOf(key));
         return item ? item->Level : 0;

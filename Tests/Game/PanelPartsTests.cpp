@@ -190,12 +190,16 @@ TEST_F(PanelParts, TeamsHaveColorsWhereOthersPlay) {
 
 struct Blinking : PanelParts {
     bool done = false;
-    Blinking() { Open(R"(<box name="craft" width="100" height="60"><label text="Craft"/></box><box name="hint" width="10" height="10" active="false"/>)"); }
-    static float Alpha() { return Find("craft")->Get<Widget>()->Alpha(); }
+    Ref<SceneObject> craft;
+    Blinking() {
+        Open(R"(<box name="craft" width="100" height="60"><label text="Craft"/></box><box name="hint" width="10" height="10" active="false"/>)");
+        craft = Find("craft");
+    }
+    float Alpha() const { return craft->Get<Widget>()->Alpha(); }
 };
 
 TEST_F(Blinking, EndsWhenThePlayerHasDoneIt) {
-    const Ref<SceneObject> craft = Find("craft"), hint = craft->Parent()->Child("hint");
+    const Ref<SceneObject> hint = craft->Parent()->Child("hint");
     BlinkWhileAction::Blink(
         {craft, hint}, [this] { return done; }, 0.2f, BlinkWhileAction::ArrowType::TopRight);
     BlinkWhileAction::Blink(craft, [] { return true; });
@@ -221,16 +225,16 @@ TEST_F(Blinking, EndsWhenThePlayerHasDoneIt) {
 
 TEST_F(Blinking, EndsWithWhatItIsAbout) {
     const Ref<SceneObject> menu = Make("Menu");
-    BlinkWhileAction::Blink(Find("craft"), [menu] { return !menu->IsActive(); });
+    BlinkWhileAction::Blink(craft, [menu] { return !menu->IsActive(); });
     menu->DestroyNow();
     Run(0.2);
     EXPECT_EQ(Alpha(), 1);
     EXPECT_EQ(TakeErrors().size(), 1u);
 
     BlinkWhileAction::Blink(BlinkWhileAction::Objects{}, [] { return false; });
-    BlinkWhileAction::Blink(Find("craft"), [] { return true; });
-    EXPECT_FALSE(Find("craft")->Get<BlinkWhileAction>()) << "it was over before it began";
-    BlinkWhileAction::Blink(Find("craft"), [] { return false; });
-    BlinkWhileAction::Stop({nullptr, Make("Other"), Find("craft")});
+    BlinkWhileAction::Blink(craft, [] { return true; });
+    EXPECT_FALSE(craft->Get<BlinkWhileAction>()) << "it was over before it began";
+    BlinkWhileAction::Blink(craft, [] { return false; });
+    BlinkWhileAction::Stop({nullptr, Make("Other"), craft});
     EXPECT_EQ(Alpha(), 1);
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
@@ -15,7 +16,9 @@ struct Prices : LoggedInWorld {
     Prices() {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_1":{"ItemID":1,"Price":250,"Currency":"energy","UpgradePrices":"10\n20\n40","UpgradeCurrency":"COINS"},
-            "Weapon_2":{"ItemID":2,"Price":12,"Currency":"SHARDS","UpgradePrices":"soon"}}})");
+            "Weapon_2":{"ItemID":2,"UpgradePrices":"soon"}},
+            "Suits":{"Suits2":{"Price":12,"Currency":"SHARDS"}}})");
+        Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
         Write("Tests/price.xml", R"(<panel><PriceTag name="tag"/><Cost name="cost" top="0"/></panel>)");
         Copy("Tests/price");
         tag = Scenes::Find("tag")->Get<PriceLabel>();
@@ -57,12 +60,12 @@ TEST_F(Prices, AreShownInTheirCurrency) {
     EXPECT_EQ(coins->Position().y, resting + 5);
     tag->BlockByLevel(12);
     EXPECT_EQ(Seen("tag"), "Level 12");
-    tag->SetPrice(Price::GetPrice("Weapon_2"));
+    tag->SetPrice(Price::GetPrice("Suits2"));
     EXPECT_EQ(Seen("tag"), "0/12");
-    tag->SetPrice(Price::GetPrice("Weapon_2"), true);
+    tag->SetPrice(Price::GetPrice("Suits2"), true);
     EXPECT_EQ(Seen("tag"), "Find shards");
-    ShardsData::AddAmount("Weapon_2", 12);
-    tag->SetPrice(Price::GetPrice("Weapon_2"), true);
+    ShardsData::AddAmount("Suits2", 12);
+    tag->SetPrice(Price::GetPrice("Suits2"), true);
     EXPECT_EQ(Seen("tag"), "Put together");
     tag->SetPrice(Price::GetPrice(1, Currency::Key));
     EXPECT_EQ(Seen("tag"), "");
