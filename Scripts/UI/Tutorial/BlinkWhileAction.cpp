@@ -72,16 +72,20 @@ Routine BlinkWhileAction::Pulse() {
     Stop();
 }
 
+// Once: what it switches off may be itself, or end it.
 void BlinkWhileAction::PutBack() {
     Fade(false);
-    for (size_t i = 0; i < objects.size(); i++)
-        if (objects[i]) objects[i]->SetActive(_objectStatuses[i]);
-    if (_arrow) _arrow->Destroy();
-    objects.clear();
     _widgets.clear();
+    if (_arrow) _arrow->Destroy();
+    const Objects those = std::exchange(objects, {});
+    for (size_t i = 0; i < those.size(); i++)
+        if (those[i]) those[i]->SetActive(_objectStatuses[i]);
 }
 
-void BlinkWhileAction::Stop() { DestroyNow(); }
+void BlinkWhileAction::Stop() {
+    PutBack();
+    DestroyNow();
+}
 void BlinkWhileAction::Stop(const Objects& objs) {
     for (const Ref<SceneObject>& object : objs)
         if (const Ref<BlinkWhileAction> blink = object ? object->Get<BlinkWhileAction>() : nullptr) blink->Stop();
