@@ -13,6 +13,7 @@
 #include "RadioGroup.h"
 #include "RadioGroupObject.h"
 #include "SceneObjectSwitcher.h"
+#include "SwitchableTab.h"
 #include "TabsController.h"
 #include "TooltipPanel.h"
 #include "UITableExtension.h"
@@ -144,6 +145,18 @@ TEST_F(PanelParts, TabsCanHaveShadesTitlesAndActions) {
     EXPECT_THAT(Seen("strip"), ElementsAre("one", "two", "shade one"));
     EXPECT_EQ(Find("title")->Get<Label>()->Text(), "Armor");
     EXPECT_EQ(Find("title")->Get<Label>()->Alpha(), 0.5f);
+}
+
+TEST_F(PanelParts, TheIconOfATabKeepsItsShape) {
+    Open(R"(<picture name="wide" of="icon coins" width="100" height="30"/>
+        <box name="tab" width="90" height="60"><SwitchableTab _shade="shade" _icon="icon"/><picture name="icon" of="icon gems"/><box name="shade"/></box>)");
+    const Ref<SwitchableTab> tab = Find("tab")->Get<SwitchableTab>();
+    tab->SetIcon(nullptr, 10);
+    tab->SetIcon(Find("wide")->Get<Sprite>(), 40);
+    tab->Switch(true);
+    EXPECT_THAT(Seen("tab"), ElementsAre("icon"));
+    EXPECT_EQ(Find("icon")->Get<Sprite>()->LocalSize(), Vector2(133, 40));
+    EXPECT_EQ(Find("icon")->Get<Sprite>()->Picture(), "icon coins");
 }
 
 TEST_F(PanelParts, ChildrenShareTheWidthOfTheirTable) {
