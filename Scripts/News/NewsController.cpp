@@ -4,11 +4,15 @@
 
 #include "Dal/DAL/Api/NewsAPI.h"
 #include "Defines.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "LanguageInitializer.h"
 #include "PanelNews.h"
 
+NewsController::NewsController() { Localization::onChanged.Add({this, &NewsController::LoadMessages}); }
+
 void NewsController::LoadMessages() {
-    if (!Defines::Vimo) DAL::Common::NewsAPI::GetNewsForLang(DAL::Settings::Language())->Subscribe({this, &NewsController::Take});
+    if (!Defines::Vimo) DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage())->Subscribe({this, &NewsController::Take});
 }
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return;

@@ -8,6 +8,7 @@ public:
     using News = Marrow::Common::News::News;
     static constexpr const char* PREFS_HISTORY_VIEWED = "NewsViewed";
 
+    NewsController();  // from now on it follows the player's language
     void LoadMessages();
     const std::vector<News>& Messages() const { return _messages; }
     static inline int ShowAlertNews = 0;  // not seen yet

@@ -1,4 +1,5 @@
 #include "ApplicationMessageController.h"
+#include "Engine/Data/Localization.h"
 #include "GameWorld.h"
 #include "MenuController.h"
 #include "PanelNews.h"
@@ -6,7 +7,6 @@
 
 struct NewsTests : LoggedInWorld {
     NewsTests() {
-        DAL::Settings::SetLanguage(Marrow::Enums::Language::English);
         DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
         Make("Menus")->Add<MenuController>();
     }
@@ -54,8 +54,10 @@ TEST_F(NewsTests, CountUntilTheListWasOpened) {
 
     StoredSettings::Protected().Set(NewsController::PREFS_HISTORY_VIEWED, "[1,");
     const Answers again({Reply({Piece(1, All, "one")})});
-    Load(again);
+    DAL::Settings::SetWebHost(again.url);
+    Localization::SetLanguage("Русский");
     EXPECT_TRUE(RunUntil([] { return NewsController::ShowAlertNews == 1; })) << "what can't be read counts as nothing";
+    EXPECT_NE(again.asked[0].find("lang=2"), std::string::npos) << again.asked[0];
 }
 
 TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
