@@ -1,6 +1,5 @@
 #pragma once
 #include "PropManager.h"
-#include "UserData.h"
 
 // From which level on a mode can be played. The configuration says it.
 class ModeRestrictController {
@@ -9,5 +8,4 @@ public:
         const std::string key = "MinimumLevel" + std::to_string(mode);
         return PropManager::HasConfigurationStringByPlatform(key) ? PropManager::GetConfigIntByPlatform(key) : 0;
     }
-    static bool IsModeAvailable(int mode) { return UserData::Level >= GetMinimumLevelForMode(mode); }
 };

@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ModeRestrictController.h"
+#include "UserData.h"
 
 void DisableByLevel::OnActivated() {
     Events::onNewLevel.Add({this, &DisableByLevel::Init});

@@ -19,11 +19,11 @@ void Timer::OnFrame() {
     const float passed = float(Time::Now() - std::exchange(_last, Time::Now()));
     if (!_isRunning) return;
     _running += passed * timeScaleFactor;
-    Whole();
+    Refresh();
     if (_countdown <= 0 || _running <= _countdown || std::exchange(_isDone, true) || !_receiver) return;
     _receiver->Call("timerDone", {}, Receiver::Optional);
 }
-int Timer::Whole() {
+int Timer::Refresh() {
     _shown = _countdown > 0 ? std::max(0.f, _countdown - _running) : _running;
     return int(_shown);
 }

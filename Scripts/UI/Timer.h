@@ -14,9 +14,9 @@ public:
     void SetCallback(Ref<SceneObject> receiver);                         // is called "timerDone", once
 
     int GetTime() const { return int(_running); }  // since the start
-    int GetHours() { return Whole() / 3600; }
-    int GetMinutes() { return Whole() / 60 % 60; }
-    int GetSeconds() { return Whole() % 60; }
+    int GetHours() { return Refresh() / 3600; }
+    int GetMinutes() { return Refresh() / 60 % 60; }
+    int GetSeconds() { return Refresh() % 60; }
     // 2: "mm:ss", 1: "mm:ss:cc", anything else: "hh:mm:ss:cc"; cc are hundredths.
     std::string GetFormattedTime(int returnType) const;
 
@@ -33,7 +33,7 @@ private:
     Ref<SceneObject> _receiver;
 
     void OnFrame() override;
-    int Whole();
+    int Refresh();  // the whole seconds that are shown
 
     DESCRIBE(Timer, (Component),
         (timeScaleFactor, StartTimer, StopTimer, ResetTimer, SetCountdownTime, SetCallback, GetTime, GetHours, GetMinutes, GetSeconds, GetFormattedTime, getClockTimeHour,
