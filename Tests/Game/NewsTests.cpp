@@ -1,8 +1,8 @@
 #include "ApplicationMessageController.h"
 #include "Engine/Data/Localization.h"
-#include "GameWorld.h"
 #include "MenuController.h"
 #include "PanelNews.h"
+#include "StartedGame.h"
 #include "Tests/Answers.h"
 
 struct NewsTests : LoggedInWorld {
@@ -76,4 +76,11 @@ TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
     CloseAll();
     NewsController::Instance().OpenNewsPanel();
     EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+struct NewsOfTheServices : StartedGame {};
+TEST_F(NewsOfTheServices, ComeWithTheirPictures) {
+    EnterGarage();
+    MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
+    EXPECT_TRUE(RunUntil([] { return std::ranges::count_if(Scenes::FindAll<WebPicture>(), [](const auto& picture) { return picture->IsLoaded(); }) == 2; }));
 }
