@@ -9,6 +9,11 @@
 
 static std::string NameOf(PopupWindow window) { return PrintMember(int(window), MembersOf(window)); }
 
+void PopupWindowsController::OnCreated() {
+    Instance = this;
+    for (const Template& window : _templates) _windows.push_back(Copy(window, Object())->Get<PopupWindowHandler>());
+}
+
 Ref<PopupWindowHandler> PopupWindowsController::FindHandler(PopupWindow window) const {
     const auto found = std::ranges::find_if(_windows, [&](const auto& handler) { return handler && handler->WindowName() == window; });
     return found == _windows.end() ? nullptr : *found;
