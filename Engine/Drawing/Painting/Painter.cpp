@@ -119,7 +119,7 @@ void Painter::Paint() {
     Studio& studio = TheStudio();
     Ogre::RenderWindow& window = Graphics::Window();
     static Ogre::Viewport* const viewport = studio.AddViewport(window);
-    if (int(window.getWidth()) != Window::Width() || int(window.getHeight()) != Window::Height()) window.resize(unsigned(Window::Width()), unsigned(Window::Height()));
+    Graphics::FitWindow(Window::Width(), Window::Height());
 
     // A smaller picture is drawn into the lower left, and stretched in the end. A larger one would show no more than the window can.
     const int width = std::min(Screen::Width(), Window::Width()), height = std::min(Screen::Height(), Window::Height());

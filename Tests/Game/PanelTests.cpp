@@ -1,0 +1,50 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Program/Screen.h"
+#include "GameWorld.h"
+#include "Tools/Panels/PanelFaults.h"
+#include "Tools/Panels/PanelSample.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Panels : GameWorld {};
+
+TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
+    std::string faults;
+    for (const PanelSample& sample : PanelSample::All())
+        for (const int width : {1280, 960, 1600})
+            for (const std::string& language : Localization::Languages()) {
+                Screen::SetSize(width, 720);
+                Localization::SetLanguage(language);
+                sample.Show();
+                for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + std::to_string(width) + "x720: " + fault + "\n";
+            }
+    EXPECT_EQ(faults, "") << "./panels WORD shows them.";
+}
+
+TEST_F(Panels, FaultsAreFound) {
+    const struct {
+        std::string panel, fault;
+    } cases[] = {
+        {R"(<label text="Far too long for this" width="60"/>)", "is cut by"},
+        {R"(<label text="Out there" left="-30"/>)", "beyond the screen"},
+        {R"(<box back="panel" left="1270" width="100" height="100"/>)", "90 beyond the screen"},
+        {R"(<box back="pad" width="200" height="40"><label text="one two three four five six seven" width="120" lines="3"/></box>)", "sticks out of its frame"},
+        {R"(<label text="One"/><label text="Two"/>)", "lies over \"One\""},
+    };
+    for (const auto& [panel, fault] : cases) {
+        const std::string path = "Test/" + std::to_string(&fault - &cases[0].fault);
+        Write(path + ".xml", "<panel>" + panel + "</panel>");
+        const Ref<SceneObject> shown = Copy(path);
+        RunFrames(1);
+        EXPECT_THAT(PanelFaults::Find(), testing::Contains(HasSubstr(fault))) << panel;
+        shown->DestroyNow();
+    }
+    Write(
+        "Test/fine.xml", R"(<panel><view name="list" width="300" height="100"><column><Line text="1" width="200"/><Line text="2" width="200"/></column></view></panel>)");
+    Copy("Test/fine");
+    RunFrames(1);
+    EXPECT_THAT(PanelFaults::Find(), ElementsAre());
+}
