@@ -33,6 +33,8 @@ TEST_F(Panels, FaultsAreFound) {
         {R"(<box back="panel" left="1270" width="100" height="100"/>)", "90 beyond the screen"},
         {R"(<box back="pad" width="200" height="40"><label text="one two three four five six seven" width="120" lines="3"/></box>)", "sticks out of its frame"},
         {R"(<label text="One"/><label text="Two"/>)", "lies over \"One\""},
+        {R"(<label text="Hidden"/><icon of="coins" size="24"/>)", "is covered by"},
+        {R"(<Button name="back" width="90"/><Button width="90" x="80"/>)", "lies over back by 10"},
     };
     for (const auto& [panel, fault] : cases) {
         const std::string path = "Test/" + std::to_string(&fault - &cases[0].fault);

@@ -2,6 +2,7 @@
 // Each panel has two lines of pictures, one for each language: 16:9, 4:3 and 20:9, at half their size.
 #include <algorithm>
 #include <filesystem>
+#include <future>
 #include <iostream>
 #include <map>
 
@@ -92,25 +93,28 @@ namespace {
         int width = Gap;
         for (const auto& shape : shapes) width += shape.first / 2 + Gap;
 
+        std::vector<std::future<void>> written;
         for (size_t first = 0; first < rows.size(); first += OnASheet) {
             const size_t end = std::min(rows.size(), first + OnASheet);
-            Sheet sheet(width, int(end - first) * height);
-            std::string names;
-            for (size_t i = first; i < end; i++) {
-                const int top = int(i - first) * height;
-                sheet.Put(rows[i].name, Gap, top, NameHeight);
-                int x = Gap;
-                for (size_t shape = 0; shape < std::size(shapes); shape++) {
-                    for (int language = 0; language < languages; language++)
-                        sheet.Put(rows[i].pictures[shape * size_t(languages) + size_t(language)], x, top + NameHeight + language * line);
-                    x += shapes[shape].first / 2 + Gap;
-                }
-                names += " " + rows[i].sample.Name() + (i + 1 < end ? "," : "");
-            }
             const std::string file = folder + "/" + std::to_string(first / OnASheet + 1) + ".png";
-            sheet.Write(file);
-            std::cout << file << ":" << names << "\n";
+            std::cout << file << ":";
+            for (size_t i = first; i < end; i++) std::cout << (i > first ? ", " : " ") << rows[i].sample.Name();
+            std::cout << "\n";
+            written.push_back(std::async(std::launch::async, [&rows, first, end, file, width, height, languages] {
+                Sheet sheet(width, int(end - first) * height);
+                for (size_t i = first; i < end; i++) {
+                    const int top = int(i - first) * height;
+                    sheet.Put(rows[i].name, Gap, top, NameHeight);
+                    auto picture = rows[i].pictures.begin();
+                    for (int x = Gap; const auto& shape : shapes) {
+                        for (int language = 0; language < languages; language++) sheet.Put(*picture++, x, top + NameHeight + language * line);
+                        x += shape.first / 2 + Gap;
+                    }
+                }
+                sheet.Write(file);
+            }));
         }
+        for (std::future<void>& one : written) one.get();
     }
 }
 

@@ -4,9 +4,10 @@
 #include <cmath>
 
 #include "Engine/Interface/Interface.h"
+#include "Engine/Interface/WidgetTree.h"
 
 namespace {
-    constexpr float Tolerance = 1;  // units
+    constexpr float Tolerance = 1, SmallestText = 16;  // units
 
     // Units from the lower left of the screen.
     struct Box {
@@ -79,6 +80,22 @@ namespace {
         return panel;
     }
 
+    bool IsIn(const Widget& widget, const Widget& other) {
+        for (Ref<SceneObject> object = widget.Object(); object; object = object->Parent())
+            if (object == other.Object()) return true;
+        return false;
+    }
+
+    // What can be seen of a widget. Those of different layers may cover each other.
+    template <class T>
+    struct Shown {
+        const T* widget;
+        Box box;
+        const Panel* layer;
+
+        float Over(const auto& other) const { return layer == other.layer ? box.Common(other.box).Least() : 0; }
+    };
+
     std::string NameOf(const Widget& widget) {
         std::string name = widget.Object()->Name();
         int levels = 0;
@@ -91,12 +108,7 @@ namespace {
 
 std::vector<std::string> PanelFaults::Find() {
     std::vector<std::string> faults;
-    struct Text {
-        const Label* label;
-        Box box;
-        const Panel* layer;
-    };
-    std::vector<Text> texts;
+    std::vector<Shown<Label>> texts;
 
     for (const Ref<Widget>& widget : Scenes::FindAll<Widget>()) {
         if (!widget->IsActive() || !IsSeen(*widget)) continue;
@@ -114,17 +126,32 @@ std::vector<std::string> PanelFaults::Find() {
         const Label::Fit fit = label->Fitted();
         if (fit.missing > 0) faults.push_back(name + " is cut by " + Units(fit.missing) + " to \"" + label->ShownText() + "\"");
 
+        if (const float size = label->FontSize() * fit.scale; fit.scale < 1 && size < SmallestText - 0.5f)
+            faults.push_back(name + " is shrunk to a size of " + Units(size));
+
         const Box whole = TextBoxOf(*label);
         if (const float beyond = whole.Beyond(screen); beyond > Tolerance && !IsCutOff(*label)) faults.push_back(name + " lies " + Units(beyond) + " beyond the screen");
         if (const Widget* const frame = FrameOf(*label))
             if (const float beyond = whole.Beyond(BoxOf(*frame)); beyond > Tolerance) faults.push_back(name + " sticks out of its frame by " + Units(beyond));
 
-        const Text text{label, whole.Common(WindowOf(*label)), LayerOf(*label)};
-        if (text.box.Least() <= 0) continue;
-        for (const Text& other : texts)
-            if (const float common = text.box.Common(other.box).Least(); other.layer == text.layer && common > Tolerance)
-                faults.push_back(name + " lies over \"" + other.label->Text() + "\" by " + Units(common));
+        const Shown<Label> text{label, whole.Common(WindowOf(*label)), LayerOf(*label)};
+        for (const Shown<Label>& other : texts)
+            if (const float common = text.Over(other); common > Tolerance) faults.push_back(name + " lies over \"" + other.widget->Text() + "\" by " + Units(common));
         texts.push_back(text);
+    }
+    std::vector<Shown<Widget>> buttons;
+    for (const Ref<Widget>& widget : Scenes::FindAll<Widget>()) {
+        const Sprite* const sprite = dynamic_cast<const Sprite*>(widget.Get());
+        if (!sprite || !sprite->IsActive() || sprite->Picture().empty() || !IsSeen(*sprite)) continue;
+        const Shown<Widget> shown{sprite, BoxOf(*sprite).Common(WindowOf(*sprite)), LayerOf(*sprite)};
+        for (const Shown<Label>& text : texts)
+            if (const float common = shown.Over(text); common > Tolerance && WidgetTree::PlaceOf(*sprite) > WidgetTree::PlaceOf(*text.widget))
+                faults.push_back(NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + NameOf(*sprite) + " by " + Units(common));
+        if (!sprite->Object()->Get<Button>()) continue;
+        for (const Shown<Widget>& other : buttons)
+            if (const float common = shown.Over(other); common > Tolerance && !IsIn(*sprite, *other.widget))
+                faults.push_back(NameOf(*sprite) + " lies over " + NameOf(*other.widget) + " by " + Units(common));
+        buttons.push_back(shown);
     }
     return faults;
 }

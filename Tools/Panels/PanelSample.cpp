@@ -1,5 +1,6 @@
 #include "PanelSample.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <set>
@@ -23,6 +24,13 @@ namespace {
         std::string scene = "GaragePlayer";        // behind it
     };
 
+    // What the game writes into labels of these names, wherever they are.
+    const std::map<std::string, std::string> commonTexts{
+        {"toast text", "@notice.controls"},
+        {"update text", "New hats for everybody, and the crane no longer drops its crates."},
+        {"update version", "1.0.220"},
+    };
+
     // By the panel's path, with the name of its window behind it. What has no line is shown as it opens.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
@@ -34,6 +42,7 @@ namespace {
             {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
+            {"Interface/start no internet", {.fill = [] { Scenes::Find("bar")->SetActive(false); }}},
         };
         return samples;
     }
@@ -59,15 +68,25 @@ static const Contents& ContentsOf(const std::string& name) {
 
 std::string PanelSample::Scene() const { return ContentsOf(path).scene; }
 
+// Comes up later, with something to read.
+static bool IsWindow(const Widget& widget) {
+    const Panel* const panel = dynamic_cast<const Panel*>(&widget);
+    if (panel && panel->scrim > 0) return true;
+    return !widget.Object()->OwnActive() &&
+           std::ranges::any_of(widget.Object()->GetAllBelow<Label>(), [&](const auto& label) { return panel || !label->Text().empty(); });
+}
+
 std::vector<PanelSample> PanelSample::All() {
+    // What the widgets of panels open themselves.
+    static const std::set<std::string> ofWidgets{"Interface/drop-down", "Interface/tooltip"};
     std::vector<PanelSample> all;
     for (const char* const folder : {"UI", "Interface"})
         for (const std::string& path : Resources::All(folder, ".xml")) {
-            if (std::string(DataFile(Resources::Find(path, ".xml"), path).Top().name()) != "panel") continue;
+            if (std::string(DataFile(Resources::Find(path, ".xml"), path).Top().name()) != "panel" || ofWidgets.contains(path)) continue;
             all.push_back({path});
             const Template source(path);
-            for (const Ref<Panel>& panel : source.Top()->GetAllBelow<Panel>())
-                if (panel->Object() != source.Top() && (panel->scrim > 0 || !panel->Object()->OwnActive())) all.push_back({path, panel->Object()->Name()});
+            for (const Ref<Widget>& widget : source.Top()->GetAllBelow<Widget>())
+                if (widget->Object() != source.Top() && IsWindow(*widget)) all.push_back({path, widget->Object()->Name()});
         }
     return all;
 }
@@ -94,7 +113,8 @@ static void ComeToRest() {
 
 static void Fill(const SceneObject& panel, const Contents& contents) {
     for (const Ref<Label>& label : panel.GetAllBelow<Label>())
-        if (const auto text = contents.texts.find(label->Object()->Name()); text != contents.texts.end()) LocalizedText::Write(*label, text->second);
+        for (const auto& texts : {commonTexts, contents.texts})
+            if (const auto text = texts.find(label->Object()->Name()); text != texts.end()) LocalizedText::Write(*label, text->second);
     if (contents.fill) contents.fill();
 }
 
@@ -107,7 +127,7 @@ void PanelSample::Show() const {
     if (!panel) return;
     Fill(*panel, contents);
     if (!window.empty()) {
-        for (const Ref<Panel>& hidden : panel->GetAllBelow<Panel>())
+        for (const Ref<Widget>& hidden : panel->GetAllBelow<Widget>())
             if (hidden->Object()->Name() == window)
                 for (Ref<SceneObject> object = hidden->Object(); object != panel; object = object->Parent()) object->SetActive(true);
         Fill(*panel, ContentsOf(Name()));

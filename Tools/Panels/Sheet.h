@@ -9,7 +9,7 @@ public:
     Sheet(int width, int height) : _picture(width, height, Color(0.1f, 0.1f, 0.1f)) {}
 
     void Put(const Texture& picture, int x, int y, int height = INT32_MAX);  // its upper part
-    void Write(const std::string& file) const;  // a PNG
+    void Write(const std::string& file) const;                               // a PNG
 
 private:
     Texture _picture;
