@@ -1,13 +1,20 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
+#include "MapMenu.h"
+#include "MenuController.h"
 #include "Tools/Panels/PanelFaults.h"
 #include "Tools/Panels/PanelSample.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+// The build does this for the headers in Scripts.
+static const ClassEntry entry{MarkOf<MapMenu>, &ClassOf<MapMenu>};
 
 struct Panels : GameWorld {};
 
@@ -49,4 +56,20 @@ TEST_F(Panels, FaultsAreFound) {
     Copy("Test/fine");
     RunFrames(1);
     EXPECT_THAT(PanelFaults::Find(), ElementsAre());
+}
+
+TEST_F(Panels, TheMenuOfTheirPageWorksAsItStandsThere) {
+    Write("UI/Menu/Panel_SelectRoom.xml", Resources::ReadFile(EXAMPLES "/Panel_SelectRoom.xml"));
+    std::string chosen;
+    MapMenu::onChosen.Add([&chosen](const std::string& map) { chosen = map; });
+    PanelSample{"UI/Menu/Panel_SelectRoom"}.Show();
+    EXPECT_THAT(PanelFaults::Find(), ElementsAre());
+
+    const std::vector<Ref<Button>> maps = Scenes::Find("maps")->GetAllBelow<Button>(Switched::LeftOut);
+    ASSERT_EQ(maps.size(), GameData::Items("Maps").size());
+    Touches::Click(*maps[1]->Object());
+    RunFrames(3);
+    EXPECT_EQ(chosen, GameData::Items("Maps")[1]);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    EXPECT_THAT(TakeErrors(), ElementsAre());
 }

@@ -8,8 +8,10 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
 #include "MenuController.h"
+#include "PanelTables.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -49,6 +51,7 @@ namespace {
 
     // Who plays, and what he has.
     void BeginPlayer() {
+        LoadPanelTables();
         ServerCopy::PretendLoaded();
         UserData::Name = "Juniper";
         UserData::Level = 17;
@@ -72,8 +75,11 @@ std::string PanelSample::Scene() const { return ContentsOf(path).scene; }
 static bool IsWindow(const Widget& widget) {
     const Panel* const panel = dynamic_cast<const Panel*>(&widget);
     if (panel && panel->scrim > 0) return true;
-    return !widget.Object()->OwnActive() &&
-           std::ranges::any_of(widget.Object()->GetAllBelow<Label>(), [&](const auto& label) { return panel || !label->Text().empty(); });
+    for (const Ref<NarrowScreen>& screen : widget.Object()->GetAllAbove<NarrowScreen>())
+        if (std::ranges::count(screen->changes, widget.Object(), &NarrowScreen::Change::object)) return false;
+    return !widget.Object()->OwnActive() && std::ranges::any_of(widget.Object()->GetAllBelow<Label>(), [&](const auto& label) {
+        return panel || label->Text().size() > 3;  // one character stands in for what code will write
+    });
 }
 
 std::vector<PanelSample> PanelSample::All() {
