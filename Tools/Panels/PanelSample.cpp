@@ -1,17 +1,18 @@
 #include "PanelSample.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 #include <set>
 
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
 #include "MenuController.h"
 #include "PanelTables.h"
+#include "PrizeType.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -21,19 +22,13 @@ namespace {
     struct Contents {
         std::vector<Value> parameters;             // of a menu
         std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
-        std::function<void()> fill;                // for all else, once it is open
+        std::set<std::string> shown, hidden;       // what it switches on and off
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
     };
 
-    // What the game writes into labels of these names, wherever they are.
-    const std::map<std::string, std::string> commonTexts{
-        {"toast text", "@notice.controls"},
-        {"update text", "New hats for everybody, and the crane no longer drops its crates."},
-        {"update version", "1.0.220"},
-    };
-
-    // By the panel's path, with the name of its window behind it. What has no line is shown as it opens.
+    // By the panel's path, with the name of its window or page behind it. What has no line is shown as it opens.
+    // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
@@ -44,10 +39,24 @@ namespace {
             {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
-            {"Interface/start no internet", {.fill = [] { Scenes::Find("bar")->SetActive(false); }}},
+            {"Interface/start no internet", {.hidden = {"bar"}}},
+            {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_5", {}, {}, 1}}},
+            {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
+            {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
+            {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
+            {"UI/Menu/Panel_Question", {.texts = {{"title", "@leave.title"}, {"question", "@leave.text"}, {"yes text", "@leave.yes"}}, .shown = {"title bar"}}},
+            {"UI/Menu/Panel_QuestionBuy", {.texts = {{"question", "@Flier_6Description"}}}},
+            {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}}},
+            {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
         };
         return samples;
     }
+    // Wherever they are.
+    const Contents common{.texts = {
+                              {"toast text", "@notice.controls"},
+                              {"update text", "New hats for everybody, and the crane no longer drops its crates."},
+                              {"update version", "1.0.220"},
+                          }};
 
     // Who plays, and what he has.
     void BeginPlayer() {
@@ -71,13 +80,15 @@ static const Contents& ContentsOf(const std::string& name) {
 
 std::string PanelSample::Scene() const { return ContentsOf(path).scene; }
 
-// Comes up later, with something to read.
+// Comes up later, over the rest: a layer or something with a frame of its own.
 static bool IsWindow(const Widget& widget) {
     const Panel* const panel = dynamic_cast<const Panel*>(&widget);
+    const Sprite* const sprite = dynamic_cast<const Sprite*>(&widget);
     if (panel && panel->scrim > 0) return true;
+    if (widget.Object()->OwnActive() || !(panel || (sprite && !sprite->Picture().empty()))) return false;
     for (const Ref<NarrowScreen>& screen : widget.Object()->GetAllAbove<NarrowScreen>())
         if (std::ranges::count(screen->changes, widget.Object(), &NarrowScreen::Change::object)) return false;
-    return !widget.Object()->OwnActive() && std::ranges::any_of(widget.Object()->GetAllBelow<Label>(), [&](const auto& label) {
+    return std::ranges::any_of(widget.Object()->GetAllBelow<Label>(), [&](const auto& label) {
         return panel || label->Text().size() > 3;  // one character stands in for what code will write
     });
 }
@@ -93,8 +104,16 @@ std::vector<PanelSample> PanelSample::All() {
             const Template source(path);
             for (const Ref<Widget>& widget : source.Top()->GetAllBelow<Widget>())
                 if (widget->Object() != source.Top() && IsWindow(*widget)) all.push_back({path, widget->Object()->Name()});
+            for (const auto& [name, contents] : Samples())
+                if (name.starts_with(path + " ") && !std::ranges::count(all, name, &PanelSample::Name)) all.push_back({path, name.substr(path.size() + 1)});
         }
     return all;
+}
+
+static std::vector<Value> Localized(std::vector<Value> values) {
+    for (Value& value : values)
+        if (const std::string text = value.Text(); text.starts_with('@')) value = Localization::Text(text.substr(1));
+    return values;
 }
 
 static Ref<SceneObject> Open(const std::string& path, const Contents& contents) {
@@ -102,7 +121,7 @@ static Ref<SceneObject> Open(const std::string& path, const Contents& contents) 
     for (const auto& [type, menu] : MenuData::MENU_PARAMETERS())
         if (path == std::string(menus) + menu.TemplateName) {
             const Ref<MenuController> controller = SceneObject::Make("Menus")->Add<MenuController>();
-            MenuEvents::OpenMenuEvent(type, contents.parameters);
+            MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
             return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
         }
     At place;
@@ -118,10 +137,18 @@ static void ComeToRest() {
 }
 
 static void Fill(const SceneObject& panel, const Contents& contents) {
-    for (const Ref<Label>& label : panel.GetAllBelow<Label>())
-        for (const auto& texts : {commonTexts, contents.texts})
-            if (const auto text = texts.find(label->Object()->Name()); text != texts.end()) LocalizedText::Write(*label, text->second);
-    if (contents.fill) contents.fill();
+    for (const Ref<Widget>& widget : panel.GetAllBelow<Widget>()) {
+        const Ref<SceneObject> object = widget->Object();
+        if (contents.shown.contains(object->Name())) object->SetActive(true);
+        if (contents.hidden.contains(object->Name())) object->SetActive(false);
+        const auto text = contents.texts.find(object->Name());
+        if (Label* const label = dynamic_cast<Label*>(widget.Get()); label && text != contents.texts.end()) LocalizedText::Write(*label, text->second);
+    }
+}
+
+static void SwitchOn(Ref<SceneObject> object, const Ref<SceneObject>& top) {
+    for (; object != top; object = object->Parent()) object->SetActive(true);
+    top->SetActive(true);
 }
 
 void PanelSample::Show() const {
@@ -131,11 +158,12 @@ void PanelSample::Show() const {
     const Ref<SceneObject> panel = Open(path, contents);
     ComeToRest();
     if (!panel) return;
+    SwitchOn(panel, panel);  // small windows wait until they are called
+    Fill(*panel, common);
     Fill(*panel, contents);
     if (!window.empty()) {
         for (const Ref<Widget>& hidden : panel->GetAllBelow<Widget>())
-            if (hidden->Object()->Name() == window)
-                for (Ref<SceneObject> object = hidden->Object(); object != panel; object = object->Parent()) object->SetActive(true);
+            if (hidden->Object()->Name() == window) SwitchOn(hidden->Object(), panel);
         Fill(*panel, ContentsOf(Name()));
     }
     ComeToRest();
