@@ -2,6 +2,7 @@
 
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
@@ -19,15 +20,23 @@ static const ClassEntry entry{MarkOf<MapMenu>, &ClassOf<MapMenu>};
 struct Panels : GameWorld {};
 
 TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
+    const struct {
+        int width;
+        bool phone;
+        std::string name;
+    } screens[] = {{1280, false, "1280x720"}, {960, false, "960x720"}, {1600, false, "1600x720"}, {1600, true, "a phone"}};
     std::string faults;
-    for (const PanelSample& sample : PanelSample::All())
-        for (const int width : {1280, 960, 1600})
-            for (const std::string& language : Localization::Languages()) {
-                Screen::SetSize(width, 720);
-                Localization::SetLanguage(language);
+    for (const auto& screen : screens) {
+        Screen::SetSize(screen.width, 720);
+        Input::SetPhoneLike(screen.phone);
+        for (const std::string& language : Localization::Languages()) {
+            Localization::SetLanguage(language);
+            for (const PanelSample& sample : PanelSample::All()) {
                 sample.Show();
-                for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + std::to_string(width) + "x720: " + fault + "\n";
+                for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + screen.name + ": " + fault + "\n";
             }
+        }
+    }
     EXPECT_EQ(faults, "") << "./panels WORD shows them.";
 }
 

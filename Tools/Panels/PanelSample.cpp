@@ -40,7 +40,7 @@ namespace {
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
-            {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_5", {}, {}, 1}}},
+            {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_3", {}, {}, 1}}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
@@ -158,7 +158,8 @@ void PanelSample::Show() const {
     const Ref<SceneObject> panel = Open(path, contents);
     ComeToRest();
     if (!panel) return;
-    SwitchOn(panel, panel);  // small windows wait until they are called
+    if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
+    SwitchOn(panel, panel);                                                          // small windows wait until they are called
     Fill(*panel, common);
     Fill(*panel, contents);
     if (!window.empty()) {
