@@ -132,7 +132,7 @@ void Painter::Paint() {
     Studio& studio = TheStudio();
     Ogre::RenderWindow& window = Graphics::Window();
     static Ogre::Viewport* const viewport = studio.AddViewport(window);
-    if (int(window.getWidth()) != Window::Width() || int(window.getHeight()) != Window::Height()) window.resize(unsigned(Window::Width()), unsigned(Window::Height()));
+    Graphics::FitWindow(Window::Width(), Window::Height());
 
     studio.models.Follow();
     Window::Show();  // the former picture, which the drawing threads went on with until now
