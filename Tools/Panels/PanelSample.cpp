@@ -171,6 +171,9 @@ bool PanelSample::Show() const {
         Fill(*panel, ContentsOf(Name()));
     }
     ComeToRest();
-    return std::ranges::any_of(
-        panel->GetAllBelow<Widget>(Switched::LeftOut), [](const auto& widget) { return !dynamic_cast<Panel*>(widget.Get()) && widget->Width() && widget->Height(); });
+    return std::ranges::any_of(panel->GetAllBelow<Widget>(Switched::LeftOut), [](const Ref<Widget>& widget) {
+        const Label* const label = dynamic_cast<Label*>(widget.Get());
+        const Sprite* const sprite = dynamic_cast<Sprite*>(widget.Get());
+        return (label && !label->Text().empty()) || (sprite && !sprite->Picture().empty());
+    });
 }
