@@ -45,8 +45,8 @@ TEST_F(Panels, FaultsAreFound) {
         std::string panel, fault;
     } cases[] = {
         {R"(<label text="Far too long for this" width="60"/>)", "is cut by"},
-        {R"(<label text="Out there" left="-30"/>)", "beyond the screen"},
-        {R"(<box back="panel" left="1270" width="100" height="100"/>)", "90 beyond the screen"},
+        {R"(<label text="Out there" left="-30"/>)", "leaves the screen"},
+        {R"(<box back="panel" left="1270" width="100" height="100"/>)", "leaves the screen by 90"},
         {R"(<box back="pad" width="200" height="40"><label text="one two three four five six seven" width="120" lines="3"/></box>)", "sticks out of its frame"},
         {R"(<label text="One"/><label text="Two"/>)", "lies over \"One\""},
         {R"(<label text="Hidden"/><icon of="coins" size="24"/>)", "is covered by"},

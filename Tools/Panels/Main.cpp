@@ -61,7 +61,7 @@ namespace {
         return Catch();
     }
 
-    // All pictures of a panel, line by line.
+    // All pictures of a panel: for each shape one in each language.
     struct Row {
         PanelSample sample;
         Texture name;
@@ -69,6 +69,7 @@ namespace {
     };
 
     void Draw(std::vector<Row>& rows) {
+        std::erase_if(rows, [](const Row& row) { return !row.sample.Show(); });
         for (const auto& [width, height] : shapes) {
             Window::SetSize(width, height);
             std::map<std::string, Texture> scenes;

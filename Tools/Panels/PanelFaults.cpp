@@ -104,54 +104,68 @@ namespace {
         return name;
     }
     std::string Units(float units) { return std::to_string(int(std::ceil(units))); }
+
+    bool IsOver(const Widget& widget, const Widget& other) {
+        return std::pair(widget.Depth(), WidgetTree::PlaceOf(widget)) > std::pair(other.Depth(), WidgetTree::PlaceOf(other));
+    }
+
+    class Look {
+    public:
+        std::vector<std::string> faults;
+
+        void AtText(const Label& label) {
+            const std::string name = NameOf(label) + " \"" + label.Text() + "\"";
+            const Label::Fit fit = label.Fitted();
+            if (fit.missing > 0) faults.push_back(name + " is cut by " + Units(fit.missing) + " to \"" + label.ShownText() + "\"");
+            if (const float size = label.FontSize() * fit.scale; fit.scale < 1 && size < SmallestText - 0.5f)
+                faults.push_back(name + " is shrunk to a size of " + Units(size));
+
+            const Box whole = TextBoxOf(label);
+            AtEdge(label, whole, name);
+            if (const Widget* const frame = FrameOf(label)) Add(whole.Beyond(BoxOf(*frame)), name + " sticks out of its frame");
+
+            const Shown<Label> text{&label, whole.Common(WindowOf(label)), LayerOf(label)};
+            for (const Shown<Label>& other : _texts) Add(text.Over(other), name + " lies over \"" + other.widget->Text() + "\"");
+            _texts.push_back(text);
+        }
+
+        // After all texts.
+        void AtPicture(const Sprite& sprite) {
+            const std::string name = NameOf(sprite);
+            const Box whole = BoxOf(sprite);
+            AtEdge(sprite, whole, name);
+            const Shown<Widget> picture{&sprite, whole.Common(WindowOf(sprite)), LayerOf(sprite)};
+            for (const Shown<Label>& text : _texts)
+                if (IsOver(sprite, *text.widget)) Add(picture.Over(text), NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);
+            if (!sprite.Object()->Get<Button>()) return;
+            for (const Shown<Widget>& other : _buttons)
+                if (!IsIn(sprite, *other.widget)) Add(picture.Over(other), name + " lies over " + NameOf(*other.widget));
+            _buttons.push_back(picture);
+        }
+
+    private:
+        void Add(float units, const std::string& fault) {
+            if (units > Tolerance) faults.push_back(fault + " by " + Units(units));
+        }
+        void AtEdge(const Widget& widget, const Box& box, const std::string& name) {
+            if (!IsCutOff(widget)) Add(box.Beyond({{}, widget.ItsRoot().Size()}), name + " leaves the screen");
+        }
+
+        std::vector<Shown<Label>> _texts;
+        std::vector<Shown<Widget>> _buttons;
+    };
 }
 
 std::vector<std::string> PanelFaults::Find() {
-    std::vector<std::string> faults;
-    std::vector<Shown<Label>> texts;
-
+    Look look;
+    std::vector<const Sprite*> pictures;
     for (const Ref<Widget>& widget : Scenes::FindAll<Widget>()) {
         if (!widget->IsActive() || !IsSeen(*widget)) continue;
-        const Box screen{{}, widget->ItsRoot().Size()};
         const Label* const label = dynamic_cast<const Label*>(widget.Get());
-        if (!label) {
-            const Sprite* const sprite = dynamic_cast<const Sprite*>(widget.Get());
-            if (sprite && !sprite->Picture().empty() && !IsCutOff(*widget))
-                if (const float beyond = BoxOf(*widget).Beyond(screen); beyond > Tolerance)
-                    faults.push_back(NameOf(*widget) + " lies " + Units(beyond) + " beyond the screen");
-            continue;
-        }
-        if (label->Text().empty()) continue;
-        const std::string name = NameOf(*label) + " \"" + label->Text() + "\"";
-        const Label::Fit fit = label->Fitted();
-        if (fit.missing > 0) faults.push_back(name + " is cut by " + Units(fit.missing) + " to \"" + label->ShownText() + "\"");
-
-        if (const float size = label->FontSize() * fit.scale; fit.scale < 1 && size < SmallestText - 0.5f)
-            faults.push_back(name + " is shrunk to a size of " + Units(size));
-
-        const Box whole = TextBoxOf(*label);
-        if (const float beyond = whole.Beyond(screen); beyond > Tolerance && !IsCutOff(*label)) faults.push_back(name + " lies " + Units(beyond) + " beyond the screen");
-        if (const Widget* const frame = FrameOf(*label))
-            if (const float beyond = whole.Beyond(BoxOf(*frame)); beyond > Tolerance) faults.push_back(name + " sticks out of its frame by " + Units(beyond));
-
-        const Shown<Label> text{label, whole.Common(WindowOf(*label)), LayerOf(*label)};
-        for (const Shown<Label>& other : texts)
-            if (const float common = text.Over(other); common > Tolerance) faults.push_back(name + " lies over \"" + other.widget->Text() + "\" by " + Units(common));
-        texts.push_back(text);
-    }
-    std::vector<Shown<Widget>> buttons;
-    for (const Ref<Widget>& widget : Scenes::FindAll<Widget>()) {
         const Sprite* const sprite = dynamic_cast<const Sprite*>(widget.Get());
-        if (!sprite || !sprite->IsActive() || sprite->Picture().empty() || !IsSeen(*sprite)) continue;
-        const Shown<Widget> shown{sprite, BoxOf(*sprite).Common(WindowOf(*sprite)), LayerOf(*sprite)};
-        for (const Shown<Label>& text : texts)
-            if (const float common = shown.Over(text); common > Tolerance && WidgetTree::PlaceOf(*sprite) > WidgetTree::PlaceOf(*text.widget))
-                faults.push_back(NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + NameOf(*sprite) + " by " + Units(common));
-        if (!sprite->Object()->Get<Button>()) continue;
-        for (const Shown<Widget>& other : buttons)
-            if (const float common = shown.Over(other); common > Tolerance && !IsIn(*sprite, *other.widget))
-                faults.push_back(NameOf(*sprite) + " lies over " + NameOf(*other.widget) + " by " + Units(common));
-        buttons.push_back(shown);
+        if (label && !label->Text().empty()) look.AtText(*label);
+        if (sprite && !sprite->Picture().empty()) pictures.push_back(sprite);
     }
-    return faults;
+    for (const Sprite* const sprite : pictures) look.AtPicture(*sprite);
+    return look.faults;
 }

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "Dal/DAL/Settings.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
@@ -61,6 +62,8 @@ namespace {
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
+        DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
+        DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
         UserData::Name = "Juniper";
         UserData::Level = 17;
@@ -151,13 +154,13 @@ static void SwitchOn(Ref<SceneObject> object, const Ref<SceneObject>& top) {
     top->SetActive(true);
 }
 
-void PanelSample::Show() const {
+bool PanelSample::Show() const {
     Scenes::Clear(DestructionCause::Play);
     BeginPlayer();
     const Contents& contents = ContentsOf(path);
     const Ref<SceneObject> panel = Open(path, contents);
     ComeToRest();
-    if (!panel) return;
+    if (!panel) return false;
     if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
     SwitchOn(panel, panel);                                                          // small windows wait until they are called
     Fill(*panel, common);
@@ -168,4 +171,9 @@ void PanelSample::Show() const {
         Fill(*panel, ContentsOf(Name()));
     }
     ComeToRest();
+    return std::ranges::any_of(panel->GetAllBelow<Widget>(Switched::LeftOut), [](const Ref<Widget>& widget) {
+        const Label* const label = dynamic_cast<Label*>(widget.Get());
+        const Sprite* const sprite = dynamic_cast<Sprite*>(widget.Get());
+        return (label && !label->Text().empty()) || (sprite && !sprite->Picture().empty());
+    });
 }

@@ -13,5 +13,6 @@ struct PanelSample {
 
     std::string Name() const { return window.empty() ? path : path + " " + window; }
     std::string Scene() const;  // behind it
-    void Show() const;          // in place of all that is there; answers when nothing moves any more
+    // In place of all that is there; answers when nothing moves any more, whether there is anything to see.
+    bool Show() const;
 };
