@@ -1,10 +1,15 @@
 #include "GarageCharacter.h"
 
+#include "Engine/Interface/Touches.h"
+#include "Events.h"
 #include "HeldWeapon.h"
+#include "Price.h"
 #include "UserSuits.h"
 
 void GarageCharacter::OnCreated() {
+    _home = Object()->Rotation();
     UserSuits::Instance().OnCurrentSuitUpdate.Add({this, &GarageCharacter::SetUpCurrentSuit});
+    Events::onCurrencyChange.Add({this, &GarageCharacter::BeGlad});
     SetUpCurrentSuit();
 }
 
@@ -16,4 +21,27 @@ void GarageCharacter::SetUpCurrentSuit() {
         _suit->Add<HeldWeapon>();
     }
     _suit->Get<Animator>()->Set("shop", true);
+}
+
+void GarageCharacter::Make(std::vector<std::string> gestures) {
+    std::erase(gestures, _last);
+    _last = gestures[size_t(Random::Between(0, int(gestures.size())))];
+    _moved = Time::Now();
+    _suit->Get<Animator>()->CrossFade(_last, 0.2f);
+    Sounds::PlayAt(Sound::Find("body/cloth"), Object()->Position() + Vector3::Up);
+}
+void GarageCharacter::BeGlad(const Price& change) {
+    if (change.Value > 0) Make({"cheer", "clap"});
+}
+
+void GarageCharacter::OnDrag(Vector2 units) {
+    if (std::abs(units.x) > 0) Touches::CancelClick();
+    _turned = Time::Now();
+    Object()->SetRotation(Object()->Rotation() * Quaternion::Euler(0, -units.x * 0.6f, 0));
+}
+
+void GarageCharacter::OnFrame() {
+    constexpr double patience = 11, backAfter = 3;
+    if (Time::Now() - _moved > patience) Make({"LookRound", "stretch", "LookRound"});
+    if (Time::Now() - _turned > backAfter) Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), _home, 120 * Time::Delta()));
 }

@@ -1,0 +1,92 @@
+#include "PanelGetPrize.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Touches.h"
+#include "ExpController.h"
+#include "PrizeManager.h"
+#include "PropManager.h"
+
+void PanelGetPrize::ReadParameters() {
+    const MenuParams& given = Params();
+    _prize.type = given.At(0, _prize.type);
+    _prize.count = given.At(1, _prize.count);
+    _prize.prizeId = given.At(2, _prize.prizeId);
+    _prize.forcedTexture = given.At(3, _prize.forcedTexture);
+    _dontCloseOnTap = given.At(4, _dontCloseOnTap);
+    _showAdsButtonTimes = given.At(5, _showAdsButtonTimes);
+    _forceText = given.At(6, _forceText);
+}
+
+void PanelGetPrize::OnShow() {
+    PanelClick = true;
+    particleSystem->SetActive(false);
+    particleSystem->SetActive(true);
+    _growing.Stop();
+    _growing = Start(GrowIn());
+    ReadParameters();
+    ShowPicture();
+    labelItem->SetText(_forceText.empty() ? Title() : _forceText);
+    adsButton->SetActive(MayBeDoubled());
+    Start(AllowClosing());
+}
+
+std::string PanelGetPrize::Title() const { return PrizeManager::GetLocalizedTitle(_prize.type, std::to_string(_prize.count), _prize.prizeId); }
+
+bool PanelGetPrize::MayBeDoubled() const {
+    using enum PrizeType;
+    constexpr PrizeType countable[] = {GOLD, GEM, KEY, GRENADE, HEALTH};
+    return _showAdsButtonTimes > 0 && std::ranges::count(countable, _prize.type);
+}
+
+// The widget keeps its width, the picture its proportions.
+void PanelGetPrize::ShowPicture() {
+    const Texture picture = _prize.GetTexture();
+    textureItem->Object()->SetActive(bool(picture));
+    if (!picture) return;
+    textureItem->SetTexture(picture);
+    textureItem->SetHeight(Length::Fixed(float(textureItem->Width() * picture.Height() / picture.Width())));
+}
+
+Routine PanelGetPrize::GrowIn() {
+    for (float size = 0; size < 1; size += Time::RealDelta() * 3.5f) {
+        _scalingObject->SetLocalScale(Vector3::One * size);
+        co_await NextFrame();
+    }
+    _scalingObject->SetLocalScale(Vector3::One);
+}
+Routine PanelGetPrize::AllowClosing() {
+    co_await RealSeconds(2);
+    _canClose = true;
+}
+Routine PanelGetPrize::CloseByItself() {
+    co_await RealSeconds(6);
+    Close();
+}
+
+// A press on the button for the advertisement is meant for that. Escape comes from the stack of menus.
+void PanelGetPrize::OnFrame() {
+    for (const Touch& touch : Input::Pointers())
+        if (touch.phase == TouchPhase::Began && Touches::At(touch.position) != adsButton) return Close();
+}
+
+void PanelGetPrize::Close() {
+    PanelClick = false;
+    if (_dontCloseOnTap || !_canClose) return;
+    if (ExpController::Instance) ExpController::Instance->RefreshLevel();
+    MenuBase::Close();
+}
+
+// There are no advertisements yet.
+void PanelGetPrize::OnADSButtonClick() { PropManager::SendGlobalMessage(Localization::Text("menu.later"), 2); }
+
+void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) {
+    shown.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER);
+    if (!panel) return;
+    if (--panel->_showAdsButtonTimes < 1) {
+        panel->adsButton->SetActive(false);
+        panel->Start(panel->CloseByItself());
+    }
+    panel->_prize.count *= 2;
+    panel->labelItem->SetText(panel->Title());
+}
