@@ -12,7 +12,7 @@
 Routine GarageWindows::OpenWaiting() {
     co_await EndOfFrame();
     co_await EndOfFrame();
-    co_await Until(&QBRgarageManager::IsNameEntered);
+    co_await Until([] { return !QBRgarageManager::IsNameMissing(); });
     co_await MainScreenController::waitAllWindowsClosed();
     ExpController::TryShowLevelUp();
     co_await MainScreenController::waitAllWindowsClosed();

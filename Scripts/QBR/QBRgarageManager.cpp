@@ -1,5 +1,6 @@
 #include "QBRgarageManager.h"
 
+#include "Dal/DAL/Settings.h"
 #include "InterfaceSoundController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -21,8 +22,10 @@ void QBRgarageManager::GiveFirstStock() {
     Events::RefreshCurrency();
 }
 
+bool QBRgarageManager::IsNameMissing() { return !IsNameEntered() && DAL::Settings::HasWebHost(); }
+
 void QBRgarageManager::OnFirstRun() {
-    if (!IsNameEntered()) ShowNameWindow();
+    if (IsNameMissing()) ShowNameWindow();
     if (CoinsToVisualAdd || EnergyToVisualAdd) ShowUserCurrencyEffect();
 }
 

@@ -17,6 +17,8 @@ public:
     static bool IsNameEntered() { return StoredSettings::Protected().Get("IsNameEntered", false); }
     static void SetNameEntered(bool entered) { StoredSettings::Protected().Set("IsNameEntered", entered); }
 
+    static bool IsNameMissing();  // where nobody is signed in, as in a scene that is only looked at, there is nobody to ask
+
     void ShowNameWindow() { ShowOnly(enterNameObject); }
     void NameEntered();
     void ReloadShop() { Start(OpenShopAnew()); }
