@@ -4,6 +4,7 @@
 #include "Events.h"
 #include "HeldWeapon.h"
 #include "Price.h"
+#include "PropManager.h"
 #include "UserSuits.h"
 
 void GarageCharacter::OnCreated() {
@@ -44,4 +45,14 @@ void GarageCharacter::OnFrame() {
     constexpr double patience = 11, backAfter = 3;
     if (Time::Now() - _moved > patience) Make({"LookRound", "stretch", "LookRound"});
     if (Time::Now() - _turned > backAfter) Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), _home, 120 * Time::Delta()));
+}
+
+void GarageCharacter::OnAfterUpdates() {
+    const Ref<Animator> animator = _suit->Get<Animator>();
+    const bool needsHands = animator->State(animator->LayerOf("Emotions")) != "None";
+    _slung = Clamp01(_slung + (needsHands ? 1.f : -1.f) * 5 * Time::Delta());
+    const Ref<SceneObject> weapon = _suit->Get<HeldWeapon>()->Model(), body = PropManager::FindTransform(_suit, "Body_Rotate");
+    const Pose hand = weapon->Parent()->WorldPose(), back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};
+    weapon->SetPosition(Vector3::Lerp(hand.position, back.position, _slung));
+    weapon->SetRotation(Quaternion::Slerp(hand.rotation, back.rotation, _slung));
 }

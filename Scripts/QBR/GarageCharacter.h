@@ -16,9 +16,11 @@ private:
     double _turned = 0;  // when he was last turned by hand
     double _moved = 0;   // when he last did something
     std::string _last;
+    float _slung = 0;  // 1: the weapon hangs on his back, so that he has his hands free
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnAfterUpdates() override;
     void OnClick() override { Greet(); }
     void OnDrag(Vector2 units) override;
     void SetUpCurrentSuit();

@@ -13,7 +13,7 @@ public:
 
 private:
     Ref<TextInput> nameField;
-    Ref<Label> _hint;  // in the empty field
+    Ref<Label> _hint;   // in the empty field
     Ref<Button> _done;  // can be pressed once there is a name
 
     void OnActivated() override;
