@@ -4,6 +4,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "ExpController.h"
+#include "InterfaceSoundController.h"
 #include "PrizeManager.h"
 #include "PropManager.h"
 
@@ -22,6 +23,7 @@ void PanelGetPrize::OnShow() {
     PanelClick = true;
     particleSystem->SetActive(false);
     particleSystem->SetActive(true);
+    InterfaceSoundController::PlaySound(_showSound);
     _growing.Stop();
     _growing = Start(GrowIn());
     ReadParameters();

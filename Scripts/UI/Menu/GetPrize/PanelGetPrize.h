@@ -23,6 +23,7 @@ private:
     Ref<Label> labelItem;
     Ref<TextureWidget> textureItem;
     Ref<SceneObject> particleSystem, adsButton, _scalingObject;
+    const Sound* _showSound = nullptr;
 
     Prize _prize;
     std::string _forceText;
@@ -40,5 +41,5 @@ private:
     Routine AllowClosing();
     Routine CloseByItself();
 
-    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, particleSystem, adsButton, _scalingObject))
+    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, particleSystem, adsButton, _scalingObject, _showSound))
 };
