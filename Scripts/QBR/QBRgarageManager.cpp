@@ -35,6 +35,7 @@ void QBRgarageManager::ShowOnly(const Ref<SceneObject>& shown) {
 void QBRgarageManager::NameEntered() {
     SetNameEntered(true);
     ShowOnly(mainMenu);
+    onNameEntered();
 }
 
 Routine QBRgarageManager::OpenShopAnew() {

@@ -12,6 +12,8 @@ public:
     static void ClearValuteToVisualAdd() { CoinsToVisualAdd = EnergyToVisualAdd = 0; }
     BEGINS_ANEW(CoinsToVisualAdd, EnergyToVisualAdd)
 
+    ActionList onNameEntered;
+
     static bool IsPrivacyAccepted() { return StoredSettings::Protected().Get("IsPrivacyAccepted", false); }
     static void SetPrivacyAccepted(bool accepted) { StoredSettings::Protected().Set("IsPrivacyAccepted", accepted); }
     static bool IsNameEntered() { return StoredSettings::Protected().Get("IsNameEntered", false); }
@@ -35,5 +37,5 @@ private:
     static Routine OpenShopAnew();
     Routine ShowEarned();
 
-    DESCRIBE(QBRgarageManager, (Component), (ShowNameWindow, NameEntered, ReloadShop, ShowUserCurrencyEffect), (enterNameObject, mainMenu, coin))
+    DESCRIBE(QBRgarageManager, (Component), (onNameEntered, ShowNameWindow, NameEntered, ReloadShop, ShowUserCurrencyEffect), (enterNameObject, mainMenu, coin))
 };

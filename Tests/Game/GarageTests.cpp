@@ -96,7 +96,10 @@ TEST_F(OpenGarage, LeadsIntoMenusAndOut) {
 }
 
 TEST_F(OpenGarage, ShowsEachChangeOfABalance) {
+    QBRgarageManager::CoinsToVisualAdd = 40;
     Enter();
+    EXPECT_EQ(TextOf("coins/change"), "+40") << "earned in the match before";
+    At("coins/change")->SetActive(false);
     const Ref<PanelUserCurrency> first = PanelUserCurrency::Instance();
     EXPECT_FALSE(IsSeen("coins/change"));
     first->OnChangeCurrency(Price::GetPrice(0, Currency::Coins));
