@@ -73,7 +73,7 @@ void GarageCharacter::LookAbout() {
     if (const Vector2 mouse = Input::MousePosition(); !(mouse == _mouse)) {
         const Vector3 seen = Camera::Main()->ToScreen(head->Position());
         const float reach = float(Screen::Height());
-        _glance = {Clamp((mouse.x - seen.x) / reach, -1.f, 1.f) * 45, Clamp((seen.y - mouse.y) / reach, -0.6f, 1.f) * 30};
+        _glance = {Clamp((mouse.x - seen.x) / reach, -1.f, 1.f) * 38, Clamp((seen.y - mouse.y) / reach, -0.6f, 1.f) * 18};
         _mouse = mouse;
         _nextGlance = Time::Now() + 3;
     } else if (Time::Now() > _nextGlance) {

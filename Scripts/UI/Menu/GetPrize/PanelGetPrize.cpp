@@ -1,5 +1,6 @@
 #include "PanelGetPrize.h"
 
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
@@ -41,9 +42,34 @@ bool PanelGetPrize::MayBeDoubled() const {
     return _showAdsButtonTimes > 0 && std::ranges::count(countable, _prize.type);
 }
 
+// False for what a figure has no use for, and for a skin that has no material.
+bool PanelGetPrize::ShowFigure() {
+    using enum PrizeType;
+    skinDummy->Object()->SetActive(false);
+    _gesture.Stop();
+    const PrizeType kind = _prize.type == SHARD ? PrizeManager::GetItemType(_prize.prizeId) : _prize.type;
+    const bool isGesture = kind == EMOTION;
+    if (!isGesture && kind != SKIN && kind != CUSTOM_SKIN) return false;
+    const Material skin = Material::Load("Skins/" + (isGesture ? "skin1" : _prize.prizeId));
+    if (!isGesture && !skin) return false;
+    skinDummy->Object()->SetActive(true);
+    if (skin) PropManager::SetMaterialRecursively(skinDummy->Figure(), skin);
+    if (isGesture) _gesture = Start(MakeGesture(GameData::Text(_prize.prizeId, "clip")));
+    return true;
+}
+Routine PanelGetPrize::MakeGesture(std::string state) {
+    while (true) {
+        co_await RealSeconds(0.7f);
+        const Ref<Animator> animator = skinDummy->Figure()->Get<Animator>();
+        animator->Play(state);
+        co_await Until([=] { return animator->State(animator->LayerOf("Emotions")) == "None"; });
+    }
+}
+
 // The widget keeps its width, the picture its proportions.
 void PanelGetPrize::ShowPicture() {
-    const Texture picture = _prize.GetTexture();
+    const bool hasFigure = ShowFigure();
+    const Texture picture = hasFigure && _prize.type != PrizeType::SHARD ? Texture() : _prize.GetTexture();
     textureItem->Object()->SetActive(bool(picture));
     if (!picture) return;
     textureItem->SetTexture(picture);

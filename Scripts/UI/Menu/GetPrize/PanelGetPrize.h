@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
-#include "Engine/Interface/TextureWidget.h"
+#include "FigureWidget.h"
 #include "MenuBase.h"
 #include "Prize.h"
 
@@ -22,6 +22,7 @@ public:
 private:
     Ref<Label> labelItem;
     Ref<TextureWidget> textureItem;
+    Ref<FigureWidget> skinDummy;  // wears skins and makes gestures, in place of a picture
     Ref<SceneObject> particleSystem, adsButton, _scalingObject;
     const Sound* _showSound = nullptr;
 
@@ -29,17 +30,19 @@ private:
     std::string _forceText;
     bool _canClose = false, _dontCloseOnTap = false;
     int _showAdsButtonTimes = 0;
-    Routine _growing;
+    Routine _growing, _gesture;
 
     void OnShow() override;
     void OnFrame() override;
     void ReadParameters();
     void ShowPicture();
+    bool ShowFigure();
+    Routine MakeGesture(std::string state);
     std::string Title() const;
     bool MayBeDoubled() const;
     Routine GrowIn();
     Routine AllowClosing();
     Routine CloseByItself();
 
-    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, particleSystem, adsButton, _scalingObject, _showSound))
+    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, skinDummy, particleSystem, adsButton, _scalingObject, _showSound))
 };
