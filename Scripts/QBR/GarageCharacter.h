@@ -4,10 +4,11 @@
 
 struct Price;
 
-// The player's character in the garage. It stands there in his suit, looks about and after the mouse, is bored, greets whoever taps it, is glad
-// of what the player gets, and turns when it is dragged.
+// The player's character in the garage. It stands there in his suit, is bored, greets whoever taps it, is glad of what the player gets, and turns
+// when it is dragged.
 class GarageCharacter : public Component, public TouchNotices {
 public:
+    bool MakesGesture() const;
     void Greet() { Make({"wave", "salute", "laugh", "shrug", "point"}); }
 
 private:
@@ -16,9 +17,7 @@ private:
     double _turned = 0;  // when he was last turned by hand
     double _moved = 0;   // when he last did something
     std::string _last;
-    float _slung = 0;                // 1: the weapon hangs on his back, so that he has his hands free
-    Vector2 _gaze, _glance, _mouse;  // degrees to the right and down on the screen: of his head, and where it goes; pixels
-    double _nextGlance = 0;
+    float _slung = 0;  // 1: the weapon hangs on his back
 
     void OnCreated() override;
     void OnFrame() override;
@@ -26,10 +25,8 @@ private:
     void OnClick() override { Greet(); }
     void OnDrag(Vector2 units) override;
     void SetUpCurrentSuit();
-    void SlingWeapon();
-    void LookAbout();
     void BeGlad(const Price& change);
     void Make(std::vector<std::string> gestures);  // one of them, but not the last one again
 
-    DESCRIBE(GarageCharacter, (Component), (Greet), (_suit))
+    DESCRIBE(GarageCharacter, (Component), (Greet, MakesGesture), (_suit))
 };
