@@ -17,7 +17,7 @@ using testing::HasSubstr;
 // The build does this for the headers in Scripts.
 static const ClassEntry entry{MarkOf<MapMenu>, &ClassOf<MapMenu>};
 
-struct Panels : GameWorld {};
+struct Panels : LoggedInWorld {};
 
 TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
     const struct {

@@ -41,8 +41,8 @@ bool PopupWindowsController::CheckQueue(PopupWindow window) const {
 
 void PopupWindowsController::OnFrame() {
     Release();
+    CloseForEscape();  // before the next one is there, which the same key may have asked for
     ShowNext();
-    CloseForEscape();
 }
 void PopupWindowsController::Release() {
     if (!_current || (_current->Handler && _current->Handler->IsShowing())) return;
