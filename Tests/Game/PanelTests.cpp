@@ -33,6 +33,7 @@ TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
             Localization::SetLanguage(language);
             for (const PanelSample& sample : PanelSample::All()) {
                 sample.Show();
+                for (const std::string& error : TakeErrors()) faults += sample.Name() + ": " + error + "\n";
                 for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + screen.name + ": " + fault + "\n";
             }
         }

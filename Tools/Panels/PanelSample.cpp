@@ -15,6 +15,7 @@
 #include "PanelTables.h"
 #include "PrizeType.h"
 #include "ServerCopy.h"
+#include "TransferController.h"
 #include "UserData.h"
 
 // ---------------------------------------------------------------- what panels are shown with
@@ -62,6 +63,7 @@ namespace {
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
+        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.214", std::make_shared<TransferController::EngineInnerLogger>());
         DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
@@ -158,7 +160,8 @@ bool PanelSample::Show() const {
     Scenes::Clear(DestructionCause::Play);
     BeginPlayer();
     const Contents& contents = ContentsOf(path);
-    const Ref<SceneObject> panel = Open(path, contents);
+    Ref<SceneObject> panel;
+    Guard("opening " + path, [&] { panel = Open(path, contents); });
     ComeToRest();
     if (!panel) return false;
     if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
