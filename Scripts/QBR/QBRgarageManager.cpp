@@ -7,8 +7,12 @@
 #include "UserData.h"
 #include "UserEmotions.h"
 
+// A garage that is only looked at has no player.
+static bool IsSomebodyThere() { return DAL::Settings::HasWebHost(); }
+
 void QBRgarageManager::OnCreated() {
     Instance = this;
+    if (!IsSomebodyThere()) return;
     UserData::Profile.WhenLoaded(&GiveFirstStock);
     UserEmotions::Copy.WhenLoaded([] { UserEmotions::Instance().AddEmotion("Emotion3"); });
 }
@@ -22,7 +26,7 @@ void QBRgarageManager::GiveFirstStock() {
     Events::RefreshCurrency();
 }
 
-bool QBRgarageManager::IsNameMissing() { return !IsNameEntered() && DAL::Settings::HasWebHost(); }
+bool QBRgarageManager::IsNameMissing() { return !IsNameEntered() && IsSomebodyThere(); }
 
 void QBRgarageManager::OnFirstRun() {
     if (IsNameMissing()) ShowNameWindow();

@@ -19,7 +19,7 @@ public:
     static bool IsNameEntered() { return StoredSettings::Protected().Get("IsNameEntered", false); }
     static void SetNameEntered(bool entered) { StoredSettings::Protected().Set("IsNameEntered", entered); }
 
-    static bool IsNameMissing();  // where nobody is signed in, as in a scene that is only looked at, there is nobody to ask
+    static bool IsNameMissing();
 
     void ShowNameWindow() { ShowOnly(enterNameObject); }
     void NameEntered();
