@@ -16,6 +16,7 @@
 #include "PrizeType.h"
 #include "ServerCopy.h"
 #include "TransferController.h"
+#include "TransferController.h"
 #include "UserData.h"
 
 // ---------------------------------------------------------------- what panels are shown with
@@ -64,6 +65,7 @@ namespace {
     void BeginPlayer() {
         LoadPanelTables();
         if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.214", std::make_shared<TransferController::EngineInnerLogger>());
+        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
         DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
