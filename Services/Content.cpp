@@ -65,6 +65,7 @@ static Answer PlainFile(const std::string& path) {
     if (path.find("..") != path.npos) return {404, "", "text/plain"};
     if (!Resources::Find(file, ".html").empty()) return {200, WithAddress(Read(file, ".html")), "text/html; charset=utf-8"};
     if (path.ends_with(".xml") && !Resources::Find(name, ".xml").empty()) return {200, WithAddress(Read(name, ".xml")), "text/xml"};
+    if (path.ends_with(".jpg") && !Resources::Find(name, ".jpg").empty()) return {200, Read(name, ".jpg"), "image/jpeg"};
     return {404, "", "text/plain"};
 }
 
@@ -72,5 +73,6 @@ Answer Content::File(const std::string& path) {
     if (path.starts_with("config_") && path.ends_with(".xml")) return {200, Configuration(), "text/xml"};
     if (path.starts_with("gamedata_") && path.ends_with(".zip")) return {200, Bytes::ToBase64(Bytes::Compress(Tables())), "text/plain"};
     if (path.starts_with("texts_") && path.ends_with(".csv")) return {200, Texts(), "text/csv"};
+    if (path.starts_with("pages/offers/")) return PlainFile("pages/offers");  // one for all players
     return PlainFile(path);
 }

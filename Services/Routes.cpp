@@ -139,8 +139,9 @@ void Backend::AddRoutes() {
     });
     Add("api/UserData/Name/Set", Proof::Token, [this](const Caller& caller) {
         auto profile = Read(caller.user, "profile", NewProfile());
-        profile.Name = caller.request.Field("val");
-        profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
+        const std::string name = caller.request.Field("val");
+        if (name != profile.Name) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));  // else it was only sent again
+        profile.Name = name;
         _accounts.Write(caller.user, "profile", Json::Write(profile));
         return Done();
     });

@@ -1,13 +1,22 @@
 #include "Surroundings.h"
 
 #include "Engine/Scenes/Scene.h"
+#include "Engine/Time/RunState.h"
 #include "Light.h"
 #include "Sky.h"
 
 static std::vector<Surroundings*> active;
+static int shadowTexels = 2048;
+BEGINS_ANEW(shadowTexels)
 
 void Surroundings::OnActivated() { active.push_back(this); }
 void Surroundings::OnDeactivated() { std::erase(active, this); }
+
+int Surroundings::ShadowTexels() { return shadowTexels; }
+void Surroundings::SetShadowTexels(int count) {
+    if (count < 0 || count > 4096) throw BadValue("a map of shadows has 0 to 4096 texels along a side, not " + std::to_string(count));
+    shadowTexels = count;
+}
 
 Ref<Surroundings> Surroundings::Active() {
     const auto own = std::find_if(active.rbegin(), active.rend(), [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); });

@@ -24,6 +24,10 @@ public:
     const Material& SkyMaterial();
     void SetSkyMaterial(const Material& material) { _sky = material; }
 
+    // How finely the sun's shadows are drawn in every scene: texels along each side of their map, 0 for none. A scene's own sun may ask for fewer.
+    static int ShadowTexels();
+    static void SetShadowTexels(int count);
+
     // What is seen now, and what the scene has when nobody makes it dark or light.
     static ModelData::Surroundings Now();
     static ModelData::Surroundings OfScene();

@@ -63,7 +63,7 @@ EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) 
     const float away = Vector3::Distance(place.position, eye);
     Held one = std::make_shared<Running>(Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away, Scenes::Era()});
     one->run.place = place;
-    one->run.share = away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1;
+    one->run.share = Effects::share * (away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1);
     All().push_back(one);
     if (const Sound* const sound = file.sound.empty() ? nullptr : Sound::Find(file.sound))
         one->sound = PlayingSound::Begin({.sound = sound, .hasPlace = true, .place = place.position, .mayLoop = true});

@@ -4,6 +4,7 @@
 
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Pose.h"
+#include "Engine/Time/RunState.h"
 
 class SceneObject;
 template <class T>
@@ -22,6 +23,10 @@ public:
 
     // What pieces bounce off; physics fills it in.
     static inline std::function<bool(const Vector3&)> isSolid;
+
+    // Of the pieces that effects send out, so many are: 0 to 1.
+    static inline float share = 1;
+    BEGINS_ANEW(share)
 
     static int Count();  // pieces alive
 };

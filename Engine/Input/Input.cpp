@@ -17,7 +17,7 @@ namespace {
     constexpr int64_t LeftButton = -1;  // as a finger
 
     struct KeyState {
-        bool held = false, down = false, up = false;
+        bool held = false, down = false, up = false, taken = false;
     };
 
     struct Finger : Touch {
@@ -38,8 +38,11 @@ namespace {
         std::vector<Touch> touches, pointers;
     } state;
 
+    struct WalkingKeys {
+        Key left = Key::A, right = Key::D, back = Key::S, ahead = Key::W;
+    } walking;
     bool phoneLike = false;
-    BEGINS_ANEW(state, phoneLike)
+    BEGINS_ANEW(state, walking, phoneLike)
 
     KeyState& StateOf(Key key) { return state.keys[size_t(key)]; }
 
@@ -48,6 +51,7 @@ namespace {
         if (now.held == held) return true;
         if (held ? now.up : now.down) return false;
         now.held = held;
+        if (held) now.taken = false;
         (held ? now.down : now.up) = true;
         return true;
     }
@@ -118,19 +122,23 @@ namespace {
 
 bool Input::IsHeld(Key key) { return StateOf(key).held; }
 bool Input::WentDown(Key key) { return StateOf(key).down; }
-bool Input::WentUp(Key key) { return StateOf(key).up; }
+bool Input::WentUp(Key key) { return StateOf(key).up && !IsTaken(key); }
 bool Input::AnyWentDown() { return std::ranges::any_of(state.keys, &KeyState::down); }
+void Input::Take(Key key) { StateOf(key).taken = true; }
+bool Input::IsTaken(Key key) { return StateOf(key).taken; }
 const std::string& Input::Typed() { return state.typed; }
 
 float Input::Axis(std::string_view name) {
-    if (name == "Horizontal") return Between(Key::A, Key::LeftArrow, Key::D, Key::RightArrow);
-    if (name == "Vertical") return Between(Key::S, Key::DownArrow, Key::W, Key::UpArrow);
+    if (name == "Horizontal") return Between(walking.left, Key::LeftArrow, walking.right, Key::RightArrow);
+    if (name == "Vertical") return Between(walking.back, Key::DownArrow, walking.ahead, Key::UpArrow);
     if (name == "Mouse X") return state.mouseMovement.x * AxisPerPixel;
     if (name == "Mouse Y") return state.mouseMovement.y * AxisPerPixel;
     if (name == "JoystickHorizontal") return state.stick.x;
     if (name == "JoystickVertical") return state.stick.y;
     throw BadValue("there is no axis \"" + std::string(name) + "\"");
 }
+
+void Input::SetWalkingKeys(Key left, Key right, Key back, Key ahead) { walking = {left, right, back, ahead}; }
 
 Vector2 Input::MousePosition() { return state.mouse; }
 float Input::Wheel() { return state.wheel; }

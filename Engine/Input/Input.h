@@ -13,12 +13,17 @@ public:
     static bool WentDown(Key key);
     static bool WentUp(Key key);
     static bool AnyWentDown();
+    // Whoever has done something with a key that is down takes it: then nobody hears of its release. It is free again with the next press.
+    static void Take(Key key);
+    static bool IsTaken(Key key);
     // The characters typed in this frame, in UTF-8. \b takes one back, \n ends the text.
     static const std::string& Typed();
 
     // From -1 to 1: "Horizontal" and "Vertical" are the keys for walking, "JoystickHorizontal" and "JoystickVertical" a joystick.
     // "Mouse X" and "Mouse Y" are the mouse's movement in this frame, 1 for 20 pixels; they go on while the cursor is locked.
     static float Axis(std::string_view name);
+    // In place of A, D, S and W. The arrow keys always work too.
+    static void SetWalkingKeys(Key left, Key right, Key back, Key ahead);
     static Vector2 MousePosition();
     static float Wheel();  // notches, upwards positive
 

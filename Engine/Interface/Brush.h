@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -11,6 +12,12 @@
 // A rectangle on a widget: units from its upper left, y down.
 struct Area {
     float x = 0, y = 0, width = 0, height = 0;
+
+    // The largest one of these proportions, in its middle.
+    Area Fit(float wide, float high) const {
+        const float scale = std::min(width / wide, height / high);
+        return {x + (width - wide * scale) / 2, y + (height - high * scale) / 2, wide * scale, high * scale};
+    }
 };
 
 // What one widget draws: quads in pixels of the screen, in runs that share a texture.

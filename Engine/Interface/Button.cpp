@@ -9,7 +9,7 @@
 void Button::Click() { onClick(); }
 
 ButtonState Button::State() const {
-    if (!IsEnabled()) return ButtonState::Disabled;
+    if (!IsEnabled()) return _chosen ? ButtonState::Chosen : ButtonState::Disabled;
     if (_pressed) return ButtonState::Pressed;
     if (_hovered) return ButtonState::Hover;
     return _chosen ? ButtonState::Chosen : ButtonState::Normal;

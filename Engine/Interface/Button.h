@@ -20,7 +20,7 @@ public:
     ButtonState State() const;
     void SetState(ButtonState state);  // Disabled: also disables it
     bool IsChosen() const { return _chosen; }
-    void SetChosen(bool chosen);  // such as the tab whose page is open
+    void SetChosen(bool chosen);  // such as the tab whose page is open; it looks like that while it is disabled, too
 
     // Of the widget beside it. Without any, that keeps its own color.
     Color ColorIn(ButtonState state) const { return _colors.empty() ? Color::White : _colors[size_t(state)]; }

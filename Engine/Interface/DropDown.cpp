@@ -4,6 +4,7 @@
 
 #include "Button.h"
 #include "Engine/Content/Templates.h"
+#include "Engine/Input/Input.h"
 #include "Label.h"
 #include "LocalizedText.h"
 #include "Panel.h"
@@ -49,6 +50,10 @@ void DropDown::OnClick() {
 
 void DropDown::OnFrame() {
     if (!IsOpen()) return;
+    if (Input::WentDown(Key::Escape)) {
+        Input::Take(Key::Escape);
+        return Close();
+    }
     const Ref<SceneObject> touched = Touches::Selected();
     if (touched != Object() && !(touched && touched->IsBelow(*_list))) Close();
 }

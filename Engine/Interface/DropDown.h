@@ -6,7 +6,7 @@
 
 class Label;
 
-// One of several texts to choose from. A click on its object opens the list; a press on anything else closes it.
+// One of several texts to choose from. A click on its object opens the list; a press on anything else closes it, and so does Escape.
 // Items and value are as they were written: "@options.low" is shown in the player's language.
 class DropDown : public Component, public TouchNotices, public Adjuster {
 public:

@@ -48,7 +48,9 @@ float Font::Advance(char32_t letter, char32_t next) const {
         FT_Vector kerning{};
         if (next) FT_Get_Kerning(face, FT_Get_Char_Index(face, letter), FT_Get_Char_Index(face, next), FT_KERNING_UNSCALED, &kerning);
         const bool known = !FT_Load_Char(face, letter, FT_LOAD_NO_SCALE);
-        found->second = float((known ? face->glyph->metrics.horiAdvance : 0) + kerning.x) / float(face->units_per_EM);
+        FT_Pos advance = known ? face->glyph->metrics.horiAdvance : 0;
+        if (_bold && letter == U'ъ') advance = 698;  // by the font's own number the next letter would stand in it
+        found->second = float(advance + kerning.x) / float(face->units_per_EM);
     }
     return found->second;
 }

@@ -78,3 +78,14 @@ std::string Label::ShownText() const {
     block.Fit(LocalSize().x / FontSize(), _lines);
     return block.Shown();
 }
+
+Label::Fit Label::Fitted() const {
+    if (_text.empty()) return {};
+    TextBlock& block = Block();
+    const float size = FontSize();
+    block.Fit(LocalSize().x / size, _lines);
+    Fit fit{{0, float(block.Lines().size() - 1) * LineHeight(Style::TextOf(_role), size) + size * block.Scale()}, block.Scale()};
+    for (const TextBlock::Line& line : block.Lines()) fit.size.x = std::max(fit.size.x, line.width * block.Scale() * size);
+    fit.missing = block.Hidden() * block.Scale() * size;
+    return fit;
+}

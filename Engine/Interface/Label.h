@@ -23,6 +23,14 @@ public:
 
     std::string ShownText() const;  // without colors, with what was cut
 
+    // How the text has found room.
+    struct Fit {
+        Vector2 size;       // of what is seen
+        float scale = 1;    // what is too long is smaller
+        float missing = 0;  // units of text that were cut
+    };
+    Fit Fitted() const;
+
 private:
     Vector2 Contents(float room) const override;
     void Draw(Brush& brush) override;

@@ -39,8 +39,8 @@ Vector2 Layout::Wanted(const Widget& widget, float room) {
 
     using enum Length::Kind;
     const Length &width = widget._width, &height = widget._height;
-    const bool fixed = width.kind == Fixed || width.kind == Share;
-    const float own = width.kind == Fixed ? width.value : width.kind == Share ? width.value * room : room;
+    const bool fixed = width.kind == Fixed || (width.kind == Share && room != Unlimited);
+    const float own = !fixed ? room : width.kind == Fixed ? width.value : width.value * room;
     Vector2 size = widget._stack ? WantedOf(*widget._stack, widget, own) : widget.Contents(own);
     if (fixed) size.x = own;
     if (width.kind == Fill) size.x = room == Unlimited ? 0 : room;
@@ -62,22 +62,55 @@ static std::vector<Widget*> InLine(const std::vector<Widget*>& inside) {
     return inLine;
 }
 
+// What is left over goes to those that grow, in equal parts. What is missing is taken from them and from texts, in proportion; else from all but icons.
+static std::vector<float> ShareOut(std::span<Widget* const> row, std::vector<float> widths, float width, const auto& isFixed) {
+    float rest = width;
+    for (const float one : widths) rest -= one;
+    const auto find = [&](const auto& able) {
+        float total = 0;
+        int count = 0;
+        for (size_t i = 0; i < row.size(); i++)
+            if (able(*row[i])) total += widths[i], count++;
+        if (!count || (rest < 0 && total <= 0)) return false;
+        for (size_t i = 0; i < row.size(); i++)
+            if (able(*row[i])) widths[i] = std::max(0.f, widths[i] + (rest < 0 ? rest * widths[i] / total : rest / float(count)));
+        return true;
+    };
+    if (rest >= 0) find([](const Widget& one) { return one.grow > 0; });
+    else if (!find([&](const Widget& one) { return !isFixed(one) && (one.grow > 0 || dynamic_cast<const Label*>(&one)); }) && rest < -0.5f)
+        find([&](const Widget& one) { return !isFixed(one) && (one.Object()->Get<Stack>() || !dynamic_cast<const Sprite*>(&one)); });
+    return widths;
+}
+
+std::vector<float> Layout::WidthsOf(std::span<Widget* const> row, float gap, float room) {
+    std::vector<float> widths;
+    for (const Widget* child : row) widths.push_back(Wanted(*child, Unlimited).x);
+    if (room == Unlimited) return widths;
+    return ShareOut(row, widths, room - gap * float(row.size() - 1), [](const Widget& one) { return one._width.kind != Length::Kind::Natural; });
+}
+
 Vector2 Layout::WantedOf(const Stack& stack, const Widget& widget, float room) {
     const Padding around = stack.Around();
+    const float inner = room == Unlimited ? room : room - around.left - around.right;
     const std::vector<Widget*> inLine = InLine(widget._inside);
     Vector2 all{0, -stack.gap};
-    const auto addLine = [&](std::span<Widget* const> line, float each) {
-        Vector2 size{-stack.gap, 0};
-        for (const Widget* child : line) {
-            const Vector2 one = Wanted(*child, each);
-            size = {size.x + one.x + stack.gap, std::max(size.y, one.y)};
+    const auto addLine = [&](float width, float height) { all = {std::max(all.x, width), all.y + height + stack.gap}; };
+    if (stack.direction == Direction::Column) {
+        for (const Widget* child : inLine) {
+            const Vector2 one = Wanted(*child, inner);
+            addLine(one.x, std::max(0.f, one.y));
         }
-        all = {std::max(all.x, size.x), all.y + size.y + stack.gap};
-    };
-    if (stack.direction == Direction::Column)
-        for (Widget* const& child : inLine) addLine({&child, 1}, room == Unlimited ? room : room - around.left - around.right);
-    else
-        for (const auto& row : Rows(inLine, stack.wrap)) addLine(row, Unlimited);
+    } else {
+        for (const auto& row : Rows(inLine, stack.wrap)) {
+            const std::vector<float> widths = WidthsOf(row, stack.gap, inner);
+            float wide = -stack.gap, high = 0;
+            for (size_t i = 0; i < row.size(); i++) {
+                wide += Wanted(*row[i], Unlimited).x + stack.gap;
+                high = std::max(high, Wanted(*row[i], inner == Unlimited ? inner : widths[i]).y);
+            }
+            addLine(wide, high);
+        }
+    }
     return {all.x + around.left + around.right, std::max(0.f, all.y) + around.top + around.bottom};
 }
 
@@ -156,43 +189,18 @@ void Layout::ArrangeColumn(Widget& widget, const std::vector<Widget*>& inLine) {
     }
 }
 
-// What is left over goes to those that grow, in equal parts. What is missing is taken from them and from texts, in proportion; else from all but icons.
-static std::vector<float> ShareOut(std::span<Widget* const> row, std::vector<float> widths, float width, const auto& isFixed) {
-    float rest = width;
-    for (const float one : widths) rest -= one;
-    const auto find = [&](const auto& able) {
-        float total = 0;
-        int count = 0;
-        for (size_t i = 0; i < row.size(); i++)
-            if (able(*row[i])) total += widths[i], count++;
-        if (!count || (rest < 0 && total <= 0)) return false;
-        for (size_t i = 0; i < row.size(); i++)
-            if (able(*row[i])) widths[i] = std::max(0.f, widths[i] + (rest < 0 ? rest * widths[i] / total : rest / float(count)));
-        return true;
-    };
-    if (rest >= 0) find([](const Widget& one) { return one.grow > 0; });
-    else if (!find([&](const Widget& one) { return !isFixed(one) && (one.grow > 0 || dynamic_cast<const Label*>(&one)); }) && rest < -0.5f)
-        find([&](const Widget& one) { return !isFixed(one) && (one.Object()->Get<Stack>() || !dynamic_cast<const Sprite*>(&one)); });
-    return widths;
-}
-
 void Layout::ArrangeRow(Widget& widget, const std::vector<Widget*>& inLine) {
     const Stack& stack = *widget._stack;
     const Padding around = stack.Around();
     const float width = widget._size.x - around.left - around.right, height = widget._size.y - around.top - around.bottom;
     float y = around.top;
     for (const auto& row : Rows(inLine, stack.wrap)) {
-        std::vector<float> widths;
-        float tall = 0;
-        for (const Widget* child : row) {
-            const Vector2 wanted = Wanted(*child, Unlimited);
-            widths.push_back(wanted.x);
-            tall = std::max(tall, wanted.y);
+        const std::vector<float> widths = WidthsOf(row, stack.gap, width);
+        float all = stack.gap * float(row.size() - 1), tall = 0;
+        for (size_t i = 0; i < row.size(); i++) {
+            all += widths[i];
+            tall = std::max(tall, Wanted(*row[i], widths[i]).y);
         }
-        const float gaps = stack.gap * float(row.size() - 1);
-        widths = ShareOut(row, widths, width - gaps, [](const Widget& one) { return one._width.kind != Length::Kind::Natural; });
-        float all = gaps;
-        for (const float one : widths) all += one;
 
         const float band = stack.wrap ? tall : height;
         float x = around.left + (width - all) * stack.align.x;

@@ -32,6 +32,10 @@ void LocalizedText::Show() {
 // ---------------------------------------------------------------- texts as panels have them
 
 static std::string KeyOf(const std::string& text) { return text.substr(1, text.find(' ') - 1); }
+static std::string ArgumentOf(const std::string& text) {
+    const size_t blank = text.find(' ');
+    return blank == text.npos ? "" : text.substr(blank + 1);
+}
 
 void LocalizedText::Check(const std::string& text) {
     if (text.starts_with('@') && !Localization::Has(KeyOf(text))) throw BadValue("there is no text \"" + KeyOf(text) + "\"");
@@ -40,8 +44,9 @@ void LocalizedText::Check(const std::string& text) {
 void LocalizedText::Write(Label& label, const std::string& text) {
     if (!text.starts_with('@')) return label.SetText(text);
     const Ref<LocalizedText> localized = label.Object()->GetOrAdd<LocalizedText>();
-    const size_t blank = text.find(' ');
     localized->_key = KeyOf(text);
-    localized->_argument = blank == text.npos ? "" : text.substr(blank + 1);
+    localized->_argument = ArgumentOf(text);
     localized->Show();
 }
+
+std::string LocalizedText::Read(const std::string& text) { return text.starts_with('@') ? Text::Format(Localization::Text(KeyOf(text)), ArgumentOf(text)) : text; }

@@ -13,7 +13,8 @@ public:
 
     // Texts as panels have them: "@level 20" is the text of the key "level" with 20 put in, everything else is shown as it is.
     static void Write(Label& label, const std::string& text);
-    static void Check(const std::string& text);  // fails with a sentence when there is no such key
+    static std::string Read(const std::string& text);  // as it is in the current language
+    static void Check(const std::string& text);        // fails with a sentence when there is no such key
 
 private:
     void OnActivated() override;

@@ -22,12 +22,8 @@ void Sprite::Draw(Brush& brush) {
     const Pictures::Picture* picture = Pictures::Find(_picture);
     if (!picture) return;
     const Vector2 size = LocalSize();
-    Area area{0, 0, size.x, size.y};
-    if (fits) {
-        const float scale = std::min(size.x / picture->Wide(), size.y / picture->High()), width = picture->Wide() * scale, height = picture->High() * scale;
-        area = {(size.x - width) / 2, (size.y - height) / 2, width, height};
-    }
-    brush.Sprite(*picture, area, inked || HasColor() ? brush.color : ::Color::White);
+    const Area area{0, 0, size.x, size.y};
+    brush.Sprite(*picture, fits ? area.Fit(picture->Wide(), picture->High()) : area, inked || HasColor() ? brush.color : ::Color::White);
 }
 
 void FilledSprite::SetFillAmount(float amount) {

@@ -106,6 +106,13 @@ void TextBlock::Cut(Line& line, float width) const {
     line.cut = true;
 }
 
+float TextBlock::Hidden() const {
+    float hidden = 0;
+    for (size_t i = 0; i < _lines.size(); i++)
+        if (_lines[i].cut) hidden += Measure(_lines[i].to, i + 1 < _lines.size() ? _lines[i + 1].from : _letters.size());
+    return hidden;
+}
+
 std::string TextBlock::Shown() const {
     std::string shown;
     for (const Line& line : _lines) {

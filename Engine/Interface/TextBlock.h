@@ -30,6 +30,7 @@ public:
     const std::vector<Letter>& Letters() const { return _letters; }
     const std::vector<Color>& Colors() const { return _colors; }
     float Scale() const { return _scale; }
+    float Hidden() const;  // how long that is what was cut
     std::string Shown() const;
 
 private:

@@ -51,6 +51,9 @@ int Window::Height() {
     return height;
 }
 
+void Window::SetSize(int width, int height) {
+    if (window) SDL_SetWindowSize(window, width, height);
+}
 void Window::SetFull(bool full) {
     if (window) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }

@@ -13,6 +13,7 @@ public:
 
     static int Width();  // in pixels; without a window as if there were one of 1280 x 720
     static int Height();
+    static void SetSize(int width, int height);
     static void SetFull(bool full);
     // False while game time runs faster than anyone can watch: that frame needs no picture.
     static bool IsPictureDue();

@@ -86,7 +86,7 @@ void PlayingSound::HearSource() {
     const AudioSource& source = *_order.source;
     _order.hasPlace = true;
     _order.place = source.Object()->Position();
-    _ofSource = source.volume;
+    if (!_ends) _ofSource = source.volume;  // what fades away gets no louder
     _blend = Clamp01(source.spatialBlend);
 }
 

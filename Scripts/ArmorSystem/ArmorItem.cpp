@@ -14,6 +14,7 @@ ArmorSlot ArmorItem::GetSlot(const std::string& stringType) {
 ArmorItem::ArmorItem(const std::string& key) {
     const auto text = [&](const char* field) { return PropManager::GameDataGetString(key, field); };
     const auto number = [&](const char* field) { return PropManager::GameDataGetInt(key, field); };
+    Type = PrizeType::ARMOR;
     ItemId = key;
     id = number("ItemID");
     rank = number("Rank");
@@ -22,6 +23,7 @@ ArmorItem::ArmorItem(const std::string& key) {
     ShopCategory = text("Type");
     slot = GetSlot(ShopCategory);
     setName = text("SetName");
+    price = GetPrice();
     armorPoints = ToWhole(PropManager::GameDataGetProperty(key, "AP", ArmorController::GetArmorLevel(key)));
 
     const std::vector<std::string> parts = Text::Split(text("Bonus"), '_');  // "SPEED_0.15"

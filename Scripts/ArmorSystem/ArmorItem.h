@@ -16,6 +16,7 @@ struct ArmorItem : ShopItem {
     ArmorSlot slot = ArmorSlot::None;
     int tier = 0;
     std::string setName;
+    Price price;
     int armorPoints = 0;  // at the level that the player has
     Bonus bonus = Bonus::NONE;
     float bonusCoeff = 0;

@@ -9,6 +9,7 @@
 class BadWordsHandler {
 public:
     static Routine BadWordsLoaderRoutine();
+    static bool CheckForBadWords(const std::string& message);  // whether it holds one
     static const std::vector<std::string>& Words() { return _words; }
 
 private:

@@ -1,5 +1,7 @@
 #include "KeyInputButton.h"
 
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "KeyInputKeeper.h"
 
@@ -7,10 +9,23 @@ void KeyInputButton::OnFirstRun() {
     if (!_label) _label = Object()->GetBelow<Label>();
     KeyInputKeeper::AddButton(command, this);
     if (const Ref<Button> button = Object()->Get<Button>()) button->onClick.Add({this, &KeyInputButton::StartSetInput});
+    Localization::onChanged.Add({this, &KeyInputButton::Show});
     Show();
 }
-void KeyInputButton::StartSetInput() { KeyInputKeeper::StartSettingInput(command); }
-void KeyInputButton::Show() const {
-    const Key key = KeyInputKeeper::GetKeyCode(command);
-    _label->SetText(key == Key::None ? "" : PrintMember(int64_t(key), MembersOf(key)));
+
+void KeyInputButton::StartSetInput() {
+    if (!Input::IsTaken(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);  // else the click has just been chosen
+}
+
+// "Left button" where the player's language has a name for it, else what stands on the key.
+static std::string NameOf(Key key) {
+    if (key == Key::None) return "";
+    const std::string name = PrintMember(int64_t(key), MembersOf(key)), text = "key." + name;
+    return Localization::Has(text) ? Localization::Text(text) : name;
+}
+
+void KeyInputButton::Show() {
+    const bool isWaiting = KeyInputKeeper::IsSetting() && KeyInputKeeper::CurrentCommand() == command;
+    _label->SetText(isWaiting ? Localization::Text("keys.press") : NameOf(KeyInputKeeper::GetKeyCode(command)));
+    if (const Ref<Button> button = Object()->Get<Button>()) button->SetChosen(isWaiting);
 }

@@ -7,7 +7,7 @@ public:
     std::string command;
 
     void StartSetInput();
-    void Show() const;  // the key as it is now
+    void Show();  // the key as it is now
 
 private:
     Ref<Label> _label;

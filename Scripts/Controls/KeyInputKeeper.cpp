@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Touches.h"
 #include "Engine/Text/Text.h"
 #include "KeyInputButton.h"
 #include "PlayerSettings.h"
@@ -24,7 +25,9 @@ void KeyInputKeeper::Init(const std::string& input) {
         if (!allInput.contains(words[i])) commands.push_back(words[i]);
         allInput[words[i]] = ReadKey(words[i + 1]);
     }
+    UseForWalking();
 }
+void KeyInputKeeper::UseForWalking() { Input::SetWalkingKeys(GetKeyCode("Left"), GetKeyCode("Right"), GetKeyCode("Down"), GetKeyCode("Up")); }
 
 std::string KeyInputKeeper::DictionaryToConfigString() {
     std::string config;
@@ -38,32 +41,55 @@ Key KeyInputKeeper::GetKeyCode(const std::string& command) {
 }
 
 void KeyInputKeeper::AddButton(const std::string& command, const Ref<KeyInputButton>& button) { currentUIButtons[command] = button; }
+void KeyInputKeeper::ShowButton(const std::string& command) {
+    if (const Ref<KeyInputButton> button = currentUIButtons[command]) button->Show();
+}
+
 void KeyInputKeeper::StartSettingInput(const std::string& command) {
+    EndSetting();
     currentCommand = command;
     isSetting = true;
+    ShowButton(command);
+}
+void KeyInputKeeper::EndSetting() {
+    if (std::exchange(isSetting, false)) ShowButton(currentCommand);
 }
 
 void KeyInputKeeper::OnFrame() {
     if (isSetting && Input::AnyWentDown()) CheckKey();
 }
+
+// The left button can be chosen on the command's own row. Anywhere else it is a click like any other, and ends the waiting.
+bool KeyInputKeeper::IsClickElsewhere() {
+    const Ref<KeyInputButton> button = currentUIButtons[currentCommand];
+    return Input::WentDown(Key::Mouse0) && button && Touches::Selected() != button->Object();
+}
 void KeyInputKeeper::CheckKey() {
     using enum Key;
     static constexpr Key correctKeyCodes[] = {A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, Y, Z, Space, Mouse0, Mouse1};
-    if (Input::WentDown(Escape)) return void(isSetting = false);
+    if (IsClickElsewhere()) return EndSetting();
+    if (Input::WentDown(Escape)) {
+        Input::Take(Escape);
+        return EndSetting();
+    }
+    Input::Take(GetKeyCode("Menu"));  // it closes nothing now
     const auto pressed = std::ranges::find_if(correctKeyCodes, &Input::WentDown);
-    if (pressed != std::end(correctKeyCodes)) SetNewCode(*pressed);
+    if (pressed == std::end(correctKeyCodes)) return;
+    Input::Take(*pressed);
+    SetNewCode(*pressed);
 }
 
 void KeyInputKeeper::SetNewCode(Key key) {
-    isSetting = false;
+    EndSetting();
     if (key == GetKeyCode(currentCommand)) return;
     const auto holder = std::ranges::find(commands, key, &KeyInputKeeper::GetKeyCode);
     if (holder != commands.end()) Bind(*holder, Key::None);
     Bind(currentCommand, key);
+    UseForWalking();
     PlayerSettings::KeyBindings = DictionaryToConfigString();
 }
 void KeyInputKeeper::Bind(const std::string& command, Key key) {
     if (!std::ranges::count(commands, command)) commands.push_back(command);
     allInput[command] = key;
-    if (const Ref<KeyInputButton> button = currentUIButtons[command]) button->Show();
+    ShowButton(command);
 }

@@ -20,7 +20,8 @@ public:
     static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
     static void StartSettingInput(const std::string& command);
     static bool IsSetting() { return isSetting; }
-    static void SetNewCode(Key key);  // of the command that is being set. Another command loses the key
+    static const std::string& CurrentCommand() { return currentCommand; }  // that is being set
+    static void SetNewCode(Key key);                                       // of the command that is being set. Another command loses the key
 
 private:
     static inline std::map<std::string, Key> allInput;
@@ -31,8 +32,12 @@ private:
     BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting)
 
     void OnFrame() override;
-    void OnDeactivated() override { isSetting = false; }
+    void OnDeactivated() override { EndSetting(); }
     static void CheckKey();
+    static void UseForWalking();
+    static void EndSetting();
+    static bool IsClickElsewhere();
+    static void ShowButton(const std::string& command);
     static void Bind(const std::string& command, Key key);
 
     DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting))

@@ -9,7 +9,8 @@ class HostLookup {
 public:
     static std::string Host();
 
-    void Begin();  // does nothing while too many are under way
+    void Begin();                                  // does nothing while too many are under way
+    bool IsOver() const { return !_state->open; }  // none is under way
     bool Succeeded() const { return _state->succeeded; }
 
 private:

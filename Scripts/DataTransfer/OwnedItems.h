@@ -24,6 +24,13 @@ public:
     static constexpr bool SendsAll = true;
 
     static bool Has(const std::string& key) { return Find(Kind::NumberOf(key)); }
+    // Of upgrades; 0 when he doesn't have it.
+    static int LevelOf(const std::string& key)
+        requires requires(Item item) { item.Level; }
+    {
+        const Item* const item = Find(Kind::NumberOf(key));
+        return item ? item->Level : 0;
+    }
     // One that he has stays as it is. What is given before the list is loaded comes once it is, even after a restart.
     static void Add(const std::string& key) {
         if (const int number = Kind::NumberOf(key); number >= 0) Put(Make(number), Adding);

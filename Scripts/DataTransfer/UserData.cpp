@@ -2,6 +2,7 @@
 
 #include "AddToPlayer.h"
 #include "Dal/DAL/Api/UserAPI.h"
+#include "PostponeController.h"
 
 using DAL::Legacy::UserAPI;
 
@@ -31,11 +32,13 @@ static void PutOn(Marrow::Common::User::UserProfile& profile, const DAL::DataTra
 }
 
 Routine UserData::LoadData() {
+    const auto newNames = PostponeController::Unsent(UserAPI::Name);
     const auto reply = Profile.Asked(DAL::Common::UserAPI::GetProfile());
     co_await reply->WaitUntilComplete();
     Marrow::Common::User::UserProfile profile;
     if (!Profile.Take(reply, profile)) co_return;
     for (const DAL::DataTransportTask& change : Profile.Unsent()) PutOn(profile, change);
+    for (const DAL::DataTransportTask& change : newNames) profile.Name = change.Field("val"), profile.NameChanged++;
     Coins = profile.Coins;
     Energy = profile.Energy;
     Keys = profile.Keys;

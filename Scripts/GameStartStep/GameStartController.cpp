@@ -14,7 +14,6 @@
 #include "GameSettings.h"
 #include "GameStartSteps.h"
 #include "LanguageInitializer.h"
-#include "PlayerSettings.h"
 #include "ServerConfigHelper.h"
 #include "TransferController.h"
 
@@ -25,8 +24,6 @@ void GameStartController::OnCreated() {
     LanguageInitializer::Initialize();
     FillLabels();
     PrepareBackend();
-    PlayerSettings::EcoBattary.Apply();
-    PlayerSettings::KeyBindings.Apply();
     BuildSteps();
     _stepBegan = Time::Now();
 }
@@ -39,7 +36,6 @@ void GameStartController::FillLabels() {
 
 void GameStartController::PrepareBackend() {
     const GameSettings& build = GameSettings::Instance();
-    DAL::Settings::SetLanguage(LanguageInitializer::GetMyLanguage());
     DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { TransferController::Instance().EnqueueTask(task); };
     ServerConfigHelper::SetWebAdresses(build.Settings().serverNumberAsp, build.Settings().serverSessionNumber);
     if (!DAL::Settings::IsInited()) DAL::Settings::Init(build.Store(), build.Settings().gameVersion, std::make_shared<TransferController::EngineInnerLogger>());

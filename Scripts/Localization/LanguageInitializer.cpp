@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Dal/DAL/Settings.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Program/Device.h"
 #include "PlayerSettings.h"
@@ -24,6 +25,7 @@ void LanguageInitializer::Initialize() {
 void LanguageInitializer::SetLanguageForce(const std::string& language) {
     PlayerSettings::Language = language;
     PlayerSettings::Language.Apply();
+    DAL::Settings::SetLanguage(GetMyLanguage());
 }
 
 Marrow::Enums::Language LanguageInitializer::GetMyLanguage() {

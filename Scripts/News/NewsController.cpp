@@ -1,11 +1,39 @@
 #include "NewsController.h"
 
+#include <algorithm>
+
 #include "Dal/DAL/Api/NewsAPI.h"
 #include "Defines.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "LanguageInitializer.h"
+#include "PanelNews.h"
+
+NewsController::NewsController() { Localization::onChanged.Add({this, &NewsController::LoadMessages}); }
 
 void NewsController::LoadMessages() {
-    if (!Defines::Vimo) DAL::Common::NewsAPI::GetNewsForLang(DAL::Settings::Language())->Subscribe({this, &NewsController::Take});
+    if (!Defines::Vimo) DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage())->Subscribe({this, &NewsController::Take});
 }
-void NewsController::Take(const Marrow::Common::ListItemResponse<Marrow::Common::News::News>& reply) {
-    if (reply.NoError() && reply.Items) _messages = *reply.Items;
+void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
+    if (!reply.NoError() || !reply.Items) return;
+    _messages = *reply.Items;
+    GetLastNews();
+}
+
+void NewsController::GetLastNews() {
+    const std::string stored = StoredSettings::Protected().Get(PREFS_HISTORY_VIEWED, "");
+    std::vector<int16_t> viewed;
+    if (std::string mistake; !stored.empty() && !Json::Read(stored, viewed, &mistake)) Log::Warning("What is stored of seen news can't be read: " + mistake);
+    ShowAlertNews = int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
+}
+void NewsController::SetLastNews() {
+    std::vector<int16_t> viewed;
+    for (const News& news : _messages) viewed.push_back(news.Id);
+    StoredSettings::Protected().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));
+    ShowAlertNews = 0;
+}
+
+void NewsController::OpenNewsPanel() {
+    for (const News& news : _messages)
+        if (news.Type == Marrow::Enums::NewsType::Announcement) PanelNews::TryShow(news);
 }

@@ -2,13 +2,24 @@
 #include "Dal/Marrow/Common/News.h"
 #include "Singleton.h"
 
-// The news that the server has for the player's language.
+// The news that the server has for the player's language, and how many of them he has not seen yet.
 class NewsController : public Singleton<NewsController>, public Referable {
 public:
+    using News = Marrow::Common::News::News;
+    static constexpr const char* PREFS_HISTORY_VIEWED = "NewsViewed";
+
+    NewsController();  // from now on it follows the player's language
     void LoadMessages();
-    const std::vector<Marrow::Common::News::News>& Messages() const { return _messages; }
+    const std::vector<News>& Messages() const { return _messages; }
+    static inline int ShowAlertNews = 0;  // not seen yet
+
+    void OpenNewsPanel();  // shows the first announcement, once in a run
+    void SetLastNews();    // all are seen
 
 private:
-    void Take(const Marrow::Common::ListItemResponse<Marrow::Common::News::News>& reply);
-    std::vector<Marrow::Common::News::News> _messages;
+    void Take(const Marrow::Common::ListItemResponse<News>& reply);
+    void GetLastNews();
+
+    std::vector<News> _messages;
+    BEGINS_ANEW(ShowAlertNews)
 };

@@ -3,7 +3,16 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "LevelLoader.h"
 #include "Rifle.h"
+
+// Started by itself it has no garage to go back to.
+void PlaygroundMenu::OnCreated() {
+    const bool hasGarage = bool(LevelLoader::CurrentLevelLoad);
+    _leave->SetActive(hasGarage);
+    _tools->SetActive(!hasGarage);
+}
+void PlaygroundMenu::Leave() { LevelLoader::LoadLevel("GaragePlayer"); }
 
 void PlaygroundMenu::OnFrame() {
     if (Input::WentDown(Key::Escape)) _widgets ? ShowWidgets() : Toggle();

@@ -4,6 +4,7 @@
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Program/Window.h"
+#include "PlayerSettings.h"
 
 void Walker::OnCreated() {
     _yaw = Object()->EulerAngles().y;
@@ -34,8 +35,9 @@ void Walker::Look() {
     Vector2 turn;
     if (Cursor::IsLocked()) turn = {Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
     if (Input::IsPhoneLike()) turn = FingerMovement(true) * 0.05f;
-    _yaw += turn.x * haste;
-    _pitch = Clamp(_pitch - turn.y * haste, -80.f, 80.f);
+    const float chosen = haste * std::max(0.1f, PlayerSettings::Sensitivity.Get()) * 2;
+    _yaw += turn.x * chosen;
+    _pitch = Clamp(_pitch - turn.y * chosen, -80.f, 80.f);
 }
 
 void Walker::Walk() {

@@ -6,7 +6,7 @@
 class Walker : public Component {
 public:
     float walkSpeed = 2.5f, runSpeed = 5;  // meters a second
-    float haste = 2.2f;                    // of the view: degrees for 20 pixels of the mouse
+    float haste = 2.2f;                    // of the view: degrees for 20 pixels of the mouse, at the look speed that is usual
 
     Quaternion View() const { return Quaternion::Euler(_pitch, _yaw, 0); }
     float Pitch() const { return _pitch; }  // down is positive

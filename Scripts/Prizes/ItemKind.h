@@ -23,6 +23,7 @@ struct ItemKind {
     int (*number)(Key item) = nullptr;            // by which the server knows an item; -1 when there is none
     bool (*give)(Key item, int count) = nullptr;  // answers whether it was done
     bool (*isOwned)(Key item) = nullptr;          // of what one has once
+    int (*level)(Key item) = nullptr;             // of upgrades, 0 while it isn't owned
     bool comesOfShards = false;                   // who has enough shards of an item is given it
 
     // One without anything when there is no such kind.

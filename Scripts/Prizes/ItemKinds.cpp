@@ -7,6 +7,7 @@
 #include "ItemKind.h"
 #include "ShardsData.h"
 #include "UserArmors.h"
+#include "UserConsumables.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
 #include "UserSkinsCustom.h"
@@ -22,6 +23,11 @@ namespace {
         return true;
     }
 
+    int LevelOfConsumable(Key item) {
+        const auto* const owned = UserConsumables::Instance().Get(GameData::Whole(item, "ItemID"));
+        return owned ? owned->Level : 0;
+    }
+
     int NumberOfArmor(Key item) {
         const auto* entry = Marrow::Legacy::Catalogs::DbCatalog::GetByName("Armors", item);
         return entry ? entry->Id : -1;
@@ -33,6 +39,7 @@ namespace {
         if (!kind.number) kind.number = &Owned::NumberOf;
         if (!kind.give) kind.give = [](Key item, int) { return Owned::Add(item), true; };
         kind.isOwned = &Owned::Has;
+        if constexpr (requires { Owned::LevelOf(""); }) kind.level = &Owned::LevelOf;
         return kind;
     }
 }
@@ -40,8 +47,8 @@ namespace {
 // An item that stands in several tables is of the first kind that names one of them.
 const std::vector<ItemKind>& ItemKind::All() {
     static const std::vector<ItemKind> all{
-        {.type = GRENADE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .tables = {{"Grenades"}}, .give = &GiveConsumable},
-        {.type = HEALTH, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable},
+        {.type = GRENADE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .tables = {{"Grenades"}}, .give = &GiveConsumable, .level = &LevelOfConsumable},
+        {.type = HEALTH, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable, .level = &LevelOfConsumable},
         {.type = CONSUMABLE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable},
         Kept<UserWeapons>({.type = GUN,
             .title = "{0}Title",

@@ -1,10 +1,18 @@
 #include "GarageCharacter.h"
 
+#include <cmath>
+
+#include "Engine/Interface/Touches.h"
+#include "Events.h"
 #include "HeldWeapon.h"
+#include "Price.h"
+#include "PropManager.h"
 #include "UserSuits.h"
 
 void GarageCharacter::OnCreated() {
+    _home = Object()->Rotation();
     UserSuits::Instance().OnCurrentSuitUpdate.Add({this, &GarageCharacter::SetUpCurrentSuit});
+    Events::onCurrencyChange.Add({this, &GarageCharacter::BeGlad});
     SetUpCurrentSuit();
 }
 
@@ -16,4 +24,42 @@ void GarageCharacter::SetUpCurrentSuit() {
         _suit->Add<HeldWeapon>();
     }
     _suit->Get<Animator>()->Set("shop", true);
+}
+
+void GarageCharacter::Make(std::vector<std::string> gestures) {
+    std::erase(gestures, _last);
+    _last = gestures[size_t(Random::Between(0, int(gestures.size())))];
+    _moved = Time::Now();
+    if (_last == "Inspect") _suit->Get<HeldWeapon>()->Play(_last);
+    else _suit->Get<Animator>()->CrossFade(_last, 0.2f);
+    Sounds::PlayAt(Sound::Find("body/cloth"), Object()->Position() + Vector3::Up);
+}
+void GarageCharacter::BeGlad(const Price& change) {
+    if (change.Value > 0) Make({"cheer", "clap"});
+}
+
+void GarageCharacter::OnDrag(Vector2 units) {
+    if (std::abs(units.x) > 0) Touches::CancelClick();
+    _turned = Time::Now();
+    Object()->SetRotation(Object()->Rotation() * Quaternion::Euler(0, -units.x * 0.6f, 0));
+}
+
+void GarageCharacter::OnFrame() {
+    constexpr double patience = 11, backAfter = 3;
+    if (Time::Now() - _moved > patience) Make({"Inspect", "stretch"});
+    if (Time::Now() - _turned > backAfter) Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), _home, 120 * Time::Delta()));
+}
+
+bool GarageCharacter::MakesGesture() const {
+    const Ref<Animator> animator = _suit->Get<Animator>();
+    return animator->State(animator->LayerOf("Emotions")) != "None";
+}
+
+// For a gesture he needs both hands: the weapon goes onto his back and comes again.
+void GarageCharacter::OnAfterUpdates() {
+    _slung = Clamp01(_slung + (MakesGesture() ? 1.f : -1.f) * 5 * Time::Delta());
+    const Ref<SceneObject> weapon = _suit->Get<HeldWeapon>()->Model(), body = PropManager::FindTransform(_suit, "Body_Rotate");
+    const Pose hand = weapon->Parent()->WorldPose(), back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};
+    weapon->SetPosition(Vector3::Lerp(hand.position, back.position, _slung));
+    weapon->SetRotation(Quaternion::Slerp(hand.rotation, back.rotation, _slung));
 }

@@ -1,13 +1,32 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Interface/TouchNotices.h"
 
-// The player's character in the garage: it stands there in his suit and shows itself.
-class GarageCharacter : public Component {
+struct Price;
+
+// The player's character in the garage. It stands there in his suit, is bored, greets whoever taps it, is glad of what the player gets, and turns
+// when it is dragged.
+class GarageCharacter : public Component, public TouchNotices {
+public:
+    bool MakesGesture() const;
+    void Greet() { Make({"wave", "salute", "laugh", "shrug", "point"}); }
+
 private:
     Ref<SceneObject> _suit;
+    Quaternion _home;
+    double _turned = 0;  // when he was last turned by hand
+    double _moved = 0;   // when he last did something
+    std::string _last;
+    float _slung = 0;  // 1: the weapon hangs on his back
 
     void OnCreated() override;
+    void OnFrame() override;
+    void OnAfterUpdates() override;
+    void OnClick() override { Greet(); }
+    void OnDrag(Vector2 units) override;
     void SetUpCurrentSuit();
+    void BeGlad(const Price& change);
+    void Make(std::vector<std::string> gestures);  // one of them, but not the last one again
 
-    DESCRIBE(GarageCharacter, (Component), (), (_suit))
+    DESCRIBE(GarageCharacter, (Component), (Greet, MakesGesture), (_suit))
 };

@@ -1,9 +1,41 @@
 #pragma once
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Engine.h"
 
-// What the garage knows of the player.
-class QBRgarageManager {
+// Receives the player in the garage: it gives a new one his first stock, asks for his name, and shows what he has earned outside.
+class QBRgarageManager : public Component {
 public:
+    static inline Ref<QBRgarageManager> Instance;
+
+    // Given in a match, and not yet shown by the balances as a change.
+    static inline int CoinsToVisualAdd = 0, EnergyToVisualAdd = 0;
+    static void ClearValuteToVisualAdd() { CoinsToVisualAdd = EnergyToVisualAdd = 0; }
+    BEGINS_ANEW(CoinsToVisualAdd, EnergyToVisualAdd)
+
+    ActionList onNameEntered;
+
     static bool IsPrivacyAccepted() { return StoredSettings::Protected().Get("IsPrivacyAccepted", false); }
     static void SetPrivacyAccepted(bool accepted) { StoredSettings::Protected().Set("IsPrivacyAccepted", accepted); }
+    static bool IsNameEntered() { return StoredSettings::Protected().Get("IsNameEntered", false); }
+    static void SetNameEntered(bool entered) { StoredSettings::Protected().Set("IsNameEntered", entered); }
+
+    static bool IsNameMissing();
+
+    void ShowNameWindow() { ShowOnly(enterNameObject); }
+    void NameEntered();
+    void ReloadShop() { Start(OpenShopAnew()); }
+    void ShowUserCurrencyEffect() { Start(ShowEarned()); }
+
+private:
+    Ref<SceneObject> enterNameObject, mainMenu;
+    const Sound* coin = nullptr;
+
+    void OnCreated() override;
+    void OnFirstRun() override;
+    void ShowOnly(const Ref<SceneObject>& shown);
+    static void GiveFirstStock();
+    static Routine OpenShopAnew();
+    Routine ShowEarned();
+
+    DESCRIBE(QBRgarageManager, (Component), (onNameEntered, ShowNameWindow, NameEntered, ReloadShop, ShowUserCurrencyEffect), (enterNameObject, mainMenu, coin))
 };

@@ -5,9 +5,11 @@
 enum class QualityLevel { Low, Medium, Hight, VeryHight };
 DESCRIBE_ENUM(QualityLevel, (Low, Medium, Hight, VeryHight))
 
-// How much the machine is asked to draw.
+// How much the machine is asked to draw: shadows and the pieces of effects follow at once, other things look at the level when they appear.
 class QualityEffectsController {
 public:
-    static inline QualityLevel currentQualityLevel = QualityLevel::Medium;
+    static inline QualityLevel currentQualityLevel = QualityLevel::Hight;
     BEGINS_ANEW(currentQualityLevel)
+
+    static void SetLevel(QualityLevel level);
 };

@@ -1,22 +1,27 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Plays the sounds of menus and of what happens to the player himself. Where there is none, nothing is heard.
+// Plays the sounds of menus and of what happens to the player himself: any number once, and one that loops.
+// Where the scene has none of these, nothing is heard.
 class InterfaceSoundController : public Component {
 public:
     static inline Ref<InterfaceSoundController> instance;
 
-    static void PlaySound(const Sound* clip) {
-        if (instance && instance->_primaryAudio) instance->_primaryAudio->PlayOnce(clip);
-    }
+    static void PlaySound(const Sound* clip);
+    static void PlayButtonClickSound();
+    static void StartLoopSound(const Sound* clip, float volumeCoef);  // single sounds that follow are as loud as this one
+    static void StopLoopSound();
+    static void StopLoopSoundWithFade(float fadeSpeed);  // in so many seconds
 
 private:
-    Ref<AudioSource> _primaryAudio;
+    const Sound* _soundButtonClick = nullptr;
+    Ref<AudioSource> primaryAudio;
+    Routine _fading;
+    float _volume = 1;  // before it began to fade
 
-    void OnCreated() override {
-        instance = this;
-        _primaryAudio = Object()->Get<AudioSource>();
-    }
+    void OnCreated() override;
+    void EndLoop();
+    Routine FadingStop(float fadeSpeed);
 
-    DESCRIBE(InterfaceSoundController, (Component), (PlaySound))
+    DESCRIBE(InterfaceSoundController, (Component), (PlaySound, PlayButtonClickSound, StartLoopSound, StopLoopSound, StopLoopSoundWithFade), (_soundButtonClick))
 };

@@ -1,21 +1,20 @@
 #include "GlobalMessage.h"
 
+#include "InterfaceSoundController.h"
+
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();
-    _label->SetText(text);
-    _canvas->SetActive(true);
-    Start(Slide(time));
+    texLabel->SetText(text);
+    canvas->SetActive(true);
+    frame->PlayForward();
+    frame->Reset();
+    InterfaceSoundController::PlaySound(_tone);
+    Start(GoAfter(time));
 }
 
-Routine GlobalMessage::Slide(float time) {
-    constexpr double duration = 0.3;
-    const double begin = Time::Real();
-    while (Time::Real() < begin + duration) {
-        const float left = 1 - float((Time::Real() - begin) / duration);
-        _frame->SetLocalPosition(_finish + (_start - _finish) * (left * left));
-        co_await NextFrame();
-    }
-    _frame->SetLocalPosition(_finish);
+Routine GlobalMessage::GoAfter(float time) {
     co_await RealSeconds(time);
-    _canvas->SetActive(false);
+    frame->PlayReverse();
+    co_await Seconds(frame->duration);
+    canvas->SetActive(false);
 }

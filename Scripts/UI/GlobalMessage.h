@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Tween.h"
 
-// A text that slides in from above, stays for a while and goes again.
+// A text that slides in from above, stays for a while and slides out again. The next one takes its place at once.
 class GlobalMessage : public Component {
 public:
     static const Ref<GlobalMessage>& instance() { return _instance; }  // of the current scene, which may have none
@@ -11,12 +12,13 @@ public:
 
 private:
     static inline Ref<GlobalMessage> _instance;
-    Ref<Label> _label;
-    Ref<SceneObject> _canvas, _frame;
-    Vector3 _start, _finish;  // of the frame, in its canvas
+    Ref<SceneObject> canvas;
+    Ref<PositionTween> frame;
+    Ref<Label> texLabel;
+    const Sound* _tone = nullptr;
 
     void OnCreated() override { _instance = this; }
-    Routine Slide(float time);
+    Routine GoAfter(float time);
 
-    DESCRIBE(GlobalMessage, (Component), (ShowMessage), (_label, _canvas, _frame, _start, _finish))
+    DESCRIBE(GlobalMessage, (Component), (ShowMessage), (canvas, frame, texLabel, _tone))
 };

@@ -12,7 +12,7 @@ void Utils::DelayedCall(float delay, std::function<void()> action) {
 }
 void Utils::CopyToСlipboard(const std::string& text) { Device::SetClipboard(text); }
 void Utils::OpenURL(const std::string& url) {
-    if (!Device::OpenWebPage(url)) PropManager::SendGlobalMessage(url, 10);  // so that he can look it up by himself
+    if (!url.empty() && !Device::OpenWebPage(url)) PropManager::SendGlobalMessage(url, 10);  // so that he can look it up by himself
 }
 void Utils::Quit() { Program::Quit(); }
 

@@ -180,6 +180,13 @@ TEST_F(Interface, TextsFitTheirRoom) {
     label->SetText("What is far too long for two lines of such a short width ends with three dots");
     EXPECT_THAT(label->ShownText(), testing::EndsWith("…"));
     EXPECT_EQ(label->Height(), 48);
+
+    Open("Tests/row",
+        R"(<panel><row name="row" width="200"><box width="120" height="20"/><column grow="1"><label width="100%" lines="0" text="One two three"/></column></row></panel>)");
+    const Ref<Widget> row = Find("row")->Get<Widget>(), text = Find("row")->GetBelow<Label>();
+    EXPECT_EQ(text->Width(), 80);
+    EXPECT_EQ(text->Height(), 48);
+    EXPECT_EQ(row->Height(), 48) << "a row is as high as its texts need in the room that they get";
 }
 
 TEST_F(Interface, AWordThatIsShownOftenIsDrawnAsOnePieceInTheSamePlace) {
@@ -477,7 +484,7 @@ TEST_F(Interface, PiecesStretchAndKeepFromTheEdgeOfAPhone) {
 TEST_F(Interface, APanelLeavesNoMemoryBehind) {
     const auto openAndClose = [](int times) {
         for (int i = 0; i < times; i++) {
-            const Ref<SceneObject> panel = Copy("Interface/options");
+            const Ref<SceneObject> panel = Copy("Interface/samples");
             const Ref<TextureWidget> painted = Make("painted", panel)->Add<TextureWidget>();
             painted->SetTexture(Texture::Load("Interface/items/map").Copy());
             RunFrames(1);

@@ -220,7 +220,7 @@ TEST_F(Foundation, TheGarageIsLoadedOnceForEachWish) {
 
 TEST_F(Foundation, AnOptionIsStoredUnderItsOldNameAndFollowedAtOnce) {
     StoredSettings::Protected().Set("SoundsF", 0.5f);
-    Copy("Interface/options");
+    Copy("UI/Menu/Panel_Options");
     RunFrames(1);
     const auto volume = Scenes::Find("volume")->Get<Slider>();
     EXPECT_EQ(volume->Value(), 0.5f);

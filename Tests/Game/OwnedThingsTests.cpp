@@ -2,13 +2,13 @@
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
-#include "BalanceLabel.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Api/ShardsAPI.h"
 #include "Dal/DAL/Api/UpgradesAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Program/Device.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
@@ -180,9 +180,7 @@ TEST_F(Owner, KeepsWhatHeIsGivenWhileTheServerCantSayWhatHeHas) {
     Fault(std::string("500 ") + DAL::Legacy::WeaponsAPI::All.get + " 1000000");
     EnterGarage();
     RunFrames(1);
-    const auto isShown = [](const std::string& text) {
-        return std::ranges::any_of(Scenes::FindAll<BalanceLabel>(), [&](const auto& label) { return label->Object()->template Get<Label>()->Text() == text; });
-    };
+    const auto isShown = [](const std::string& text) { return std::ranges::any_of(Scenes::FindAll<Label>(), [&](const auto& label) { return label->Text() == text; }); };
     EXPECT_TRUE(isShown("loading"));
     AddToPlayer::AddCoins(7);
     AddToPlayer::AddWeapon("Weapon_50");

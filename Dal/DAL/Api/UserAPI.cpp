@@ -23,4 +23,4 @@ auto DAL::Legacy::UserAPI::SetLevel(uint8_t val) -> Reply<Response> { return Set
 auto DAL::Legacy::UserAPI::SetTrainingState(int val) -> Reply<Response> { return SetNumField(val, FieldType::TrainingState); }
 auto DAL::Legacy::UserAPI::SetAnalyticsTutorial(int val) -> Reply<Response> { return SetNumField(val, FieldType::AnalyticsTutorial); }
 auto DAL::Legacy::UserAPI::SetScore(int val) -> Reply<Response> { return SetNumField(val, FieldType::Score); }
-auto DAL::Legacy::UserAPI::SetName(const std::string& val) -> Reply<Response> { return Get<Response>("api/UserData/Name/Set", Param::Token, {{"val", val}}); }
+auto DAL::Legacy::UserAPI::SetName(const std::string& val) -> Reply<Response> { return SendFieldsLater(Name, {{"val", val}}); }

@@ -28,6 +28,8 @@ namespace DAL::Legacy {
         static Reply<Response> SetTrainingState(int val);
         static Reply<Response> SetAnalyticsTutorial(int val);
         static Reply<Response> SetScore(int val);
+
+        static constexpr const char* Name = "api/UserData/Name/Set";
         static Reply<Response> SetName(const std::string& val);
     };
 }

@@ -32,6 +32,18 @@ void Graphics::Begin(int width, int height) {
 
 bool Graphics::HasBegun() { return state; }
 Ogre::RenderWindow& Graphics::Window() { return *state->window; }
+
+// The library's own way resizes a window that it has made. This one isn't, and that ends the program.
+void Graphics::FitWindow(int width, int height) {
+    struct Size : Ogre::RenderTarget {
+        static void Set(Ogre::RenderTarget& target, unsigned width, unsigned height) { target.*&Size::mWidth = width, target.*&Size::mHeight = height; }
+    };
+    Ogre::RenderWindow& window = Window();
+    if (int(window.getWidth()) == width && int(window.getHeight()) == height) return;
+    Size::Set(window, unsigned(width), unsigned(height));
+    for (unsigned short i = 0; i < window.getNumViewports(); i++) window.getViewport(i)->_updateDimensions();
+}
+
 Ogre::SceneManager& Graphics::Scene() { return *state->scene; }
 
 Ogre::TexturePtr Graphics::MakeTarget(const std::string& name, int width, int height, Ogre::PixelFormat format) {

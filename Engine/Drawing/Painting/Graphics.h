@@ -12,6 +12,7 @@ public:
     static void Begin(int width, int height);  // in the window's context
     static bool HasBegun();
     static Ogre::RenderWindow& Window();
+    static void FitWindow(int width, int height);  // which has another size now
     static Ogre::SceneManager& Scene();
 
     static Ogre::TexturePtr MakeTarget(const std::string& name, int width, int height, Ogre::PixelFormat format);

@@ -113,36 +113,38 @@ namespace {
     }
 }
 
+// A smaller picture is drawn into the lower left, and stretched before anything flat comes over it.
+static void DrawWorld(const std::vector<Ref<Camera>>& cameras, Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
+    const auto scaled = [](int pixels) { return std::max(1, int(float(pixels) * Screen::WorldScale())); };
+    const int width = scaled(Window::Width()), height = scaled(Window::Height());
+    const float wide = float(width) / float(Window::Width()), high = float(height) / float(Window::Height());
+    viewport.setDimensions(0, 1 - high, wide, high);
+    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, viewport, width, height);
+    viewport.setDimensions(0, 0, 1, 1);
+    if (cameras.empty() || Screen::WorldScale() == 1) return;
+    viewport.setClearEveryFrame(false);
+    TheStudio().Draw(window, viewport, Ogre::Matrix4::IDENTITY, {&TheStudio().finisher.AsItIs(width, height)});
+}
+
 void Painter::Paint() {
     if (!Window::IsPictureDue()) return;
     Graphics::Begin(Window::Width(), Window::Height());
     Studio& studio = TheStudio();
     Ogre::RenderWindow& window = Graphics::Window();
     static Ogre::Viewport* const viewport = studio.AddViewport(window);
-    if (int(window.getWidth()) != Window::Width() || int(window.getHeight()) != Window::Height()) window.resize(unsigned(Window::Width()), unsigned(Window::Height()));
-
-    // A smaller picture is drawn into the lower left, and stretched in the end. A larger one would show no more than the window can.
-    const int width = std::min(Screen::Width(), Window::Width()), height = std::min(Screen::Height(), Window::Height());
-    const bool stretched = width < Window::Width() || height < Window::Height();
-    const float wide = float(width) / float(Window::Width()), high = float(height) / float(Window::Height());
-    viewport->setDimensions(0, 1 - high, wide, high);
+    Graphics::FitWindow(Window::Width(), Window::Height());
 
     studio.models.Follow();
     Window::Show();  // the former picture, which the drawing threads went on with until now
     window._beginUpdate();
     const std::vector<Ref<Camera>> cameras = Camera::All();
-    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, *viewport, Screen::Width(), Screen::Height());
+    DrawWorld(cameras, window, *viewport);
 
     std::vector<Item*> flat;
     studio.canvas.AddItems(Screen::Width(), Screen::Height(), flat);
     viewport->setClearEveryFrame(cameras.empty(), Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
     viewport->setBackgroundColour(Ogre::ColourValue::Black);
     if (!flat.empty() || cameras.empty()) studio.Draw(window, *viewport, Ogre::Matrix4::IDENTITY, std::move(flat));
-    if (stretched) {
-        viewport->setDimensions(0, 0, 1, 1);
-        viewport->setClearEveryFrame(false);
-        studio.Draw(window, *viewport, Ogre::Matrix4::IDENTITY, {&studio.finisher.AsItIs(width, height)});
-    }
     window._endUpdate();
     Window::Finish();
 }

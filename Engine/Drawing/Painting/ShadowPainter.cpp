@@ -4,6 +4,7 @@
 #include <SDL_video.h>
 
 #include "Engine/Drawing/Light.h"
+#include "Engine/Drawing/Surroundings.h"
 
 namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
@@ -91,8 +92,9 @@ ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vect
 
 void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light) {
     const Ref<Light> source = Light::Sun();
-    if (source && !source->shadows) return Clear();
-    MakeMaps(source && source->shadowDetail == ShadowDetail::High ? 1024 : 2048);
+    const int texels = Surroundings::ShadowTexels();
+    if (!texels || (source && !source->shadows)) return Clear();
+    MakeMaps(source && source->shadowDetail == ShadowDetail::High ? std::min(texels, 1024) : texels);
     const Vector3 ahead = view.turn * Vector3::Forward;
     Vector3 middle = view.eye + Vector3{ahead.x, 0, ahead.z}.Normalized() * (light.shadowSpan * Ahead);
     // The map moves in large steps, and seldom: everything that stands still is drawn anew then.

@@ -4,9 +4,12 @@
 #include "Currency.h"
 #include "Events.h"
 #include "LevelController.h"
+#include "LevelUpPopupHandler.h"
+#include "PopupWindowsController.h"
 #include "UserData.h"
 
 void ExpController::OnCreated() {
+    Instance = this;
     UserData::Profile.WhenLoaded([self = Ref(this)] {
         if (self) self->RefreshLevel();
     });
@@ -20,6 +23,7 @@ void ExpController::RefreshLevel() {
     const int level = UserData::Level, from = LevelController::GetExpByLevel(level);
     const LevelData* next = LevelController::Find(level + 1);
     levelLabel->SetText(std::to_string(level));
+    if (wayLabel) wayLabel->SetText(next ? std::to_string(UserData::Score - from) + "/" + std::to_string(next->exp - from) : "");
     SetWidth(next && next->exp > from ? Clamp(float(UserData::Score - from) / float(next->exp - from), 0.02f, 1.f) : 1);
 }
 
@@ -29,8 +33,14 @@ void ExpController::Rise() {
         if (!one || UserData::Score < one->exp) continue;
         UserData::Level = uint8_t(level);
         AnalyticsManager::EventLevelUp(level);
+        KeepLevelUp();
         Events::OnNewLevel(level);
     }
+}
+
+void ExpController::TryShowLevelUp() {
+    if (!PopupWindowsController::Instance || !std::exchange(_isNeedShowLevelUpPanel, false)) return;
+    PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>());
 }
 
 // The table may have changed since the player has got his level: he keeps it, with as much of the way to the next one as he had.

@@ -9,6 +9,11 @@
 
 static std::string NameOf(PopupWindow window) { return PrintMember(int(window), MembersOf(window)); }
 
+void PopupWindowsController::OnCreated() {
+    Instance = this;
+    for (const Template& window : _templates) _windows.push_back(Copy(window, Object())->Get<PopupWindowHandler>());
+}
+
 Ref<PopupWindowHandler> PopupWindowsController::FindHandler(PopupWindow window) const {
     const auto found = std::ranges::find_if(_windows, [&](const auto& handler) { return handler && handler->WindowName() == window; });
     return found == _windows.end() ? nullptr : *found;
@@ -36,8 +41,8 @@ bool PopupWindowsController::CheckQueue(PopupWindow window) const {
 
 void PopupWindowsController::OnFrame() {
     Release();
+    CloseForEscape();  // before the next one is there, which the same key may have asked for
     ShowNext();
-    CloseForEscape();
 }
 void PopupWindowsController::Release() {
     if (!_current || (_current->Handler && _current->Handler->IsShowing())) return;

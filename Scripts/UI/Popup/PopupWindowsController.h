@@ -26,16 +26,17 @@ private:
         ResultCallback ResultCallack;
     };
     std::vector<Ref<PopupWindowHandler>> _windows;
+    std::vector<Template> _templates;  // of more windows, each with its handler on top
     Ref<MenuController> _menuController;
     std::deque<WindowsQueueRecord> _windowsQueue;
     std::optional<WindowsQueueRecord> _current;
 
-    void OnCreated() override { Instance = this; }
+    void OnCreated() override;
     void OnFrame() override;
     void Release();
     void ShowNext();
     void CloseForEscape();
     Ref<PopupWindowHandler> FindHandler(PopupWindow window) const;
 
-    DESCRIBE(PopupWindowsController, (Component), (CheckQueue, AnyPopupOpened), (_windows, _menuController))
+    DESCRIBE(PopupWindowsController, (Component), (CheckQueue, AnyPopupOpened), (_windows, _templates, _menuController))
 };

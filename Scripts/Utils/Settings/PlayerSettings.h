@@ -3,8 +3,10 @@
 #include "Engine/Data/StoredSetting.h"
 #include "Engine/Program/Program.h"
 #include "Engine/Sound/Sounds.h"
+#include "Events.h"
 #include "KeyInputKeeper.h"
 #include "QualityEffectsController.h"
+#include "UI_PanelOptions.h"
 
 // What the player can set, by the names that it is stored under. A line is a setting: its kind, its name, what holds until the player has set it,
 // and what follows from it at once. `if (PlayerSettings::AutoFire)` reads one, `PlayerSettings::AutoFire = true` stores it and tells all who use it,
@@ -14,12 +16,12 @@ struct PlayerSettings {
     static inline StoredSetting<bool> SettingsMusic{"SettingsMusic", true, &Sounds::SetMusic};
     static inline StoredSetting<std::string> Language{"Language", "", [](std::string name) { Localization::SetLanguage(name); }};
 
-    static inline StoredSetting<int> EffectsQuality{"EffectsQuality", 0, [](int level) { QualityEffectsController::currentQualityLevel = QualityLevel(level); }};
-    static inline StoredSetting<int> ScreenResolution{"ScreenResolution", 0};  // full, reduced, low
+    static inline StoredSetting<int> EffectsQuality{"EffectsQuality", 2, [](int level) { QualityEffectsController::SetLevel(QualityLevel(level)); }};
+    static inline StoredSetting<int> ScreenResolution{"ScreenResolution", 0, &UI_PanelOptions::SetResolution};  // full, reduced, low
     static inline StoredSetting<bool> EcoBattary{"EcoBattary", false, [](bool saves) { Program::SetFrameCap(saves ? 30 : 60); }};
 
     static inline StoredSetting<float> Sensitivity{"Sensitivity", 0.5f};
-    static inline StoredSetting<int> TypeControl{"TypeControl", 0};
+    static inline StoredSetting<int> TypeControl{"TypeControl", 0, [](int) { Events::OnChangeControl(); }};  // the stick stays in its corner, or floats
     static inline StoredSetting<std::string> KeyBindings{"KeyBindings", "", [](std::string keys) { KeyInputKeeper::Init(keys); }};
     static inline StoredSetting<bool> HideJoystick{"HideJoystick", false};
     static inline StoredSetting<bool> AutoFire{"AutoFire", false};

@@ -5,6 +5,7 @@
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/TouchArea.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
@@ -121,7 +122,7 @@ void MenuController::UnHideAll() {
 
 bool MenuController::WentBack() {
     const Key chosen = KeyInputKeeper::GetKeyCode("Menu");
-    return Input::WentUp(Key::Escape) || (chosen != Key::None && Input::WentUp(chosen));
+    return Input::WentUp(Key::Escape) || (chosen != Key::None && !TextInput::IsTyping() && Input::WentUp(chosen));
 }
 
 void MenuController::OnFrame() {

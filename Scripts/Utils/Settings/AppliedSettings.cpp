@@ -5,5 +5,9 @@
 static void Apply(std::string, Loading) {
     PlayerSettings::SoundsF.Apply();
     PlayerSettings::SettingsMusic.Apply();
+    PlayerSettings::EffectsQuality.Apply();
+    PlayerSettings::ScreenResolution.Apply();
+    PlayerSettings::EcoBattary.Apply();
+    PlayerSettings::KeyBindings.Apply();
 }
 static const bool applies = (Scenes::onLoaded.Add(&Apply), true);

@@ -1,0 +1,35 @@
+#include "GarageWindows.h"
+
+#include "ExpController.h"
+#include "MainScreenController.h"
+#include "MenuController.h"
+#include "NewsController.h"
+#include "OfferwallPrizes.h"
+#include "PopupWindowsController.h"
+#include "PrizeType.h"
+#include "QBRgarageManager.h"
+#include "Reachability.h"
+
+Routine GarageWindows::OpenWaiting() {
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    co_await Until([] { return !QBRgarageManager::IsNameMissing(); });
+    co_await MainScreenController::waitAllWindowsClosed();
+    NewsController::Instance().OpenNewsPanel();
+    co_await MainScreenController::waitAllWindowsClosed();
+    ExpController::TryShowLevelUp();
+    co_await MainScreenController::waitAllWindowsClosed();
+    if (const int gems = std::exchange(OfferwallPrizes::GemsToShow, 0)) MenuEvents::OpenMenuEvent(MenuType::GetPrize, std::vector<Value>{PrizeType::GEM, gems});
+
+    // A level that had to wait for the network, or that was reached by a prize.
+    while (true) {
+        co_await Until([] { return ExpController::IsLevelUpWaiting() && Reachability::IsThere() && MainScreenController::AreAllWindowsClosed(); });
+        ExpController::TryShowLevelUp();
+    }
+}
+
+void GarageWindows::OnFrame() {
+    const Ref<PopupWindowsController> popups = PopupWindowsController::Instance;
+    if (!popups || !MenuController::WentBack() || !MainScreenController::AreAllWindowsClosed() || popups->CheckQueue(PopupWindow::QuitMenu)) return;
+    popups->ShowWindow(PopupWindow::QuitMenu);
+}

@@ -1,0 +1,60 @@
+#include "QBRgarageManager.h"
+
+#include "Dal/DAL/Settings.h"
+#include "InterfaceSoundController.h"
+#include "MainScreenController.h"
+#include "MenuController.h"
+#include "UserData.h"
+#include "UserEmotions.h"
+
+// A garage that is only looked at has no player.
+static bool IsSomebodyThere() { return DAL::Settings::HasWebHost(); }
+
+void QBRgarageManager::OnCreated() {
+    Instance = this;
+    if (!IsSomebodyThere()) return;
+    UserData::Profile.WhenLoaded(&GiveFirstStock);
+    UserEmotions::Copy.WhenLoaded([] { UserEmotions::Instance().AddEmotion("Emotion3"); });
+}
+
+// Refused without a network: then he gets it on his next visit.
+void QBRgarageManager::GiveFirstStock() {
+    const bool hasNothing = !Currency::Coins->GetUserBalance() && !Currency::Energy->GetUserBalance();
+    if (!hasNothing || StoredSettings::Plain().Get("BRtimes", 0)) return;
+    Currency::Coins->SetUserBalance(50);
+    Currency::Energy->SetUserBalance(10);
+    Events::RefreshCurrency();
+}
+
+bool QBRgarageManager::IsNameMissing() { return !IsNameEntered() && IsSomebodyThere(); }
+
+void QBRgarageManager::OnFirstRun() {
+    if (IsNameMissing()) ShowNameWindow();
+    if (CoinsToVisualAdd || EnergyToVisualAdd) ShowUserCurrencyEffect();
+}
+
+void QBRgarageManager::ShowOnly(const Ref<SceneObject>& shown) {
+    for (const Ref<SceneObject>& one : {enterNameObject, mainMenu}) one->SetActive(one == shown);
+}
+void QBRgarageManager::NameEntered() {
+    SetNameEntered(true);
+    ShowOnly(mainMenu);
+    onNameEntered();
+}
+
+Routine QBRgarageManager::OpenShopAnew() {
+    if (const Ref<MenuController> menus = MenuController::Instance)
+        for (const Ref<MenuBase>& menu : menus->GetOpenedMenus())
+            if (menu->Type() == MenuType::Shop) menu->Close();
+    co_await Seconds(0.1f);
+    MenuEvents::OpenMenuEvent(MenuType::Shop, std::make_shared<MenuParams>(std::vector<Value>{"Guns"}), "UI/Menu/ShopPlayer");
+}
+
+Routine QBRgarageManager::ShowEarned() {
+    co_await Until([] { return PanelUserCurrency::Instance() && MainScreenController::AreAllWindowsClosed(); });
+    const int coins = CoinsToVisualAdd, energy = EnergyToVisualAdd;
+    ClearValuteToVisualAdd();
+    PanelUserCurrency::Instance()->OnChangeCurrency(Price::GetPrice(coins, Currency::Coins));
+    PanelUserCurrency::Instance()->OnChangeCurrency(Price::GetPrice(energy, Currency::Energy));
+    if (coins > 0 || energy > 0) InterfaceSoundController::PlaySound(coin);
+}

@@ -1,0 +1,46 @@
+#include "QbrEnterName.h"
+
+#include "BadWordsHandler.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Engine/Data/Localization.h"
+#include "Extenders.h"
+#include "PropManager.h"
+#include "QBRgarageManager.h"
+#include "UserData.h"
+
+// What others will read: without colors and blanks around it.
+static std::string Cleaned(const std::string& typed) {
+    const std::string plain = StringExtender::CleanBBCode(typed);
+    const size_t from = plain.find_first_not_of(' ');
+    return from == plain.npos ? "" : plain.substr(from, plain.find_last_not_of(' ') + 1 - from);
+}
+
+void QbrEnterName::OnActivated() {
+    nameField->placeholder = _hint;
+    ResetInputField();
+    nameField->SetFocus(true);
+}
+void QbrEnterName::OnFrame() {
+    const bool hasName = !Text::IsBlank(Cleaned(nameField->Value()));
+    if (hasName != _done->IsEnabled()) _done->SetState(hasName ? ButtonState::Normal : ButtonState::Disabled);
+}
+
+void QbrEnterName::ResetInputField() {
+    _hint->SetText(UserData::Name);
+    nameField->SetValue("");
+}
+
+void QbrEnterName::OnChangeNameClick() {
+    const std::string name = Cleaned(nameField->Value());
+    if (Text::IsBlank(name)) return ResetInputField();
+    if (!BadWordsHandler::CheckForBadWords(name)) return ChangeName(name);
+    PropManager::SendGlobalMessage(Localization::Text("1049"), 3);
+    ResetInputField();
+}
+
+void QbrEnterName::ChangeName(const std::string& value) {
+    UserData::Name = Cleaned(value);
+    DAL::Legacy::UserAPI::SetName(UserData::Name);
+    ResetInputField();
+    QBRgarageManager::Instance->NameEntered();
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/TouchNotices.h"
+
+class DestroyOnClick : public Component, public TouchNotices {
+    Ref<::SceneObject> SceneObject;
+
+    void OnClick() override {
+        if (SceneObject) SceneObject->Destroy();
+    }
+
+    DESCRIBE(DestroyOnClick, (Component), (), (SceneObject))
+};

@@ -1,0 +1,42 @@
+#include "LabelCountAnimator.h"
+
+const Ref<Label>& LabelCountAnimator::Counter() {
+    if (!_labelCounter) _labelCounter = Object()->Get<Label>();
+    return _labelCounter;
+}
+
+void LabelCountAnimator::StartAnimation(int from, int to) {
+    _from = from;
+    _to = to;
+    StopAll();
+    Start(Count());
+}
+void LabelCountAnimator::StartAnimation(int add) {
+    int from = 0;
+    try {
+        from = Value(Counter()->Text()).As<int>();
+    } catch (const BadValue&) {
+        return Log::Warning("\"" + Counter()->Text() + "\" is no number to count from");
+    }
+    StartAnimation(from, from + add);
+}
+
+Routine LabelCountAnimator::Count() {
+    constexpr Color yellow{1, 0.92156863f, 0.015686275f};
+    const Ref<Label> label = Counter();
+    const int steps = _to - _from;
+    const double begin = Time::Now();
+    for (int done = 0; done < steps;) {
+        co_await NextFrame();
+        // Many steps share a frame when the way is long.
+        for (const double way = (Time::Now() - begin) / time * steps; done < steps && way >= done + 1;) {
+            done++;
+            label->SetText(std::to_string(_from + done));
+            label->Object()->SetLocalScale(Vector3::One * (1 + (maxSize - 1) * float(done) / float(steps)));
+            if (done == steps - 1) label->SetColor(yellow);
+        }
+    }
+    co_await Seconds(0.5f);
+    label->SetColor(Color::White);
+    label->Object()->SetLocalScale(Vector3::One);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Label.h"
+
+// Counts a number up, one by one, while it grows. Before its last step it turns yellow, and then it falls back.
+class LabelCountAnimator : public Component {
+public:
+    float time = 0.7f;  // seconds for the whole way
+    float maxSize = 1.3f;
+
+    void StartAnimation(int from, int to);
+    void StartAnimation(int add);  // from the number that the label shows; one that is none doesn't begin to count
+
+private:
+    Ref<Label> _labelCounter;  // left out: the one beside it
+    int _from = 0, _to = 0;
+
+    const Ref<Label>& Counter();
+    Routine Count();
+
+    DESCRIBE(LabelCountAnimator, (Component), (time, maxSize), (_labelCounter, _from, _to))
+};

@@ -1,0 +1,40 @@
+#include "LevelUpWindowController.h"
+
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Events.h"
+#include "InterfaceSoundController.h"
+#include "LevelController.h"
+#include "Price.h"
+#include "UserData.h"
+
+void LevelUpWindowController::OnCreated() {
+    for (const Ref<Button>& button : _closeWindowsButtons) button->onClick.Add({this, [this] { OnClosed(); }});
+}
+
+void LevelUpWindowController::ShowLevelInfo(int level) {
+    const int coins = LevelController::GetRewardCoinsByLevel(level), energy = LevelController::GetRewardGemsByLevel(level);
+    SetLevelBonusToPlayer(coins, energy);
+    _levelText->SetText(std::to_string(level));
+    _coinsPlusText->SetText("+" + std::to_string(coins));
+    _energyPlusText->SetText("+" + std::to_string(energy));
+    _energyBlock->SetActive(energy);  // without it the coins stand in the middle
+    InterfaceSoundController::PlaySound(_showSound);
+}
+
+// What doesn't fit into a balance is lost.
+static int Give(const Currency& currency, int amount) {
+    if (!amount || !currency.SetUserBalance(currency.GetUserBalance() + amount)) return 0;
+    LogCurrency::Write(amount, CurrencyLogCategory::LEVEL_REACH, currency);
+    return amount;
+}
+void LevelUpWindowController::SetLevelBonusToPlayer(int coins, int energy) {
+    _appendCoinsCount = Give(*Currency::Coins, coins);
+    _appendEnergyCount = Give(*Currency::Energy, energy);
+    DAL::Legacy::UserAPI::SetLevel(UserData::Level);
+}
+
+void LevelUpWindowController::ShowClosingAnimation() {
+    Events::ChangeCurrencyEvent(Price::GetPrice(_appendCoinsCount, Currency::Coins));
+    Events::ChangeCurrencyEvent(Price::GetPrice(_appendEnergyCount, Currency::Energy));
+    InterfaceSoundController::PlaySound(_hideSound);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
+
+// The window of a new level. It gives the level's reward when it opens; the balances count it in when it closes.
+class LevelUpWindowController : public Component {
+public:
+    HandlerList<> OnClosed;  // one of its buttons was pressed
+
+    void ShowLevelInfo(int level);
+    void ShowClosingAnimation();
+
+private:
+    Ref<Label> _levelText, _coinsPlusText, _energyPlusText;
+    Ref<SceneObject> _coinsBlock, _energyBlock;
+    std::vector<Ref<Button>> _closeWindowsButtons;
+    const Sound *_showSound = nullptr, *_hideSound = nullptr;
+    int _appendCoinsCount = 0, _appendEnergyCount = 0;  // what was given
+
+    void OnCreated() override;
+    void SetLevelBonusToPlayer(int coins, int energy);
+
+    DESCRIBE(LevelUpWindowController, (Component), (ShowLevelInfo),
+        (_levelText, _coinsPlusText, _energyPlusText, _coinsBlock, _energyBlock, _closeWindowsButtons, _showSound, _hideSound))
+};

@@ -1,0 +1,44 @@
+#include "MainScreenController.h"
+
+#include "GlobalVariables.h"
+#include "LevelLoader.h"
+#include "MenuController.h"
+#include "PopupWindowsController.h"
+
+bool MainScreenController::AreAllWindowsClosed() { return !MenuController::IsAnyOpened() && !PopupWindowsController::AnyPopupOpened(); }
+
+void MainScreenController::OnFirstRun() {
+    _currencyPanel = PanelUserCurrency::Add(Object(), 1);
+    ShowCurrency(_state == State::MAIN);
+    if (_buttonDevConsole) _buttonDevConsole->SetActive(GlobalVariables::debug);
+}
+
+void MainScreenController::ShowCurrency(bool shown) {
+    if (_currencyPanel) _currencyPanel->Object()->SetActive(shown);
+}
+
+static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
+    for (const Ref<SceneObject>& object : objects)
+        if (object) object->SetActive(active);
+}
+
+void MainScreenController::SwitchTo(State state) {
+    if (!Instance) return;
+    Instance->_state = state;
+    const bool isMain = state == State::MAIN;
+    SetActive(isMain ? Instance->_building : Instance->_main, false);
+    SetActive(isMain ? Instance->_main : Instance->_building, true);
+    if (isMain && MenuController::Instance) {
+        MenuController::Instance->UnHideAll();
+        MenuController::Instance->SetEscapeAvailable(true);
+    }
+    Instance->ShowCurrency(isMain);
+}
+
+void MainScreenController::OnBattleChest() {
+    SetActive(_main, false);
+    ShowCurrency(false);
+}
+void MainScreenController::OnDevConsole() {
+    if (GlobalVariables::debug) LevelLoader::LoadLevel("DevConsole");
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "PanelUserCurrency.h"
+
+// Switches the garage between its two views: the character with the way into battle, and the building of maps. The balances that both know
+// hang below it.
+class MainScreenController : public Component {
+public:
+    enum class State { MAIN, BUILD };
+
+    static inline Ref<MainScreenController> Instance;
+    static bool AreAllWindowsClosed();
+    // For routines that need a free screen: co_await MainScreenController::waitAllWindowsClosed();
+    static Until waitAllWindowsClosed() { return Until(&AreAllWindowsClosed); }
+
+    // Nothing happens outside of the garage.
+    static void SwitchToGarage() { SwitchTo(State::MAIN); }
+    static void SwitchToCraft() { SwitchTo(State::BUILD); }
+    void OnMain() { SwitchToGarage(); }
+    void OnBattleChest();  // makes room for a look at something; SwitchToGarage brings all back
+    void OnDevConsole();
+
+private:
+    std::vector<Ref<SceneObject>> _main, _building;
+    Ref<SceneObject> _buttonDevConsole;
+    Ref<PanelUserCurrency> _currencyPanel;
+    State _state = State::MAIN;
+
+    void OnCreated() override { Instance = this; }
+    void OnFirstRun() override;
+    static void SwitchTo(State state);
+    void ShowCurrency(bool shown);
+
+    DESCRIBE(MainScreenController, (Component), (SwitchToGarage, SwitchToCraft, OnMain, OnBattleChest, OnDevConsole), (_main, _building, _buttonDevConsole, _state))
+};
+DESCRIBE_ENUM(MainScreenController::State, (MAIN, BUILD))

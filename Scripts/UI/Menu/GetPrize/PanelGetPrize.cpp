@@ -1,0 +1,120 @@
+#include "PanelGetPrize.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Touches.h"
+#include "ExpController.h"
+#include "InterfaceSoundController.h"
+#include "PrizeManager.h"
+#include "PropManager.h"
+
+void PanelGetPrize::ReadParameters() {
+    const MenuParams& given = Params();
+    _prize.type = given.At(0, _prize.type);
+    _prize.count = given.At(1, _prize.count);
+    _prize.prizeId = given.At(2, _prize.prizeId);
+    _prize.forcedTexture = given.At(3, _prize.forcedTexture);
+    _dontCloseOnTap = given.At(4, _dontCloseOnTap);
+    _showAdsButtonTimes = given.At(5, _showAdsButtonTimes);
+    _forceText = given.At(6, _forceText);
+}
+
+void PanelGetPrize::OnShow() {
+    PanelClick = true;
+    particleSystem->SetActive(false);
+    particleSystem->SetActive(true);
+    InterfaceSoundController::PlaySound(_showSound);
+    _growing.Stop();
+    _growing = Start(GrowIn());
+    ReadParameters();
+    ShowPicture();
+    labelItem->SetText(_forceText.empty() ? Title() : _forceText);
+    adsButton->SetActive(MayBeDoubled());
+    Start(AllowClosing());
+}
+
+std::string PanelGetPrize::Title() const { return PrizeManager::GetLocalizedTitle(_prize.type, std::to_string(_prize.count), _prize.prizeId); }
+
+bool PanelGetPrize::MayBeDoubled() const {
+    using enum PrizeType;
+    constexpr PrizeType countable[] = {GOLD, GEM, KEY, GRENADE, HEALTH};
+    return _showAdsButtonTimes > 0 && std::ranges::count(countable, _prize.type);
+}
+
+// False for what a figure has no use for, and for a skin that has no material.
+bool PanelGetPrize::ShowFigure() {
+    using enum PrizeType;
+    skinDummy->Object()->SetActive(false);
+    _gesture.Stop();
+    const PrizeType kind = _prize.type == SHARD ? PrizeManager::GetItemType(_prize.prizeId) : _prize.type;
+    const bool isGesture = kind == EMOTION;
+    if (!isGesture && kind != SKIN && kind != CUSTOM_SKIN) return false;
+    const Material skin = Material::Load("Skins/" + (isGesture ? "skin1" : _prize.prizeId));
+    if (!isGesture && !skin) return false;
+    skinDummy->Object()->SetActive(true);
+    if (skin) PropManager::SetMaterialRecursively(skinDummy->Figure(), skin);
+    if (isGesture) _gesture = Start(MakeGesture(GameData::Text(_prize.prizeId, "clip")));
+    return true;
+}
+Routine PanelGetPrize::MakeGesture(std::string state) {
+    while (true) {
+        co_await RealSeconds(0.7f);
+        const Ref<Animator> animator = skinDummy->Figure()->Get<Animator>();
+        animator->Play(state);
+        co_await Until([=] { return animator->State(animator->LayerOf("Emotions")) == "None"; });
+    }
+}
+
+// The widget keeps its width, the picture its proportions.
+void PanelGetPrize::ShowPicture() {
+    const bool hasFigure = ShowFigure();
+    const Texture picture = hasFigure && _prize.type != PrizeType::SHARD ? Texture() : _prize.GetTexture();
+    textureItem->Object()->SetActive(bool(picture));
+    if (!picture) return;
+    textureItem->SetTexture(picture);
+    textureItem->SetHeight(Length::Fixed(float(textureItem->Width() * picture.Height() / picture.Width())));
+}
+
+Routine PanelGetPrize::GrowIn() {
+    for (float size = 0; size < 1; size += Time::RealDelta() * 3.5f) {
+        _scalingObject->SetLocalScale(Vector3::One * size);
+        co_await NextFrame();
+    }
+    _scalingObject->SetLocalScale(Vector3::One);
+}
+Routine PanelGetPrize::AllowClosing() {
+    co_await RealSeconds(2);
+    _canClose = true;
+}
+Routine PanelGetPrize::CloseByItself() {
+    co_await RealSeconds(6);
+    Close();
+}
+
+// A press on the button for the advertisement is meant for that. Escape comes from the stack of menus.
+void PanelGetPrize::OnFrame() {
+    for (const Touch& touch : Input::Pointers())
+        if (touch.phase == TouchPhase::Began && Touches::At(touch.position) != adsButton) return Close();
+}
+
+void PanelGetPrize::Close() {
+    PanelClick = false;
+    if (_dontCloseOnTap || !_canClose) return;
+    if (ExpController::Instance) ExpController::Instance->RefreshLevel();
+    MenuBase::Close();
+}
+
+// There are no advertisements yet.
+void PanelGetPrize::OnADSButtonClick() { PropManager::SendGlobalMessage(Localization::Text("menu.later"), 2); }
+
+void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) {
+    shown.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER);
+    if (!panel) return;
+    if (--panel->_showAdsButtonTimes < 1) {
+        panel->adsButton->SetActive(false);
+        panel->Start(panel->CloseByItself());
+    }
+    panel->_prize.count *= 2;
+    panel->labelItem->SetText(panel->Title());
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Label.h"
+#include "FigureWidget.h"
+#include "MenuBase.h"
+#include "Prize.h"
+
+// Presents something that the player has just been given; whoever opens it gives it. A tap closes it, once there was time to look.
+// Its parameters: the kind, the count, the item, a picture and "stays open" in place of the usual, how many advertisements may double
+// the prize, a title in place of the usual one. What is left out stays as it was when the window is shown again.
+class PanelGetPrize : public MenuBase {
+public:
+    static inline bool PanelClick = false;  // from a show to the next wish to close it, also one that is not granted
+    BEGINS_ANEW(PanelClick)
+
+    MenuType Type() const override { return MenuType::GetPrize; }
+    void Close() override;
+    void OnADSButtonClick();
+    // An advertisement has been watched: the prize is given once more, also when its window is gone by then.
+    static void Double(const Ref<PanelGetPrize>& panel, const Prize& shown);
+
+private:
+    Ref<Label> labelItem;
+    Ref<TextureWidget> textureItem;
+    Ref<FigureWidget> skinDummy;  // wears skins and makes gestures, in place of a picture
+    Ref<SceneObject> particleSystem, adsButton, _scalingObject;
+    const Sound* _showSound = nullptr;
+
+    Prize _prize;
+    std::string _forceText;
+    bool _canClose = false, _dontCloseOnTap = false;
+    int _showAdsButtonTimes = 0;
+    Routine _growing, _gesture;
+
+    void OnShow() override;
+    void OnFrame() override;
+    void ReadParameters();
+    void ShowPicture();
+    bool ShowFigure();
+    Routine MakeGesture(std::string state);
+    std::string Title() const;
+    bool MayBeDoubled() const;
+    Routine GrowIn();
+    Routine AllowClosing();
+    Routine CloseByItself();
+
+    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, skinDummy, particleSystem, adsButton, _scalingObject, _showSound))
+};

@@ -1,0 +1,67 @@
+#include "UI_PanelOptions.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Program/Screen.h"
+#include "Events.h"
+#include "GameSettings.h"
+#include "GdprController.h"
+#include "ModeController.h"
+#include "PlayerSettings.h"
+#include "PropManager.h"
+#include "UserData.h"
+#include "UserDeletionRequester.h"
+#include "Utils.h"
+
+void UI_PanelOptions::SetResolution(int state) {
+    const float share = state < 1 ? 1 : state == 2 ? 0.4f : 0.6f;
+    const Vector2 most = StoredSettings::Protected().Get("MaxResolution", Vector2());
+    Screen::SetWorldScale(share);
+    Events::ChangeResolution(int(most.x * share), int(most.y * share));
+    Events::OnChangeControl();
+}
+
+void UI_PanelOptions::OnActivated() {
+    if (DAL::Settings::IsInited() && !_userDeletionRequester) _userDeletionRequester = std::make_shared<UserDeletionRequester>();
+    Localization::onChanged.Add({this, &UI_PanelOptions::DescribeScheme});
+    PlayerSettings::TypeControl.onChange.Add({this, &UI_PanelOptions::DescribeScheme});
+    PlayerSettings::EffectsQuality.onChange.Add({this, &UI_PanelOptions::TellOfNewEffects});
+}
+
+void UI_PanelOptions::OnShow() {
+    version->SetText(GameSettings::FullGameVersion());
+    if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
+    ShowPrivacyButton();
+    DescribeScheme();
+}
+void UI_PanelOptions::OnFrame() {
+    const bool isKnown = _userDeletionRequester && _userDeletionRequester->GetRequestLink();
+    for (const Ref<SceneObject>& button : _accountButtons) button->SetActive(isKnown);
+}
+
+void UI_PanelOptions::Close() {
+    Events::OnChangeControl();
+    MenuBase::Close();
+}
+
+void UI_PanelOptions::ShowPrivacyButton() { _gdprButton->SetActive(GdprController::IsPrivacyOptionsFormRequired()); }
+void UI_PanelOptions::ShowPrivacyOptions() {
+    GdprController::ShowPrivacyOptionsForm([panel = Ref(this)] {
+        if (panel) panel->ShowPrivacyButton();
+    });
+}
+
+void UI_PanelOptions::GetGuid() {
+    PropManager::SendGlobalMessage(Localization::Text("ui/copyGuid"), 2);
+    Utils::CopyToClipboard(_userDeletionRequester->GetDeletionGuid());
+}
+void UI_PanelOptions::RemoveAccount() {
+    if (const auto& link = _userDeletionRequester->GetRequestLink()) Utils::OpenURL(*link);
+}
+
+void UI_PanelOptions::DescribeScheme() { _labelScheme->SetText(Localization::Text(PlayerSettings::TypeControl == 1 ? "0510" : "0511")); }
+void UI_PanelOptions::TellOfNewEffects() {
+    if (ModeController::IsInBattle) PropManager::SendGlobalMessage(Localization::Text("0806"), 3);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "MenuBase.h"
+
+class Button;
+class Label;
+class Sprite;
+class UserDeletionRequester;
+
+// The options. Whatever stands in its panel with a `setting` works by itself: see PlayerSettings.
+class UI_PanelOptions : public MenuBase {
+public:
+    static void SetResolution(int state);  // 0: as sharp as the window, 1: less, 2: least
+
+    MenuType Type() const override { return MenuType::Settings; }
+    void Close() override;
+
+    void GetGuid();
+    void RemoveAccount();
+    void ShowPrivacyOptions();
+
+private:
+    Ref<Label> version, _labelScheme;
+    Ref<Sprite> _toSiteButtonImage;
+    Ref<SceneObject> _gdprButton;
+    std::vector<Ref<SceneObject>> _accountButtons;  // there once it is known where to delete the account
+    std::shared_ptr<UserDeletionRequester> _userDeletionRequester;
+
+    void OnActivated() override;
+    void OnFrame() override;
+    void OnShow() override;
+    void ShowPrivacyButton();
+    void DescribeScheme();
+    void TellOfNewEffects();
+
+    DESCRIBE(UI_PanelOptions, (MenuBase), (SetResolution, GetGuid, RemoveAccount, ShowPrivacyOptions),
+        (version, _labelScheme, _toSiteButtonImage, _gdprButton, _accountButtons))
+};

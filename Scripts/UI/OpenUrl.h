@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "PropManager.h"
+#include "Utils.h"
+
+// Opens the web page whose address stands in the configuration.
+class OpenUrl : public Component {
+public:
+    std::string jelasticKey;
+
+    void DoOpenJelasticUrl() { Utils::OpenURL(PropManager::GetConfigurationString(jelasticKey)); }
+
+private:
+    DESCRIBE(OpenUrl, (Component), (jelasticKey, DoOpenJelasticUrl))
+};

@@ -1,0 +1,28 @@
+#include "Price.h"
+
+#include "Engine/Log/Log.h"
+#include "Extenders.h"
+#include "PropManager.h"
+
+const Price& Price::INVALID() {
+    static const Price invalid{-666, -666, ::Currency::Free};
+    return invalid;
+}
+
+static Currency::Pointer CurrencyOf(const std::string& item, const char* field) {
+    return Currency::Get(ToEnum<CurrencyType>(PropManager::GameDataGetString(item, field)), item);
+}
+
+Price Price::GetPrice(int count, const ::Currency::Pointer& currency, float saleCoeff) { return {int(std::floor(float(count) * saleCoeff)), count, currency}; }
+Price Price::GetPrice(const std::string& itemKey) { return GetPrice(PropManager::GameDataGetInt(itemKey, "Price"), CurrencyOf(itemKey, "Currency")); }
+
+Price Price::GetUpgradePrice(const std::string& itemName, int level) {
+    const std::vector<std::string> prices = PropManager::GameDataGetStringArray(itemName, "UpgradePrices");
+    if (level < 0 || level >= int(prices.size())) return INVALID();
+    try {
+        return GetPrice(int(ReadWhole(prices[size_t(level)], INT32_MIN, INT32_MAX)), CurrencyOf(itemName, "UpgradeCurrency"));
+    } catch (const BadValue&) {
+        Log::Warning(itemName + " has no price for an upgrade from level " + std::to_string(level));
+        return INVALID();
+    }
+}

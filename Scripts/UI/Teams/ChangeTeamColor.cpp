@@ -1,0 +1,34 @@
+#include "ChangeTeamColor.h"
+
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/TextureWidget.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+
+bool ChangeTeamColor::IsIdle() { return !ModeController::isOnline || Scenes::Active().Name() == "Training"; }
+
+void ChangeTeamColor::OnCreated() {
+    if (IsIdle()) return;
+    Events::changeTeamColor.Add({this, &ChangeTeamColor::Change});
+    Change(GlobalVariables::myTeam);
+}
+
+// Whoever fights alone is blue.
+void ChangeTeamColor::Change(int team) {
+    const bool isBlue = team == 1 || ModeController::isDeathMatch;
+    const ::Color& color = isBlue ? blueColor : redColor;
+    const Ref<Widget> widget = Object()->Get<Widget>();
+    switch (type) {
+        case Type::Sprite:
+            return Object()->Get<::Sprite>()->SetPicture(isBlue ? blueSprites : redSprites);
+        case Type::Texture:
+            return Object()->Get<TextureWidget>()->SetTexture(isBlue ? blueTexture : redTexture);
+        case Type::Color:
+            widget->SetColor(color);
+            if (button) button->SetColorIn(ButtonState::Normal, color);
+            return;
+        case Type::ItemWeapon:
+            if (widget->Color() != ::Color::White) widget->SetColor(color);
+    }
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
+
+// One tooltip. The press that closes it also reaches what lies below.
+class TooltipPanel : public Component {
+public:
+    void SetText(const std::string& text) { textLabel->SetText(text); }
+
+private:
+    Ref<Label> textLabel;
+
+    void OnFrame() override {
+        if (Input::WentDown(Key::Mouse0)) Object()->Destroy();
+    }
+
+    DESCRIBE(TooltipPanel, (Component), (SetText), (textLabel))
+};

@@ -1,0 +1,163 @@
+#include "BadWordsHandler.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Program/Options.h"
+#include "ExpController.h"
+#include "GameWorld.h"
+#include "LevelController.h"
+#include "MainScreenController.h"
+#include "MenuController.h"
+#include "PanelGetPrize.h"
+#include "PopupWindowsController.h"
+#include "PropManager.h"
+#include "QBRgarageManager.h"
+#include "QbrEnterName.h"
+#include "UserData.h"
+#include "UserEmotions.h"
+
+struct Garage : LoggedInWorld {
+    static void Enter() {
+        Scenes::Load("GaragePlayer");
+        RunFrames(5);
+    }
+    // "coins/change": what is called so below the first one that is called coins.
+    static Ref<SceneObject> At(const std::string& path) {
+        const size_t slash = path.find('/');
+        const Ref<SceneObject> first = Scenes::Find(path.substr(0, slash));
+        return slash == path.npos ? first : PropManager::FindTransform(first, path.substr(slash + 1));
+    }
+    static std::string TextOf(const std::string& path) { return At(path) ? At(path)->Get<Label>()->Text() : "none"; }
+    static bool IsSeen(const std::string& path) { return At(path) && At(path)->IsActive(); }
+    static void Click(const std::string& path) { Touches::Click(*At(path)); }
+    static void PressEscape() {
+        InputFeed::Press(Key::Escape);
+        RunFrames(1);
+        InputFeed::Release(Key::Escape);
+        RunFrames(3);
+    }
+    static MenuType OnTop() { return MenuController::Instance->GetOpenedMenus().at(0)->Type(); }
+};
+
+TEST_F(Garage, ReceivesANewPlayer) {
+    Enter();
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 50);
+    EXPECT_EQ(TextOf("gems/balance"), "10");
+    EXPECT_TRUE(UserEmotions::Has("Emotion3"));
+    ASSERT_TRUE(IsSeen("name window"));
+    EXPECT_FALSE(IsSeen("battle"));
+
+    const Ref<QbrEnterName> window = Scenes::FindFirst<QbrEnterName>();
+    const Ref<TextInput> field = Scenes::FindFirst<TextInput>();
+    for (const std::string refused : {"", "  ", "[b]", " [b] [i]"}) {
+        field->SetValue(refused);
+        window->OnChangeNameClick();
+        EXPECT_TRUE(IsSeen("name window")) << refused;
+    }
+    field->SetValue("  [ff0000]Anna \t");
+    window->OnChangeNameClick();
+    EXPECT_EQ(UserData::Name, "Anna \t");
+    EXPECT_TRUE(IsSeen("battle"));
+
+    // On his next visit nothing of that comes again.
+    Currency::Coins->SetUserBalance(0);
+    Currency::Energy->SetUserBalance(0);
+    StoredSettings::Plain().Set("BRtimes", 1);
+    Enter();
+    EXPECT_FALSE(IsSeen("name window"));
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 0);
+}
+
+struct OpenGarage : Garage {
+    OpenGarage() {
+        UserData::Level = 1;
+        QBRgarageManager::SetNameEntered(true);
+    }
+};
+
+TEST_F(OpenGarage, LeadsIntoMenusAndOut) {
+    Enter();
+    Click("battle");
+    RunFrames(1);
+    EXPECT_EQ(OnTop(), MenuType::QuickBattle) << "it isn't redirected";
+    PressEscape();
+    EXPECT_TRUE(MainScreenController::AreAllWindowsClosed()) << "the key that closes a menu asks nothing";
+    PressEscape();
+    EXPECT_TRUE(IsSeen("quit window"));
+    PressEscape();
+    EXPECT_TRUE(MainScreenController::AreAllWindowsClosed());
+
+    Scenes::FindFirst<MainScreenController>()->OnBattleChest();
+    EXPECT_FALSE(IsSeen("battle"));
+    EXPECT_FALSE(PanelUserCurrency::Instance());
+    MainScreenController::SwitchToGarage();
+    EXPECT_TRUE(IsSeen("battle"));
+    EXPECT_TRUE(PanelUserCurrency::Instance());
+}
+
+TEST_F(OpenGarage, ShowsEachChangeOfABalance) {
+    QBRgarageManager::CoinsToVisualAdd = 40;
+    Enter();
+    EXPECT_EQ(TextOf("coins/change"), "+40") << "earned in the match before";
+    At("coins/change")->SetActive(false);
+    const Ref<PanelUserCurrency> first = PanelUserCurrency::Instance();
+    EXPECT_FALSE(IsSeen("coins/change"));
+    first->OnChangeCurrency(Price::GetPrice(0, Currency::Coins));
+    EXPECT_FALSE(IsSeen("coins/change"));
+    first->OnChangeCurrency(Price::GetPrice(-50, Currency::Coins));
+    EXPECT_EQ(TextOf("coins/change"), "-50");
+
+    QBRgarageManager::EnergyToVisualAdd = 30;
+    first->OnChangeCurrency(Price::GetPrice(10, Currency::Energy));
+    EXPECT_EQ(TextOf("gems/change"), "+40") << "with what was earned before";
+    EXPECT_EQ(QBRgarageManager::EnergyToVisualAdd, 0);
+
+    const Ref<PanelUserCurrency> second = PanelUserCurrency::Add(Make(), 20);
+    EXPECT_EQ(PanelUserCurrency::Instance(), second);
+    second->Object()->DestroyNow();
+    EXPECT_EQ(PanelUserCurrency::Instance(), first);
+}
+
+TEST_F(OpenGarage, GivesTheRewardOfALevelOnce) {
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20,"gems":0},{"lvl":3,"exp":50,"coins":1}])");
+    Enter();
+    Currency::Coins->SetUserBalance(100);
+    UserData::Score = 7;
+    Options::Read({"--set", "Network=0"});
+    ExpController::Instance->RefreshLevel();
+    EXPECT_EQ(TextOf("way"), "2/45");
+    RunFrames(5);
+    EXPECT_FALSE(IsSeen("level window")) << "without a network it waits";
+
+    Enter();
+    Options::Read({"--set", "Network=1"});
+    RunFrames(5);
+    ASSERT_TRUE(IsSeen("level window"));
+    EXPECT_EQ(TextOf("new level"), "2");
+    EXPECT_FALSE(IsSeen("level window/gems"));
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
+    Click("thanks");
+    EXPECT_EQ(TextOf("coins/change"), "+20");
+    RunFrames(10);
+    EXPECT_TRUE(MainScreenController::AreAllWindowsClosed());
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
+}
+
+TEST_F(OpenGarage, PresentsAPrize) {
+    Enter();
+    const int coins = Currency::Coins->GetUserBalance();
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GOLD, 50, {}, {}, {}, 1});
+    const Ref<PanelGetPrize> panel = Scenes::FindFirst<PanelGetPrize>();
+    EXPECT_TRUE(IsSeen("double"));
+    panel->Close();
+    RunFrames(3);
+    ASSERT_TRUE(panel) << "one has to look at it first";
+    EXPECT_FALSE(PanelGetPrize::PanelClick);
+
+    PanelGetPrize::Double(panel, {PrizeType::GOLD, "", "", 50});
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), coins + 50) << "whoever opens the window has given the first ones";
+    EXPECT_TRUE(TextOf("title").starts_with("100 ")) << TextOf("title");
+    EXPECT_FALSE(IsSeen("double"));
+    Run(6.1);
+    EXPECT_FALSE(panel) << "nothing is left to do there";
+}

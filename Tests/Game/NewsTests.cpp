@@ -1,0 +1,86 @@
+#include "ApplicationMessageController.h"
+#include "Engine/Data/Localization.h"
+#include "MenuController.h"
+#include "PanelNews.h"
+#include "StartedGame.h"
+#include "Tests/Answers.h"
+
+struct NewsTests : LoggedInWorld {
+    NewsTests() {
+        DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+        Make("Menus")->Add<MenuController>();
+    }
+
+    static NewsController::News Piece(int id, Marrow::Enums::NewsType type, const std::string& note, const std::string& picture = "") {
+        NewsController::News news;
+        news.Id = int16_t(id), news.Type = type, news.Note = note;
+        news.ActivePicture = !picture.empty(), news.PictureLink = picture;
+        return news;
+    }
+    static std::string Reply(const std::vector<NewsController::News>& all) {
+        Marrow::Common::ListItemResponse<NewsController::News> reply;
+        reply.Error = Marrow::Enums::ErrorCode::NotError;
+        reply.Items = all;
+        return Answers::With(Json::Write(reply));
+    }
+    static void Load(const Answers& server) {
+        DAL::Settings::SetWebHost(server.url);
+        NewsController::Instance().LoadMessages();
+        ASSERT_TRUE(RunUntil([] { return !NewsController::Instance().Messages().empty(); }));
+    }
+    static std::string Text(const std::string& label) { return Scenes::Find(label)->Get<Label>()->Text(); }
+    static bool IsThere(const std::string& name) {
+        const Ref<SceneObject> object = Scenes::Find(name);
+        return object && object->IsActive();
+    }
+    static void CloseAll() {
+        MenuController::Instance->CloseAll();
+        RunFrames(3);
+    }
+};
+
+TEST_F(NewsTests, CountUntilTheListWasOpened) {
+    using enum Marrow::Enums::NewsType;
+    const Answers server({Reply({Piece(1, Announcement, "one"), Piece(2, All, "two"), Piece(3, All, "three")})});
+    StoredSettings::Protected().Set(NewsController::PREFS_HISTORY_VIEWED, "[9,1,2]");
+    Load(server);
+    EXPECT_EQ(NewsController::ShowAlertNews, 1);
+
+    MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
+    EXPECT_EQ(NewsController::ShowAlertNews, 0);
+    EXPECT_EQ(StoredSettings::Protected().Get(NewsController::PREFS_HISTORY_VIEWED, ""), "[1,2,3]") << "what the server no longer has is forgotten";
+    EXPECT_EQ(Scenes::Find("rows")->ChildCount(), 3);
+    CloseAll();
+
+    StoredSettings::Protected().Set(NewsController::PREFS_HISTORY_VIEWED, "[1,");
+    const Answers again({Reply({Piece(1, All, "one")})});
+    DAL::Settings::SetWebHost(again.url);
+    Localization::SetLanguage("Русский");
+    EXPECT_TRUE(RunUntil([] { return NewsController::ShowAlertNews == 1; })) << "what can't be read counts as nothing";
+    EXPECT_NE(again.asked[0].find("lang=2"), std::string::npos) << again.asked[0];
+}
+
+TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
+    using enum Marrow::Enums::NewsType;
+    const Answers pictures({Answers::With("", "404 Not Found")});
+    const Answers server({Reply({Piece(1, All, "one"), Piece(2, Announcement, "two", pictures.url), Piece(3, Announcement, "three")})});
+    Load(server);
+    NewsController::Instance().OpenNewsPanel();
+    EXPECT_EQ(Text("text"), "two");
+    EXPECT_FALSE(IsThere("more"));
+    EXPECT_TRUE(IsThere("photo"));
+    ASSERT_TRUE(RunUntil([] { return !IsThere("photo"); }));
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_TRUE(IsThere("text"));
+
+    CloseAll();
+    NewsController::Instance().OpenNewsPanel();
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+struct NewsOfTheServices : StartedGame {};
+TEST_F(NewsOfTheServices, ComeWithTheirPictures) {
+    EnterGarage();
+    MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
+    EXPECT_TRUE(RunUntil([] { return std::ranges::count_if(Scenes::FindAll<WebPicture>(), [](const auto& picture) { return picture->IsLoaded(); }) == 2; }));
+}

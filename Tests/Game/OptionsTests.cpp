@@ -1,0 +1,197 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Drawing/Surroundings.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Interface.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Program/Program.h"
+#include "Engine/Program/Screen.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "KeyInputButton.h"
+#include "KeyInputKeeper.h"
+#include "MenuController.h"
+#include "NicknameChange.h"
+#include "PlayerSettings.h"
+#include "UserData.h"
+
+struct OptionsPanel : LoggedInWorld {
+    Ref<MenuController> menus = Make("Menus")->Add<MenuController>();
+    Ref<SceneObject> panel;
+
+    OptionsPanel() {
+        Options::Read({"--set", "ReachabilityHost=localhost"});
+        ConfigLoader::ConfigData["ChangeNamePricesAndroid"] = "[0, 5]";
+        UserData::Name = "Juniper";
+        RunFrames(1);
+        Open();
+    }
+    void Open() {
+        MenuEvents::OpenMenuEvent(MenuType::Settings);
+        panel = menus->GetOpenedMenus().back()->Object();
+        RunFrames(1);
+    }
+    template <class T>
+    static Ref<T> At(const std::string& name) {
+        return Scenes::Find(name)->Get<T>();
+    }
+    static void Press(Key key) {
+        InputFeed::Press(key);
+        RunFrames(1);
+        InputFeed::Release(key);
+        RunFrames(3);
+    }
+    static bool IsAsking() { return bool(Scenes::Find("question")); }
+    static void Rename(const std::string& name) {
+        At<TextInput>("player name")->SetValue(name);
+        At<Button>("rename")->Click();
+        RunFrames(1);
+    }
+    static void Agree() {
+        At<Button>("yes")->Click();
+        RunFrames(3);
+    }
+};
+
+TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
+    StoredSettings::Protected().Set("MaxResolution", Vector2(1920, 1080));
+    Vector2 resolution;
+    int controls = 0;
+    Events::OnChangeResolution.Add({menus.Get(), [&](int width, int height) { resolution = {float(width), float(height)}; }});
+    Events::onChangeControl.Add({menus.Get(), [&] { controls++; }});
+
+    At<DropDown>("resolution")->Choose(1);
+    EXPECT_EQ(resolution, Vector2(1152, 648));
+    EXPECT_EQ(Screen::WorldScale(), 0.6f);
+    At<DropDown>("effects")->Choose(0);
+    EXPECT_EQ(Surroundings::ShadowTexels(), 0);
+    At<CheckBox>("save battery")->SetValue(true);
+    EXPECT_EQ(Program::FrameCap(), 30);
+    At<DropDown>("language")->SetValue("Русский");
+    EXPECT_EQ(Localization::Text("0099"), "Да");
+    const int before = controls;
+    PlayerSettings::TypeControl = 1;
+    EXPECT_EQ(controls, before + 1);
+
+    Screen::SetWorldScale(1);
+    Surroundings::SetShadowTexels(2048);
+    Program::SetFrameCap(60);
+    Scenes::onLoaded("Harbor", Loading::Single);
+    EXPECT_EQ(Screen::WorldScale(), 0.6f);
+    EXPECT_EQ(Surroundings::ShadowTexels(), 0);
+    EXPECT_EQ(Program::FrameCap(), 30);
+    EXPECT_EQ(PlayerSettings::Language.Get(), "Русский");
+}
+
+TEST_F(OptionsPanel, SellsACleanNameOnly) {
+    UserData::Energy = 7;
+    for (const char* const none : {"Juniper", "  ", "[b]", "[ff0000]Juniper "}) {
+        Rename(none);
+        EXPECT_FALSE(IsAsking()) << none;
+        EXPECT_EQ(At<TextInput>("player name")->Value(), "Juniper");
+    }
+    Rename(" [b]Hazel ");
+    ASSERT_TRUE(IsAsking());
+    Agree();
+    EXPECT_EQ(UserData::Name, "Hazel");
+    EXPECT_EQ(UserData::Energy, 7) << "the first one is free";
+
+    EXPECT_EQ(NicknameChange::GetCurrentNamePrice(), 5);
+    Rename("Rowan");
+    Agree();
+    ASSERT_TRUE(RunUntil([] { return UserData::Name == "Rowan"; }));
+    EXPECT_EQ(UserData::Energy, 2);
+
+    Rename("Maple");
+    Agree();
+    ASSERT_TRUE(RunUntil([] { return At<Button>("rename")->IsEnabled(); }));
+    EXPECT_EQ(UserData::Name, "Rowan") << "too few gems";
+    EXPECT_EQ(UserData::Energy, 2);
+
+    ConfigLoader::ConfigData["ChangeNamePricesAndroid"] = "[]";
+    EXPECT_EQ(NicknameChange::GetCurrentNamePrice(), 50) << "the usual third price";
+}
+
+TEST_F(OptionsPanel, TakesNothingForANameWithoutANetwork) {
+    UserData::Energy = 7;
+    UserData::NameChanged = 1;
+    Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
+    Rename("Hazel");
+    Agree();
+    EXPECT_FALSE(At<Button>("rename")->IsEnabled()) << "while it is looked up";
+    ASSERT_TRUE(RunUntil([] { return At<Button>("rename")->IsEnabled(); }));
+    EXPECT_EQ(UserData::Name, "Juniper");
+    EXPECT_EQ(UserData::Energy, 7);
+    EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+TEST_F(OptionsPanel, AKeyThatIsBoundOrClosesAListClosesNothingElse) {
+    KeyInputKeeper::Init("");
+    At<DropDown>("effects")->Open();
+    Press(Key::Escape);
+    EXPECT_FALSE(At<DropDown>("effects")->IsOpen());
+    EXPECT_EQ(menus->OpenedMenuCount(), 1);
+    At<Button>("show keys")->Click();
+    RunFrames(1);
+    const auto wait = [](const std::string& command) {
+        KeyInputKeeper::StartSettingInput(command);
+        RunFrames(1);
+    };
+    wait("Menu");
+    Press(Key::Tab);
+    EXPECT_EQ(menus->OpenedMenuCount(), 1) << "it can't be chosen, nor does it close the menu now";
+    Press(Key::Escape);
+    EXPECT_FALSE(KeyInputKeeper::IsSetting());
+    wait("Menu");
+    Press(Key::N);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Menu"), Key::N);
+    EXPECT_EQ(menus->OpenedMenuCount(), 1);
+    Press(Key::N);
+    EXPECT_EQ(menus->OpenedMenuCount(), 0);
+}
+
+TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
+    KeyInputKeeper::Init("");
+    At<Button>("show keys")->Click();
+    RunFrames(1);
+    const auto click = [](const std::string& command) {
+        for (const Ref<KeyInputButton>& row : Scenes::FindAll<KeyInputButton>())
+            if (row->command == command) InputFeed::MoveMouseTo(InterfaceRoot::Above(*row->Object()).ToPixels(row->Object()->Position()));
+        Press(Key::Mouse0);
+    };
+    click("Reload");
+    EXPECT_EQ(KeyInputKeeper::CurrentCommand(), "Reload");
+    click("Jump");
+    EXPECT_TRUE(KeyInputKeeper::IsSetting());
+    EXPECT_EQ(KeyInputKeeper::CurrentCommand(), "Jump");
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Reload"), Key::R);
+    click("Jump");
+    EXPECT_FALSE(KeyInputKeeper::IsSetting());
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Mouse0);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Fire"), Key::None);
+
+    click("Up");
+    Press(Key::Z);
+    InputFeed::Press(Key::Z);
+    RunFrames(1);
+    EXPECT_EQ(Input::Axis("Vertical"), 1) << "he walks with it at once";
+}
+
+TEST_F(OptionsPanel, SmallPartsBlinkAndGiveWayToMenus) {
+    Write("Test/parts.xml", R"(<panel>
+        <icon name="spark" of="check"><BlinkingSprite delayTime="1 1"/></icon>
+        <DeactivateWhenMenuOpen isActiv="true" forDeactivate="hint"/><box name="hint"/>
+    </panel>)");
+    Copy("Test/parts");
+    const Ref<Sprite> spark = At<Sprite>("spark");
+    Run(0.5f);
+    EXPECT_EQ(spark->Alpha(), 0);
+    EXPECT_FALSE(Scenes::Find("hint"));
+    Run(0.6f);
+    EXPECT_EQ(spark->Alpha(), 1);
+    menus->CloseAll();
+    Run(0.5f);
+    EXPECT_EQ(spark->Alpha(), 0);
+    EXPECT_TRUE(Scenes::Find("hint"));
+}

@@ -1,0 +1,85 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Program/Screen.h"
+#include "GameWorld.h"
+#include "MapMenu.h"
+#include "MenuController.h"
+#include "Tools/Panels/PanelFaults.h"
+#include "Tools/Panels/PanelSample.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+// The build does this for the headers in Scripts.
+static const ClassEntry entry{MarkOf<MapMenu>, &ClassOf<MapMenu>};
+
+struct Panels : LoggedInWorld {};
+
+TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
+    const struct {
+        int width;
+        bool phone;
+        std::string name;
+    } screens[] = {{1280, false, "1280x720"}, {960, false, "960x720"}, {1600, false, "1600x720"}, {1600, true, "a phone"}};
+    std::string faults;
+    for (const auto& screen : screens) {
+        Screen::SetSize(screen.width, 720);
+        Input::SetPhoneLike(screen.phone);
+        for (const std::string& language : Localization::Languages()) {
+            Localization::SetLanguage(language);
+            for (const PanelSample& sample : PanelSample::All()) {
+                sample.Show();
+                for (const std::string& error : TakeErrors()) faults += sample.Name() + ": " + error + "\n";
+                for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + screen.name + ": " + fault + "\n";
+            }
+        }
+    }
+    EXPECT_EQ(faults, "") << "./panels WORD shows them.";
+}
+
+TEST_F(Panels, FaultsAreFound) {
+    const struct {
+        std::string panel, fault;
+    } cases[] = {
+        {R"(<label text="Far too long for this" width="60"/>)", "is cut by"},
+        {R"(<label text="Out there" left="-30"/>)", "leaves the screen"},
+        {R"(<box back="panel" left="1270" width="100" height="100"/>)", "leaves the screen by 90"},
+        {R"(<box back="pad" width="200" height="40"><label text="one two three four five six seven" width="120" lines="3"/></box>)", "sticks out of its frame"},
+        {R"(<label text="One"/><label text="Two"/>)", "lies over \"One\""},
+        {R"(<label text="Hidden"/><icon of="coins" size="24"/>)", "is covered by"},
+        {R"(<Button name="back" width="90"/><Button width="90" x="80"/>)", "lies over back by 10"},
+    };
+    for (const auto& [panel, fault] : cases) {
+        const std::string path = "Test/" + std::to_string(&fault - &cases[0].fault);
+        Write(path + ".xml", "<panel>" + panel + "</panel>");
+        const Ref<SceneObject> shown = Copy(path);
+        RunFrames(1);
+        EXPECT_THAT(PanelFaults::Find(), testing::Contains(HasSubstr(fault))) << panel;
+        shown->DestroyNow();
+    }
+    Write(
+        "Test/fine.xml", R"(<panel><view name="list" width="300" height="100"><column><Line text="1" width="200"/><Line text="2" width="200"/></column></view></panel>)");
+    Copy("Test/fine");
+    RunFrames(1);
+    EXPECT_THAT(PanelFaults::Find(), ElementsAre());
+}
+
+TEST_F(Panels, TheMenuOfTheirPageWorksAsItStandsThere) {
+    Write("UI/Menu/Panel_SelectRoom.xml", Resources::ReadFile(EXAMPLES "/Panel_SelectRoom.xml"));
+    std::string chosen;
+    MapMenu::onChosen.Add([&chosen](const std::string& map) { chosen = map; });
+    PanelSample{"UI/Menu/Panel_SelectRoom"}.Show();
+    EXPECT_THAT(PanelFaults::Find(), ElementsAre());
+
+    const std::vector<Ref<Button>> maps = Scenes::Find("maps")->GetAllBelow<Button>(Switched::LeftOut);
+    ASSERT_EQ(maps.size(), GameData::Items("Maps").size());
+    Touches::Click(*maps[1]->Object());
+    RunFrames(3);
+    EXPECT_EQ(chosen, GameData::Items("Maps")[1]);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    EXPECT_THAT(TakeErrors(), ElementsAre());
+}

@@ -1,0 +1,117 @@
+#include "DateManager.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Interface.h"
+#include "GameWorld.h"
+#include "MenuController.h"
+#include "QuestionBuyPanel.h"
+#include "QuestionPanel.h"
+#include "UserData.h"
+
+struct Questions : GameWorld {
+    Ref<MenuController> menus = Make("Menus")->Add<MenuController>();
+    std::string told;
+
+    Questions() { RunFrames(1); }
+    Callback<> Tell(const std::string& what) {
+        return {menus.Get(), [this, what] { told += what + " "; }};
+    }
+    static void Click(const std::string& button) {
+        Scenes::Find(button)->Get<Button>()->Click();
+        RunFrames(3);
+    }
+    static std::string TextOf(const std::string& label) { return Scenes::Find(label)->Get<Label>()->Text(); }
+    static Ref<Widget> Frame() { return Scenes::Find("frame")->Get<Widget>(); }
+    bool IsAsking() const { return menus->OpenedMenuCount() > 0; }
+};
+
+TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
+    QuestionPanel::Show("Leave?", "", "Stay", "", Tell("yes"), Tell("no"), Tell("closed"));
+    RunFrames(1);
+    EXPECT_EQ(TextOf("question"), "Leave?");
+    EXPECT_EQ(TextOf("yes text"), "Yes");
+    EXPECT_EQ(TextOf("no text"), "Stay");
+    EXPECT_FALSE(Scenes::Find("title bar")) << "nothing stands in it";
+    EXPECT_FALSE(Scenes::Find("special"));
+    EXPECT_EQ(Frame()->Width(), 388);
+    const Ref<Button> yes = Scenes::Find("yes")->Get<Button>();
+    yes->Click();
+    yes->Click();
+    RunFrames(3);
+    EXPECT_EQ(told, "yes closed ");
+    EXPECT_FALSE(IsAsking());
+
+    QuestionPanel::Show("Save?", "", "", "The map", {}, {}, Tell("closed"), 0, "Later", Tell("later"));
+    RunFrames(1);
+    EXPECT_EQ(TextOf("title"), "The map");
+    EXPECT_EQ(Frame()->Width(), 470);
+    Click("special");
+    EXPECT_EQ(told, "yes closed later closed ");
+}
+
+TEST_F(Questions, MayLeadToTheNextOne) {
+    const auto ask = [this](const std::string& question) { QuestionPanel::Show(question, "", "", "", {}, {}, Tell(question)); };
+    QuestionPanel::Show("first", "", "", "", {menus.Get(), [&] { ask("second"); }}, {}, Tell("first"));
+    Click("yes");
+    EXPECT_TRUE(IsAsking());
+    EXPECT_EQ(TextOf("question"), "second");
+    EXPECT_EQ(told, "first ");
+    ask("third");  // somebody else's
+    EXPECT_EQ(told, "first second ") << "it will get no answer any more";
+    InputFeed::Press(Key::Escape);
+    RunFrames(1);
+    InputFeed::Release(Key::Escape);
+    RunFrames(3);
+    EXPECT_EQ(told, "first second third ");
+    EXPECT_FALSE(IsAsking());
+}
+
+TEST_F(Questions, CloseByThemselvesButNeverTheNextOne) {
+    const auto pass = [](float seconds) {
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(seconds);
+        DateManager::Instance()->CheckCountersImidiately();
+        RunFrames(3);
+    };
+    QuestionPanel::Show("soon over", "", "", "", {}, {}, Tell("closed"), 2);
+    pass(1);
+    EXPECT_TRUE(IsAsking());
+    Click("no");
+    QuestionPanel::Show("another");
+    pass(2);
+    EXPECT_TRUE(IsAsking());
+    EXPECT_EQ(told, "closed ");
+    QuestionPanel::Show("soon over", "", "", "", {}, {}, Tell("again"), 2);
+    pass(3);
+    EXPECT_FALSE(IsAsking());
+    EXPECT_EQ(told, "closed again ");
+}
+
+TEST_F(Questions, OfferNoMoreThanThePlayerCanPay) {
+    UserData::Coins = 250;
+    int bought = 0;
+    const auto ask = [&](int price, bool once) {
+        QuestionBuyPanel::Show("Crates?", Price::GetPrice(price, Currency::Coins), {menus.Get(), [&bought](int count) { bought += count; }}, Tell("closed"), once);
+        RunFrames(1);
+    };
+    ask(100, false);
+    const Ref<Slider> slider = Scenes::Find("slider")->Get<Slider>();
+    EXPECT_EQ(slider->Steps(), 2);
+    EXPECT_EQ(TextOf("price"), "100");
+    EXPECT_TRUE(Scenes::Find("COINS"));
+    EXPECT_FALSE(Scenes::Find("ENERGY"));
+    slider->SetValue(1);
+    RunFrames(1);
+    EXPECT_EQ(TextOf("price"), "200");
+    EXPECT_EQ(TextOf("count"), "2 x");
+    Click("buy");
+    EXPECT_EQ(bought, 2);
+
+    for (const auto& [price, once] : {std::pair{100, true}, {300, false}, {0, false}}) {
+        ask(price, once);
+        EXPECT_FALSE(Scenes::Find("slider")) << price;
+        EXPECT_EQ(bool(Scenes::Find("count")), !once);
+        Click("close");
+    }
+    EXPECT_EQ(bought, 2);
+    EXPECT_EQ(told, "closed closed closed closed ");
+    EXPECT_EQ(UserData::Coins, 250) << "whoever asked sells it";
+}

@@ -1,0 +1,105 @@
+#include "ApplicationMessageController.h"
+#include "ComplexConfirmationWindowHandler.h"
+#include "Engine/Interface/Button.h"
+#include "GlobalMessage.h"
+#include "MenuController.h"
+#include "OpenMenuButton.h"
+#include "PrizePopupHandler.h"
+#include "PropManager.h"
+#include "StartedGame.h"
+#include "UserArmors.h"
+
+// The windows that come by themselves, and the smallest menus, each with its real panel.
+struct SmallWindows : LoggedInWorld {
+    Ref<PopupWindowsController> popups;
+    SmallWindows() {
+        Write("Test/popups.xml", R"(<panel><PopupWindowsController _templates="UI/Popup/Confirmation UI/Popup/Prize UI/Popup/Message"/><Messages/></panel>)");
+        popups = Copy("Test/popups")->Get<PopupWindowsController>();
+        Make("Menus")->Add<MenuController>();
+        RunFrames(1);
+    }
+    static std::string Text(const std::string& label) { return Scenes::Find(label)->Get<Label>()->Text(); }
+    static void Click(const std::string& text) {
+        for (const Ref<Button>& button : Scenes::FindAll<Button>())
+            if (const Ref<Label> label = button->Object()->GetBelow<Label>(); label && label->Text() == text) return button->Click();
+        FAIL() << "no button says " << text;
+    }
+};
+
+TEST_F(SmallWindows, AQuestionIsAnsweredOnce) {
+    std::string answers;
+    const auto question = std::make_shared<ComplexConfirmationPopupData>();
+    question->MessageText = "Paint the pier?";
+    question->OkButtonText = "Paint";
+    question->OkCallback = [&] { answers += "ok "; };
+    question->CancelCallback = [&] { answers += "cancel "; };
+    popups->ShowPopup(question);
+    RunFrames(1);
+    EXPECT_EQ(Text("text"), "Paint the pier?");
+    EXPECT_EQ(Text("no text"), "No") << "what is left empty stays as it is designed";
+    Click("Paint");
+    RunFrames(1);
+    EXPECT_FALSE(PopupWindowsController::AnyPopupOpened());
+
+    question->OkButtonText = "";
+    popups->ShowPopup(question);
+    RunFrames(1);
+    EXPECT_EQ(Text("yes text"), "Yes");
+    Click("No");
+    EXPECT_EQ(answers, "ok cancel ");
+}
+
+TEST_F(SmallWindows, AMessageSlidesInStaysAndGoes) {
+    const auto place = [] { return Scenes::Find("toast frame"); };
+    PropManager::SendGlobalMessage("first", 1);
+    Run(0.5);
+    ASSERT_TRUE(place());
+    const float shown = place()->LocalPosition().y;
+    PropManager::SendGlobalMessage("second", 1);
+    EXPECT_EQ(Text("toast text"), "second");
+    EXPECT_GT(place()->LocalPosition().y, shown) << "it comes anew";
+    Run(0.9);
+    EXPECT_EQ(place()->LocalPosition().y, shown);
+    Run(0.3);
+    EXPECT_GT(place()->LocalPosition().y, shown);
+    Run(0.3);
+    EXPECT_FALSE(place());
+}
+
+TEST_F(SmallWindows, AnInformationSaysWhatItIsGiven) {
+    MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {std::string("Low tide")});
+    EXPECT_EQ(Text("text"), "Low tide");
+    EXPECT_EQ(Text("title"), "Harbor notice");
+    Click("OK");
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+
+    Write("Test/button.xml", R"(<panel><button name="info"><OpenMenuButton _menuType="InfoPanel"/><onClick target="/" call="Destroy"/></button></panel>)");
+    Copy("Test/button");
+    Scenes::Find("info")->Get<Button>()->Click();
+    EXPECT_EQ(Text("text"), "All quiet in the harbor.");
+    EXPECT_TRUE(Scenes::Find("info")) << "it does nothing else";
+}
+
+struct Prizes : StartedGame {};
+TEST_F(Prizes, TheFirstVestIsGivenOnce) {
+    EnterGarage();
+    MenuController::Instance->CloseAll();
+    RunFrames(3);
+    const auto prize = std::make_shared<PrizePopupData>();
+    const int before = UserArmors::Instance().CountUserArmorOfLevelUpgrade(1);
+    for (int i = 0; i < 2; i++) {
+        PopupWindowsController::Instance->ShowPopup(prize);
+        RunFrames(2);
+        EXPECT_TRUE(UserArmors::Has(PrizePopupData::ARMOR));
+        EXPECT_EQ(UserArmors::Instance().CountUserArmorOfLevelUpgrade(1), before + 1);
+        Scenes::FindFirst<PrizePopupHandler>()->CloseWindow();
+    }
+    prize->prize = PrizePopupData::PrizeType::TaskPrize;
+    prize->texture = Texture(64, 32);
+    prize->count = 12;
+    PopupWindowsController::Instance->ShowPopup(prize);
+    RunFrames(2);
+    const Ref<SceneObject> window = Scenes::FindFirst<PrizePopupHandler>()->Object();
+    EXPECT_EQ(window->GetBelow<TextureWidget>()->Height(), 50);
+}

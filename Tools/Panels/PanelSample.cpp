@@ -1,0 +1,184 @@
+#include "PanelSample.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "Dal/DAL/Settings.h"
+#include "Engine/Content/DataFile.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
+#include "Engine/Interface/NarrowScreen.h"
+#include "Engine/Time/Frame.h"
+#include "MenuController.h"
+#include "PanelTables.h"
+#include "PrizeType.h"
+#include "ServerCopy.h"
+#include "TransferController.h"
+#include "TransferController.h"
+#include "UserData.h"
+
+// ---------------------------------------------------------------- what panels are shown with
+
+namespace {
+    struct Contents {
+        std::vector<Value> parameters;             // of a menu
+        std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
+        std::set<std::string> shown, hidden;       // what it switches on and off
+        std::set<std::string> without;             // components that would begin more than a panel
+        std::string scene = "GaragePlayer";        // behind it
+    };
+
+    // By the panel's path, with the name of its window or page behind it. What has no line is shown as it opens.
+    // Texts with "@" are in the player's language.
+    const std::map<std::string, Contents>& Samples() {
+        static const std::map<std::string, Contents> samples{
+            {"Interface/battle", {.scene = "Harbor"}},
+            {"Interface/battle-phone", {.scene = "Harbor"}},
+            {"Interface/finish", {.scene = "Harbor"}},
+            {"Interface/playground", {.scene = "Harbor"}},
+            {"Interface/privacy", {.scene = "Harbor"}},
+            {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
+                                    .without = {"GameStartController", "LoadingProgressBar"},
+                                    .scene = "Harbor"}},
+            {"Interface/start no internet", {.hidden = {"bar"}}},
+            {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_3", {}, {}, 1}}},
+            {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
+            {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
+            {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
+            {"UI/Menu/Panel_Question", {.texts = {{"title", "@leave.title"}, {"question", "@leave.text"}, {"yes text", "@leave.yes"}}, .shown = {"title bar"}}},
+            {"UI/Menu/Panel_QuestionBuy", {.texts = {{"question", "@Flier_6Description"}}}},
+            {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}}},
+            {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
+        };
+        return samples;
+    }
+    // Wherever they are.
+    const Contents common{.texts = {
+                              {"toast text", "@notice.controls"},
+                              {"update text", "New hats for everybody, and the crane no longer drops its crates."},
+                              {"update version", "1.0.220"},
+                          }};
+
+    // Who plays, and what he has.
+    void BeginPlayer() {
+        LoadPanelTables();
+        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.214", std::make_shared<TransferController::EngineInnerLogger>());
+        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+        DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
+        DAL::Settings::Token = "token";
+        ServerCopy::PretendLoaded();
+        UserData::Name = "Juniper";
+        UserData::Level = 17;
+        UserData::Score = 620;
+        UserData::Coins = 2480;
+        UserData::Energy = 135;
+    }
+}
+
+// ---------------------------------------------------------------- how they are shown
+
+static const Contents& ContentsOf(const std::string& name) {
+    static const Contents none;
+    const auto found = Samples().find(name);
+    return found == Samples().end() ? none : found->second;
+}
+
+std::string PanelSample::Scene() const { return ContentsOf(path).scene; }
+
+// Comes up later, over the rest: a layer or something with a frame of its own.
+static bool IsWindow(const Widget& widget) {
+    const Panel* const panel = dynamic_cast<const Panel*>(&widget);
+    const Sprite* const sprite = dynamic_cast<const Sprite*>(&widget);
+    if (panel && panel->scrim > 0) return true;
+    if (widget.Object()->OwnActive() || !(panel || (sprite && !sprite->Picture().empty()))) return false;
+    for (const Ref<NarrowScreen>& screen : widget.Object()->GetAllAbove<NarrowScreen>())
+        if (std::ranges::count(screen->changes, widget.Object(), &NarrowScreen::Change::object)) return false;
+    return std::ranges::any_of(widget.Object()->GetAllBelow<Label>(), [&](const auto& label) {
+        return panel || label->Text().size() > 3;  // one character stands in for what code will write
+    });
+}
+
+std::vector<PanelSample> PanelSample::All() {
+    // What the widgets of panels open themselves.
+    static const std::set<std::string> ofWidgets{"Interface/drop-down", "Interface/tooltip"};
+    std::vector<PanelSample> all;
+    for (const char* const folder : {"UI", "Interface"})
+        for (const std::string& path : Resources::All(folder, ".xml")) {
+            if (std::string(DataFile(Resources::Find(path, ".xml"), path).Top().name()) != "panel" || ofWidgets.contains(path)) continue;
+            all.push_back({path});
+            const Template source(path);
+            for (const Ref<Widget>& widget : source.Top()->GetAllBelow<Widget>())
+                if (widget->Object() != source.Top() && IsWindow(*widget)) all.push_back({path, widget->Object()->Name()});
+            for (const auto& [name, contents] : Samples())
+                if (name.starts_with(path + " ") && !std::ranges::count(all, name, &PanelSample::Name)) all.push_back({path, name.substr(path.size() + 1)});
+        }
+    return all;
+}
+
+static std::vector<Value> Localized(std::vector<Value> values) {
+    for (Value& value : values)
+        if (const std::string text = value.Text(); text.starts_with('@')) value = Localization::Text(text.substr(1));
+    return values;
+}
+
+static Ref<SceneObject> Open(const std::string& path, const Contents& contents) {
+    constexpr std::string_view menus = MenuData::DEFAULT_PATH;
+    for (const auto& [type, menu] : MenuData::MENU_PARAMETERS())
+        if (path == std::string(menus) + menu.TemplateName) {
+            const Ref<MenuController> controller = SceneObject::Make("Menus")->Add<MenuController>();
+            MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
+            return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
+        }
+    At place;
+    place.prepare = [&](SceneObject& panel) {
+        for (const Ref<Component>& component : panel.GetAllBelow<Component>())
+            if (contents.without.contains(component->ItsClass().name)) component->DestroyNow();
+    };
+    return Copy(path, place);
+}
+
+static void ComeToRest() {
+    for (int i = 0; i < 20; i++) Frame::Run(0.05);
+}
+
+static void Fill(const SceneObject& panel, const Contents& contents) {
+    for (const Ref<Widget>& widget : panel.GetAllBelow<Widget>()) {
+        const Ref<SceneObject> object = widget->Object();
+        if (contents.shown.contains(object->Name())) object->SetActive(true);
+        if (contents.hidden.contains(object->Name())) object->SetActive(false);
+        const auto text = contents.texts.find(object->Name());
+        if (Label* const label = dynamic_cast<Label*>(widget.Get()); label && text != contents.texts.end()) LocalizedText::Write(*label, text->second);
+    }
+}
+
+static void SwitchOn(Ref<SceneObject> object, const Ref<SceneObject>& top) {
+    for (; object != top; object = object->Parent()) object->SetActive(true);
+    top->SetActive(true);
+}
+
+bool PanelSample::Show() const {
+    Scenes::Clear(DestructionCause::Play);
+    BeginPlayer();
+    const Contents& contents = ContentsOf(path);
+    Ref<SceneObject> panel;
+    Guard("opening " + path, [&] { panel = Open(path, contents); });
+    ComeToRest();
+    if (!panel) return false;
+    if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
+    SwitchOn(panel, panel);                                                          // small windows wait until they are called
+    Fill(*panel, common);
+    Fill(*panel, contents);
+    if (!window.empty()) {
+        for (const Ref<Widget>& hidden : panel->GetAllBelow<Widget>())
+            if (hidden->Object()->Name() == window) SwitchOn(hidden->Object(), panel);
+        Fill(*panel, ContentsOf(Name()));
+    }
+    ComeToRest();
+    return std::ranges::any_of(panel->GetAllBelow<Widget>(Switched::LeftOut), [](const Ref<Widget>& widget) {
+        const Label* const label = dynamic_cast<Label*>(widget.Get());
+        const Sprite* const sprite = dynamic_cast<Sprite*>(widget.Get());
+        return (label && !label->Text().empty()) || (sprite && !sprite->Picture().empty());
+    });
+}

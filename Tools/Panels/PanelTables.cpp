@@ -1,0 +1,14 @@
+#include "PanelTables.h"
+
+#include "ConfigLoader.h"
+#include "Engine/Data/GameData.h"
+#include "LevelController.h"
+#include "PropManager.h"
+#include "Services/Content.h"
+
+void LoadPanelTables() {
+    if (ConfigLoader::Ready) return;
+    ConfigLoader::Ready = ConfigLoader::CreateTable(Content::Configuration(), ConfigLoader::ConfigData);
+    GameData::Load(Content::Tables());
+    LevelController::Load(PropManager::GetConfigurationStringByPlatform("LevelsData_"));
+}
