@@ -4,7 +4,6 @@
 
 #include "BattleController.h"
 #include "GlobalVariables.h"
-#include "LoadingMenuController.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
@@ -17,7 +16,6 @@ void NetworkController::OnCreated() {
     InitGlobalParams();
     CreatePlayer();
     BattleController::SetBattleActive(true);
-    if (LoadingMenuController::Instantiated()) LoadingMenuController::Instance()->SetLoadingBetweenScenes(false);
 }
 
 void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }

@@ -6,8 +6,14 @@ void LoadingMenuController::Begin() {
     ActionList& clicks = CancelLoading->GetBelow<Button>()->onClick;
     clicks.Clear();
     clicks.Add({this, &LoadingMenuController::Cancel});
+    Scenes::onLoaded.Add({this, &LoadingMenuController::EndWithScene});
     Log::Information(Text::Format("LoadingInOneScene:{0} LoadingBetweenScenes:{1} LoadingReconnect:{2} ", LoadingInOneScene->OwnActive(),
         LoadingBetweenScenes->OwnActive(), LoadingReconnect->OwnActive()));
+}
+
+// What was waited for is there, whoever asked for it.
+void LoadingMenuController::EndWithScene(std::string, Loading loading) {
+    if (loading == Loading::Single) Show("EndWithScene", {}, false);
 }
 
 void LoadingMenuController::Cancel() {

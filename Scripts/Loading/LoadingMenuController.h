@@ -19,6 +19,7 @@ private:
     std::function<void()> _onCancelAction;
 
     void Begin() override;
+    void EndWithScene(std::string scene, Loading loading);
     void Cancel();
     bool Show(const std::string& name, const Ref<SceneObject>& shown, bool state);
 
