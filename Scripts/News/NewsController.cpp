@@ -9,10 +9,10 @@
 #include "LanguageInitializer.h"
 #include "PanelNews.h"
 
-NewsController::NewsController() { Localization::onChanged.Add({this, &NewsController::LoadMessages}); }
-
 void NewsController::LoadMessages() {
-    if (!Defines::Vimo) DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage())->Subscribe({this, &NewsController::Take});
+    if (Defines::Vimo) return;
+    if (!std::exchange(_followsLanguage, true)) Localization::onChanged.Add({this, &NewsController::LoadMessages});
+    DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage())->Subscribe({this, &NewsController::Take});
 }
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return;

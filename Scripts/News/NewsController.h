@@ -8,8 +8,7 @@ public:
     using News = Marrow::Common::News::News;
     static constexpr const char* PREFS_HISTORY_VIEWED = "NewsViewed";
 
-    NewsController();  // from now on it follows the player's language
-    void LoadMessages();
+    void LoadMessages();  // from then on they follow the player's language
     const std::vector<News>& Messages() const { return _messages; }
     static inline int ShowAlertNews = 0;  // not seen yet
 
@@ -21,5 +20,6 @@ private:
     void GetLastNews();
 
     std::vector<News> _messages;
+    bool _followsLanguage = false;
     BEGINS_ANEW(ShowAlertNews)
 };
