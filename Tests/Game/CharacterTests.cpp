@@ -1,4 +1,5 @@
 #include "Ammo.h"
+#include "CameraController.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DamageGetter.h"
 #include "Engine/Input/InputFeed.h"
@@ -11,6 +12,7 @@
 #include "PlayerSpeedController.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
+#include "Whizzbang.h"
 
 namespace {
     // Counts what it suffers.
@@ -97,6 +99,38 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
     EXPECT_EQ(near->suffered, 30) << "a third, three meters away";
     EXPECT_EQ(far->hits, 0);
     EXPECT_EQ(GlobalVariables::playerHealth(), 100);
+}
+
+// What is thrown, with a floor before it and somebody behind that.
+TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
+    std::string grenades;
+    for (const auto& [number, projectile] :
+        {std::pair{"261", "VelcroGrenade"}, {"262", "SphereGrenade heals"}, {"263", "SphereGrenade"}, {"265", "CannonGrenade 14"}, {"266", "MineGrenade"}})
+        grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
+                    R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
+            "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":")" +
+                    projectile + "\"}";
+    GameData::Load("{\"Grenades\":{" + grenades + "}}");
+    struct Case {
+        const char* weapon;
+        float soon, late;  // suffered after 1.2 s and after 4 s
+    };
+    for (const Case& one : {Case{"Weapon_261", 0, 10}, {"Weapon_262", -10, -50}, {"Weapon_263", 10, 50}, {"Weapon_265", 10, 20}, {"Weapon_266", 10, 10}}) {
+        me->WeaponName(one.weapon);
+        Ammo::AddHalfAmmo(one.weapon);
+        CameraController::instance->SetRotation({60, 0, 0});
+        const Ref<Target> target = TargetAt(1.5f);
+        target->Object()->SetPosition({0, 0.5f, 2.2f});
+        Shoot(0.02);
+        Run(1.1);
+        EXPECT_EQ(target->suffered < 0, one.soon < 0) << one.weapon << " " << target->suffered;
+        EXPECT_EQ(target->suffered > 0, one.soon > 0) << one.weapon << " " << target->suffered;
+        Run(3);
+        EXPECT_NEAR(target->suffered, one.late, 10) << one.weapon;
+        EXPECT_FALSE(Scenes::FindFirst<Whizzbang>()) << one.weapon;
+        target->Object()->DestroyNow();
+        me->Disarm();
+    }
 }
 
 TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {

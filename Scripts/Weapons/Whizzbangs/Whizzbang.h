@@ -21,40 +21,22 @@ public:
 protected:
     float bounce = 0;  // share of its speed that is left after it struck something; 0: it doesn't fly on
     float gravity = 0;
-    Vector3 _velocity;
-    bool _flies = true;
+
+    const Vector3& Velocity() const { return _velocity; }
+    void Bounce(const Hit& hit, float share);
+    void Stick(const Hit& hit);  // goes with it from now on
 
     virtual void Crush(const Hit& hit) = 0;
     virtual void OnLifeTimerComplete() { Death(); }
     void SendDamage(const Ref<DamageGetter>& receiver, const Hit& hit, float value) const;
 
 private:
+    Vector3 _velocity;
+    bool _flies = true;
+
     void OnFirstRun() override { CallLater("EndLife", life); }
     void EndLife() { OnLifeTimerComplete(); }
     void OnPhysicsStep() override;
 
     DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife), (bounce, gravity))
-};
-
-// Ends in a blast, which hurts everyone once, the less the further off he stands. One that bounces waits for its time.
-class Grenade : public Whizzbang {
-public:
-    void Boom();
-
-protected:
-    void Crush(const Hit&) override { Boom(); }
-    void OnLifeTimerComplete() override { Boom(); }
-
-private:
-    std::string explosion = "explosion-small";
-
-    DESCRIBE(Grenade, (Whizzbang), (Boom), (explosion))
-};
-
-// Stays in what it has hit.
-class Arrow : public Whizzbang {
-private:
-    void Crush(const Hit& hit) override;
-
-    DESCRIBE(Arrow, (Whizzbang), ())
 };

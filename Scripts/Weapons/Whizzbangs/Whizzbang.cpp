@@ -31,46 +31,26 @@ void Whizzbang::OnPhysicsStep() {
     const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep;
     const std::optional<Hit> hit = Physics::Ray(from, way.Normalized(), way.Length(), Weapon::LayersOfOthers());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
-    else if (bounce > 0) {
-        constexpr float off = 0.03f;  // or it would begin inside
-        Object()->SetPosition(hit->point + hit->normal * off);
-        _velocity = (_velocity - hit->normal * (2 * Vector3::Dot(_velocity, hit->normal))) * bounce;
-    } else {
+    else if (bounce > 0) Bounce(*hit, bounce);
+    else {
         Object()->SetPosition(hit->point);
         Crush(*hit);
     }
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
 }
 
+void Whizzbang::Bounce(const Hit& hit, float share) {
+    constexpr float off = 0.03f;  // or it would begin inside
+    Object()->SetPosition(hit.point + hit.normal * off);
+    _velocity = (_velocity - hit.normal * (2 * Vector3::Dot(_velocity, hit.normal))) * share;
+}
+void Whizzbang::Stick(const Hit& hit) {
+    _flies = false;
+    Object()->SetPosition(hit.point);
+    Object()->SetParent(hit.object);
+}
+
 void Whizzbang::SendDamage(const Ref<DamageGetter>& receiver, const Hit& hit, float value) const {
     if (MyPerk) MyPerk->OnDealDamage(hit, value, receiver);
     receiver->TakeDeflectDamage(value, Relay::LocalPlayer(), hit, nameWeapon);
-}
-
-void Grenade::Boom() {
-    constexpr float nearest = 1, farthest = 999, push = 6;
-    if (!_flies) return;
-    _flies = false;
-    const Vector3 middle = Object()->Position();
-    Effects::Play(explosion, {middle, {}});
-    std::vector<Ref<SceneObject>> hurt;
-    for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
-        if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, middle, blastRadius, 1, ForceMode::VelocityChange);
-        const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-        if (!getter || std::ranges::count(hurt, getter->Whole())) continue;
-        hurt.push_back(getter->Whole());
-        const Vector3 place = one->WorldBounds().Middle();
-        SendDamage(getter, {one, one->Object(), 0, place, {}}, Round(damage / Clamp(Vector3::Distance(middle, place), nearest, farthest)));
-    }
-    Death();
-}
-
-void Arrow::Crush(const Hit& hit) {
-    constexpr float stays = 8;
-    _flies = false;
-    Object()->SetParent(hit.object);
-    CancelCalls("EndLife");
-    Object()->DestroyAfter(stays);
-    if (const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>()) SendDamage(getter, hit, damage);
-    else if (MyPerk) MyPerk->OnHitObstacle(hit);
 }

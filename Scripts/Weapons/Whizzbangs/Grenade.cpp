@@ -1,0 +1,101 @@
+#include "Grenade.h"
+
+#include <random>
+
+#include "DamageGetter.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Text/Text.h"
+#include "Weapon.h"
+
+float Grenade::GetTotalDamage(float distance) const {
+    constexpr float nearest = 1, farthest = 999;
+    return Round(damage / Clamp(distance, nearest, farthest));
+}
+
+void Grenade::HurtAll() {
+    const Vector3 middle = Object()->Position();
+    std::vector<Ref<SceneObject>> hurt;
+    for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
+        const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
+        if (!getter || std::ranges::count(hurt, getter->Whole())) continue;
+        hurt.push_back(getter->Whole());
+        const Vector3 place = one->WorldBounds().Middle();
+        SendDamage(getter, {one, one->Object(), 0, place, {}}, GetTotalDamage(Vector3::Distance(middle, place)));
+    }
+}
+
+void Grenade::Boom() {
+    constexpr float push = 6;
+    if (std::exchange(_isOver, true)) return;
+    const Vector3 middle = Object()->Position();
+    Effects::Play(explosion, {middle, {}});
+    for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius))
+        if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, middle, blastRadius, 1, ForceMode::VelocityChange);
+    HurtAll();
+    Death();
+}
+
+void VelcroGrenade::Crush(const Hit& hit) {
+    Stick(hit);
+    CancelCalls("EndLife");
+    CallLater("EndLife", life);
+}
+
+// --- The mine
+void MineGrenade::Crush(const Hit& hit) {
+    const Ref<DamageGetter> somebody = hit.object->Get<DamageGetter>();
+    if (somebody && somebody->IsEnemy()) return Boom();
+    if (somebody) return Bounce(hit, 0.5f);
+    VelcroGrenade::Crush(hit);
+    Start(Watch());
+}
+Routine MineGrenade::Watch() {
+    while (true) {
+        for (const Ref<Collider>& one : Physics::OverlapSphere(Object()->Position(), _sensor, Weapon::LayersOfOthers()))
+            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && getter->Object() != Object() && getter->IsEnemy()) Boom();
+        co_await Seconds(0.1f);
+    }
+}
+
+// --- What lies there and works
+bool SphereGrenade::Heals() const { return GameData::Text(nameWeapon, "projectile").find("heals") != std::string::npos; }
+float SphereGrenade::GetTotalDamage(float) const { return Heals() ? -damage : damage; }
+
+void SphereGrenade::Crush(const Hit& hit) {
+    constexpr float flat = 0.5f;
+    const bool isFloor = (hit.normal - Vector3::Up).Length() <= flat;
+    if (hit.object->Get<DamageGetter>() || (!Heals() && !isFloor)) return Bounce(hit, 0.5f);
+    VelcroGrenade::Crush(hit);
+    if (!_cloud.empty()) Copy("Effects/" + _cloud, At(hit.point, {}, Object()));
+    Start(Work());
+}
+Routine SphereGrenade::Work() {
+    const float pause = std::max(0.1f, GameData::Number(nameWeapon, "RapidDamage"));
+    while (true) {
+        HurtAll();
+        co_await Seconds(pause);
+    }
+}
+
+// --- Splinters
+void CannonGrenade::Crush(const Hit& hit) {
+    const Vector3 way = Velocity().Normalized();
+    if (hit.object->Get<DamageGetter>()) Scatter(hit.point - way, way);
+    else Scatter(hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)));
+    Boom();
+}
+void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction) const {
+    constexpr uint32_t seed = 66;  // agreed upon by all machines
+    constexpr float wide = 60.f / 180, speed = 30, life = 1;
+    const std::vector<std::string> kind = Text::Split(GameData::Text(nameWeapon, "projectile"), ' ');
+    std::mt19937 chance(seed);
+    const auto draw = [&] { return (float(chance() % 20) - 10) / 10; };
+    for (int left = kind.size() > 1 ? std::atoi(kind[1].c_str()) : 0; left > 0; left--) {
+        const float x = draw(), y = draw(), z = draw();
+        const Ref<Whizzbang> splinter = Copy("Whizzbangs/Splinter", At(from))->Get<Whizzbang>();
+        splinter->damage = damage;
+        splinter->life = life;
+        splinter->nameWeapon = nameWeapon;
+        splinter->Launch((direction + (direction * 2 + Vector3{x, y, z} * wide) * wide).Normalized() * speed);
+    }
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "Whizzbang.h"
+
+// Ends in a blast, which hurts everyone once, the less the further off he stands. One that bounces waits for its time.
+class Grenade : public Whizzbang {
+public:
+    void Boom();
+
+protected:
+    std::string explosion = "explosion-small";
+
+    void Crush(const Hit&) override { Boom(); }
+    void OnLifeTimerComplete() override { Boom(); }
+    virtual float GetTotalDamage(float distance) const;
+    void HurtAll();
+
+private:
+    bool _isOver = false;
+
+    DESCRIBE(Grenade, (Whizzbang), (Boom), (explosion))
+};
+
+// Sticks where it lands, also to people, and bursts when its time is over, counted from there.
+class VelcroGrenade : public Grenade {
+protected:
+    void Crush(const Hit& hit) override;
+
+private:
+    DESCRIBE(VelcroGrenade, (Grenade), ())
+};
+
+// Lies in wait for whoever comes near, and bursts at once when it is shot at. It doesn't stick to people: enemies set it off.
+class MineGrenade : public VelcroGrenade {
+private:
+    float _sensor = 1.8f;  // meters
+
+    void Crush(const Hit& hit) override;
+    float GetTotalDamage(float) const override { return damage; }
+    Routine Watch();
+
+    DESCRIBE(MineGrenade, (VelcroGrenade), (), (_sensor))
+};
+
+// Burns, poisons or heals whoever is near, again and again, for as long as it lies there.
+class SphereGrenade : public VelcroGrenade {
+private:
+    std::string _cloud;  // the effect that shows it
+
+    void Crush(const Hit& hit) override;
+    float GetTotalDamage(float) const override;
+    void OnLifeTimerComplete() override { Death(); }
+    bool Heals() const;
+    Routine Work();
+
+    DESCRIBE(SphereGrenade, (VelcroGrenade), (), (_cloud))
+};
+
+// Bursts into splinters that fly on from where it struck, each of which hurts by itself. Everybody sees the same fan.
+class CannonGrenade : public Grenade {
+private:
+    void Crush(const Hit& hit) override;
+    void Scatter(const Vector3& from, const Vector3& direction) const;
+
+    DESCRIBE(CannonGrenade, (Grenade), ())
+};
