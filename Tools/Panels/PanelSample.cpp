@@ -1,6 +1,7 @@
 #include "PanelSample.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <set>
 
@@ -8,14 +9,15 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
 #include "MenuController.h"
 #include "PanelTables.h"
 #include "PrizeType.h"
+#include "PropManager.h"
 #include "ServerCopy.h"
-#include "TransferController.h"
 #include "TransferController.h"
 #include "UserData.h"
 
@@ -26,11 +28,12 @@ namespace {
         std::vector<Value> parameters;             // of a menu
         std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
         std::set<std::string> shown, hidden;       // what it switches on and off
+        std::function<void()> call;                // how a window comes, when it takes more than to be switched on
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
     };
 
-    // By the panel's path, with the name of its window or page behind it. What has no line is shown as it opens.
+    // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
@@ -51,24 +54,20 @@ namespace {
             {"UI/Menu/Panel_QuestionBuy", {.texts = {{"question", "@Flier_6Description"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
+            {"level window", {.texts = {{"new level", "18"}, {"coins won", "+45"}, {"gems won", "+2"}}}},
+            {"toast", {.call = [] { PropManager::SendGlobalMessage(Localization::Text("notice.controls"), 10); }}},
+            {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };
         return samples;
     }
-    // Wherever they are.
-    const Contents common{.texts = {
-                              {"toast text", "@notice.controls"},
-                              {"update text", "New hats for everybody, and the crane no longer drops its crates."},
-                              {"update version", "1.0.220"},
-                          }};
-
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
-        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.214", std::make_shared<TransferController::EngineInnerLogger>());
-        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
         DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
+        StoredSettings::Protected().Set("IsNameEntered", true);
         UserData::Name = "Juniper";
         UserData::Level = 17;
         UserData::Score = 620;
@@ -168,12 +167,12 @@ bool PanelSample::Show() const {
     if (!panel) return false;
     if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
     SwitchOn(panel, panel);                                                          // small windows wait until they are called
-    Fill(*panel, common);
     Fill(*panel, contents);
     if (!window.empty()) {
-        for (const Ref<Widget>& hidden : panel->GetAllBelow<Widget>())
-            if (hidden->Object()->Name() == window) SwitchOn(hidden->Object(), panel);
-        Fill(*panel, ContentsOf(Name()));
+        const Contents& itsContents = ContentsOf(Samples().contains(Name()) ? Name() : window);
+        if (itsContents.call) itsContents.call();
+        else if (const Ref<SceneObject> hidden = PropManager::FindTransform(panel, window)) SwitchOn(hidden, panel);
+        Fill(*panel, itsContents);
     }
     ComeToRest();
     return std::ranges::any_of(panel->GetAllBelow<Widget>(Switched::LeftOut), [](const Ref<Widget>& widget) {
