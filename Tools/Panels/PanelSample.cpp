@@ -17,6 +17,8 @@
 #include "PanelTables.h"
 #include "PrizeType.h"
 #include "PropManager.h"
+#include "QuestionBuyPanel.h"
+#include "QuestionPanel.h"
 #include "ServerCopy.h"
 #include "TransferController.h"
 #include "UserData.h"
@@ -28,7 +30,7 @@ namespace {
         std::vector<Value> parameters;             // of a menu
         std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
         std::set<std::string> shown, hidden;       // what it switches on and off
-        std::function<void()> call;                // how a window comes, when it takes more than to be switched on
+        std::function<void()> call;                // opens a menu or a window that code calls in its own way
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
     };
@@ -40,6 +42,7 @@ namespace {
             {"Interface/battle", {.scene = "Harbor"}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
             {"Interface/finish", {.scene = "Harbor"}},
+            {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
             {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
@@ -50,8 +53,8 @@ namespace {
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
-            {"UI/Menu/Panel_Question", {.texts = {{"title", "@leave.title"}, {"question", "@leave.text"}, {"yes text", "@leave.yes"}}, .shown = {"title bar"}}},
-            {"UI/Menu/Panel_QuestionBuy", {.texts = {{"question", "@Flier_6Description"}}}},
+            {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
+            {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
             {"level window", {.texts = {{"new level", "18"}, {"coins won", "+45"}, {"gems won", "+2"}}}},
@@ -127,7 +130,8 @@ static Ref<SceneObject> Open(const std::string& path, const Contents& contents) 
     for (const auto& [type, menu] : MenuData::MENU_PARAMETERS())
         if (path == std::string(menus) + menu.TemplateName) {
             const Ref<MenuController> controller = SceneObject::Make("Menus")->Add<MenuController>();
-            MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
+            if (contents.call) contents.call();
+            else MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
             return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
         }
     At place;
