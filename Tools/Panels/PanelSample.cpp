@@ -14,6 +14,7 @@
 #include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
 #include "MenuController.h"
+#include "NewsSlot.h"
 #include "PanelTables.h"
 #include "PrizeType.h"
 #include "PropManager.h"
@@ -35,6 +36,18 @@ namespace {
         std::string scene = "GaragePlayer";        // behind it
     };
 
+    void ShowNews() {
+        MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
+        NewsController::News news;
+        news.ActiveButton = true;
+        news.ButtonName = Localization::Text("garage.builder");
+        const Ref<SceneObject> slot = PropManager::FindTransform(MenuController::Instance->Object(), "slot");
+        for (const char* const note : {"tip.27", "tip.28", "tip.29"}) {
+            news.Note = Localization::Text(note);
+            Copy(slot, At(Scenes::Find("rows")))->Get<NewsSlot>()->SetData(news);
+        }
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
@@ -50,6 +63,7 @@ namespace {
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_3", {}, {}, 1}}},
+            {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
