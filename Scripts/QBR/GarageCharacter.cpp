@@ -34,6 +34,11 @@ void GarageCharacter::Make(std::vector<std::string> gestures) {
     else _suit->Get<Animator>()->CrossFade(_last, 0.2f);
     Sounds::PlayAt(Sound::Find("body/cloth"), Object()->Position() + Vector3::Up);
 }
+// First politely, then as he likes.
+void GarageCharacter::Greet() {
+    if (_last.empty()) Make({"wave"});
+    else Make({"wave", "salute", "laugh", "shrug", "point"});
+}
 void GarageCharacter::BeGlad(const Price& change) {
     if (change.Value > 0) Make({"cheer", "clap"});
 }

@@ -9,7 +9,7 @@ struct Price;
 class GarageCharacter : public Component, public TouchNotices {
 public:
     bool MakesGesture() const;
-    void Greet() { Make({"wave", "salute", "laugh", "shrug", "point"}); }
+    void Greet();
 
 private:
     Ref<SceneObject> _suit;

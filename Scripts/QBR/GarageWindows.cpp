@@ -13,7 +13,10 @@
 Routine GarageWindows::OpenWaiting() {
     co_await EndOfFrame();
     co_await EndOfFrame();
-    co_await Until([] { return !QBRgarageManager::IsNameMissing(); });
+    if (QBRgarageManager::IsNameMissing()) {
+        co_await Until([] { return !QBRgarageManager::IsNameMissing(); });
+        co_await Seconds(2.5f);  // the garage first
+    }
     co_await MainScreenController::waitAllWindowsClosed();
     NewsController::Instance().OpenNewsPanel();
     co_await MainScreenController::waitAllWindowsClosed();

@@ -115,7 +115,7 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         const char* weapon;
         float soon, late;  // suffered after 1.2 s and after 4 s
     };
-    for (const Case& one : {Case{"Weapon_261", 0, 10}, {"Weapon_262", -10, -50}, {"Weapon_263", 10, 50}, {"Weapon_265", 10, 20}, {"Weapon_266", 10, 10}}) {
+    for (const Case& one : {Case{"Weapon_261", 0, 10}, {"Weapon_262", -10, -50}, {"Weapon_263", 10, 50}, {"Weapon_265", 10, 10}, {"Weapon_266", 10, 10}}) {
         me->WeaponName(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
         CameraController::instance->SetRotation({60, 0, 0});

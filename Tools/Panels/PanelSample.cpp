@@ -1,6 +1,7 @@
 #include "PanelSample.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <set>
 
@@ -8,14 +9,18 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
 #include "MenuController.h"
+#include "NewsSlot.h"
 #include "PanelTables.h"
 #include "PrizeType.h"
+#include "PropManager.h"
+#include "QuestionBuyPanel.h"
+#include "QuestionPanel.h"
 #include "ServerCopy.h"
-#include "TransferController.h"
 #include "TransferController.h"
 #include "UserData.h"
 
@@ -26,17 +31,31 @@ namespace {
         std::vector<Value> parameters;             // of a menu
         std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
         std::set<std::string> shown, hidden;       // what it switches on and off
+        std::function<void()> call;                // opens a menu or a window that code calls in its own way
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
     };
 
-    // By the panel's path, with the name of its window or page behind it. What has no line is shown as it opens.
+    void ShowNews() {
+        MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
+        NewsController::News news;
+        news.ActiveButton = true;
+        news.ButtonName = Localization::Text("garage.builder");
+        const Ref<SceneObject> slot = PropManager::FindTransform(MenuController::Instance->Object(), "slot");
+        for (const char* const note : {"tip.27", "tip.28", "tip.29"}) {
+            news.Note = Localization::Text(note);
+            Copy(slot, At(Scenes::Find("rows")))->Get<NewsSlot>()->SetData(news);
+        }
+    }
+
+    // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
             {"Interface/finish", {.scene = "Harbor"}},
+            {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
             {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
@@ -44,31 +63,28 @@ namespace {
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_3", {}, {}, 1}}},
+            {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
-            {"UI/Menu/Panel_Question", {.texts = {{"title", "@leave.title"}, {"question", "@leave.text"}, {"yes text", "@leave.yes"}}, .shown = {"title bar"}}},
-            {"UI/Menu/Panel_QuestionBuy", {.texts = {{"question", "@Flier_6Description"}}}},
+            {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
+            {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
+            {"level window", {.texts = {{"new level", "18"}, {"coins won", "+45"}, {"gems won", "+2"}}}},
+            {"toast", {.call = [] { PropManager::SendGlobalMessage(Localization::Text("notice.controls"), 10); }}},
+            {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };
         return samples;
     }
-    // Wherever they are.
-    const Contents common{.texts = {
-                              {"toast text", "@notice.controls"},
-                              {"update text", "New hats for everybody, and the crane no longer drops its crates."},
-                              {"update version", "1.0.220"},
-                          }};
-
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
-        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.214", std::make_shared<TransferController::EngineInnerLogger>());
-        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
         DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
+        StoredSettings::Protected().Set("IsNameEntered", true);
         UserData::Name = "Juniper";
         UserData::Level = 17;
         UserData::Score = 620;
@@ -128,7 +144,8 @@ static Ref<SceneObject> Open(const std::string& path, const Contents& contents) 
     for (const auto& [type, menu] : MenuData::MENU_PARAMETERS())
         if (path == std::string(menus) + menu.TemplateName) {
             const Ref<MenuController> controller = SceneObject::Make("Menus")->Add<MenuController>();
-            MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
+            if (contents.call) contents.call();
+            else MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
             return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
         }
     At place;
@@ -168,12 +185,12 @@ bool PanelSample::Show() const {
     if (!panel) return false;
     if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
     SwitchOn(panel, panel);                                                          // small windows wait until they are called
-    Fill(*panel, common);
     Fill(*panel, contents);
     if (!window.empty()) {
-        for (const Ref<Widget>& hidden : panel->GetAllBelow<Widget>())
-            if (hidden->Object()->Name() == window) SwitchOn(hidden->Object(), panel);
-        Fill(*panel, ContentsOf(Name()));
+        const Contents& itsContents = ContentsOf(Samples().contains(Name()) ? Name() : window);
+        if (itsContents.call) itsContents.call();
+        else if (const Ref<SceneObject> hidden = PropManager::FindTransform(panel, window)) SwitchOn(hidden, panel);
+        Fill(*panel, itsContents);
     }
     ComeToRest();
     return std::ranges::any_of(panel->GetAllBelow<Widget>(Switched::LeftOut), [](const Ref<Widget>& widget) {
