@@ -123,8 +123,11 @@ TEST_F(Menus, OpenByAButtonWithItsTexts) {
 
 TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
     Make("Pause")->Add<PauseController>();
+    Make("Battle")->Add<BattleController>();
     ModeController::IsInBattle = true;
-    BattleController::SetBattleActive(true);
+    ModeController::SetModeGame(int(GameMode::Arena));
+    RunFrames(1);
+    EXPECT_THAT(TakeErrors(), ElementsAre("The tables have no bots for wave 1"));
     for (const auto& [mode, scale] : {std::pair{GameMode::Arena, 0.f}, {GameMode::BattleRoyale, 1.f}}) {
         ModeController::SetModeGame(int(mode));
         Open(MenuType::Bank);
