@@ -2,7 +2,6 @@
 
 #include "BattleController.h"
 #include "BotPanel.h"
-#include "Dal/DAL/Settings.h"
 #include "Events.h"
 #include "PropManager.h"
 #include "UserData.h"
@@ -11,7 +10,6 @@ void ArenaController::StartMatch() {
     BaseMatchController::StartMatch();
     const Participant me = VirtualPlayer::Of(Relay::LocalPlayer());
     me->Nickname = UserData::Name;
-    me->userId = std::to_string(DAL::Settings::UserId());
     _active = {me};
     _maxRespawns = PropManager::GetConfigIntByPlatform("Max_arena_respawns");
     onScore(_score);

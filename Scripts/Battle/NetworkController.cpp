@@ -63,6 +63,7 @@ std::vector<Pose> NetworkController::Places(const std::string& name) {
 }
 Pose NetworkController::FindRespown() {
     std::vector<Pose> places = Places(PlacesOfMode());
+    if (places.empty()) places = Places("Spawn");  // the map has no sides
     if (places.empty()) {
         Log::Error("The map has no places to begin at");
         return {};

@@ -4,8 +4,7 @@ void AimingTurret::MovePointer() {
     constexpr float near = 0.1f;
     const float share = Clamp01(speedVer * Time::Delta());
     if (target) {
-        const Vector3 place = PlaceOfTarget();
-        if (Vector3::Distance(place, Pointer()) > near) _pointer = Object()->ToLocal(Vector3::Lerp(Pointer(), place, share));
+        if (Vector3::Distance(*target, Pointer()) > near) _pointer = Object()->ToLocal(Vector3::Lerp(Pointer(), *target, share));
     } else if (Vector3::Distance(_pointer, pointerStartPos) > near) {
         _pointer = Vector3::Slerp(_pointer, pointerStartPos, share);
     }

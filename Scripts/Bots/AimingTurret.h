@@ -5,16 +5,14 @@
 // its rest when there is none.
 class AimingTurret : public Component {
 public:
-    Ref<SceneObject> target;
+    std::optional<Vector3> target;
     bool rotateBase = true, rotateBarrel = true;
 
     Vector3 Pointer() const { return Object()->ToWorld(_pointer); }
-    Vector3 PlaceOfTarget() const { return target->Position() + Vector3::Up * height; }
 
 private:
     float speedHor = 4, speedVer = 4;  // shares of the way in a second
-    float height = 1.1f;               // of what it aims at, above the target's feet
-    Vector3 pointerStartPos{0, 1.1f, 5};
+    Vector3 pointerStartPos{0, 1.3f, 5};
     std::vector<Ref<SceneObject>> turretStuff;  // the barrels
     Vector3 _pointer;                           // as seen from here
 
@@ -22,5 +20,5 @@ private:
     void OnAfterUpdates() override;
     void MovePointer();
 
-    DESCRIBE(AimingTurret, (Component), (rotateBase, rotateBarrel, Pointer), (speedHor, speedVer, height, pointerStartPos, turretStuff))
+    DESCRIBE(AimingTurret, (Component), (rotateBase, rotateBarrel, Pointer), (speedHor, speedVer, pointerStartPos, turretStuff))
 };

@@ -96,7 +96,7 @@ void BotController::OnFrame() {
     else if (state == BotState::LOOK_AROUND) LookAround(sees);
     else if (ProjectedDistance() > 0.8f) SwitchState(BotState::GO_TO_NODE);
     else AttackTarget();
-    myAim->target = eyes->currentTarget;
+    myAim->target = eyes->currentTarget ? std::optional(BotEyes::ChestOf(eyes->currentTarget)) : std::nullopt;
     nav->updateRotation = !eyes->currentTarget;
 }
 
@@ -137,7 +137,7 @@ void BotController::LookAround(bool sees) {
 // --- How he fights
 void BotController::AttackTarget() const {
     if (!myWeapon || !eyes->currentTarget) return;
-    const Vector3 way = BotEyes::MiddleOf(eyes->currentTarget) - rotator_arms->Position();
+    const Vector3 way = BotEyes::ChestOf(eyes->currentTarget) - rotator_arms->Position();
     myWeapon->isShoot = Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
 }
 

@@ -23,12 +23,12 @@ void BotEyes::AddTargets() {
 
 std::optional<Hit> BotEyes::Look(const Ref<SceneObject>& at, float length) const {
     const Vector3 eyes = Object()->Position();
-    return Physics::Ray(eyes, (MiddleOf(at) - eyes).Normalized(), length, Weapon::LayersToHit());
+    return Physics::Ray(eyes, (ChestOf(at) - eyes).Normalized(), length, Weapon::LayersToHit());
 }
 
 // What is met first must be himself.
 bool BotEyes::CheckTargetVisibility(const Ref<SceneObject>& enemy) const {
-    if (Vector3::Angle(Object()->Forward(), MiddleOf(enemy) - Object()->Position()) > fieldOfViewAngle / 2) return false;
+    if (Vector3::Angle(Object()->Forward(), ChestOf(enemy) - Object()->Position()) > fieldOfViewAngle / 2) return false;
     const std::optional<Hit> hit = Look(enemy, distance);
     return hit && (hit->object == enemy || hit->object->IsBelow(*enemy));
 }

@@ -8,9 +8,8 @@ public:
     Ref<SceneObject> currentTarget;  // of this frame
 
     bool SelectTarget();  // answers whether there is one
-    // From here toward what lies above somebody's feet.
-    std::optional<Hit> Look(const Ref<SceneObject>& at, float length) const;
-    static Vector3 MiddleOf(const Ref<SceneObject>& somebody) { return somebody->Position() + Vector3::Up * 1.1f; }
+    std::optional<Hit> Look(const Ref<SceneObject>& at, float length) const;  // what lies on the way there
+    static Vector3 ChestOf(const Ref<SceneObject>& somebody) { return somebody->Position() + Vector3::Up * 1.35f; }
 
 private:
     struct Target {
