@@ -21,6 +21,7 @@ void BotController::OnFirstRun() {
     do nameId = Random::Between(1, 10000);
     while (Scenes::Find("Player" + std::to_string(nameId)));
     Object()->SetName("Player" + std::to_string(nameId));
+    strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
     if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint
     TakeWeapon();
     SwitchState(BotState::GO_TO_NODE);
