@@ -1,6 +1,5 @@
 #include "ArenaController.h"
 
-#include "BattleController.h"
 #include "BotPanel.h"
 #include "Events.h"
 #include "PropManager.h"
@@ -66,5 +65,5 @@ void ArenaController::OnDeath() {
     if (_numRespawns >= _maxRespawns) return Events::MatchCompleted();
     const int left = _maxRespawns - _numRespawns++;
     if (onRespawnOffer.Count()) onRespawnOffer(left, _maxRespawns);
-    else Start(ComeBackAfter(BattleController::RespawnTimeDefault()));
+    else ComeBack();
 }

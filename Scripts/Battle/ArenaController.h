@@ -12,7 +12,7 @@ public:
     // For screens: the new value of each.
     static inline HandlerList<int> onScore, onWave, onEnemies;
     // The player is dead. He may come back for an advertisement, by the word "Replay", or end the match: how often still, of how many times.
-    // Where nobody makes the offer he comes back by himself.
+    // Where nobody makes the offer he comes back after the usual time.
     static inline HandlerList<int, int> onRespawnOffer;
 
     MatchResult GetMatchResult() const override { return MatchResult::Lose; }  // it never ends before that

@@ -5,10 +5,10 @@
 #include "BotPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
+#include "ExitBattlePanel.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "PropManager.h"
-#include "RelayController.h"
 
 void BaseMatchController::OnCreated() {
     Events::onPlayerConnected.Add({this, &BaseMatchController::OnRealPlayerConnected});
@@ -68,7 +68,7 @@ void BaseMatchController::ShowFinishPanel(MatchResult result) {
     BattleResults::LastGameMode = ModeController::Mode;
     BattleResults::MatchResult = result;
     BattleResults::TotalExp = TotalExp;
-    if (Scenes::PathOf(finish).empty()) RelayController::LeaveBattle();
+    if (Scenes::PathOf(finish).empty()) ExitBattlePanel::ExitBattle();
     else LevelLoader::LoadLevel(finish);
 }
 void BaseMatchController::ForceCompleteMatch() {
@@ -133,6 +133,9 @@ void BaseMatchController::IncrementDeaths() {
 void BaseMatchController::OnDeath() {
     if (!IsActive) return;
     MyDeaths++;
+    ComeBack();
+}
+void BaseMatchController::ComeBack() {
     const int seconds = BattleController::RespawnTimeDefault();
     if (onRespawn.Count()) onRespawn(seconds);
     else Start(ComeBackAfter(seconds));

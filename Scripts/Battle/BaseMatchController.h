@@ -43,7 +43,7 @@ protected:
 
     Participant Find(const std::string& id) const;  // among those who play; none when he doesn't
     void AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);
-    Routine ComeBackAfter(int seconds);
+    void ComeBack();  // the player, after the usual time
 
 private:
     Guid _battleUID;
@@ -53,6 +53,7 @@ private:
     void OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player);
     void OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed);
     void IncrementDeaths();
+    static Routine ComeBackAfter(int seconds);
     void PublishHealth();
     void PublishArmor();
     Routine WaitForName(std::shared_ptr<RelayPlayer> player);

@@ -18,8 +18,3 @@ void RelayController::StartOfflineGame(int modeNum) {
     LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
     LevelLoader::LoadLevel(map);
 }
-
-void RelayController::LeaveBattle() {
-    ModeController::IsInBattle = false;
-    LevelLoader::LoadLevel("GaragePlayer");
-}

@@ -1,7 +1,7 @@
 #pragma once
 #include "SingletonComponent.h"
 
-// Brings the player into a battle, so far into those without other people, and back into the garage.
+// Brings the player into a battle: so far into those without other people.
 class RelayController : public SingletonComponent<RelayController> {
 public:
     RelayController() { Persistent = true; }
@@ -9,8 +9,7 @@ public:
     // One that has the mode and is open to the player; empty when there is none.
     static std::string GetRandomMap(int mode);
     static void StartOfflineGame(int modeNum);
-    static void LeaveBattle();
 
 private:
-    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, StartOfflineGame, LeaveBattle))
+    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, StartOfflineGame))
 };

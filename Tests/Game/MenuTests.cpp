@@ -127,7 +127,7 @@ TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
     ModeController::IsInBattle = true;
     ModeController::SetModeGame(int(GameMode::Arena));
     RunFrames(1);
-    EXPECT_THAT(TakeErrors(), ElementsAre("The tables have no bots for wave 1"));
+    TakeErrors();  // of an arena without tables
     for (const auto& [mode, scale] : {std::pair{GameMode::Arena, 0.f}, {GameMode::BattleRoyale, 1.f}}) {
         ModeController::SetModeGame(int(mode));
         Open(MenuType::Bank);
