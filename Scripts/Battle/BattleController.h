@@ -1,13 +1,36 @@
 #pragma once
-#include "Engine/Time/RunState.h"
+#include "BaseMatchController.h"
+#include "Engine/Rooms/RelayNotices.h"
+#include "PropManager.h"
 
-// What others ask about the running battle. Whoever begins and ends a match says so here.
-class BattleController {
+// Begins the battle of its scene: gives it the controller of the chosen mode. All others ask here who takes part and whether it runs.
+class BattleController : public Component, public RelayNotices {
 public:
-    static bool IsBattleActive() { return _isActive; }
-    static void SetBattleActive(bool active) { _isActive = active; }
+    using Participant = BaseMatchController::Participant;
+
+    static inline int MyId = -1;              // of this machine's player in the room
+    static inline int ConnectingSeconds = 0;  // in which others may still join a running match
+    BEGINS_ANEW(MyId, ConnectingSeconds)
+
+    static int RespawnTimeDefault() { return PropManager::GetConfigInt("RespawnTimeDefault_"); }
+    static int RespawnTimeVip() { return PropManager::GetConfigInt("RespawnTimeVip_"); }
+    static int RespawnTimeTutorial() { return PropManager::GetConfigInt("RespawnTimeTutorial_"); }
+    static int KillsDifferenceForEndMatch() { return PropManager::GetConfigInt("KillsDifferenceForEndMatch_"); }
+
+    static Ref<BaseMatchController> GetController() { return _instance ? _instance->_controller : nullptr; }  // none outside a match
+    static bool IsBattleActive() { return GetController() && GetController()->IsActive; }
+    // Who takes part, after the end all who did. Sorted: the most kills first, then the fewest deaths.
+    static std::vector<Participant> GetPlayerList(bool sorting);
+    // His record in the match. Whoever isn't in its list gets one of his own.
+    static Participant RecordOf(const std::shared_ptr<RelayPlayer>& player);
 
 private:
-    static inline bool _isActive = false;
-    BEGINS_ANEW(_isActive)
+    static inline Ref<BattleController> _instance;
+    Ref<BaseMatchController> _controller;
+
+    void OnFirstRun() override;
+    void StartBattle();
+    void OnPlayerPropertiesChanged(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed) override;
+
+    DESCRIBE(BattleController, (Component), (IsBattleActive))
 };

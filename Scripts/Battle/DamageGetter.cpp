@@ -1,10 +1,15 @@
 #include "DamageGetter.h"
 
+#include "BattleController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
+
+void DamageGetter::TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
+    TakeDamage(damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : BattleController::RecordOf(killer), hit, weapon);
+}
 
 float DamageGetter::Modify(float damage, const std::string& weapon) const {
     if (PropManager::GameDataGetInt(weapon, "AreaDamage") == 1) return damage * PropManager::GetConfigFloat("DamageAreaMod_");

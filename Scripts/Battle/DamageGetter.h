@@ -8,9 +8,7 @@ class PlayerManager_2;
 // passes it on to the one it belongs to, and shows it. Damage below 0 heals.
 class DamageGetter : public Component {
 public:
-    void TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
-        TakeDamage(damage, VirtualPlayer::Of(killer), hit, weapon);
-    }
+    void TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon);
 
     virtual bool IsEnemy() const { return !IsDead(); }  // of this machine's player
     virtual bool IsDead() const { return false; }

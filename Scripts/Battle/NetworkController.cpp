@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "BattleController.h"
+#include "ArmorController.h"
+#include "Events.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
@@ -12,10 +13,11 @@
 #include "WeaponData.h"
 
 void NetworkController::OnCreated() {
+    instance = this;
     Relay::SetOffline(!ModeController::isOnline);
     InitGlobalParams();
     CreatePlayer();
-    BattleController::SetBattleActive(true);
+    Events::onMyPlayerDeath.Add({this, [] { SetDefeated(true); }});
 }
 
 void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
@@ -26,6 +28,19 @@ void NetworkController::CreatePlayer() {
     const Ref<SceneObject> player =
         ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));
     player->Get<PlayerManager_2>()->Rebirth(true);
+    CallLater("PrepareHealth", 0.1f);
+}
+// What he wears counts from the start.
+void NetworkController::PrepareHealth() {
+    ArmorController::Instance()->CalculateArmorBonus();
+    ArmorController::ChangeCurrentPlayerArmor(1);
+}
+
+void NetworkController::SetDefeated(bool state) {
+    if (!instance) return;
+    instance->CancelCalls("TellDefeated");
+    if (state) instance->CallLater("TellDefeated", 1);
+    else Relay::LocalPlayer()->SetProperties({{"Defeated", false}});
 }
 
 static std::string PlacesOfMode() {
@@ -38,12 +53,17 @@ static bool OtherPlayerIsNear(const Vector3& place) {
         Scenes::FindAll<PlayerManager_2>(), [&](const Ref<PlayerManager_2>& player) { return Vector3::Distance(player->Object()->Position(), place) < near; });
 }
 
-Pose NetworkController::FindRespown() {
+std::vector<Pose> NetworkController::Places(const std::string& name) {
     std::vector<Pose> places;
     for (const Ref<Model>& map : Scenes::FindAll<Model>())
         if (map->Data() && map->Data()->isMap)
             for (const ModelData::Point& point : map->Data()->points)
-                if (point.name == PlacesOfMode()) places.push_back(point.pose);
+                if (point.name == name) places.push_back(point.pose);
+    return places;
+}
+Pose NetworkController::FindRespown() {
+    std::vector<Pose> places = Places(PlacesOfMode());
+    if (places.empty()) places = Places("Spawn");  // the map has no sides
     if (places.empty()) {
         Log::Error("The map has no places to begin at");
         return {};

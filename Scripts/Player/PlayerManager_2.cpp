@@ -129,6 +129,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     playerSuit->animator->Set("is_dead", 0);
     if (!isMine()) return playerSuit->CollidersActive(true);
 
+    NetworkController::SetDefeated(false);
     const Pose place = NetworkController::FindRespown();
     Object()->SetPosition(place.position);
     _eyes->LookAlong(place.rotation);

@@ -96,6 +96,9 @@ Ref<SceneObject> Weapon::FirePoint() const {
 }
 void Weapon::ShootAnimation() {
     _player->PlayInHands("Shoot");
+    ShowShot();
+}
+void Weapon::ShowShot() const {
     if (!_controller->flash.empty()) Effects::PlayOn(_controller->flash, FirePoint());
     if (const Ref<SceneObject> bolt = PropManager::FindTransform(Object(), "Bolt"); bolt && !_controller->shell.empty())
         Effects::Play(_controller->shell, bolt->WorldPose());

@@ -39,6 +39,7 @@ protected:
     bool TakesRounds() const { return _controller->AmmoMax != -1; }
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;
+    void ShowShot() const;  // what is seen and heard of the weapon itself
     void Hurt(const Ref<DamageGetter>& getter, const Hit& hit);
     void HitGround(const Hit& hit);
     void SpawnTrail(const Vector3& target) const;

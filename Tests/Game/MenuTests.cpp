@@ -123,8 +123,11 @@ TEST_F(Menus, OpenByAButtonWithItsTexts) {
 
 TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
     Make("Pause")->Add<PauseController>();
+    Make("Battle")->Add<BattleController>();
     ModeController::IsInBattle = true;
-    BattleController::SetBattleActive(true);
+    ModeController::SetModeGame(int(GameMode::Arena));
+    RunFrames(1);
+    TakeErrors();  // of an arena without tables
     for (const auto& [mode, scale] : {std::pair{GameMode::Arena, 0.f}, {GameMode::BattleRoyale, 1.f}}) {
         ModeController::SetModeGame(int(mode));
         Open(MenuType::Bank);

@@ -21,6 +21,7 @@ namespace {
         {"BR_TrailsMechanisms", "bricons/", "key"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "Set", "/ShopIcon"},
         {"Suits", "SuitIcons/", "Name"},
+        {"Bots", "boticons/", "key"},
     };
     // By the type of the armor: the ends of its models' names, and the joints that they hang on.
     const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
@@ -39,7 +40,8 @@ std::vector<Item> Item::All(const std::filesystem::path& tables) {
             std::string model = row["model"];
             if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
             if (model.empty()) continue;
-            items.push_back({row["key"], model, row["paint"], table.generic_string(), row["Type"], kind.folder + row[kind.name] + kind.ending});
+            const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
+            items.push_back({row["key"], model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending});
         }
     }
     return items;

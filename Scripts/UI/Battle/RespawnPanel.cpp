@@ -1,14 +1,13 @@
 #include "RespawnPanel.h"
 
+#include "BaseMatchController.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "PropManager.h"
 
 void RespawnPanel::OnCreated() {
-    Events::onMyPlayerDeathDelayed.Add({this, &RespawnPanel::OnDeath});
+    BaseMatchController::onRespawn.Add({this, &RespawnPanel::StartRespawn});
     Events::OnMatchCompleted.Add({this, &RespawnPanel::CancelRespawn});
 }
-void RespawnPanel::OnDeath() { StartRespawn(PropManager::GetConfigInt("RespawnTimeDefault_")); }
 
 void RespawnPanel::StartRespawn(int delay) {
     _respawnRoutine.Stop();

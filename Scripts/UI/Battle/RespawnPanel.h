@@ -14,7 +14,6 @@ private:
     Routine _respawnRoutine;
 
     void OnCreated() override;
-    void OnDeath();
     Routine CountDown(int seconds);
 
     DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn), (_panel, _timer))

@@ -1,6 +1,5 @@
 #include "ExitBattlePanel.h"
 
-#include "BattleController.h"
 #include "Events.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
@@ -12,7 +11,6 @@ void ExitBattlePanel::ExitBattle() {
     ModeController::IsInBattle = false;
     if (PauseController::Instance) PauseController::Instance->UnPause();
     Events::MatchAbandoned();
-    BattleController::SetBattleActive(false);
     ModeController::SetModeGame(int(GameMode::None));
     LoadingMenuController::Instance()->SetLoadingInOneScene(true, false, {});
     LevelLoader::LoadLevel("GaragePlayer");

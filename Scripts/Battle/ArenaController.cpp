@@ -1,0 +1,69 @@
+#include "ArenaController.h"
+
+#include "BotPanel.h"
+#include "Events.h"
+#include "PropManager.h"
+#include "UserData.h"
+
+void ArenaController::StartMatch() {
+    BaseMatchController::StartMatch();
+    const Participant me = VirtualPlayer::Of(Relay::LocalPlayer());
+    me->Nickname = UserData::Name;
+    _active = {me};
+    _maxRespawns = PropManager::GetConfigIntByPlatform("Max_arena_respawns");
+    onScore(_score);
+    Start(StartNewWave(0));
+}
+void ArenaController::ResetMatch() {
+    BaseMatchController::ResetMatch();
+    _currentWave = _score = _kills = 0;
+}
+
+Routine ArenaController::StartNewWave(float delay) {
+    constexpr int described = 9;  // waves; later ones are like the last of them
+    if (delay > 0) co_await Seconds(delay);
+    _lastBots = false;
+    _displayedBotCount = BOTS_PER_WAVE;
+    _currentWave++;
+    onWave(_currentWave);
+    onEnemies(_displayedBotCount);
+    _possibleBots = BotPanel::GetBotsByWave(std::min(_currentWave, described));
+    if (_possibleBots.empty()) Log::Error("The tables have no bots for wave " + std::to_string(_currentWave));
+    else Start(TimedSpawner());
+}
+Routine ArenaController::TimedSpawner() {
+    for (int i = 0; i < FIRST_BOTS; i++) AddOne();
+    for (int left = BOTS_PER_WAVE - BotCount(); left > 0;) {
+        AddOne();
+        if (--left <= LAST_BOTS) _lastBots = true;
+        co_await Seconds(SPAWN_TIME);
+    }
+}
+void ArenaController::AddOne() { AddBot(_possibleBots[size_t(Random::Between(0, int(_possibleBots.size())))], true, 1, false); }
+
+void ArenaController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
+    BaseMatchController::OnKill(killer, target, weapon);
+    _score += 100 + 20 * _currentWave;
+    _kills++;
+    onScore(_score);
+}
+
+void ArenaController::OnBotDie(const Participant& bot) {
+    const Participant record = Find(bot->Id);
+    if (!record) return;
+    _active.erase(std::ranges::find(_active, record));
+    onEnemies(_displayedBotCount = std::max(0, _displayedBotCount - 1));
+    if (BotCount() <= LAST_BOTS && _lastBots && BotPanel::Instance) BotPanel::Instance->HuntThePlayer();
+    if (BotCount() > 0) return;
+    TotalExp += PropManager::GetConfigIntByPlatform("ExpForWave");
+    Start(StartNewWave(SPAWN_TIME));
+}
+
+void ArenaController::OnDeath() {
+    if (!IsActive) return;
+    MyDeaths++;
+    if (_numRespawns >= _maxRespawns) return Events::MatchCompleted();
+    const int left = _maxRespawns - _numRespawns++;
+    if (onRespawnOffer.Count()) onRespawnOffer(left, _maxRespawns);
+    else ComeBack();
+}

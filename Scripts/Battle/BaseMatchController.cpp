@@ -1,0 +1,160 @@
+#include "BaseMatchController.h"
+
+#include "AnalyticsManager.h"
+#include "BattleController.h"
+#include "BotPanel.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "ExitBattlePanel.h"
+#include "GlobalVariables.h"
+#include "LevelLoader.h"
+#include "PropManager.h"
+
+void BaseMatchController::OnCreated() {
+    Events::onPlayerConnected.Add({this, &BaseMatchController::OnRealPlayerConnected});
+    Events::onPlayerDisonnected.Add({this, &BaseMatchController::OnRealPlayerDisconnected});
+    Events::onPlayerPropertiesChange.Add({this, &BaseMatchController::OnPlayerUpdate});
+    Events::OnPlayerKill.Add({this, &BaseMatchController::OnKill});
+    Events::onMyPlayerDeath.Add({this, &BaseMatchController::IncrementDeaths});
+    Events::onMyPlayerDeathDelayed.Add({this, &BaseMatchController::OnDeath});
+    Events::OnBotDie.Add({this, &BaseMatchController::OnBotDie});
+    Events::OnMatchStarted.Add({this, &BaseMatchController::StartMatch});
+    Events::OnMatchCompleted.Add({this, &BaseMatchController::OnMatchComplete});
+    Events::OnMatchAbandoned.Add({this, &BaseMatchController::OnMatchAbandoned});
+    Events::onHealthChanged.Add({this, &BaseMatchController::PublishHealth});
+    Events::onArmorChanged.Add({this, &BaseMatchController::PublishArmor});
+}
+
+static std::string IdOf(const std::shared_ptr<RelayPlayer>& player) { return std::to_string(player->ActorNumber()); }
+static bool IsPublic() { return ModeController::isOnline && ModeController::IsInBattle; }
+
+const Guid& BaseMatchController::BattleUID() {
+    if (_battleUID.IsEmpty() && ModeController::isOnline) _battleUID = Guid::Read(PropManager::GetRoomString("BattleUID")).value_or(Guid());
+    if (_battleUID.IsEmpty()) _battleUID = Guid::Make();
+    return _battleUID;
+}
+
+// --- From start to end
+void BaseMatchController::Init() {
+    _active.clear(), _all.clear();
+    if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
+}
+void BaseMatchController::StartMatch() {
+    AnalyticsManager::Event("StartMatch", {{"PlayMode", PrintMember(int64_t(ModeController::Mode), MembersOf(ModeController::Mode))}});
+    ResetMatch();
+    IsActive = true;
+}
+void BaseMatchController::ResetMatch() {
+    AdvertisementViewed = false;
+    TotalExp = MyKills = MyDeaths = 0;
+}
+
+// Several may say that it is over; it ends once.
+void BaseMatchController::OnMatchComplete() {
+    if (!IsActive) return;
+    IsActive = false;
+    for (const Participant& one : _active)
+        if (!std::ranges::count(_all, one)) _all.push_back(one);
+    StopAll();
+    const MatchResult result = GetMatchResult();
+    AnalyticsManager::Event("PlayMatch",
+        {{"PlayMode", PrintMember(int64_t(ModeController::Mode), MembersOf(ModeController::Mode))}, {"EndType", PrintMember(int64_t(result), MembersOf(result))}});
+    if (BotPanel::Instance) BotPanel::Instance->ClearBots();
+    Events::BroadcastString("Finish");
+    ShowFinishPanel(result);
+}
+void BaseMatchController::ShowFinishPanel(MatchResult result) {
+    constexpr const char* finish = "FinishBattle";
+    BattleResults::LastGameMode = ModeController::Mode;
+    BattleResults::MatchResult = result;
+    BattleResults::TotalExp = TotalExp;
+    if (Scenes::PathOf(finish).empty()) ExitBattlePanel::ExitBattle();
+    else LevelLoader::LoadLevel(finish);
+}
+void BaseMatchController::ForceCompleteMatch() {
+    if (IsActive) Events::MatchCompleted();
+    else Log::Information("The match is not running, so nobody ends it");
+}
+
+// --- Who takes part
+BaseMatchController::Participant BaseMatchController::Find(const std::string& id) const {
+    const auto found = std::ranges::find(_active, id, &VirtualPlayer::Id);
+    return found == _active.end() ? nullptr : *found;
+}
+int BaseMatchController::GetNumAlivePlayers() const { return int(std::ranges::count(_active, false, &VirtualPlayer::IsDead)); }
+
+void BaseMatchController::OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player) {
+    _active.push_back(VirtualPlayer::Of(player));
+    if (player->nickname.empty()) Start(WaitForName(player));
+}
+Routine BaseMatchController::WaitForName(std::shared_ptr<RelayPlayer> player) {
+    constexpr int patience = 20;  // seconds
+    for (int i = 0; player->nickname.empty(); i++) {
+        if (i == patience) co_return;
+        co_await Seconds(1);
+    }
+    if (const Participant record = Find(IdOf(player))) record->Nickname = player->nickname;
+}
+void BaseMatchController::OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player) {
+    if (const Participant record = Find(IdOf(player))) std::erase(_active, record);
+}
+void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties&) {
+    const auto record = std::ranges::find(_active, IdOf(player), &VirtualPlayer::Id);
+    if (ModeController::isOnline && record != _active.end()) *record = VirtualPlayer::Of(player);
+}
+
+void BaseMatchController::AddBot(const std::string& kind, bool spawn, int team, bool canBeVip) {
+    const std::string number = std::to_string(std::ranges::count_if(_active, [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; }));
+    const auto bot = std::make_shared<VirtualPlayer>();
+    bot->Id = kind + "#" + number;
+    bot->userId = kind + "User" + number;
+    bot->Nickname = Localization::Text(kind + "Title");
+    bot->PlayerType = PlayerType::Bot;
+    bot->Team = team;
+    if (canBeVip && Random::Share() < 0.3f) bot->Vip = Random::Between(3, 8);
+    _active.push_back(bot);
+    if (spawn && BotPanel::Instance) BotPanel::Instance->SpawnBot(bot);
+}
+
+// --- Kills and deaths
+void BaseMatchController::OnKill(const Participant& killer, const Participant&, const std::string&) {
+    if (!killer) return;
+    killer->Kills++;
+    if (!killer->IsMyPlayer()) return;
+    killer->Exp += ExpPerKill;
+    TotalExp += ExpPerKill;
+    MyKills++;
+    if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Kills", killer->Kills}, {"Exp", TotalExp}});
+}
+void BaseMatchController::IncrementDeaths() {
+    const Participant me = Find(IdOf(Relay::LocalPlayer()));
+    if (ModeController::isOnline && me) Relay::LocalPlayer()->SetProperties({{"Deaths", ++me->Deaths}});
+}
+void BaseMatchController::OnDeath() {
+    if (!IsActive) return;
+    MyDeaths++;
+    ComeBack();
+}
+void BaseMatchController::ComeBack() {
+    const int seconds = BattleController::RespawnTimeDefault();
+    if (onRespawn.Count()) onRespawn(seconds);
+    else Start(ComeBackAfter(seconds));
+}
+Routine BaseMatchController::ComeBackAfter(int seconds) {
+    co_await Seconds(float(seconds));
+    Events::BroadcastString("Replay");
+}
+void BaseMatchController::OnBotDie(const Participant& bot) {
+    if (const Participant record = Find(bot->Id)) Start(RespawnBot(record));
+}
+Routine BaseMatchController::RespawnBot(Participant bot) {
+    co_await Seconds(7);
+    if (BotPanel::Instance) BotPanel::Instance->SpawnBot(bot);
+}
+
+void BaseMatchController::PublishHealth() {
+    if (IsPublic()) Relay::LocalPlayer()->SetProperties({{"HP", ToWhole(std::floor(GlobalVariables::playerHealth()))}});
+}
+void BaseMatchController::PublishArmor() {
+    if (IsPublic()) Relay::LocalPlayer()->SetProperties({{"Armor", ToWhole(std::floor(GlobalVariables::playerArmor()))}});
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "BattleResults.h"
+#include "Engine/Engine.h"
+#include "Engine/Text/Guid.h"
+#include "VirtualPlayer.h"
+
+// Runs one match: keeps the list of those who take part, counts what this machine's player reaches, brings back who has died, and ends it.
+// Each mode has one of its own. Whoever decides something says so on the notice board; screens listen to what stands here.
+class BaseMatchController : public Component {
+public:
+    using Participant = std::shared_ptr<VirtualPlayer>;
+
+    const std::vector<Participant>& ActivePlayerList() const { return _active; }  // who plays now
+    const std::vector<Participant>& AllPlayerList() const { return _all; }        // who has played, from the end on
+    bool IsActive = false;                                                        // from its start to its end
+    bool AdvertisementViewed = false;
+    int MyKills = 0, MyDeaths = 0, TotalExp = 0;  // of this machine's player
+    const Guid& BattleUID();
+
+    // The player is dead, and may come back after so many seconds by the word "Replay". Who shows that says the word; nobody: it comes by itself.
+    static inline HandlerList<int> onRespawn;
+
+    virtual void Init();
+    virtual MatchResult GetMatchResult() const = 0;
+    virtual bool HavePlayersForStart() const { return _active.size() > 1; }
+    virtual float GetPlayerHappines() const { return Clamp01(float(TotalExp) / 14); }
+    virtual bool IsBonusRewardAvailable() const { return false; }
+    virtual void ForceCompleteMatch();
+    int GetNumAlivePlayers() const;
+
+protected:
+    std::vector<Participant> _active, _all;
+    int ExpPerKill = 0;
+
+    virtual void StartMatch();
+    virtual void ResetMatch();
+    virtual void OnMatchComplete();
+    virtual void ShowFinishPanel(MatchResult result);
+    virtual void OnMatchAbandoned() { IsActive = false; }
+    virtual void OnKill(const Participant& killer, const Participant& target, const std::string& weapon);
+    virtual void OnDeath();
+    virtual void OnBotDie(const Participant& bot);
+
+    Participant Find(const std::string& id) const;  // among those who play; none when he doesn't
+    void AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);
+    void ComeBack();  // the player, after the usual time
+
+private:
+    Guid _battleUID;
+
+    void OnCreated() override;
+    void OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player);
+    void OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player);
+    void OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed);
+    void IncrementDeaths();
+    static Routine ComeBackAfter(int seconds);
+    void PublishHealth();
+    void PublishArmor();
+    Routine WaitForName(std::shared_ptr<RelayPlayer> player);
+    Routine RespawnBot(Participant bot);
+
+    DESCRIBE(BaseMatchController, (Component), (IsActive, AdvertisementViewed, MyKills, MyDeaths, TotalExp, GetNumAlivePlayers, ForceCompleteMatch))
+};

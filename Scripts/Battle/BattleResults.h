@@ -1,0 +1,17 @@
+#pragma once
+#include "Engine/Describe/Describe.h"
+#include "ModeController.h"
+
+enum class MatchResult : uint8_t { Win = 1, Lose, Draw, Leave };
+DESCRIBE_ENUM(MatchResult, (Win, Lose, Draw, Leave))
+
+// How the last match ended, for whoever shows it in the scene behind.
+class BattleResults {
+public:
+    static inline GameMode LastGameMode = GameMode::None;
+    static inline ::MatchResult MatchResult = ::MatchResult::Leave;
+    static inline int TotalExp = 0;
+    BEGINS_ANEW(LastGameMode, MatchResult, TotalExp)
+
+    static void Clear() { LastGameMode = GameMode::None, MatchResult = ::MatchResult::Leave, TotalExp = 0; }
+};

@@ -1,0 +1,23 @@
+#include "AimingTurret.h"
+
+void AimingTurret::MovePointer() {
+    constexpr float near = 0.1f;
+    const float share = Clamp01(speedVer * Time::Delta());
+    if (target) {
+        if (Vector3::Distance(*target, Pointer()) > near) _pointer = Object()->ToLocal(Vector3::Lerp(Pointer(), *target, share));
+    } else if (Vector3::Distance(_pointer, pointerStartPos) > near) {
+        _pointer = Vector3::Slerp(_pointer, pointerStartPos, share);
+    }
+}
+
+void AimingTurret::OnAfterUpdates() {
+    MovePointer();
+    const Vector3 pointer = Pointer();
+    for (const Ref<SceneObject>& barrel : turretStuff) {
+        if (!rotateBarrel) break;
+        const Vector3 way = pointer - barrel->Position(), now = barrel->LocalEulerAngles();
+        barrel->SetLocalEulerAngles({way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90, now.y, now.z});
+    }
+    const Vector3 way = pointer - Object()->Position();
+    if (rotateBase && target) Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), Clamp01(speedHor * Time::Delta())));
+}

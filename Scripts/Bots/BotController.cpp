@@ -1,0 +1,185 @@
+#include "BotController.h"
+
+#include "BotPanel.h"
+#include "Engine/Data/GameData.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PropManager.h"
+
+static bool IsPlayerAlive() { return GlobalVariables::myPlayer && !GlobalVariables::isDead; }
+
+void BotController::OnCreated() {
+    constexpr float walking = 0.7f, onTheMesh = 0.7f;
+    const float ofServer = PropManager::GetValue<float>("CharacterSpeedCoeff");
+    if (ofServer <= 0) Log::Warning("The configuration has no CharacterSpeedCoeff: bots run at their usual speed");
+    walkSpeed *= (ofServer > 0 ? ofServer : 1) * walking;
+    nav->SetSpeed(walkSpeed * onTheMesh);
+}
+
+void BotController::OnFirstRun() {
+    do nameId = Random::Between(1, 10000);
+    while (Scenes::Find("Player" + std::to_string(nameId)));
+    Object()->SetName("Player" + std::to_string(nameId));
+    strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
+    if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint
+    TakeWeapon();
+    SwitchState(BotState::GO_TO_NODE);
+}
+
+void BotController::TakeWeapon() {
+    if (weapon == "None") return;
+    const Ref<SceneObject> taken = WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, weaponPoint ? weaponPoint : Object());
+    if (!taken) return;
+    if (!weaponPoint) taken->Child("Model")->SetActive(false);
+    myWeapon = taken->Add<BotWeapon>();
+    myWeapon->BotAccuracy = botAccuracy;
+    myWeapon->DamageCoeff = damageCoeff;
+    myWeapon->MyBot = this;
+    myWeapon->Init({}, taken->Get<WeaponController>());
+}
+
+// --- What he shows
+// Whoever fights or searches has his weapon up, and shoots only then.
+void BotController::HoldWeapon(bool raised) {
+    constexpr double raising = 0.5;
+    if (!weaponPoint || !myWeapon || raised == (anim->Get("weapon") > 0)) return;
+    if (!raised) return anim->Set("weapon", 0);
+    anim->Choose("weapon", ModelData::Find(weapon)->hold);
+    _voice->Hear("servo");
+    _ready = Time::Now() + raising;
+}
+void BotController::ShowAttack() const {
+    if (botType == BotType::MELEE) anim->Trigger("attack");
+    else anim->Play("Shoot");
+}
+void BotController::ShowReload() const {
+    if (weaponPoint) anim->Trigger("reload");
+}
+
+// --- Where he goes
+void BotController::GoTo(const Vector3& place) const {
+    nav->SetStopped(false);
+    nav->SetDestination(place);
+}
+void BotController::SelectNewTarget() {
+    const std::vector<Vector3>& nodes = BotPanel::Instance ? BotPanel::Instance->Nodes() : std::vector<Vector3>();
+    target = nodes.empty() ? Object()->Position() : nodes[size_t(Random::Between(0, int(nodes.size())))];
+    GoTo(target);
+}
+float BotController::ProjectedDistance() const {
+    if (!eyes->currentTarget) return 100;
+    const Vector3 way = eyes->currentTarget->Position() - Object()->Position();
+    return Vector3{way.x, 0, way.z}.Length();
+}
+
+void BotController::SwitchState(BotState newState) {
+    if (state == BotState::DEAD) return;
+    state = newState;
+    if (myWeapon) myWeapon->isShoot = false;
+    myAim->rotateBase = newState != BotState::PLAYER_ON_HEAD;
+    nav->SetStopped(true);
+    HoldWeapon(newState != BotState::GO_TO_NODE);
+    if (newState == BotState::GO_TO_NODE) SelectNewTarget();
+    if (newState == BotState::FIND_LAST_TARGET) GoTo(lastTargetPosition);
+    if (newState == BotState::LOOK_AROUND) _looksUntil = Time::Now() + Random::Between(2.f, 3.f);
+    if (newState == BotState::POINT_ON_TARGET && _calls < Time::Now()) _voice->Hear("alarm");
+}
+
+void BotController::OnFrame() {
+    if (state == BotState::DEAD) return;
+    if (ModeController::isArena && GlobalVariables::isDead && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
+    const bool sees = eyes->SelectTarget();
+    if (sees) lastTargetPosition = eyes->currentTarget->Position();
+    if (state == BotState::GO_TO_NODE) Patrol(sees);
+    else if (state == BotState::POINT_ON_TARGET) Fight(sees);
+    else if (state == BotState::FIND_LAST_TARGET) Search(sees);
+    else if (state == BotState::LOOK_AROUND) LookAround(sees);
+    else if (ProjectedDistance() > 0.8f) SwitchState(BotState::GO_TO_NODE);
+    else AttackTarget();
+    myAim->target = eyes->currentTarget ? std::optional(BotEyes::ChestOf(eyes->currentTarget)) : std::nullopt;
+    nav->updateRotation = !eyes->currentTarget;
+}
+
+void BotController::Patrol(bool sees) {
+    if (sees) SwitchState(BotState::POINT_ON_TARGET);
+    else if (alwaysSeePlayer && IsPlayerAlive()) SwitchState(BotState::FIND_LAST_TARGET);
+    else if (Vector3::Distance(Object()->Position(), target) < 1) SelectNewTarget();
+}
+
+void BotController::Fight(bool sees) {
+    constexpr double forgets = 8;
+    _calls = Time::Now() + forgets;
+    if (!sees) return SwitchState(BotState::FIND_LAST_TARGET);
+    const float away = ProjectedDistance();
+    if (away < 0.8f) return SwitchState(BotState::PLAYER_ON_HEAD);
+    if (away > shootDistance) {
+        if (myWeapon) myWeapon->isShoot = false;
+        return GoTo(lastTargetPosition);
+    }
+    nav->SetStopped(true);
+    AttackTarget();
+    if (botType == BotType::GUNNER) Strafe();
+}
+
+void BotController::Search(bool sees) {
+    const bool hunts = alwaysSeePlayer && IsPlayerAlive();
+    if (sees) return SwitchState(BotState::POINT_ON_TARGET);
+    if (hunts) nav->SetDestination(GlobalVariables::myPlayer->Position());
+    else if (nav->RemainingDistance() < 1) SwitchState(BotState::GO_TO_NODE);
+}
+
+void BotController::LookAround(bool sees) {
+    Object()->Turn({0, rotateSpeed * Time::Delta(), 0});
+    if (sees) SwitchState(BotState::POINT_ON_TARGET);
+    else if (Time::Now() > _looksUntil) SwitchState(BotState::GO_TO_NODE);
+}
+
+// --- How he fights
+void BotController::AttackTarget() const {
+    if (!myWeapon || !eyes->currentTarget) return;
+    const Vector3 way = BotEyes::ChestOf(eyes->currentTarget) - rotator_arms->Position();
+    myWeapon->isShoot = Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
+}
+
+// To one side until there is a wall or no ground, then to the other.
+void BotController::Strafe() {
+    constexpr float reach = 2;
+    static const LayerMask ground = Value("Default Terrain").As<LayerMask>();
+    const Vector3 side = Object()->Right() * strafeDir, middle = Object()->Position() + Vector3::Up;
+    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, ground) && !Physics::Ray(middle, side, reach, ground);
+    if (!isFree) strafeDir = -strafeDir;
+    else nav->SetNextPosition(nav->NextPosition() + side * (strafeSpeed * 2 * walkSpeed * Time::Delta()));
+}
+
+// --- What he suffers
+void BotController::GetDamage(float damageAmount, const std::string& nameWeapon) {
+    constexpr double quiet = 0.35;
+    if (state == BotState::DEAD) return;
+    if (state == BotState::FIND_LAST_TARGET) SwitchState(BotState::LOOK_AROUND);
+    hp = std::min(hp - damageAmount, maxHP);
+    if (hp <= 0) return Die(nameWeapon);
+    if (damageAmount <= 0 || Time::Now() < _cries) return;
+    _cries = Time::Now() + quiet;
+    _voice->Hear("hurt");
+    if (weaponPoint) anim->Trigger("HitFront");
+}
+
+void BotController::Die(const std::string& nameWeapon) {
+    constexpr float lies = 5;
+    SwitchState(BotState::DEAD);
+    for (Component* const part : std::initializer_list<Component*>{nav.Get(), myAim.Get(), myWeapon.Get()})
+        if (part) part->SetEnabled(false);
+    PropManager::SetCollidersRecursively(Object(), false);
+    if (GameData::Text(nameWeapon, "AnimationDeath") == "ExplosionDead") {
+        anim->Object()->SetActive(false);
+        Effects::Play("bot-destroyed", Object()->WorldPose());
+    } else {
+        _voice->Hear("death");
+        anim->Set("is_dead", 1);
+        anim->CrossFade(_falls[size_t(Random::Between(0, int(_falls.size())))], 0.1f);
+    }
+    Object()->DestroyAfter(lies);
+    if (BotPanel::Instance) BotPanel::Instance->Forget(this);
+    Events::BotDie(VirtualPlayer);
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include "AimingTurret.h"
+#include "BotEyes.h"
+#include "BotVoice.h"
+#include "BotWeapon.h"
+#include "Engine/Navigation/NavigationAgent.h"
+#include "VirtualPlayer.h"
+
+enum class BotState { GO_TO_NODE, POINT_ON_TARGET, FIND_LAST_TARGET, LOOK_AROUND, DEAD, PLAYER_ON_HEAD };
+enum class BotType { GUNNER, MELEE };
+DESCRIBE_ENUM(BotState, (GO_TO_NODE, POINT_ON_TARGET, FIND_LAST_TARGET, LOOK_AROUND, DEAD, PLAYER_ON_HEAD))
+DESCRIBE_ENUM(BotType, (GUNNER, MELEE))
+
+// A fighter that nobody plays. He walks from node to node of the map until he sees somebody, goes near enough, and attacks; whom he loses
+// he looks for where he was last. How strong he is stands in the table of bots; how he looks, in the template of his model.
+class BotController : public Component {
+public:
+    BotType botType = BotType::GUNNER;
+    BotState state = BotState::GO_TO_NODE;
+    std::string botKey, nick, weapon = "None";
+    std::shared_ptr<::VirtualPlayer> VirtualPlayer;  // as the match knows him
+    int nameId = 0;                                  // his object is called "Player" and this
+    float hp = 50, maxHP = 50;
+    float botAccuracy = 0.7f, damageCoeff = 1;
+    float shootDistance = 1, strafeSpeed = 0.2f;
+    bool alwaysSeePlayer = false;  // hunts this machine's player wherever he is
+    Ref<BotEyes> eyes;
+
+    void SwitchState(BotState newState);
+    void GetDamage(float damageAmount, const std::string& nameWeapon);  // below 0 it heals
+
+    void ShowAttack() const;
+    void ShowReload() const;
+
+private:
+    float walkSpeed = 9, rotateSpeed = 60;  // as figures go: 9 is 4.4 m/s; degrees a second while he looks around
+    Ref<NavigationAgent> nav;
+    Ref<AimingTurret> myAim;
+    Ref<Animator> anim;
+    Ref<BotVoice> _voice;
+    Ref<SceneObject> rotator_arms;    // look where the weapon does
+    Ref<SceneObject> weaponPoint;     // none: his weapon is a part of him
+    std::vector<std::string> _falls;  // states in which he ends
+
+    Ref<BotWeapon> myWeapon;
+    Vector3 target, lastTargetPosition;  // the node that he goes to; where he saw somebody
+    float strafeDir = 1;
+    double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
+
+    void OnCreated() override;
+    void OnFirstRun() override;
+    void OnFrame() override;
+
+    void TakeWeapon();
+    void HoldWeapon(bool raised);
+    void SelectNewTarget();
+    void GoTo(const Vector3& place) const;
+    float ProjectedDistance() const;
+
+    void Patrol(bool sees);
+    void Fight(bool sees);
+    void Search(bool sees);
+    void LookAround(bool sees);
+    void AttackTarget() const;
+    void Strafe();
+    void Die(const std::string& nameWeapon);
+
+    DESCRIBE(BotController, (Component), (botType, state, botKey, nick, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
+        (walkSpeed, rotateSpeed, nav, myAim, anim, _voice, eyes, rotator_arms, weaponPoint, _falls))
+};

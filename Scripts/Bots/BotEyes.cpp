@@ -1,0 +1,51 @@
+#include "BotEyes.h"
+
+#include "BotPanel.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "Weapon.h"
+
+void BotEyes::OnFirstRun() {
+    CallLater("AddTargets", 1);
+    Events::botsRefreshTargets.Add({this, &BotEyes::AddTargets});
+}
+
+void BotEyes::Add(const Ref<SceneObject>& one) {
+    if (one && !std::ranges::count(_targets, one, &Target::object)) _targets.push_back({one});
+}
+void BotEyes::AddTargets() {
+    if (ModeController::Mode == GameMode::DeathMatch && BotPanel::Instance)
+        for (const Ref<BotController>& bot : BotPanel::Instance->AllBots())
+            if (!Object()->IsBelow(*bot->Object())) Add(bot->Object());
+    Add(GlobalVariables::myPlayer);
+}
+
+std::optional<Hit> BotEyes::Look(const Ref<SceneObject>& at, float length) const {
+    const Vector3 eyes = Object()->Position();
+    return Physics::Ray(eyes, (ChestOf(at) - eyes).Normalized(), length, Weapon::LayersToHit());
+}
+
+// What is met first must be himself.
+bool BotEyes::CheckTargetVisibility(const Ref<SceneObject>& enemy) const {
+    if (Vector3::Angle(Object()->Forward(), ChestOf(enemy) - Object()->Position()) > fieldOfViewAngle / 2) return false;
+    const std::optional<Hit> hit = Look(enemy, distance);
+    return hit && (hit->object == enemy || hit->object->IsBelow(*enemy));
+}
+
+static bool Fights(const Ref<SceneObject>& somebody) {
+    const Ref<BotController> bot = somebody->Get<BotController>();
+    return bot ? bot->hp > 0 : GlobalVariables::playerHealth() > 0;
+}
+
+bool BotEyes::SelectTarget() {
+    currentTarget = {};
+    float nearest = 100;
+    std::erase_if(_targets, [](const Target& one) { return !one.object || (one.object->Get<BotController>() && !Fights(one.object)); });
+    for (Target& one : _targets) {
+        const float away = Vector3::Distance(Object()->Position(), one.object->Position());
+        one.isKnown = Fights(one.object) && (CheckTargetVisibility(one.object) || (one.isKnown && away <= distanceToLose));
+        if (one.isKnown && away < nearest) nearest = away, currentTarget = one.object;
+    }
+    return bool(currentTarget);
+}

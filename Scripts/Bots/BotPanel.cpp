@@ -1,0 +1,73 @@
+#include "BotPanel.h"
+
+#include "Engine/Data/GameData.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "NetworkController.h"
+
+void BotPanel::OnCreated() {
+    Instance = this;
+    for (const Pose& node : NetworkController::Places("Patrol")) _nodes.push_back(node.position);
+    _spawns = NetworkController::Places("Spawn_Bot");
+}
+
+// --- Kinds
+static std::vector<std::string> KindsWhere(const std::function<bool(const std::string& kind)>& fits) {
+    std::vector<std::string> kinds = GameData::Items("Bots");
+    std::erase_if(kinds, [&](const std::string& kind) { return !fits(kind); });
+    return kinds;
+}
+std::vector<std::string> BotPanel::GetBotsByWave(int wave) {
+    return KindsWhere([digits = std::to_string(wave)](const std::string& kind) {
+        const std::string& waves = GameData::Text(kind, "Waves");
+        return waves != "-1" && waves.find(digits) != std::string::npos;
+    });
+}
+std::vector<std::string> BotPanel::GetBotsByLevel(int level) {
+    const int band = level <= 2 ? 1 : level <= 5 ? 2 : level <= 11 ? 3 : 4;
+    return KindsWhere([band](const std::string& kind) { return GameData::Whole(kind, "DM") == band; });
+}
+
+// --- Coming and going
+bool BotPanel::IsTaken(const Vector3& place) const {
+    const auto isNear = [&](const Ref<SceneObject>& somebody) { return somebody && Vector3::Distance(somebody->Position(), place) < 1.5f; };
+    return isNear(GlobalVariables::myPlayer) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
+}
+Pose BotPanel::GetSpawn() const {
+    std::vector<Pose> free = _spawns;
+    std::erase_if(free, [this](const Pose& place) { return IsTaken(place.position); });
+    if (!free.empty()) return free[size_t(Random::Between(0, int(free.size())))];
+    if (_spawns.empty()) Log::Error("The map has no places where bots begin");
+    const Pose first = _spawns.empty() ? Object()->WorldPose() : _spawns[0];
+    return {first.position + Vector3::Forward, first.rotation};
+}
+
+void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer) {
+    const std::string key = virtualPlayer->Id.substr(0, virtualPlayer->Id.rfind('#'));
+    const Template figure("Bots/" + GameData::Text(key, "model"));
+    if (!figure) return Log::Error("There is no bot " + key);
+    const Pose place = GetSpawn();
+    At at(place.position, place.rotation);
+    at.prepare = [&](SceneObject& made) {
+        const Ref<BotController> bot = made.Get<BotController>();
+        const auto read = [&](const char* field) { return GameData::Number(key, field); };
+        bot->VirtualPlayer = virtualPlayer;
+        bot->botKey = key;
+        bot->nick = virtualPlayer->Nickname;
+        bot->hp = bot->maxHP = read("Health");
+        bot->botAccuracy = read("Spread");
+        bot->damageCoeff = read("Power");
+        bot->strafeSpeed = read("StrafeSpeed");
+        bot->weapon = GameData::Text(key, "Weapon");
+        bot->botType = GameData::Text(key, "Type") == "melee" ? BotType::MELEE : BotType::GUNNER;
+        bot->shootDistance = bot->botType == BotType::MELEE ? 1.5f : read("ShootDistance");
+    };
+    _bots.push_back(Copy(figure, at)->Get<BotController>());
+    Events::BotsRefreshTargets();
+}
+void BotPanel::ClearBots() {
+    for (const Ref<BotController>& bot : std::exchange(_bots, {})) bot->Object()->Destroy();
+}
+void BotPanel::HuntThePlayer() {
+    for (const Ref<BotController>& bot : _bots) bot->alwaysSeePlayer = true;
+}

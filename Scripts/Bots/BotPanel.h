@@ -1,0 +1,31 @@
+#pragma once
+#include "BotController.h"
+
+// Brings bots into a battle's scene, and knows those that live there. The map says where they begin ("Spawn_Bot") and walk ("Patrol").
+class BotPanel : public Component {
+public:
+    static inline Ref<BotPanel> Instance;
+
+    const std::vector<Vector3>& Nodes() const { return _nodes; }
+    const std::vector<Ref<BotController>>& AllBots() const { return _bots; }  // alive
+
+    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer);  // of the kind that his id begins with
+    void ClearBots();
+    void Forget(const Ref<BotController>& dead) { std::erase(_bots, dead); }
+    void HuntThePlayer();  // all who live now
+
+    // Their kinds, by their keys in the table.
+    static std::vector<std::string> GetBotsByWave(int wave);
+    static std::vector<std::string> GetBotsByLevel(int level);  // for a player of that level
+
+private:
+    std::vector<Vector3> _nodes;
+    std::vector<Pose> _spawns;
+    std::vector<Ref<BotController>> _bots;
+
+    void OnCreated() override;
+    Pose GetSpawn() const;
+    bool IsTaken(const Vector3& place) const;
+
+    DESCRIBE(BotPanel, (Component), (ClearBots, HuntThePlayer))
+};

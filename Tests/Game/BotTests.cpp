@@ -1,0 +1,201 @@
+#include "ArenaController.h"
+#include "BattleController.h"
+#include "BattleResults.h"
+#include "BotDamageGetter.h"
+#include "BotPanel.h"
+#include "Engine/Drawing/Surroundings.h"
+#include "Engine/Physics/MeshCollider.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "NetworkController.h"
+#include "PlayerHealth.h"
+#include "PlayerManager_2.h"
+
+// The arena with its player in the middle of the sand, looking north, and bots that always hit.
+struct Bots : LoggedInWorld {
+    Ref<BotPanel> panel;
+    Ref<PlayerManager_2> me;
+
+    Bots() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_1":{"Slot":"1","Damage":"20\n40","Distance":"20","Spread":"0","Rapid":"0.2","AmmoClip":"6","AmmoMax":"60","AmmoAtStart":"40","model":"pistol","kind":"Gun","reload":"1"},
+            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"}},
+            "Bots":{
+            "Spark":{"Health":"50","Spread":"1","Power":"0.5","StrafeSpeed":"0.05","ShootDistance":"5","Weapon":"Weapon_1","Type":"gunner","Waves":"12","DM":"1","model":"stoker"},
+            "Pup":{"Health":"35","Spread":"1","Power":"0.1","StrafeSpeed":"0.2","ShootDistance":"9","Weapon":"Weapon_0","Type":"melee","Waves":"3,9","DM":"4","model":"runner"},
+            "Nobody":{"Waves":"-1","DM":"0"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
+            {"Max_arena_respawnsAndroid", "2"}, {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
+        ModeController::SetModeGame(int(GameMode::Arena));
+        ModeController::IsInBattle = true;
+        const Ref<SceneObject> map = Make("Map");
+        map->Add<::Model>()->SetPath("arena");
+        map->Add<MeshCollider>();
+        map->Add<Surroundings>()->map = "arena";
+        panel = Make("Battle")->Add<BotPanel>();
+        panel->Object()->Add<NetworkController>();
+        me = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+        Run(3.2);  // he is protected at first
+        me->Object()->SetPosition({0, 0, 8});
+    }
+    Ref<BotController> Bot(const std::string& kind, const Vector3& place, float turn) {
+        const auto record = std::make_shared<VirtualPlayer>();
+        record->Id = kind + "#0", record->PlayerType = PlayerType::Bot;
+        panel->SpawnBot(record);
+        const Ref<BotController> bot = panel->AllBots().back();
+        Put(bot, place, turn);
+        return bot;
+    }
+    static void Put(const Ref<BotController>& bot, const Vector3& place, float turn) {
+        bot->Object()->Get<NavigationAgent>()->SetNextPosition(place);
+        bot->Object()->SetEulerAngles({0, turn, 0});
+    }
+    static float Health() { return GlobalVariables::playerHealth(); }
+    void StartArena() {
+        panel->Object()->Add<BattleController>();
+        RunFrames(1);
+    }
+    static Ref<ArenaController> Arena() { return Scenes::FindFirst<ArenaController>(); }
+    static std::shared_ptr<RelayPlayer> Me() { return Relay::LocalPlayer(); }
+    static void Shoot(const Ref<BotController>& bot, float damage) { bot->Object()->GetBelow<BotDamageGetter>()->TakeDeflectDamage(damage, Me(), {}, "Weapon_1"); }
+};
+
+TEST_F(Bots, SeeWhoStandsBeforeThem) {
+    struct Case {
+        float turn, away;
+        bool wall, sees;
+    };
+    for (const Case& one : {Case{60, 8, false, true}, {75, 8, false, false}, {0, 8, true, false}, {0, 12, false, true}}) {
+        const Ref<SceneObject> eyes = Make("Eyes"), wall = Make("Wall");
+        eyes->SetPosition({0, 1.6f, 8 - one.away});
+        eyes->SetEulerAngles({0, one.turn, 0});
+        wall->SetPosition({0, 1, 6});
+        if (one.wall) wall->Add<BoxCollider>()->SetSize({4, 4, 0.2f});
+        eyes->Add<BotEyes>();
+        Run(1.1);
+        EXPECT_EQ(eyes->Get<BotEyes>()->SelectTarget(), one.sees) << one.turn << " degrees aside, wall " << one.wall;
+        if (!one.wall) continue;
+        wall->SetActive(false);
+        eyes->SetPosition({0, 1.6f, 4.5f});
+        EXPECT_TRUE(eyes->Get<BotEyes>()->SelectTarget());
+        wall->SetActive(true);
+        EXPECT_TRUE(eyes->Get<BotEyes>()->SelectTarget()) << "who hides close by is not forgotten";
+        eyes->SetPosition({0, 1.6f, 3});
+        EXPECT_FALSE(eyes->Get<BotEyes>()->SelectTarget());
+        eyes->DestroyNow(), wall->DestroyNow();
+    }
+}
+
+TEST_F(Bots, GoAsNearAsTheyMustAndAttack) {
+    struct Case {
+        const char* kind;
+        float nearest, farthest;  // where he attacks
+        int blow;
+    };
+    me->Object()->SetPosition({0, 0, -16});
+    for (const Case& one : {Case{"Spark", 4, 6, 10}, {"Pup", 0.8f, 1.6f, 4}}) {
+        const Ref<BotController> bot = Bot(one.kind, {8, 0, -15}, -90);
+        Run(1.1);  // until he knows whom there is to fight
+        Put(bot, {8, 0, -15}, -90);
+        Run(0.3);
+        EXPECT_EQ(bot->state, BotState::POINT_ON_TARGET);
+        EXPECT_EQ(Health(), 100) << "first he comes nearer";
+        Run(3);
+        const float away = Vector3::Distance(bot->Object()->Position(), me->Object()->Position());
+        EXPECT_TRUE(away > one.nearest && away < one.farthest) << one.kind << " stands " << away << " m away";
+        EXPECT_LT(Health(), 100);
+        EXPECT_EQ(ToWhole(std::round(100 - Health())) % one.blow, 0) << Health();
+        panel->ClearBots();
+        GlobalVariables::SetPlayerHealth(100);
+        Run(0.1);
+    }
+}
+
+TEST_F(Bots, SufferAndDie) {
+    int dead = 0;
+    std::shared_ptr<VirtualPlayer> killer;
+    Events::OnBotDie.Add([&dead](const std::shared_ptr<VirtualPlayer>&) { dead++; });
+    Events::OnPlayerKill.Add([&killer](const auto& by, const auto&, const auto&) { killer = by; });
+    const Ref<BotController> bot = Bot("Spark", {0, 0, 14}, 0);
+    Run(0.1);
+    bot->GetDamage(-20, "");
+    EXPECT_EQ(bot->hp, 50);
+    bot->SwitchState(BotState::FIND_LAST_TARGET);
+    Shoot(bot, 10);
+    EXPECT_EQ(bot->hp, 40);
+    EXPECT_EQ(bot->state, BotState::LOOK_AROUND) << "he searched, and now turns to find who shot";
+    Shoot(bot, 40);
+    Shoot(bot, 40);
+    EXPECT_EQ(dead, 1);
+    ASSERT_TRUE(killer);
+    EXPECT_TRUE(killer->IsMyPlayer());
+    EXPECT_TRUE(panel->AllBots().empty());
+    Run(5.1);
+    EXPECT_FALSE(bot);
+}
+
+TEST_F(Bots, ComeInWaves) {
+    StartArena();
+    Run(0.1);
+    EXPECT_EQ(panel->AllBots().size(), 5);
+    EXPECT_EQ(BotPanel::GetBotsByWave(2), std::vector<std::string>{"Spark"}) << "the wave's digits in the text";
+    EXPECT_EQ(BotPanel::GetBotsByWave(9), std::vector<std::string>{"Pup"});
+    EXPECT_EQ(BotPanel::GetBotsByLevel(12), std::vector<std::string>{"Pup"});
+    me->Object()->SetPosition({0, 30, 0});
+    me->Object()->Get<PlayerHealth>()->dontDamage = true;
+    Run(50);
+    EXPECT_EQ(panel->AllBots().size(), 15);
+
+    Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->Score(), 120);
+    EXPECT_EQ(Arena()->EnemiesLeft(), 14);
+    while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->TotalExp, 2) << "for the wave, not for kills";
+    EXPECT_EQ(BattleController::GetPlayerList(true)[0]->Kills, 15);
+    Run(5.1);
+    EXPECT_EQ(Arena()->CurrentWave(), 2);
+    Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->Score(), 15 * 120 + 140);
+}
+
+TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
+    Write("Scenes/GaragePlayer.xml", "<scene/>");
+    StartArena();
+    for (int left = 2; left >= 0; left--) {
+        EXPECT_TRUE(BattleController::IsBattleActive());
+        me->GetDamage(1000, 0, "");
+        Run(1.5);
+        EXPECT_EQ(me->dead, true);
+        EXPECT_TRUE(Me()->Properties().Get<bool>("Defeated").value());
+        if (left > 0) Run(5.6 + 3);
+        if (left > 0) EXPECT_FALSE(me->dead);
+    }
+    Run(1.6);
+    EXPECT_FALSE(BattleController::IsBattleActive());
+    EXPECT_EQ(BattleResults::MatchResult, MatchResult::Lose);
+    EXPECT_FALSE(ModeController::IsInBattle);
+    RunFrames(5);
+    EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer");
+}
+
+TEST_F(Bots, AimWithTheirBarrels) {
+    Write("Test/turret.xml", R"(<object><AimingTurret pointerStartPos="0 0 5"><turretStuff value="Barrel"/></AimingTurret><object name="Barrel"/></object>)");
+    const Ref<SceneObject> turret = Copy("Test/turret");
+    turret->SetPosition({0, 20, 0});
+    const Ref<AimingTurret> aiming = turret->Get<AimingTurret>();
+    const auto pitch = [&] { return std::remainder(turret->Child("Barrel")->LocalEulerAngles().x, 360.f); };
+    Run(0.1);
+    EXPECT_NEAR(pitch(), 0, 0.1);
+    for (const auto& [place, angle] : {std::pair{Vector3{0, 25, 0}, -90}, {Vector3{5, 25, 0}, -45}, {Vector3{5, 20, 0}, 0}}) {
+        aiming->target = place;
+        Run(3);
+        EXPECT_NEAR(pitch(), angle, 2.5);
+    }
+    EXPECT_NEAR(turret->EulerAngles().y, 90, 1);
+    aiming->target = {};
+    Run(3);
+    EXPECT_LT(Vector3::Distance(aiming->Pointer(), {5, 20, 0}), 0.2f) << "straight ahead";
+}
