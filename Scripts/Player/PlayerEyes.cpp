@@ -11,6 +11,7 @@
 static constexpr float eyeHeight = 1.62f;
 
 void PlayerEyes::OnCreated() {
+    PropManager::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());  // so that the weapon is drawn with them
     _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
@@ -20,7 +21,9 @@ void PlayerEyes::OnCreated() {
 Quaternion PlayerEyes::View() const { return _look->View(); }
 void PlayerEyes::LookAlong(const Quaternion& rotation) { _look->SetRotation({0, rotation.EulerAngles().y, 0}); }
 void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
-    for (const Ref<Camera>& camera : {_camera, _weaponCamera}) camera->SetFieldOfView(FOV_NORMAL * fieldOfView);
+    _camera->SetFieldOfView(FOV_NORMAL * fieldOfView);
+    _weaponCamera->SetFieldOfView(FOV_NORMAL);
+    _weaponCamera->SetEnabled(aimCoef == 1);  // the scope is before it
     CameraController::aimCoef = aimCoef;
 }
 
