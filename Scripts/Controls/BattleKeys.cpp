@@ -4,7 +4,7 @@
 #include "Engine/Input/Input.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "Inventory.h"
+#include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"

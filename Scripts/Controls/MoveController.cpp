@@ -1,6 +1,7 @@
 #include "MoveController.h"
 
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -13,16 +14,26 @@ Vector3 DesktopMoveController::InputMovement() {
 }
 
 MobileMoveController::MobileMoveController(float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick)
-    : radius(radius), joystickControl(joystickControl), joystick(joystick), _rest(joystick->LocalPosition()) {
+    : radius(radius), joystickControl(joystickControl), joystick(joystick) {
     OnControlUpdate();
 }
 void MobileMoveController::OnControlUpdate() { joystick->SetActive(!PlayerSettings::HideJoystick || touchId >= 0); }
 
-void MobileMoveController::TouchBegan(const Vector2& place) {
-    if (!PlayerSettings::HideJoystick) return;
+// From the middle of the screen, in units.
+static Vector3 PlaceOf(const Touch& touch) {
     const float units = 720 / float(Window::Height());
-    joystick->SetLocalPosition({(place.x - float(Window::Width()) / 2) * units, (place.y - float(Window::Height()) / 2) * units, 0});
-    joystick->SetActive(true);
+    return {(touch.position.x - float(Window::Width()) / 2) * units, (touch.position.y - float(Window::Height()) / 2) * units, 0};
+}
+// Buttons on that side are for something else.
+static bool IsForWalking(const Touch& touch) {
+    return touch.phase == TouchPhase::Began && touch.position.x < float(Window::Width()) / 2 && !Touches::OnPanelsAt(touch.position);
+}
+
+void MobileMoveController::TouchBegan(const Touch& touch) {
+    touchId = touch.finger;
+    _rest = joystick->LocalPosition();
+    joystick->SetLocalPosition(PlaceOf(touch));
+    OnControlUpdate();
 }
 void MobileMoveController::TouchEnded() {
     touchId = -1;
@@ -33,19 +44,14 @@ void MobileMoveController::TouchEnded() {
 
 Vector3 MobileMoveController::InputMovement() {
     const auto& touches = Input::Touches();
-    for (const Touch& touch : touches)
-        if (touchId < 0 && touch.phase == TouchPhase::Began && touch.position.x < float(Window::Width()) / 2) {
-            touchId = touch.finger;
-            TouchBegan(touch.position);
-        }
+    if (touchId < 0)
+        if (const auto begun = std::ranges::find_if(touches, &IsForWalking); begun != touches.end()) TouchBegan(*begun);
     const auto tracked = std::ranges::find(touches, touchId, &Touch::finger);
     if (tracked == touches.end() || tracked->phase == TouchPhase::Ended || tracked->phase == TouchPhase::Canceled) {
         if (touchId >= 0) TouchEnded();
         return {};
     }
-    const float units = 720 / float(Window::Height());
-    const Vector3 finger{(tracked->position.x - float(Window::Width()) / 2) * units, (tracked->position.y - float(Window::Height()) / 2) * units, 0};
-    Vector3 away = finger - joystick->LocalPosition();
+    Vector3 away = PlaceOf(*tracked) - joystick->LocalPosition();
     if (away.Length() > radius) away = away.Normalized() * radius;
     joystickControl->SetLocalPosition(away);
     return NormalizeVector(Vector3{away.x, 0, away.y} / radius);
@@ -53,10 +59,7 @@ Vector3 MobileMoveController::InputMovement() {
 
 void CrossPlatformMoveController::OnCreated() {
     if (Input::IsPhoneLike()) moveComponent = std::make_unique<MobileMoveController>(radius, joystickControl, joystick);
-    else {
-        joystick->SetActive(false);
-        moveComponent = std::make_unique<DesktopMoveController>();
-    }
+    else moveComponent = std::make_unique<DesktopMoveController>();
     Events::onChangeControl.Add({this, [this] { moveComponent->OnControlUpdate(); }});
 }
 void CrossPlatformMoveController::OnFrame() {

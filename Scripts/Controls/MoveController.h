@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Input/Touch.h"
 
 // How one walks: answers the wanted way as the character sees it, x to the right and z ahead, at most 1 long.
 class MoveController {
@@ -20,7 +21,7 @@ public:
     Vector3 InputMovement() override;
 };
 
-// A stick for the left thumb. With "HideJoystick" it only shows while the thumb is there, and under it.
+// A stick that comes to where the left thumb lands, and goes back when it leaves. With "HideJoystick" it only shows meanwhile.
 class MobileMoveController : public MoveController {
 public:
     MobileMoveController(float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick);
@@ -28,7 +29,7 @@ public:
     void OnControlUpdate() override;
 
 private:
-    void TouchBegan(const Vector2& place);
+    void TouchBegan(const Touch& touch);
     void TouchEnded();
 
     float radius;

@@ -1,6 +1,6 @@
 #pragma once
 #include "Events.h"
-#include "Inventory.h"
+#include "InventorySlot.h"
 #include "Singleton.h"
 #include "SmartFloat.h"
 

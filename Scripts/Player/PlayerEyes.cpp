@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "CameraController.h"
+#include "Events.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "PropManager.h"
@@ -10,14 +11,33 @@
 static constexpr float eyeHeight = 1.62f;
 
 void PlayerEyes::OnCreated() {
+    PropManager::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());  // so that the weapon is drawn with them
     _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
+    Events::onMyPlayerDamaged.Add({this, [this](float damage) {
+                                       if (damage > 0 && _player->isMine()) Shake();
+                                   }});
 }
 Quaternion PlayerEyes::View() const { return _look->View(); }
 void PlayerEyes::LookAlong(const Quaternion& rotation) { _look->SetRotation({0, rotation.EulerAngles().y, 0}); }
 void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
-    for (const Ref<Camera>& camera : {_camera, _weaponCamera}) camera->SetFieldOfView(FOV_NORMAL * fieldOfView);
+    _camera->SetFieldOfView(FOV_NORMAL * fieldOfView);
+    _weaponCamera->SetFieldOfView(FOV_NORMAL);
+    _weaponCamera->SetEnabled(aimCoef == 1);  // the scope is before it
     CameraController::aimCoef = aimCoef;
+}
+
+void PlayerEyes::Shake() {
+    constexpr int most = 2;  // degrees
+    _shake = {0, float(Random::Between(-most, most)), float(Random::Between(-most, most))};
+    _shaken = 0;
+}
+// There and back.
+Quaternion PlayerEyes::Shaken() {
+    constexpr float length = 0.2f;
+    if (_shaken >= 1) return {};
+    _shaken = std::min(_shaken + Time::Delta() / length, 1.f);
+    return Quaternion::Euler(_shake * (1 - std::abs(2 * _shaken - 1)));
 }
 
 void PlayerEyes::Feel() {
@@ -64,7 +84,7 @@ void PlayerEyes::OnAfterUpdates() {
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
-    _camera->Object()->SetRotation(view);
+    _camera->Object()->SetRotation(view * Shaken());
     _camera->Object()->SetPosition(firstPerson ? eyes : OverShoulder(eyes));
     Aim();
 }

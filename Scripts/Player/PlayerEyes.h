@@ -6,7 +6,7 @@ class Motor;
 class PlayerManager_2;
 
 // What this machine's player sees: through his eyes, with his own arms before them, or over his shoulder, where no wall comes between.
-// Steps bob and landings dip; the view itself answers at once.
+// Steps bob, landings dip and hits shake the picture; the view itself answers at once, and shots go where it looks.
 class PlayerEyes : public Component {
 public:
     static constexpr float FOV_NORMAL = 85;
@@ -29,9 +29,14 @@ private:
     Ref<SceneObject> _weaponPoint, _figure;    // the figure glides over steps, and who looks with it
     float _distance = 0, _dip = 0, _fall = 0;  // walked; of a landing, in meters; speed before it
     float _side = 0, _back = 0;                // how far the shoulder camera has come out
+    Vector3 _shake;                            // degrees
+    float _shaken = 1;                         // share of the shake that is over
 
     void OnCreated() override;
+    void OnFrame() override { _camera->Object()->SetRotation(View()); }
     void OnAfterUpdates() override;
+    void Shake();
+    Quaternion Shaken();
     void Feel();
     void Aim() const;
     Vector3 OverShoulder(const Vector3& eyes);

@@ -6,10 +6,12 @@
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "PropManager.h"
+#include "ShowBloodyAngle.h"
 #include "Weapon.h"
 
-void PlayerHealth::Take(float damage, int /*playerId*/, const std::string& weapon) {
+void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
     if (_player->dead || dontDamage || _player->finished || GlobalVariables::playerHealth() <= 0) return;
+    if (damage > 0 && ShowBloodyAngle::instance) ShowBloodyAngle::instance->StartBlood(Scenes::Find("Player" + std::to_string(playerId)));
     ApplyDamage(damage);
     if (GlobalVariables::playerHealth() <= 0) Die(weapon);
 }

@@ -1,7 +1,9 @@
 #include "PlayerManager_2.h"
 
 #include "GlobalVariables.h"
+#include "InterfaceController.h"
 #include "Inventory.h"
+#include "InventorySlot.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "NetworkController.h"
@@ -23,6 +25,7 @@ void PlayerManager_2::OnFirstRun() {
     GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
+    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
     ChooseSlot(WeaponData::Instance().LastSlot);
 }
 void PlayerManager_2::ChooseSlot(int slot) {
@@ -93,15 +96,20 @@ void PlayerManager_2::TriggerInHands(const std::string& trigger) const {
     for (const Ref<Animator>& hands : Hands()) hands->Trigger(trigger);
 }
 
+Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
+    Ref<SceneObject> taken = container->Child(weapon);
+    if (!taken) taken = WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, container);
+    if (!taken) return {};
+    const Ref<WeaponController> controller = taken->Get<WeaponController>();
+    controller->InitWeaponLogic(this);
+    return controller->MyWeaponLogic();
+}
 void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead) return;
     Disarm();
-    Ref<SceneObject> taken = container->Child(weapon);
-    if (!taken) taken = WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, container);
+    const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;
-    const Ref<WeaponController> controller = taken->Get<WeaponController>();
-    controller->InitWeaponLogic(this);
-    currWeapon = controller->MyWeaponLogic();
+    currWeapon = taken;
     currWeapon->Armed(WeaponPoint());
     if (!isMine()) return;
     Events::OnWeaponChanged(weapon);
@@ -138,6 +146,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     if (!finished && currWeapon) currWeapon->Armed(WeaponPoint());
     finished = false;
     if (!firstTime) Inventory::UpdateData();
+    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(true), InterfaceController::instance->ActivateMinimap(true);
     _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
 }
 void PlayerManager_2::Finish() {

@@ -66,6 +66,7 @@ private:
     void OnPhysicsStep() override;
     void CatchString(const std::string& word);
     void ChooseSlot(int slot);
+    Ref<Weapon> Prepare(const std::string& weapon);  // among those that he keeps, made if it isn't there yet
     std::vector<Ref<Animator>> Hands() const;
 
     DESCRIBE(PlayerManager_2, (Component),

@@ -1,6 +1,6 @@
 #include "SightController.h"
 
-void SightController::OnFrame() {
+void SightController::OnAfterUpdates() {
     const float away = Clamp(gunSpread * 0.5f, 3.f, 999.f) + _diffuse;
     upSight->SetLocalPosition({0, away, 0});
     bottomSight->SetLocalPosition({0, -away, 0});

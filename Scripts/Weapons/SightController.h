@@ -16,7 +16,7 @@ private:
     float _diffuse = 0;
 
     void OnCreated() override { instance = this; }
-    void OnFrame() override;
+    void OnAfterUpdates() override;  // when this frame's shots are done
 
     DESCRIBE(SightController, (Component), (gunSpread, OnShoot), (upSight, leftSight, rightSight, bottomSight))
 };

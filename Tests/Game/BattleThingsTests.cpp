@@ -2,7 +2,7 @@
 #include "Ammo.h"
 #include "ArmorController.h"
 #include "GlobalVariables.h"
-#include "Inventory.h"
+#include "InventorySlot.h"
 #include "ModeController.h"
 #include "StartedGame.h"
 #include "UserSuits.h"

@@ -7,7 +7,7 @@
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
-#include "Inventory.h"
+#include "InventorySlot.h"
 #include "PrefsControl.h"
 #include "PropManager.h"
 #include "UserData.h"

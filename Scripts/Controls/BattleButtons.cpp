@@ -1,0 +1,20 @@
+#include "BattleButtons.h"
+
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "InterfaceController.h"
+#include "PlayerManager_2.h"
+#include "Weapon.h"
+
+static Ref<PlayerManager_2> Player() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
+
+void BattleButtons::Jump() {
+    if (const Ref<PlayerManager_2> player = Player()) player->Jump();
+}
+void BattleButtons::Reload() {
+    if (const Ref<PlayerManager_2> player = Player(); player && player->currWeapon) player->currWeapon->Reload();
+}
+void BattleButtons::TurnScope() { Events::BroadcastString("TurnScope"); }
+void BattleButtons::SwitchView() {
+    if (InterfaceController::instance) InterfaceController::instance->ChangeCamera(0);
+}

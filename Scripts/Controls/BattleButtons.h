@@ -1,0 +1,14 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// What the buttons on a phone do for the player's character; BattleKeys does the same for keys.
+class BattleButtons : public Component {
+public:
+    static void Jump();
+    static void Reload();
+    static void TurnScope();
+    static void SwitchView();
+
+private:
+    DESCRIBE(BattleButtons, (Component), (Jump, Reload, TurnScope, SwitchView))
+};

@@ -1,0 +1,30 @@
+#include "Inventory.h"
+
+#include "Events.h"
+#include "WeaponData.h"
+
+void Inventory::OnCreated() {
+    Instance = this;
+    Events::onMyPlayerDeath.Add({this, &Inventory::ApplyEquippedWeapons});
+    Events::broadcastString.Add({this, [this](const std::string& word) {
+                                     if (word == "Replay") ApplyEquippedWeapons();
+                                 }});
+}
+
+void Inventory::AddToEquipInBattle(const std::string& weapon) {
+    if (!Instance) return;
+    std::erase_if(Instance->_equippedInBattleGuns, [&](const std::string& other) { return WeaponData::SlotOf(other) == WeaponData::SlotOf(weapon); });
+    Instance->_equippedInBattleGuns.push_back(weapon);
+}
+void Inventory::RemoveFromEquipInBattle(const std::string& weapon) {
+    if (Instance) std::erase(Instance->_equippedInBattleGuns, weapon);
+}
+bool Inventory::IsEquipped(const std::string& weapon) { return Instance && std::ranges::count(Instance->_equippedInBattleGuns, weapon); }
+bool Inventory::IsSlotEquipped(int slot) {
+    return Instance && std::ranges::any_of(Instance->_equippedInBattleGuns, [&](const std::string& weapon) { return WeaponData::SlotOf(weapon) == slot; });
+}
+
+void Inventory::ApplyEquippedWeapons() {
+    for (const std::string& weapon : std::exchange(_equippedInBattleGuns, {})) WeaponData::Equip(weapon, true);
+    UpdateData();
+}

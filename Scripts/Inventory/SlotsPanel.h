@@ -1,0 +1,24 @@
+#pragma once
+#include "InventorySlot.h"
+
+// The row of slots. The chosen one grows, and the others make room.
+class SlotsPanel : public Component {
+public:
+    int SelectedSlotIndex = -1;
+    void ChooseSlot(int slot);
+    Ref<InventorySlot> GetSelectedSlot() const { return SelectedSlotIndex >= 0 ? _slots[size_t(SelectedSlotIndex)] : nullptr; }
+
+private:
+    float _chosenSize = 95, _unchosenSize = 66;
+    std::vector<Ref<InventorySlot>> _slots;
+    std::vector<float> _sizes;
+    bool _changes = false;
+
+    void OnCreated() override;
+    void OnFirstRun() override { Refresh(); }
+    void OnAfterUpdates() override;
+    void Refresh();
+    void ShowWeapon(const std::string& weapon);
+
+    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot), (_chosenSize, _unchosenSize, _slots))
+};

@@ -1,0 +1,24 @@
+#include "AmmoDisplay.h"
+
+#include "GlobalVariables.h"
+#include "PlayerManager_2.h"
+#include "Weapon.h"
+
+void AmmoDisplay::OnAfterUpdates() {
+    constexpr float few = 0.2f;  // of all that it takes
+    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
+    const Ref<Weapon> weapon = player ? player->currWeapon : nullptr;
+    const bool isShown = weapon && weapon->IsArmed && weapon->Controller()->NeedAmmoDisplay && weapon->Controller()->AmmoMax != -1;
+    pad_ammo->SetActive(isShown);
+    if (!isShown) return;
+    const int loaded = weapon->AmmoInClip(), carried = weapon->AmmoAll();
+    txt_ammo->SetText(std::to_string(loaded));
+    _carried->SetText("/ " + std::to_string(carried));
+    Warn(float(loaded + carried) <= few * float(weapon->Controller()->AmmoMax + weapon->Controller()->ClipSize));
+}
+
+void AmmoDisplay::Warn(bool needWarning) {
+    if (std::exchange(_warns, needWarning) != needWarning) txt_ammo->SetColor(needWarning ? Color{1, 0, 0, 1} : Color::White);
+    const float size = needWarning ? _ammoScalingDefScale + _ammoScalingSinCoef * std::sin(Time::Now() * _ammoScalingSpeed) : 1;
+    txt_ammo->Object()->SetLocalScale({size, size, 1});
+}

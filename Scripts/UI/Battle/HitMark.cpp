@@ -1,0 +1,35 @@
+#include "HitMark.h"
+
+#include "Events.h"
+#include "VirtualPlayer.h"
+
+void HitMark::OnCreated() {
+    _mark->SetAlpha(0);
+    Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool head, bool) { _news = std::max(_news, head ? News::Head : News::Hit); }});
+    Events::OnPlayerKill.Add({this, [this](const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string&) {
+                                  if (killer && killer->IsMyPlayer()) HitKillIndicator();
+                              }});
+}
+
+void HitMark::ColorSight(const Color& color) const {
+    for (const Ref<Widget>& part : sightSprites) part->SetColor(color);
+}
+
+// The next hit within the life of a mark doesn't prolong it, so that each can be told from the one before.
+void HitMark::Show() {
+    constexpr float hitStays = 0.2f, killStays = 0.5f, clear = 0.55f;
+    const bool isKill = _news == News::Kill;
+    const Color color = isKill ? Color{1, 0, 0, 1} : Color::White;
+    if (_age >= _stays) _age = 0, _stays = hitStays;
+    if (isKill) _stays = _red = killStays;
+    _mark->SetColor(color.WithAlpha(clear));
+    ColorSight(color);
+    Sounds::Play(isKill ? _killSound : _news == News::Head ? _headSound : hitSound);
+    _news = News::None;
+}
+
+void HitMark::OnAfterUpdates() {
+    if (_news != News::None) return Show();
+    if (_age < _stays && (_age += Time::Delta()) >= _stays) _mark->SetAlpha(0);
+    if (_red > 0 && (_red -= Time::Delta()) <= 0) ColorSight(Color::White);
+}

@@ -1,0 +1,42 @@
+#include "InterfaceController.h"
+
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "Weapon.h"
+
+void InterfaceController::OnCreated() {
+    instance = this;
+    Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
+    Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
+    Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
+    Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowScopeButton(); }});
+}
+
+void InterfaceController::ShowScopeButton() const {
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<Weapon> weapon = me ? me->Get<PlayerManager_2>()->currWeapon : nullptr;
+    activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
+}
+
+void InterfaceController::SniperRifleLoading(float progress) const {
+    if (!sniperRifleLoading) return;
+    sniperRifleLoading->SetAlpha(progress > 0 ? 1 : 0);
+    sniperRifleLoading->SetFillAmount(progress);
+}
+
+void InterfaceController::ChangeCamera(int mode) const {
+    if (!GlobalVariables::myPlayer) return;
+    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
+}
+
+void InterfaceController::ShowStartMessage() {
+    const std::pair<bool, const char*> modes[] = {
+        {ModeController::isTeamBattle, "0808"}, {ModeController::isCapturePoint, "0889"}, {ModeController::isDeathMatch, "0810"}, {ModeController::isArena, "0815"}};
+    for (const auto& [plays, text] : modes)
+        if (plays) _startText->SetText(Localization::Text(text));
+    Switch(startMessage, true);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+
+// The screen of a battle. It decides nothing: the character, the weapons and the match tell it what is there at which moment.
+// What shows a value, such as health or rounds, is a component of its own in the same panel and looks at that value itself.
+class InterfaceController : public Component {
+public:
+    static inline Ref<InterfaceController> instance;  // of the current battle; none elsewhere
+
+    void ActivatePanelPlayer(bool state) const { Switch(PlayerPanel, state); }
+    void ActivateMinimap(bool state) const { Switch(minimap, state); }
+    void ActivateInventory(bool activate) const { Switch(_slots, activate), Switch(_hPBarBack, activate); }
+    void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
+    void activeScopeButton(bool state) const { Switch(scopeButton, state); }
+
+    void SniperRifleLoading(float progress) const;  // a ring round the crosshair; 0: none
+    void ChangeCamera(int mode) const;              // away from this view of the player; 0: from the current one
+    void ShowStartMessage();                        // what the mode asks for
+
+private:
+    Ref<SceneObject> PlayerPanel;  // what only the living need: crosshair, rounds, controls
+    Ref<SceneObject> minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight;
+    Ref<Label> _startText;
+    Ref<FilledSprite> sniperRifleLoading;
+
+    void OnCreated() override;
+    void OnFirstRun() override { ShowScopeButton(); }
+    void ShowScopeButton() const;
+    void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false); }
+    static void Switch(const Ref<SceneObject>& part, bool state) {
+        if (part) part->SetActive(state);
+    }
+
+    DESCRIBE(InterfaceController, (Component),
+        (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton, SniperRifleLoading, ChangeCamera, ShowStartMessage),
+        (PlayerPanel, minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight, _startText, sniperRifleLoading))
+};

@@ -1,0 +1,28 @@
+#include "ShowBloodyAngle.h"
+
+#include <numbers>
+
+#include "GlobalVariables.h"
+
+void ShowBloodyAngle::OnCreated() {
+    instance = this;
+    mySprite->SetAlpha(0);
+}
+
+void ShowBloodyAngle::StartBlood(const Ref<SceneObject>& enemy) {
+    constexpr float stays = 1;
+    if (!enemy || !GlobalVariables::myPlayer || enemy == GlobalVariables::myPlayer) return;
+    killer = enemy;
+    _shown = stays;
+}
+
+void ShowBloodyAngle::OnAfterUpdates() {
+    constexpr float fades = 0.6f;  // at the end
+    if (_shown <= 0 || !GlobalVariables::myPlayer) return;
+    if (killer) _from = killer->Position();
+    const Vector3 there = GlobalVariables::myPlayer->ToLocal(_from);
+    Object()->SetLocalEulerAngles({0, 0, -std::atan2(there.x, there.z) * 180 / std::numbers::pi_v<float>});
+    mySprite->SetAlpha(Clamp01(_shown / fades));
+    _shown -= Time::Delta();
+    if (_shown <= 0) mySprite->SetAlpha(0);
+}

@@ -1,0 +1,67 @@
+#include "AutofireController.h"
+
+#include "DamageGetter.h"
+#include "Events.h"
+#include "FireButton.h"
+#include "GlobalVariables.h"
+#include "InterfaceController.h"
+#include "MenuController.h"
+#include "PlayerManager_2.h"
+#include "PlayerSettings.h"
+#include "PropManager.h"
+#include "Weapon.h"
+
+void AutofireController::OnCreated() {
+    LoadStateFromPrefs();
+    AutoFireDelay = PropManager::GetValue<float>("AutoFireDelay");
+    PlayerSettings::AutoFire.onChange.Add({this, [] { LoadStateFromPrefs(); }});
+    Events::onMyPlayerDeath.Add({this, [] { LoadStateFromPrefs(); }});
+    Events::onWeaponAmmoChanged.Add({this, [this](const std::string&) { BeginAnew(); }});
+}
+void AutofireController::LoadStateFromPrefs() {
+    activated = PlayerSettings::AutoFire;
+    FireButton::SetAltStatus(activated);
+}
+void AutofireController::SaveStateToPrefs(bool on) { PlayerSettings::AutoFire = on; }
+
+Ref<Weapon> AutofireController::WeaponThatMay() {
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    if (!activated || GlobalVariables::isDead || !me || MenuController::IsAnyOpened()) return {};
+    const Ref<Weapon> weapon = me->Get<PlayerManager_2>()->currWeapon;
+    return weapon && weapon->IsArmed && weapon->autoFire ? weapon : nullptr;
+}
+
+bool AutofireController::SeesEnemy(const Weapon& weapon) const {
+    constexpr float reach = 3;  // of an arm with something in it
+    const PlayerManager_2& player = *weapon.Player();
+    if (!Camera::Main()) return false;
+    const float range = weapon.Controller()->AttackDistance * (weapon.IsScopeEnabled() ? 1.5f : 1);
+    // Over the shoulder the eye is farther off than a knife reaches.
+    const bool fromBody = weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
+    const Vector3 from = fromBody ? player.EyePosition() : Camera::Main()->Object()->Position();
+    const float length = (range + (fromBody ? 0.3f : 0.8f)) * (range >= reach ? 2 : 1);
+    const std::optional<Hit> hit = Physics::Ray(from, player.ViewDirection(), length, mask);
+    const Ref<DamageGetter> getter = hit ? hit->object->Get<DamageGetter>() : nullptr;
+    return getter && getter->IsEnemy();
+}
+
+void AutofireController::OnFrame() {
+    constexpr float sniperDelay = 1;
+    const Ref<Weapon> weapon = WeaponThatMay();
+    const bool isSniper = weapon && weapon->Controller()->IsSniperScope;
+    if (!weapon || (isSniper && !weapon->IsScopeEnabled()) || !SeesEnemy(*weapon)) return Stop();
+    _loading += Time::Delta();
+    GlobalVariables::isFireAuto = _loading >= (isSniper ? sniperDelay : AutoFireDelay);
+    if (isSniper && InterfaceController::instance) InterfaceController::instance->SniperRifleLoading(GlobalVariables::isFireAuto ? 0 : _loading / sniperDelay);
+}
+
+// A sniper rifle has shot.
+void AutofireController::BeginAnew() {
+    const Ref<Weapon> weapon = WeaponThatMay();
+    if (weapon && weapon->Controller()->IsSniperScope) Stop();
+}
+void AutofireController::Stop() {
+    GlobalVariables::isFireAuto = false;
+    if (_loading > 0 && InterfaceController::instance) InterfaceController::instance->SniperRifleLoading(0);
+    _loading = 0;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class Weapon;
+
+// Fires for the player while he looks at an enemy, when he has switched that on: with guns after a moment, with sniper rifles through the scope
+// and each time that a ring round the crosshair is full.
+class AutofireController : public Component {
+public:
+    static inline bool activated = false;
+    BEGINS_ANEW(activated)
+
+    static void LoadStateFromPrefs();
+    static void SaveStateToPrefs(bool on);
+
+private:
+    LayerMask mask = Value("Default Bot Player Terrain").As<LayerMask>();
+    float AutoFireDelay = 0;
+    float _loading = 0;  // seconds on the enemy
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDeactivated() override { Stop(); }
+    void Stop();
+    void BeginAnew();
+    static Ref<Weapon> WeaponThatMay();
+    bool SeesEnemy(const Weapon& weapon) const;
+
+    DESCRIBE(AutofireController, (Component), (activated, LoadStateFromPrefs, SaveStateToPrefs), (mask))
+};

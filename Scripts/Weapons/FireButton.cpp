@@ -1,0 +1,32 @@
+#include "FireButton.h"
+
+#include "AutofireController.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "Weapon.h"
+
+void FireButton::OnCreated() {
+    (isAltFire ? altInstance : instance) = this;
+    Events::onWeaponChanged.Add({this, [this](const std::string& weapon) { SwitchFireIcon(weapon); }});
+}
+void FireButton::OnFirstRun() {
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<Weapon> weapon = me ? me->Get<PlayerManager_2>()->currWeapon : nullptr;
+    SwitchFireIcon(weapon ? weapon->Object()->Name() : "Weapon_1");
+    if (isAltFire) AutofireController::LoadStateFromPrefs();
+}
+
+void FireButton::OnPress(bool pressed) { GlobalVariables::isFire = pressed; }
+
+void FireButton::SwitchFireIcon(const std::string& weapon) {
+    constexpr int melee = 2;  // its slot
+    if (!icons) return;
+    const TypeFireIcon kind = PropManager::GameDataGetInt(weapon, "Slot") == melee ? TypeFireIcon::Melee : TypeFireIcon::Bullet;
+    PropManager::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());
+}
+
+void FireButton::SetAltStatus(bool visible) {
+    if (instance && altInstance) altInstance->Object()->SetActive(visible);
+}

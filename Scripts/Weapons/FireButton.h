@@ -1,0 +1,25 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/TouchNotices.h"
+
+// Fires for as long as a finger is on it. A second one is there while weapons also fire by themselves.
+class FireButton : public Component, public TouchNotices {
+public:
+    enum class TypeFireIcon { Bullet, Melee };  // the icon that stands for each has its name
+
+    static void SetAltStatus(bool visible);
+
+private:
+    static inline Ref<FireButton> instance, altInstance;
+    Ref<SceneObject> icons;
+    bool isAltFire = false;
+
+    void OnCreated() override;
+    void OnFirstRun() override;
+    void OnDeactivated() override { OnPress(false); }
+    void OnPress(bool pressed) override;
+    void SwitchFireIcon(const std::string& weapon);
+
+    DESCRIBE(FireButton, (Component), (), (icons, isAltFire))
+};
+DESCRIBE_ENUM(FireButton::TypeFireIcon, (Bullet, Melee))
