@@ -68,6 +68,7 @@ void BaseMatchController::ShowFinishPanel(MatchResult result) {
     BattleResults::LastGameMode = ModeController::Mode;
     BattleResults::MatchResult = result;
     BattleResults::TotalExp = TotalExp;
+    BattleResults::Kills = MyKills;
     if (Scenes::PathOf(finish).empty()) ExitBattlePanel::ExitBattle();
     else LevelLoader::LoadLevel(finish);
 }

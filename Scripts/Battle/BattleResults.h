@@ -10,8 +10,8 @@ class BattleResults {
 public:
     static inline GameMode LastGameMode = GameMode::None;
     static inline ::MatchResult MatchResult = ::MatchResult::Leave;
-    static inline int TotalExp = 0;
-    BEGINS_ANEW(LastGameMode, MatchResult, TotalExp)
+    static inline int TotalExp = 0, Kills = 0;
+    BEGINS_ANEW(LastGameMode, MatchResult, TotalExp, Kills)
 
-    static void Clear() { LastGameMode = GameMode::None, MatchResult = ::MatchResult::Leave, TotalExp = 0; }
+    static void Clear() { LastGameMode = GameMode::None, MatchResult = ::MatchResult::Leave, TotalExp = Kills = 0; }
 };

@@ -58,7 +58,7 @@ Vector3 MobileMoveController::InputMovement() {
 }
 
 void CrossPlatformMoveController::OnCreated() {
-    if (Input::IsPhoneLike()) moveComponent = std::make_unique<MobileMoveController>(radius, joystickControl, joystick);
+    if (Input::IsPhoneLike() && joystick) moveComponent = std::make_unique<MobileMoveController>(radius, joystickControl, joystick);
     else moveComponent = std::make_unique<DesktopMoveController>();
     Events::onChangeControl.Add({this, [this] { moveComponent->OnControlUpdate(); }});
 }
