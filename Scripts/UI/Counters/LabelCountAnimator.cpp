@@ -6,6 +6,7 @@ const Ref<Label>& LabelCountAnimator::Counter() {
 }
 
 void LabelCountAnimator::StartAnimation(int from, int to) {
+    if (!_color) _color = Counter()->Color();
     _from = from;
     _to = to;
     StopAll();
@@ -37,6 +38,6 @@ Routine LabelCountAnimator::Count() {
         }
     }
     co_await Seconds(0.5f);
-    label->SetColor(Color::White);
+    label->SetColor(*_color);
     label->Object()->SetLocalScale(Vector3::One);
 }

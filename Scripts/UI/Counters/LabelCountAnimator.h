@@ -13,6 +13,7 @@ public:
 
 private:
     Ref<Label> _labelCounter;  // left out: the one beside it
+    std::optional<Color> _color;  // that it has while it doesn't count
     int _from = 0, _to = 0;
 
     const Ref<Label>& Counter();
