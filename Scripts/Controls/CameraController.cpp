@@ -1,8 +1,11 @@
 #include "CameraController.h"
 
+#include "AutoAim.h"
 #include "Engine/Input/Input.h"
 #include "MenuController.h"
+#include "PlayerManager_2.h"
 #include "PlayerSettings.h"
+#include "Weapon.h"
 
 void CameraController::OnCreated() {
     instance = this;
@@ -17,4 +20,14 @@ void CameraController::OnFrame() {
     if (!canControl || MenuController::IsAnyOpened()) return;
     const float sensitivity = PlayerSettings::Sensitivity;
     SetRotation(currentViewRotation + turn * ((sensitivity == 0 ? slowest : sensitivity) / aimCoef));
+}
+
+// Whether the weapon in the hand lets itself be helped.
+bool CameraController::WeaponPass() const {
+    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+    return player && player->isMine() && !player->dead && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->autoAim;
+}
+void CameraController::OnPhysicsStep() {
+    if (!PlayerSettings::AutoAim || !canControl || MenuController::IsAnyOpened() || !WeaponPass()) return;
+    SetRotation(currentViewRotation + AutoAim::CalculateAutoAim(Object()->Get<PlayerManager_2>()->EyePosition(), aimCoef));
 }

@@ -20,6 +20,8 @@ private:
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnPhysicsStep() override;
+    bool WeaponPass() const;
 
     DESCRIBE(CameraController, (Component), (currentViewRotation, SetRotation))
 };

@@ -178,7 +178,7 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
     EXPECT_EQ(BattleResults::MatchResult, MatchResult::Lose);
     EXPECT_FALSE(ModeController::IsInBattle);
     RunFrames(5);
-    EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer");
+    EXPECT_EQ(Scenes::Active().Name(), "FinishBattle");
 }
 
 TEST_F(Bots, AimWithTheirBarrels) {

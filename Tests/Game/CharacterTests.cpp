@@ -9,7 +9,9 @@
 #include "PlayerAttackController.h"
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
+#include "PlayerSettings.h"
 #include "PlayerSpeedController.h"
+#include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
 #include "Whizzbang.h"
@@ -145,6 +147,26 @@ TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {
     Shoot(0.02);
     Run(0.2);
     EXPECT_EQ(target->suffered, 80);
+}
+
+TEST_F(Character, IsHelpedToAimAtWhomItSees) {
+    me->WeaponName("Weapon_23");
+    const Ref<Target> enemy = TargetAt(10), hidden = TargetAt(6);
+    enemy->Object()->Add<TargetableObject>()->center = {};
+    hidden->Object()->Add<TargetableObject>()->center = {};
+    enemy->Object()->SetPosition({1, 1.6f, 10});
+    hidden->Object()->SetPosition({-0.8f, 1.6f, 8});
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetCenter({-0.6f, 1.6f, 5});
+    const auto yaw = [] { return CameraController::instance->currentViewRotation.y; };
+    Run(1);
+    EXPECT_EQ(yaw(), 0) << "the player has not asked for it";
+    PlayerSettings::AutoAim = true;
+    Run(0.1);
+    EXPECT_NEAR(yaw(), 0.35f * 5, 0.4f);
+    Run(2);
+    EXPECT_NEAR(yaw(), 5, 1) << "up to his edge, and no further";
+    PlayerSettings::AutoAim = false;
 }
 
 TEST_F(Character, ReloadsFromItsPocket) {

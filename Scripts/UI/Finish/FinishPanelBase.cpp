@@ -11,6 +11,7 @@
 void FinishPanelBase::FinishMenu(MatchResult matchResult, int totalExp) {
     const int coins = RewardCalculator::GetTotalCoins(matchResult, totalExp), experience = RewardCalculator::GetTotalExp(matchResult, totalExp);
     _matchResult = matchResult;
+    ModeController::IsInBattle = false;
     _kills->SetText(std::to_string(BattleResults::Kills));
     SaveReward(experience, coins);
     _coins->StartAnimation(0, coins);
@@ -25,10 +26,16 @@ void FinishPanelBase::SaveReward(int experience, int coins) {
 }
 
 void FinishPanelBase::ProcessMatchResult() {
-    const char* const title = _matchResult == MatchResult::Win ? "0566" : _matchResult == MatchResult::Lose ? "0565" : _matchResult == MatchResult::Draw ? "0129" : nullptr;
+    const char* const title = _matchResult == MatchResult::Win    ? "0566"
+                              : _matchResult == MatchResult::Lose ? "0565"
+                              : _matchResult == MatchResult::Draw ? "0129"
+                                                                  : nullptr;
     if (title) _labelResult->SetText(Localization::Text(title));
     InterfaceSoundController::PlaySound(_matchResult == MatchResult::Win ? _winSound : _failSound);
 }
 
 void FinishPanelBase::OnRestartClick() { RelayController::StartOfflineGame(int(BattleResults::LastGameMode)); }
-void FinishPanelBase::OnLeaveClick() { LevelLoader::LoadLevel("GaragePlayer"); }
+void FinishPanelBase::OnLeaveClick() {
+    ModeController::SetModeGame(int(GameMode::None));
+    LevelLoader::LoadLevel("GaragePlayer");
+}

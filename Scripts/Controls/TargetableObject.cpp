@@ -1,0 +1,8 @@
+#include "TargetableObject.h"
+
+#include "DamageGetter.h"
+
+bool TargetableObject::IsEnemy() const {
+    const Ref<DamageGetter> limb = Object()->GetBelow<DamageGetter>();
+    return limb && limb->IsEnemy() && !limb->IsDead();
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Someone whom the help with aiming may choose: a player's character or a bot. The box of its body stands in its template.
+class TargetableObject : public Component {
+public:
+    Vector3 center{0, 0.95f, 0}, size{0.3f, 1.35f, 0.3f};
+
+    static const std::vector<Ref<TargetableObject>>& All() { return _all; }
+    bool IsEnemy() const;  // alive, and to be fought by this machine's player
+    Vector3 Middle() const { return Object()->Position() + center; }
+
+private:
+    static inline std::vector<Ref<TargetableObject>> _all;  // active ones
+    BEGINS_ANEW(_all)
+
+    void OnActivated() override { _all.push_back(this); }
+    void OnDeactivated() override { std::erase(_all, this); }
+
+    DESCRIBE(TargetableObject, (Component), (center, size, IsEnemy))
+};
