@@ -1,5 +1,7 @@
 #include "Ammo.h"
+#include "ArenaController.h"
 #include "DamageGetter.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
@@ -129,6 +131,19 @@ TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
     Ammo::clipCounts["Weapon_35"] = 4, Ammo::ammoCounts["Weapon_35"] = 2;
     RunFrames(1);
     EXPECT_EQ(Scenes::Find("AmmoLabel")->Get<Label>()->Color().g, 0) << "a fifth of all that it takes";
+}
+
+TEST_F(BattleScreen, CountsWavesInTheArena) {
+    ArenaController::onWave(1);
+    EXPECT_FALSE(IsThere("wave banner"));
+    ArenaController::onWave(2);
+    ArenaController::onEnemies(14);
+    ArenaController::onScore(140);
+    EXPECT_TRUE(IsThere("wave banner"));
+    EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
+    EXPECT_EQ(TextOf("enemies") + TextOf("score"), "14140");
+    Run(2.1);
+    EXPECT_FALSE(IsThere("wave banner"));
 }
 
 TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
