@@ -1,6 +1,7 @@
 #include "MoveController.h"
 
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
 #include "Events.h"
@@ -19,20 +20,17 @@ MobileMoveController::MobileMoveController(float radius, const Ref<SceneObject>&
 }
 void MobileMoveController::OnControlUpdate() { joystick->SetActive(!PlayerSettings::HideJoystick || touchId >= 0); }
 
-// From the middle of the screen, in units.
-static Vector3 PlaceOf(const Touch& touch) {
-    const float units = 720 / float(Window::Height());
-    return {(touch.position.x - float(Window::Width()) / 2) * units, (touch.position.y - float(Window::Height()) / 2) * units, 0};
-}
 // Buttons on that side are for something else.
 static bool IsForWalking(const Touch& touch) {
     return touch.phase == TouchPhase::Began && touch.position.x < float(Window::Width()) / 2 && !Touches::OnPanelsAt(touch.position);
 }
 
+Vector3 MobileMoveController::PlaceOf(const Touch& touch) const { return InterfaceRoot::Above(*joystick).ToWorld(touch.position); }
+
 void MobileMoveController::TouchBegan(const Touch& touch) {
     touchId = touch.finger;
     _rest = joystick->LocalPosition();
-    joystick->SetLocalPosition(PlaceOf(touch));
+    if (PlayerSettings::TypeControl == 1 || PlayerSettings::HideJoystick) joystick->SetPosition(PlaceOf(touch));
     OnControlUpdate();
 }
 void MobileMoveController::TouchEnded() {
@@ -51,7 +49,7 @@ Vector3 MobileMoveController::InputMovement() {
         if (touchId >= 0) TouchEnded();
         return {};
     }
-    Vector3 away = PlaceOf(*tracked) - joystick->LocalPosition();
+    Vector3 away = joystick->ToLocal(PlaceOf(*tracked));
     if (away.Length() > radius) away = away.Normalized() * radius;
     joystickControl->SetLocalPosition(away);
     return NormalizeVector(Vector3{away.x, 0, away.y} / radius);

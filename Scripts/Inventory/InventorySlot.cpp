@@ -13,12 +13,14 @@ void InventorySlot::OnSetupSlots() {
     if (!isThere) return;
     constexpr int tiers = 5;
     _face->SetKind("slot " + std::to_string(Clamp(PropManager::GameDataGetInt(ItemName(), "Tier"), 1, tiers)));
+    _takesRounds = PropManager::GameDataGetInt(ItemName(), "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, ItemName()));
 }
 
 void InventorySlot::OnAfterUpdates() {
-    const auto loaded = Ammo::clipCounts.find(ItemName());
-    const bool takesRounds = loaded != Ammo::clipCounts.end() && PropManager::GameDataGetInt(ItemName(), "AmmoMax") != -1;
-    ammoLabel->SetText(takesRounds ? std::to_string(loaded->second) : "");
-    if (takesRounds) ammoLabel->SetColor(Ammo::ammoCounts[ItemName()] > 0 ? Color::White : Color{1, 0, 0, 1});
+    const auto loaded = Ammo::clipCounts.find(ItemName()), carried = Ammo::ammoCounts.find(ItemName());
+    const bool isKnown = _takesRounds && loaded != Ammo::clipCounts.end();
+    ammoLabel->SetText(isKnown ? std::to_string(loaded->second) : "");
+    const bool isLast = isKnown && (carried == Ammo::ammoCounts.end() || carried->second <= 0);
+    if (std::exchange(_isLast, isLast) != isLast) ammoLabel->SetColor(isLast ? Color{1, 0, 0, 1} : Color::White);
 }

@@ -17,6 +17,7 @@ private:
     Ref<Button> _face;
     Ref<TextureWidget> _itemTexture;
     Ref<Label> ammoLabel;
+    bool _takesRounds = false, _isLast = false;  // nothing is left in the pocket
 
     void OnAfterUpdates() override;
     void OnPress(bool pressed) override {

@@ -34,9 +34,10 @@ void SlotsPanel::OnAfterUpdates() {
     constexpr float length = 0.1f;  // seconds
     if (!_changes) return;
     _changes = false;
+    const float share = InterfaceRoot::Above(*Object()).IsNarrow() ? _narrow : 1;
     const float step = (_chosenSize - _unchosenSize) * Time::Delta() / length;
     for (size_t i = 0; i < _slots.size(); i++) {
-        const float way = (int(i) == SelectedSlotIndex ? _chosenSize : _unchosenSize) - _sizes[i];
+        const float way = (int(i) == SelectedSlotIndex ? _chosenSize : _unchosenSize) * share - _sizes[i];
         if (way == 0) continue;
         _changes = true;
         _sizes[i] += Clamp(way, -step, step);

@@ -10,6 +10,7 @@ public:
 
 private:
     float _chosenSize = 95, _unchosenSize = 66;
+    float _narrow = 1;  // share of both on a narrow screen
     std::vector<Ref<InventorySlot>> _slots;
     std::vector<float> _sizes;
     bool _changes = false;
@@ -20,5 +21,5 @@ private:
     void Refresh();
     void ShowWeapon(const std::string& weapon);
 
-    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot), (_chosenSize, _unchosenSize, _slots))
+    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot), (_chosenSize, _unchosenSize, _narrow, _slots))
 };

@@ -2,9 +2,10 @@
 
 void SightController::OnAfterUpdates() {
     const float away = Clamp(gunSpread * 0.5f, 3.f, 999.f) + _diffuse;
+    _diffuse = std::max(0.f, _diffuse - diffuseCooldownSpeed * Time::Delta());
+    if (std::exchange(_away, away) == away) return;
     upSight->SetLocalPosition({0, away, 0});
     bottomSight->SetLocalPosition({0, -away, 0});
     leftSight->SetLocalPosition({-away, 0, 0});
     rightSight->SetLocalPosition({away, 0, 0});
-    _diffuse = std::max(0.f, _diffuse - diffuseCooldownSpeed * Time::Delta());
 }

@@ -13,7 +13,7 @@ public:
 private:
     static constexpr float diffuseCooldownSpeed = 22, maxDiffuse = 18;
     Ref<SceneObject> upSight, leftSight, rightSight, bottomSight;
-    float _diffuse = 0;
+    float _diffuse = 0, _away = 0;
 
     void OnCreated() override { instance = this; }
     void OnAfterUpdates() override;  // when this frame's shots are done

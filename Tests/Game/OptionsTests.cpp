@@ -71,7 +71,7 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     At<DropDown>("language")->SetValue("Русский");
     EXPECT_EQ(Localization::Text("0099"), "Да");
     const int before = controls;
-    PlayerSettings::TypeControl = 1;
+    PlayerSettings::TypeControl = 0;
     EXPECT_EQ(controls, before + 1);
 
     Screen::SetWorldScale(1);

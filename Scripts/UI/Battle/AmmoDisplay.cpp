@@ -18,6 +18,7 @@ void AmmoDisplay::OnAfterUpdates() {
 }
 
 void AmmoDisplay::Warn(bool needWarning) {
+    if (!needWarning && !_warns) return;
     if (std::exchange(_warns, needWarning) != needWarning) txt_ammo->SetColor(needWarning ? Color{1, 0, 0, 1} : Color::White);
     const float size = needWarning ? _ammoScalingDefScale + _ammoScalingSinCoef * std::sin(Time::Now() * _ammoScalingSpeed) : 1;
     txt_ammo->Object()->SetLocalScale({size, size, 1});

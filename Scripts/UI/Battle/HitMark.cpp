@@ -4,15 +4,15 @@
 #include "VirtualPlayer.h"
 
 void HitMark::OnCreated() {
-    _mark->SetAlpha(0);
+    Paint(_marks, Color::Clear);
     Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool head, bool) { _news = std::max(_news, head ? News::Head : News::Hit); }});
     Events::OnPlayerKill.Add({this, [this](const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string&) {
                                   if (killer && killer->IsMyPlayer()) HitKillIndicator();
                               }});
 }
 
-void HitMark::ColorSight(const Color& color) const {
-    for (const Ref<Widget>& part : sightSprites) part->SetColor(color);
+void HitMark::Paint(const std::vector<Ref<Widget>>& widgets, const Color& color) {
+    for (const Ref<Widget>& widget : widgets) widget->SetColor(color);
 }
 
 // The next hit within the life of a mark doesn't prolong it, so that each can be told from the one before.
@@ -22,14 +22,14 @@ void HitMark::Show() {
     const Color color = isKill ? Color{1, 0, 0, 1} : Color::White;
     if (_age >= _stays) _age = 0, _stays = hitStays;
     if (isKill) _stays = _red = killStays;
-    _mark->SetColor(color.WithAlpha(clear));
-    ColorSight(color);
+    Paint(_marks, color.WithAlpha(clear));
+    Paint(sightSprites, color);
     Sounds::Play(isKill ? _killSound : _news == News::Head ? _headSound : hitSound);
     _news = News::None;
 }
 
 void HitMark::OnAfterUpdates() {
     if (_news != News::None) return Show();
-    if (_age < _stays && (_age += Time::Delta()) >= _stays) _mark->SetAlpha(0);
-    if (_red > 0 && (_red -= Time::Delta()) <= 0) ColorSight(Color::White);
+    if (_age < _stays && (_age += Time::Delta()) >= _stays) Paint(_marks, Color::Clear);
+    if (_red > 0 && (_red -= Time::Delta()) <= 0) Paint(sightSprites, Color::White);
 }

@@ -12,8 +12,7 @@ public:
 private:
     enum class News { None, Hit, Head, Kill };
     News _news = News::None;
-    Ref<Widget> _mark;
-    std::vector<Ref<Widget>> sightSprites;
+    std::vector<Ref<Widget>> _marks, sightSprites;
     const Sound *hitSound = nullptr, *_headSound = nullptr, *_killSound = nullptr;
     float _age = 0, _stays = 0;  // seconds, of the mark
     float _red = 0;              // how long the crosshair still is
@@ -21,7 +20,7 @@ private:
     void OnCreated() override;
     void OnAfterUpdates() override;
     void Show();
-    void ColorSight(const Color& color) const;
+    static void Paint(const std::vector<Ref<Widget>>& widgets, const Color& color);
 
-    DESCRIBE(HitMark, (Component), (HitIndicator, HitKillIndicator), (_mark, sightSprites, hitSound, _headSound, _killSound))
+    DESCRIBE(HitMark, (Component), (HitIndicator, HitKillIndicator), (_marks, sightSprites, hitSound, _headSound, _killSound))
 };

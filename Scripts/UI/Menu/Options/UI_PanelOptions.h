@@ -17,6 +17,7 @@ public:
     void GetGuid();
     void RemoveAccount();
     void ShowPrivacyOptions();
+    void ArrangeButtons() { Copy("Interface/button-layout"); }
 
 private:
     Ref<Label> version, _labelScheme;
@@ -32,6 +33,6 @@ private:
     void DescribeScheme();
     void TellOfNewEffects();
 
-    DESCRIBE(UI_PanelOptions, (MenuBase), (SetResolution, GetGuid, RemoveAccount, ShowPrivacyOptions),
+    DESCRIBE(UI_PanelOptions, (MenuBase), (SetResolution, GetGuid, RemoveAccount, ShowPrivacyOptions, ArrangeButtons),
         (version, _labelScheme, _toSiteButtonImage, _gdprButton, _accountButtons))
 };

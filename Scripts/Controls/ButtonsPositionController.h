@@ -1,0 +1,29 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Where the player has put a control of a battle, and how large he wants it.
+struct ButtonItem {
+    struct Place {
+        float x = 0, y = 0, z = 0;
+        DESCRIBE(Place, (), (x, y, z))
+    };
+    std::string nameButton;
+    Place positionButton;
+    float scaleButton = 1;
+
+    static std::vector<ButtonItem> Stored();  // none while he has changed nothing
+
+    DESCRIBE(ButtonItem, (), (nameButton, positionButton, scaleButton))
+};
+
+// The arranging of the battle's controls. What is saved holds at once, also on the screen of a battle that runs.
+class ButtonsPositionController : public Component {
+public:
+    void SaveButtons() const;
+    void ResetPosition();
+
+private:
+    std::vector<Ref<SceneObject>> allAnchors;  // what the controls stand in
+
+    DESCRIBE(ButtonsPositionController, (Component), (SaveButtons, ResetPosition), (allAnchors))
+};

@@ -1,0 +1,251 @@
+#include "Ammo.h"
+#include "ArenaController.h"
+#include "DamageGetter.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Interface.h"
+#include "Engine/Program/Screen.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "InventorySlot.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "PlayerSettings.h"
+#include "PropManager.h"
+#include "TS_SwipeDetector.h"
+#include "VirtualPlayer.h"
+#include "Weapon.h"
+#include "WeaponData.h"
+
+namespace {
+    // Somebody to shoot at.
+    class Enemy : public DamageGetter {
+        DESCRIBE(Enemy, (DamageGetter), ())
+    };
+}
+
+// The player on a plain floor with a pistol and a sniper rifle, and the screen of his battle.
+struct BattleScreen : LoggedInWorld {
+    Ref<PlayerManager_2> me;
+
+    explicit BattleScreen(const std::string& screen = "Interface/battle", bool isPhone = false) {
+        Input::SetPhoneLike(isPhone);
+        Screen::SetSize(1280, 720);
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_1":{"Slot":"1","Tier":"1","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
+            "Weapon_35":{"Slot":"4","Tier":"2","Damage":"70","Distance":"50","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"25","AmmoAtStart":"20","scope":"4","sniper":"1","model":"sniper","kind":"Gun","reload":"1"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
+        ModeController::SetModeGame(int(GameMode::Arena));
+        Relay::SetOffline(true);
+        GlobalVariables::maxPlayerHealth = 100;
+        WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "Weapon_35", "None"};
+        const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
+        floor->SetSize({100, 1, 100}), floor->SetCenter({0, -0.5f, 0});
+        me = Copy("Player")->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({});
+        Copy(screen);
+        Run(0.3);
+    }
+    ~BattleScreen() override { Input::SetPhoneLike(false); }
+
+    static std::string TextOf(const char* name) { return Scenes::Find(name)->Get<Label>()->Text(); }
+    static bool IsThere(const char* name) { return bool(Scenes::Find(name)); }
+    Ref<Enemy> EnemyAhead(const std::string& part = "Body") {
+        const Ref<SceneObject> object = Make(part);
+        object->SetPosition({0, 1.6f, 10});
+        object->Add<BoxCollider>();
+        return object->Add<Enemy>();
+    }
+    static void Shoot(double seconds) {
+        GlobalVariables::isFire = true;
+        Run(seconds);
+        GlobalVariables::isFire = false;
+    }
+};
+
+TEST_F(BattleScreen, TellsHealthAndArmorInHundredths) {
+    struct Case {
+        float health, most, armor, mostArmor;
+        const char *healthText, *armorText;
+        bool warns;
+    };
+    for (const Case& one : {Case{50, 50, 0, 0, "100", "0", false}, {50, 50, 30, 0, "100", "50", false}, {9.9f, 50, 90, 0, "20", "100", true},
+             {10, 50, 5, 20, "20", "25", false}, {0, 0, 0, 0, "0", "0", false}}) {
+        GlobalVariables::maxPlayerHealth = one.most, GlobalVariables::maxPlayerArmor = one.mostArmor;
+        GlobalVariables::SetPlayerHealth(-1), GlobalVariables::SetPlayerArmor(one.armor), GlobalVariables::SetPlayerHealth(one.health);
+        EXPECT_EQ(TextOf("health points"), one.healthText);
+        EXPECT_EQ(IsThere("armor row"), one.armor > 0);
+        if (one.armor > 0) EXPECT_EQ(TextOf("armor points"), one.armorText);
+        EXPECT_EQ(IsThere("low health"), one.warns) << one.health;
+    }
+}
+
+TEST_F(BattleScreen, ShowsAHitInTheFrameOfItsShotAndAKillLonger) {
+    const Ref<Widget> mark = Scenes::Find("hit mark")->Get<Widget>();
+    EnemyAhead("Head_Rotate");
+    Shoot(0.02);
+    EXPECT_FLOAT_EQ(mark->Alpha(), 0.55f);
+    EXPECT_EQ(Scenes::Find("HitLabel(Clone)")->GetBelow<Label>()->Text(), "20");
+    Run(0.22);
+    EXPECT_EQ(mark->Alpha(), 0);
+    Run(1);
+    EXPECT_FALSE(IsThere("HitLabel(Clone)"));
+
+    const auto killer = VirtualPlayer::Of(Relay::LocalPlayer());
+    Events::PlayerKill(killer, killer, "");
+    for (int pellet = 0; pellet < 3; pellet++) Events::AddHitLabel({0, 1, 10}, 12.7f, false, true);
+    RunFrames(1);
+    EXPECT_EQ(mark->Color().g, 0) << "a kill outdoes its own hit";
+    EXPECT_EQ(Scenes::Find("HitLabel(Clone)")->GetBelow<Label>()->Text(), "38") << "all pellets together";
+    EXPECT_EQ(TextOf("kills"), "1");
+    Run(0.4);
+    EXPECT_GT(mark->Alpha(), 0);
+}
+
+TEST_F(BattleScreen, PointsToWhoeverHasHitThePlayer) {
+    const Ref<SceneObject> enemy = Make("Player7"), arc = Scenes::Find("hit direction");
+    Run(3);  // he is safe at first
+    for (const auto& [place, degrees] : {std::pair{Vector3{10, 0, 0}, 90.f}, {{10, 0, 10}, 45.f}, {{0, 0, -10}, 180.f}, {{-10, 0, 0}, 270.f}}) {
+        enemy->SetPosition(place);
+        me->GetDamage(1, 7, "");
+        RunFrames(1);
+        EXPECT_GT(arc->Get<Widget>()->Alpha(), 0);
+        EXPECT_NEAR(std::fmod(720 - arc->Parent()->LocalEulerAngles().z, 360.f), degrees, 0.1f);
+    }
+}
+
+TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
+    EXPECT_FALSE(IsThere("slot 2"));
+    EXPECT_EQ(Scenes::Find("slot 4")->GetBelow<Label>()->Text(), "5") << "before it was ever taken";
+    InventorySlot::onSelect(3);
+    Run(0.2);
+    EXPECT_EQ(Scenes::Find("slot 4")->Get<Widget>()->Width(), 95);
+    EXPECT_EQ(Scenes::Find("slot 1")->Get<Widget>()->Width(), 66);
+    EXPECT_EQ(TextOf("AmmoLabel"), "5");
+    EXPECT_EQ(TextOf("carried"), "/ 15");
+    Ammo::clipCounts["Weapon_35"] = 4, Ammo::ammoCounts["Weapon_35"] = 2;
+    RunFrames(1);
+    EXPECT_EQ(Scenes::Find("AmmoLabel")->Get<Label>()->Color().g, 0) << "a fifth of all that it takes";
+}
+
+TEST_F(BattleScreen, CountsWavesInTheArena) {
+    ArenaController::onWave(1);
+    EXPECT_FALSE(IsThere("wave banner"));
+    ArenaController::onWave(2);
+    ArenaController::onEnemies(14);
+    ArenaController::onScore(140);
+    EXPECT_TRUE(IsThere("wave banner"));
+    EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
+    EXPECT_EQ(TextOf("enemies") + TextOf("score"), "14140");
+    Run(2.1);
+    EXPECT_FALSE(IsThere("wave banner"));
+}
+
+TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
+    PlayerSettings::AutoFire = true;
+    const Ref<Enemy> enemy = EnemyAhead();
+    Run(0.08);
+    EXPECT_FALSE(GlobalVariables::isFireAuto);
+    Run(0.08);
+    EXPECT_TRUE(GlobalVariables::isFireAuto);
+    enemy->Object()->SetPosition({5, 1.6f, 10});
+    RunFrames(1);
+    EXPECT_FALSE(GlobalVariables::isFireAuto);
+
+    enemy->Object()->SetPosition({0, 1.6f, 10});
+    InventorySlot::onSelect(3);
+    Run(1.5);
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 5) << "not without the scope";
+    me->currWeapon->Scope();
+    Run(2.5);
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 3) << "a second for each shot";
+}
+
+struct PhoneScreen : BattleScreen {
+    PhoneScreen() : BattleScreen("Interface/battle-phone", true) {}
+
+    static void Touch(Vector2 place) {
+        InputFeed::MoveMouseTo(place);
+        InputFeed::Press(Key::Mouse0);
+        RunFrames(1);
+    }
+    static void Leave() {
+        InputFeed::Release(Key::Mouse0);
+        RunFrames(1);
+    }
+    static Vector2 PlaceOf(const char* name) {
+        const Ref<SceneObject> object = Scenes::Find(name);
+        return InterfaceRoot::Above(*object).ToPixels(object->Position());
+    }
+};
+
+TEST_F(PhoneScreen, ThumbsWalkAndFire) {
+    const Vector2 corner = PlaceOf("LeftJoystick");
+    Touch({300, 400});
+    EXPECT_NEAR(PlaceOf("LeftJoystick").x, 300, 1) << "the stick comes to the thumb";
+    InputFeed::MoveMouseTo({300, 500});
+    Run(1);
+    EXPECT_GT(me->Object()->Position().z, 2);
+    Leave();
+    EXPECT_EQ(PlaceOf("LeftJoystick"), corner);
+
+    Touch(PlaceOf("Fire"));
+    Run(0.35);
+    EXPECT_LE(me->currWeapon->AmmoInClip(), 2) << "as long as it is held";
+    Leave();
+    EXPECT_FALSE(GlobalVariables::isFire);
+}
+
+TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
+    const Ref<SceneObject> jump = Scenes::Find("Jump");
+    const Vector3 usual = jump->LocalPosition();
+    const Ref<SceneObject> sheet = Copy("Interface/button-layout");
+    RunFrames(1);
+    Touch({1100, 100});
+    Leave();
+    const Ref<SceneObject> copy = PropManager::FindTransform(sheet, "Jump");
+    const Vector2 from = InterfaceRoot::Above(*copy).ToPixels(copy->Position());
+    Touch(from);
+    Leave();
+    EXPECT_FLOAT_EQ(copy->LocalScale().x, 1.3f) << "a tap";
+    Touch(from);
+    InputFeed::MoveMouseTo(from + Vector2{-50, 30});
+    RunFrames(1);
+    Leave();
+    EXPECT_FLOAT_EQ(copy->LocalScale().x, 1.3f) << "no tap";
+    EXPECT_EQ(jump->LocalPosition(), usual);
+    sheet->Call("SaveButtons");
+    EXPECT_EQ(jump->LocalPosition(), usual + Vector3(-50, 30, 0));
+    EXPECT_FLOAT_EQ(jump->LocalScale().x, 1.3f);
+
+    StoredSettings::Protected().Set("ButtonsPositionNewUi", "[{\"nameButton\":");
+    Copy("Interface/battle-phone");
+    EXPECT_FALSE(TakeErrors().empty()) << "says so, and stays usable";
+}
+
+TEST_F(PhoneScreen, QuickSwipesAndTapsAreTold) {
+    const Ref<SceneObject> area = Make("Area");
+    area->Add<TouchArea>()->fits = false;
+    area->Get<TouchArea>()->size = {2000, 2000};
+    const Ref<TS_SwipeDetector> swipes = area->Add<TS_SwipeDetector>();
+    std::string told;
+    for (const auto& [list, word] :
+        {std::pair{&swipes->OnSwipeRight, 'r'}, {&swipes->OnSwipeLeft, 'l'}, {&swipes->OnSwipeUp, 'u'}, {&swipes->OnSwipeDown, 'd'}, {&swipes->OnTap, 't'}})
+        list->Add({swipes.Get(), [&told, word] { told += word; }});
+    for (const Vector2& way : {Vector2{51, 0}, {50, 0}, {-60, 20}, {60, 60}, {10, -80}, {9, 0}, {20, 0}}) {
+        const Vector2 from{400, 300};
+        Touch(from);
+        InputFeed::MoveMouseTo(from + way);
+        Leave();
+    }
+    EXPECT_EQ(told, "rludt");
+    Touch({400, 300});
+    Run(0.6);
+    Leave();
+    EXPECT_EQ(told, "rludt") << "too slow";
+}
