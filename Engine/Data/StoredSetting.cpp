@@ -6,10 +6,15 @@ static std::map<std::string, AnyStoredSetting*>& All() {
 }
 
 AnyStoredSetting::AnyStoredSetting(std::string name) : _name(std::move(name)) { All()[_name] = this; }
+AnyStoredSetting::~AnyStoredSetting() { All().erase(_name); }
 
 AnyStoredSetting& AnyStoredSetting::Find(const std::string& name) {
     if (const auto found = All().find(name); found != All().end()) return *found->second;
     std::string names;
     for (const auto& [known, setting] : All()) names += (names.empty() ? "" : ", ") + known;
     throw BadValue("there is no setting \"" + name + "\"; there are " + names);
+}
+
+void AnyStoredSetting::ApplyAll() {
+    for (const auto& [name, setting] : All()) setting->Apply();
 }

@@ -10,14 +10,16 @@ public:
     virtual const Type& Kind() const = 0;
     virtual Value Now() const = 0;
     virtual void Change(const Value& value) = 0;
+    virtual void Apply() const = 0;  // does again what follows from it, as after a start
 
     HandlerList<> onChange;
 
     static AnyStoredSetting& Find(const std::string& name);  // fails with a sentence when there is none
+    static void ApplyAll();
 
 protected:
     explicit AnyStoredSetting(std::string name);
-    ~AnyStoredSetting() = default;
+    ~AnyStoredSetting();
 
 private:
     std::string _name;
@@ -42,8 +44,7 @@ public:
         Apply();
         onChange();
     }
-    // At the start of the game, for what is named here.
-    void Apply() const {
+    void Apply() const override {
         if (_use) _use(Get());
     }
 

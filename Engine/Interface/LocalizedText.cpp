@@ -25,7 +25,7 @@ void LocalizedText::Renew() {
 }
 
 void LocalizedText::Show() {
-    _shown = Text::Format(Localization::Text(_key), _argument);
+    _shown = Localization::Text(_key, _argument);
     if (const Ref<Label> label = Object()->Get<Label>()) label->SetText(_shown);
 }
 
@@ -49,4 +49,4 @@ void LocalizedText::Write(Label& label, const std::string& text) {
     localized->Show();
 }
 
-std::string LocalizedText::Read(const std::string& text) { return text.starts_with('@') ? Text::Format(Localization::Text(KeyOf(text)), ArgumentOf(text)) : text; }
+std::string LocalizedText::Read(const std::string& text) { return text.starts_with('@') ? Localization::Text(KeyOf(text), ArgumentOf(text)) : text; }

@@ -83,7 +83,7 @@ void DateManager::WriteTimerOnLabel(const Ref<Label>& label, TimeCounterType typ
 }
 
 static std::string PrintTimeLeft(TimeSpan left) {
-    if (left.TotalDays() >= 2) return Text::Format(Localization::Text("1093"), int(std::ceil(left.TotalDays())));
+    if (left.TotalDays() >= 2) return Localization::Text("1093", int(std::ceil(left.TotalDays())));
     return Text::Format("{0}:{1:00}:{2:00}", left.Days() * 24 + left.Hours(), left.Minutes(), left.Seconds());
 }
 

@@ -1,9 +1,10 @@
 #include "Prize.h"
 
+#include "Engine/Text/Text.h"
 #include "ItemKind.h"
 #include "PrizeManager.h"
 
-std::string Prize::GetLocalizedTitle() const { return PrizeManager::GetLocalizedTitle(type, "", prizeId); }
+std::string Prize::GetLocalizedTitle() const { return Text::Trim(PrizeManager::GetLocalizedTitle(type, "", prizeId)); }
 Texture Prize::GetTexture() const { return PrizeManager::GetTexture(type, prizeId, forcedTexture); }
 bool Prize::WeHaveThis() const { return PrizeManager::CheckWeHaveThis(type, prizeId); }
 void Prize::ApplyReward(CurrencyLogCategory log) const { PrizeManager::GetReward(type, prizeId, count, log); }

@@ -10,7 +10,7 @@ struct Prize {
     std::string forcedTexture;  // a picture in place of its usual one
     int count = 0;
 
-    std::string GetLocalizedTitle() const;
+    std::string GetLocalizedTitle() const;  // without its count
     Texture GetTexture() const;
     bool WeHaveThis() const;
     void ApplyReward(CurrencyLogCategory log) const;

@@ -461,7 +461,7 @@ TEST_F(Interface, AMistakeInAPieceNamesItsUse) {
     Open("Tests/mistaken", "<panel>\n<label name=\"braces\" text=\"{0:0.0} s\"/>\n<Toggle text=\"Any\" setting=\"Nonsense\"/>\n</panel>");
     const std::vector<std::string> errors = TakeErrors();
     ASSERT_FALSE(errors.empty());
-    EXPECT_THAT(errors[0], AllOf(HasSubstr("Pieces/common.xml:"), HasSubstr("no setting \"Nonsense\""), HasSubstr("Tests/mistaken.xml:3)")));
+    EXPECT_THAT(errors[0], AllOf(HasSubstr("Pieces/controls.xml:"), HasSubstr("no setting \"Nonsense\""), HasSubstr("Tests/mistaken.xml:3)")));
     EXPECT_EQ(Find("braces")->Get<Label>()->Text(), "{0:0.0} s");
 }
 

@@ -3,6 +3,7 @@
 
 #include "ConfigLoader.h"
 #include "Dal/DAL/Settings.h"
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Program/Options.h"
@@ -33,5 +34,6 @@ struct LoggedInWorld : GameWorld {
         DAL::Settings::SetWebHost("http://localhost/");
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
+        Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     }
 };

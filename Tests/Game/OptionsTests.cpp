@@ -84,6 +84,15 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     EXPECT_EQ(PlayerSettings::Language.Get(), "Русский");
 }
 
+TEST_F(GameWorld, EachSettingIsAppliedInEachScene) {
+    static int light;
+    StoredSetting<int> added("AddedTomorrow", 1, [](int value) { light = value; });
+    added = 7;
+    light = 0;
+    Scenes::onLoaded("Harbor", Loading::Single);
+    EXPECT_EQ(light, 7);
+}
+
 TEST_F(OptionsPanel, SellsACleanNameOnly) {
     UserData::Energy = 7;
     for (const char* const none : {"Juniper", "  ", "[b]", "[ff0000]Juniper "}) {

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
@@ -18,7 +17,6 @@ struct Prices : LoggedInWorld {
             "Weapon_1":{"ItemID":1,"Price":250,"Currency":"energy","UpgradePrices":"10\n20\n40","UpgradeCurrency":"COINS"},
             "Weapon_2":{"ItemID":2,"UpgradePrices":"soon"}},
             "Suits":{"Suits2":{"Price":12,"Currency":"SHARDS"}}})");
-        Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
         Write("Tests/price.xml", R"(<panel><PriceTag name="tag"/><Cost name="cost" top="0"/></panel>)");
         Copy("Tests/price");
         tag = Scenes::Find("tag")->Get<PriceLabel>();

@@ -1,6 +1,7 @@
 #include "PanelTables.h"
 
 #include "ConfigLoader.h"
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "LevelController.h"
 #include "PropManager.h"
@@ -10,5 +11,6 @@ void LoadPanelTables() {
     if (ConfigLoader::Ready) return;
     ConfigLoader::Ready = ConfigLoader::CreateTable(Content::Configuration(), ConfigLoader::ConfigData);
     GameData::Load(Content::Tables());
+    Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     LevelController::Load(PropManager::GetConfigurationStringByPlatform("LevelsData_"));
 }
