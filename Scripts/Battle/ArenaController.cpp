@@ -43,6 +43,7 @@ void ArenaController::AddOne() { AddBot(_possibleBots[size_t(Random::Between(0, 
 
 void ArenaController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
     BaseMatchController::OnKill(killer, target, weapon);
+    if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
     _score += 100 + 20 * _currentWave;
     _kills++;
     onScore(_score);

@@ -1,5 +1,6 @@
 #include "ArenaController.h"
 #include "BattleController.h"
+#include "BattleGround.h"
 #include "BattleResults.h"
 #include "BotDamageGetter.h"
 #include "BotPanel.h"
@@ -10,7 +11,6 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "NetworkController.h"
-#include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 
 // The arena with its player in the middle of the sand, looking north, and bots that always hit.
@@ -144,8 +144,8 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(BotPanel::GetBotsByWave(2), std::vector<std::string>{"Spark"}) << "the wave's digits in the text";
     EXPECT_EQ(BotPanel::GetBotsByWave(9), std::vector<std::string>{"Pup"});
     EXPECT_EQ(BotPanel::GetBotsByLevel(12), std::vector<std::string>{"Pup"});
-    me->Object()->SetPosition({0, 30, 0});
-    me->Object()->Get<PlayerHealth>()->dontDamage = true;
+    Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
+    me->Object()->SetPosition({0, 41, 0});
     Run(50);
     EXPECT_EQ(panel->AllBots().size(), 15);
 
@@ -179,6 +179,18 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
     EXPECT_FALSE(ModeController::IsInBattle);
     RunFrames(5);
     EXPECT_EQ(Scenes::Active().Name(), "FinishBattle");
+}
+
+TEST_F(Bots, StayWithThePlayerOnTheGroundOfTheBattle) {
+    Scenes::Find("Map")->Add<BattleGround>();
+    Make("Stand")->Add<BoxCollider>()->SetSize({100, 60, 100});  // the arena's own walls lie below it
+    me->Object()->SetPosition({0, 30, -15});
+    for (int i = 0; i < 150; i++) {
+        me->SetMoveDirection({0, 0, -1});
+        RunFrames(1);
+    }
+    EXPECT_NEAR(me->Object()->Position().z, -20.2, 0.1);
+    EXPECT_FALSE(Physics::Ray({0, 31, -15}, {0, 0, -1}, 20, Weapon::LayersOfOthers())) << "shots pass";
 }
 
 TEST_F(Bots, AimWithTheirBarrels) {
