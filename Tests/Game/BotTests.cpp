@@ -144,14 +144,16 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(BotPanel::GetBotsByWave(2), std::vector<std::string>{"Spark"}) << "the wave's digits in the text";
     EXPECT_EQ(BotPanel::GetBotsByWave(9), std::vector<std::string>{"Pup"});
     EXPECT_EQ(BotPanel::GetBotsByLevel(12), std::vector<std::string>{"Pup"});
+    Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->Score(), 120);
+    while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->EnemiesLeft(), 10);
+    Run(6);
+    EXPECT_EQ(Arena()->CurrentWave(), 1) << "the others are still to come";
     Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
     me->Object()->SetPosition({0, 41, 0});
     Run(50);
-    EXPECT_EQ(panel->AllBots().size(), 15);
-
-    Shoot(panel->AllBots()[0], 100);
-    EXPECT_EQ(Arena()->Score(), 120);
-    EXPECT_EQ(Arena()->EnemiesLeft(), 14);
+    EXPECT_EQ(panel->AllBots().size(), 10);
     while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
     EXPECT_EQ(Arena()->TotalExp, 2) << "for the wave, not for kills";
     EXPECT_EQ(BattleController::GetPlayerList(true)[0]->Kills, 15);
