@@ -164,7 +164,7 @@ TEST_F(Bots, ComeInWaves) {
 }
 
 TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
-    Write("Scenes/GaragePlayer.xml", "<scene/>");
+    Write("Scenes/FinishBattle.xml", "<scene/>");
     StartArena();
     for (int left = 2; left >= 0; left--) {
         EXPECT_TRUE(BattleController::IsBattleActive());
