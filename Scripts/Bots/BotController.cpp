@@ -168,6 +168,7 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
 void BotController::Die(const std::string& nameWeapon) {
     constexpr float lies = 5;
     SwitchState(BotState::DEAD);
+    if (myWeapon) myWeapon->StopAll();  // a blow that was begun doesn't land
     for (Component* const part : std::initializer_list<Component*>{nav.Get(), myAim.Get(), myWeapon.Get()})
         if (part) part->SetEnabled(false);
     PropManager::SetCollidersRecursively(Object(), false);
