@@ -163,6 +163,17 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(Arena()->Score(), 15 * 120 + 140);
 }
 
+TEST_F(Bots, AppearWhereThePlayerDoesNotSeeThem) {
+    me->Object()->SetPosition({0, 0, -10});
+    Make("Curtain")->Add<BoxCollider>()->SetSize({200, 100, 0.5f});  // before half of the places
+    for (int i = 0; i < 8; i++) {
+        const Vector3 way = Bot("Spark", {}, 0)->Object()->Position() + Vector3::Up * 1.3f - me->EyePosition();
+        EXPECT_TRUE(Physics::Ray(me->EyePosition(), way.Normalized(), way.Length(), Value("Default").As<LayerMask>())) << PrintText(way);
+        panel->ClearBots();
+        RunFrames(1);
+    }
+}
+
 TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
     Write("Scenes/FinishBattle.xml", "<scene/>");
     StartArena();
