@@ -33,9 +33,10 @@ Routine ArenaController::StartNewWave(float delay) {
 }
 Routine ArenaController::TimedSpawner() {
     for (int i = 0; i < FIRST_BOTS; i++) AddOne();
-    for (int left = BOTS_PER_WAVE - BotCount(); left > 0;) {
+    _toCome = BOTS_PER_WAVE - BotCount();
+    while (_toCome > 0) {
         AddOne();
-        if (--left <= LAST_BOTS) _lastBots = true;
+        if (--_toCome <= LAST_BOTS) _lastBots = true;
         co_await Seconds(SPAWN_TIME);
     }
 }
@@ -43,6 +44,7 @@ void ArenaController::AddOne() { AddBot(_possibleBots[size_t(Random::Between(0, 
 
 void ArenaController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
     BaseMatchController::OnKill(killer, target, weapon);
+    if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
     _score += 100 + 20 * _currentWave;
     _kills++;
     onScore(_score);
@@ -52,9 +54,9 @@ void ArenaController::OnBotDie(const Participant& bot) {
     const Participant record = Find(bot->Id);
     if (!record) return;
     _active.erase(std::ranges::find(_active, record));
-    onEnemies(_displayedBotCount = std::max(0, _displayedBotCount - 1));
+    onEnemies(--_displayedBotCount);
     if (BotCount() <= LAST_BOTS && _lastBots && BotPanel::Instance) BotPanel::Instance->HuntThePlayer();
-    if (BotCount() > 0) return;
+    if (BotCount() > 0 || _toCome > 0) return;
     TotalExp += PropManager::GetConfigIntByPlatform("ExpForWave");
     Start(StartNewWave(SPAWN_TIME));
 }

@@ -25,6 +25,7 @@ private:
     int _displayedBotCount = 0, _kills = 0, _score = 0, _currentWave = 0;
     int _numRespawns = 0, _maxRespawns = 3;
     std::vector<std::string> _possibleBots;
+    int _toCome = 0;         // bots of this wave that aren't there yet
     bool _lastBots = false;  // all others of the wave have come
 
     int BotCount() const { return int(_active.size()) - 1; }

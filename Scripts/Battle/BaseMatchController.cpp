@@ -5,7 +5,6 @@
 #include "BotPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "ExitBattlePanel.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "PropManager.h"
@@ -64,13 +63,12 @@ void BaseMatchController::OnMatchComplete() {
     ShowFinishPanel(result);
 }
 void BaseMatchController::ShowFinishPanel(MatchResult result) {
-    constexpr const char* finish = "FinishBattle";
     BattleResults::LastGameMode = ModeController::Mode;
     BattleResults::MatchResult = result;
     BattleResults::TotalExp = TotalExp;
     BattleResults::Kills = MyKills;
-    if (Scenes::PathOf(finish).empty()) ExitBattlePanel::ExitBattle();
-    else LevelLoader::LoadLevel(finish);
+    ModeController::IsInBattle = false;
+    LevelLoader::LoadLevel("FinishBattle");
 }
 void BaseMatchController::ForceCompleteMatch() {
     if (IsActive) Events::MatchCompleted();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ArmorController.h"
+#include "BotPanel.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
@@ -47,10 +48,9 @@ static std::string PlacesOfMode() {
     const bool hasSides = ModeController::isTeamMode || ModeController::isArena;
     return !hasSides ? "Spawn" : GlobalVariables::myTeam == 1 ? "Spawn_A" : "Spawn_B";
 }
-static bool OtherPlayerIsNear(const Vector3& place) {
-    constexpr float near = 1.5f;
-    return std::ranges::any_of(
-        Scenes::FindAll<PlayerManager_2>(), [&](const Ref<PlayerManager_2>& player) { return Vector3::Distance(player->Object()->Position(), place) < near; });
+static bool SomebodyIsNear(const Vector3& place) {
+    const auto isNear = [&](const auto& one) { return Vector3::Distance(one->Object()->Position(), place) < 1.5f; };
+    return std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), isNear) || (BotPanel::Instance && std::ranges::any_of(BotPanel::Instance->AllBots(), isNear));
 }
 
 std::vector<Pose> NetworkController::Places(const std::string& name) {
@@ -69,7 +69,7 @@ Pose NetworkController::FindRespown() {
         return {};
     }
     Random::Shuffle(places);
-    const auto free = std::ranges::find_if_not(places, [](const Pose& place) { return OtherPlayerIsNear(place.position); });
+    const auto free = std::ranges::find_if_not(places, [](const Pose& place) { return SomebodyIsNear(place.position); });
     return free == places.end() ? places[0] : *free;
 }
 

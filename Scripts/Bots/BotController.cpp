@@ -166,8 +166,8 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
 }
 
 void BotController::Die(const std::string& nameWeapon) {
-    constexpr float lies = 5;
     SwitchState(BotState::DEAD);
+    if (myWeapon) myWeapon->StopAll();  // a blow that was begun doesn't land
     for (Component* const part : std::initializer_list<Component*>{nav.Get(), myAim.Get(), myWeapon.Get()})
         if (part) part->SetEnabled(false);
     PropManager::SetCollidersRecursively(Object(), false);
@@ -176,10 +176,21 @@ void BotController::Die(const std::string& nameWeapon) {
         Effects::Play("bot-destroyed", Object()->WorldPose());
     } else {
         _voice->Hear("death");
+        Effects::PlayOn("sparks", eyes->Object());
         anim->Set("is_dead", 1);
         anim->CrossFade(_falls[size_t(Random::Between(0, int(_falls.size())))], 0.1f);
     }
-    Object()->DestroyAfter(lies);
+    Start(Leave());
     if (BotPanel::Instance) BotPanel::Instance->Forget(this);
     Events::BotDie(VirtualPlayer);
+}
+// What is left of him lies for a while, and sinks.
+Routine BotController::Leave() {
+    constexpr float lies = 4.3f, sinks = 0.7f, deep = 1;
+    Object()->DestroyAfter(lies + sinks);
+    co_await Seconds(lies);
+    while (true) {
+        Object()->SetPosition(Object()->Position() - Vector3::Up * (deep / sinks * Time::Delta()));
+        co_await NextFrame();
+    }
 }

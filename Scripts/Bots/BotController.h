@@ -64,6 +64,7 @@ private:
     void AttackTarget() const;
     void Strafe();
     void Die(const std::string& nameWeapon);
+    Routine Leave();
 
     DESCRIBE(BotController, (Component), (botType, state, botKey, nick, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
         (walkSpeed, rotateSpeed, nav, myAim, anim, _voice, eyes, rotator_arms, weaponPoint, _falls))

@@ -33,9 +33,19 @@ bool BotPanel::IsTaken(const Vector3& place) const {
     const auto isNear = [&](const Ref<SceneObject>& somebody) { return somebody && Vector3::Distance(somebody->Position(), place) < 1.5f; };
     return isNear(GlobalVariables::myPlayer) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
 }
+static bool IsSeenByPlayer(const Vector3& place) {
+    static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
+    if (!GlobalVariables::myPlayer) return false;
+    const Vector3 eyes = GlobalVariables::myPlayer->Position() + Vector3::Up * 1.62f, way = place + Vector3::Up * 1.3f - eyes;
+    return !Physics::Ray(eyes, way.Normalized(), way.Length(), walls);
+}
+// Out of nothing they only come where that can't be helped.
 Pose BotPanel::GetSpawn() const {
     std::vector<Pose> free = _spawns;
     std::erase_if(free, [this](const Pose& place) { return IsTaken(place.position); });
+    std::vector<Pose> hidden = free;
+    std::erase_if(hidden, [](const Pose& place) { return IsSeenByPlayer(place.position); });
+    if (!hidden.empty()) free = hidden;
     if (!free.empty()) return free[size_t(Random::Between(0, int(free.size())))];
     if (_spawns.empty()) Log::Error("The map has no places where bots begin");
     const Pose first = _spawns.empty() ? Object()->WorldPose() : _spawns[0];

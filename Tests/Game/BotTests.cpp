@@ -1,5 +1,6 @@
 #include "ArenaController.h"
 #include "BattleController.h"
+#include "BattleGround.h"
 #include "BattleResults.h"
 #include "BotDamageGetter.h"
 #include "BotPanel.h"
@@ -10,7 +11,6 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "NetworkController.h"
-#include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 
 // The arena with its player in the middle of the sand, looking north, and bots that always hit.
@@ -144,14 +144,16 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(BotPanel::GetBotsByWave(2), std::vector<std::string>{"Spark"}) << "the wave's digits in the text";
     EXPECT_EQ(BotPanel::GetBotsByWave(9), std::vector<std::string>{"Pup"});
     EXPECT_EQ(BotPanel::GetBotsByLevel(12), std::vector<std::string>{"Pup"});
-    me->Object()->SetPosition({0, 30, 0});
-    me->Object()->Get<PlayerHealth>()->dontDamage = true;
-    Run(50);
-    EXPECT_EQ(panel->AllBots().size(), 15);
-
     Shoot(panel->AllBots()[0], 100);
     EXPECT_EQ(Arena()->Score(), 120);
-    EXPECT_EQ(Arena()->EnemiesLeft(), 14);
+    while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->EnemiesLeft(), 10);
+    Run(6);
+    EXPECT_EQ(Arena()->CurrentWave(), 1) << "the others are still to come";
+    Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
+    me->Object()->SetPosition({0, 41, 0});
+    Run(50);
+    EXPECT_EQ(panel->AllBots().size(), 10);
     while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
     EXPECT_EQ(Arena()->TotalExp, 2) << "for the wave, not for kills";
     EXPECT_EQ(BattleController::GetPlayerList(true)[0]->Kills, 15);
@@ -161,8 +163,19 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(Arena()->Score(), 15 * 120 + 140);
 }
 
+TEST_F(Bots, AppearWhereThePlayerDoesNotSeeThem) {
+    me->Object()->SetPosition({0, 0, -10});
+    Make("Curtain")->Add<BoxCollider>()->SetSize({200, 100, 0.5f});  // before half of the places
+    for (int i = 0; i < 8; i++) {
+        const Vector3 way = Bot("Spark", {}, 0)->Object()->Position() + Vector3::Up * 1.3f - me->EyePosition();
+        EXPECT_TRUE(Physics::Ray(me->EyePosition(), way.Normalized(), way.Length(), Value("Default").As<LayerMask>())) << PrintText(way);
+        panel->ClearBots();
+        RunFrames(1);
+    }
+}
+
 TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
-    Write("Scenes/GaragePlayer.xml", "<scene/>");
+    Write("Scenes/FinishBattle.xml", "<scene/>");
     StartArena();
     for (int left = 2; left >= 0; left--) {
         EXPECT_TRUE(BattleController::IsBattleActive());
@@ -179,6 +192,18 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
     EXPECT_FALSE(ModeController::IsInBattle);
     RunFrames(5);
     EXPECT_EQ(Scenes::Active().Name(), "FinishBattle");
+}
+
+TEST_F(Bots, StayWithThePlayerOnTheGroundOfTheBattle) {
+    Scenes::Find("Map")->Add<BattleGround>();
+    Make("Stand")->Add<BoxCollider>()->SetSize({100, 60, 100});  // the arena's own walls lie below it
+    me->Object()->SetPosition({0, 30, -15});
+    for (int i = 0; i < 150; i++) {
+        me->SetMoveDirection({0, 0, -1});
+        RunFrames(1);
+    }
+    EXPECT_NEAR(me->Object()->Position().z, -20.2, 0.1);
+    EXPECT_FALSE(Physics::Ray({0, 31, -15}, {0, 0, -1}, 20, Weapon::LayersOfOthers())) << "shots pass";
 }
 
 TEST_F(Bots, AimWithTheirBarrels) {
