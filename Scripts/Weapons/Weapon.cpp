@@ -11,6 +11,7 @@
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
 #include "PropManager.h"
+#include "ShotSound.h"
 #include "SightController.h"
 
 static constexpr int melee = 2;  // the slot of what is swung
@@ -95,6 +96,7 @@ Ref<SceneObject> Weapon::FirePoint() const {
     return point ? point : Object();
 }
 void Weapon::ShootAnimation() {
+    _player->Kick(_controller->Kick);
     _player->PlayInHands("Shoot");
     ShowShot();
 }
@@ -102,10 +104,10 @@ void Weapon::ShowShot() const {
     if (!_controller->flash.empty()) Effects::PlayOn(_controller->flash, FirePoint());
     if (const Ref<SceneObject> bolt = PropManager::FindTransform(Object(), "Bolt"); bolt && !_controller->shell.empty())
         Effects::Play(_controller->shell, bolt->WorldPose());
-    Sounds::PlayAt(_controller->ShootSound, FirePoint()->Position());
+    ShotSound::Play(*_controller, FirePoint()->Position());
 }
 void Weapon::StopShootAnimation() { _player->isShoot = false; }
-void Weapon::ReloadAnimation() { _player->TriggerInHands("reload"); }
+void Weapon::ReloadAnimation() { _player->ReloadInHands(_controller->ReloadTime); }
 
 void Weapon::SpawnTrail(const Vector3& target) const {
     constexpr float nearest = 2;  // nearer it would be seen behind what was hit

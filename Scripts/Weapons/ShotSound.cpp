@@ -1,0 +1,15 @@
+#include "ShotSound.h"
+
+#include "WeaponController.h"
+
+bool ShotSound::IsUnderRoof(const Vector3& place) {
+    constexpr float highest = 12;
+    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
+    return Physics::Ray(place, Vector3::Up, highest, walls).has_value();
+}
+
+void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
+    Sounds::PlayAt(weapon.ShootSound, muzzle);
+    if (!weapon.shell.empty()) Sounds::PlayAt(Sound::Find("weapons/handling/action"), muzzle);
+    if (weapon.echo > 0) Sounds::PlayAt(Sound::Find(IsUnderRoof(muzzle) ? "weapons/echo/hall" : "weapons/echo/field"), muzzle, weapon.echo);
+}

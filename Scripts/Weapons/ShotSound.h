@@ -1,0 +1,13 @@
+#pragma once
+#include "Engine/Maths/Vector.h"
+
+class WeaponController;
+
+// A shot is three sounds: what moves in the weapon, the bang, and the echo, which tells a hall from the open.
+class ShotSound {
+public:
+    static void Play(const WeaponController& weapon, const Vector3& muzzle);
+
+private:
+    static bool IsUnderRoof(const Vector3& place);
+};
