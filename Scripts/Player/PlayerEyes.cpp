@@ -55,7 +55,7 @@ void PlayerEyes::Feel() {
 
 // Comes nearer almost at once when a wall is in the way, and goes back slowly. People and loose things don't push it.
 Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
-    constexpr float thickness = 0.15f, mostSide = 0.7f, mostBack = 2.4f, nearer = 0.08f, farther = 0.3f;
+    constexpr float thickness = 0.15f, mostSide = 0.85f, mostBack = 1.75f, nearer = 0.08f, farther = 0.3f;
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
     const auto go = [](const Vector3& from, const Vector3& direction, float most, float& now) {
         const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, most, walls);
@@ -84,6 +84,7 @@ void PlayerEyes::OnAfterUpdates() {
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
+    if (_player->dead) return;  // then FollowKiller leads the camera
     _camera->Object()->SetRotation(view * Shaken());
     _camera->Object()->SetPosition(firstPerson ? eyes : OverShoulder(eyes));
     Aim();

@@ -1,5 +1,6 @@
 #include "ShotSound.h"
 
+#include "Utils.h"
 #include "WeaponController.h"
 
 bool ShotSound::IsUnderRoof(const Vector3& place) {
@@ -10,6 +11,10 @@ bool ShotSound::IsUnderRoof(const Vector3& place) {
 
 void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
     Sounds::PlayAt(weapon.ShootSound, muzzle);
-    if (!weapon.shell.empty()) Sounds::PlayAt(Sound::Find("weapons/handling/action"), muzzle);
+    if (!weapon.shell.empty()) {
+        constexpr float falls = 0.5f;
+        Sounds::PlayAt(Sound::Find("weapons/handling/action"), muzzle);
+        Utils::DelayedCall(falls, [muzzle] { Sounds::PlayAt(Sound::Find("weapons/handling/case"), muzzle); });
+    }
     if (weapon.echo > 0) Sounds::PlayAt(Sound::Find(IsUnderRoof(muzzle) ? "weapons/echo/hall" : "weapons/echo/field"), muzzle, weapon.echo);
 }

@@ -4,6 +4,7 @@
 class WeaponController;
 
 // A shot is three sounds: what moves in the weapon, the bang, and the echo, which tells a hall from the open.
+// Its empty case lands half a second later.
 class ShotSound {
 public:
     static void Play(const WeaponController& weapon, const Vector3& muzzle);

@@ -50,6 +50,7 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     if (!_player->isMine()) return;
     if (IsArmed) MyPerk().OnDisarmed();
     IsArmed = true;
+    Sounds::Play(Sound::Find("weapons/handling/draw"));
     if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
     MyPerk().OnArmed();
@@ -129,6 +130,7 @@ void Weapon::Scope() {
     _scoped = !_scoped && !IsReload();
     if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
     else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
+    Sounds::Play(Sound::Find(_scoped ? "weapons/handling/scope-in" : "weapons/handling/scope-out"));
     Events::OnScopeActivated(_scoped);
 }
 void Weapon::TurnOffScope() {
