@@ -14,7 +14,7 @@ public:
 private:
     Ref<PlayerManager_2> _player;
     Ref<CameraController> _look;
-    float _shiftY = 1.2f, _shiftZ = 2.8f;  // meters above the feet, and behind
+    float _shiftY = 0.6f, _shiftZ = 2.8f;  // meters above the feet, and behind
     float _out = 0;                        // how far it has come out of the eyes
     Routine _turning;
 

@@ -19,6 +19,7 @@ void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponCont
 void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);
     rapid = -1;
+    _reloadAsked = false;
 }
 void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
     _burst.Stop();
@@ -38,7 +39,8 @@ void WeaponCommon::FrameUpdate() {
 
 void WeaponCommon::HandleMine() {
     if (!IsArmed) return;
-    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
+    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) _reloadAsked = true;
+    if (_reloadAsked && rapid <= 0) _reloadAsked = false, Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
     if (IsEmpty() && IsTriggerHeld()) {
         StopShootAnimation();
