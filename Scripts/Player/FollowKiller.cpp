@@ -4,28 +4,36 @@
 #include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 
-void FollowKiller::Watch(const Ref<SceneObject>& whom, const Vector3& direction, float pitch) {
+void FollowKiller::Watch(const Ref<SceneObject>& whom, const Vector3& direction) {
+    constexpr float down = 20;
     GlobalVariables::currentPlayer = killerTransform = whom;
-    _look->SetRotation({pitch, Quaternion::Look(direction).EulerAngles().y, 0});
+    _look->SetRotation({down, Quaternion::Look(direction).EulerAngles().y, 0});
 }
 
 void FollowKiller::Begin(const Ref<SceneObject>& killer) {
-    constexpr float down = 24;
     const Ref<SceneObject> me = _player->Object();
     _out = 0;
     _turning.Stop();
-    Watch(me, killer ? killer->Position() - me->Position() : me->Forward(), down);
+    Watch(me, killer ? killer->Position() - me->Position() : me->Forward());
     if (killer) _turning = Start(TurnTo(killer));
 }
 Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
-    constexpr float down = 10;
     co_await Seconds(3);
-    if (killer && _player->dead) Watch(killer, killer->Forward(), down);
+    if (killer && _player->dead) Watch(killer, killer->Forward());
+}
+
+// Behind one who walks the way is free.
+void FollowKiller::GoAlong() const {
+    constexpr float turns = 1.5f;  // times a second
+    const Vector3& now = _look->currentViewRotation;
+    const float way = killerTransform->Rotation().EulerAngles().y - now.y;
+    _look->SetRotation({now.x, now.y + (way - 360 * std::round(way / 360)) * std::min(1.f, turns * Time::Delta()), 0});
 }
 
 void FollowKiller::OnAfterUpdates() {
-    constexpr float thickness = 0.2f, comesOut = 0.4f;
+    constexpr float thickness = 0.2f, comesOut = 0.4f;  // meters, seconds
     if (!_player->dead || !killerTransform) return;
+    if (killerTransform != _player->Object()) GoAlong();
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
     const Vector3 from = killerTransform->Position() + Vector3::Up * _shiftY, back = _look->View() * -Vector3::Forward;
     const std::optional<Hit> wall = Physics::SphereCast(from, thickness, back, _shiftZ, walls);

@@ -14,13 +14,14 @@ public:
 private:
     Ref<PlayerManager_2> _player;
     Ref<CameraController> _look;
-    float _shiftY = 0.6f, _shiftZ = 2.8f;  // meters above the feet, and behind
+    float _shiftY = 0.8f, _shiftZ = 2.8f;  // meters above the feet, and behind
     float _out = 0;                        // how far it has come out of the eyes
     Routine _turning;
 
     void OnAfterUpdates() override;
+    void GoAlong() const;
     Routine TurnTo(Ref<SceneObject> killer);
-    void Watch(const Ref<SceneObject>& whom, const Vector3& direction, float pitch);
+    void Watch(const Ref<SceneObject>& whom, const Vector3& direction);
 
     DESCRIBE(FollowKiller, (Component), (killerTransform), (_player, _look, _shiftY, _shiftZ))
 };
