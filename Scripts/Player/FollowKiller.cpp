@@ -12,7 +12,7 @@ void FollowKiller::Watch(const Ref<SceneObject>& whom, const Vector3& direction)
 
 void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     const Ref<SceneObject> me = _player->Object();
-    _out = 0;
+    _out = _shiftZ / 2;  // nearer one would look into the body
     _turning.Stop();
     Watch(me, killer ? killer->Position() - me->Position() : me->Forward());
     if (killer) _turning = Start(TurnTo(killer));

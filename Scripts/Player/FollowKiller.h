@@ -15,7 +15,7 @@ private:
     Ref<PlayerManager_2> _player;
     Ref<CameraController> _look;
     float _shiftY = 0.8f, _shiftZ = 2.8f;  // meters above the feet, and behind
-    float _out = 0;                        // how far it has come out of the eyes
+    float _out = 0;                        // how far it is behind by now
     Routine _turning;
 
     void OnAfterUpdates() override;

@@ -15,7 +15,7 @@ void PlayerEyes::OnCreated() {
     _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
-                                       if (damage > 0 && _player->isMine()) Shake();
+                                       if (damage > 0 && _player->isMine()) Shake(1);
                                    }});
 }
 Quaternion PlayerEyes::View() const { return _look->View(); }
@@ -27,9 +27,14 @@ void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
     CameraController::aimCoef = aimCoef;
 }
 
-void PlayerEyes::Shake() {
+void PlayerEyes::FeelBlast(const Vector3& place) {
+    constexpr float reach = 16, strongest = 2;
+    const float near = 1 - Vector3::Distance(place, _camera->Object()->Position()) / reach;
+    if (near > 0) Shake(strongest * near);
+}
+void PlayerEyes::Shake(float strength) {
     constexpr int most = 2;  // degrees
-    _shake = {0, float(Random::Between(-most, most)), float(Random::Between(-most, most))};
+    _shake = Vector3{0, float(Random::Between(-most, most)), float(Random::Between(-most, most))} * strength;
     _shaken = 0;
 }
 // There and back.

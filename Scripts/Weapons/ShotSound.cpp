@@ -18,3 +18,10 @@ void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
     }
     if (weapon.echo > 0) Sounds::PlayAt(Sound::Find(IsUnderRoof(muzzle) ? "weapons/echo/hall" : "weapons/echo/field"), muzzle, weapon.echo);
 }
+
+void ShotSound::PassBy(const Vector3& muzzle, const Vector3& target) {
+    if (!Camera::Main()) return;
+    const Vector3 way = target - muzzle;
+    const float share = Vector3::Dot(Camera::Main()->Object()->Position() - muzzle, way) / Vector3::Dot(way, way);
+    if (share > 0 && share < 1) Sounds::PlayAt(Sound::Find("weapons/hit/pass-by"), muzzle + way * share);
+}

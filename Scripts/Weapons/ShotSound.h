@@ -8,6 +8,7 @@ class WeaponController;
 class ShotSound {
 public:
     static void Play(const WeaponController& weapon, const Vector3& muzzle);
+    static void PassBy(const Vector3& muzzle, const Vector3& target);  // whistles where it comes nearest to the player's ears
 
 private:
     static bool IsUnderRoof(const Vector3& place);

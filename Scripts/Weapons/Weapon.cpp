@@ -114,6 +114,7 @@ void Weapon::SpawnTrail(const Vector3& target) const {
     constexpr float nearest = 2;  // nearer it would be seen behind what was hit
     const Pose muzzle = FirePoint()->WorldPose();
     if (!_controller->tracer.empty() && Vector3::Distance(muzzle.position, target) > nearest) Effects::PlayToward(_controller->tracer, muzzle, target);
+    if (!_player || !_player->isMine()) ShotSound::PassBy(muzzle.position, target);
 }
 void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
     MyPerk().OnDealDamage(hit, ModifiedDamage(), getter);

@@ -273,3 +273,22 @@ TEST_F(Character, FallsAwayFromItsKillerAndThenSeesHim) {
         me->Rebirth(false);
     }
 }
+
+TEST_F(Character, HearsItsOwnStepsAndHands) {
+    std::set<std::string> heard;
+    const auto listen = [&](double seconds) {
+        for (double past = 0; past < seconds; past += 0.05) {
+            Run(0.05);
+            for (const Sounds::Heard& one : Sounds::Now()) heard.insert(one.sound->name);
+        }
+    };
+    me->SetMoveDirection(Vector3::Forward);
+    listen(1);
+    me->SetMoveDirection({});
+    me->WeaponName("Weapon_23");
+    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    me->currWeapon->Reload();
+    listen(1);
+    for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out", "weapons/handling/magazine-in", "weapons/handling/bolt"})
+        EXPECT_TRUE(heard.contains(sound)) << sound;
+}
