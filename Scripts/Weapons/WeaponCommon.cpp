@@ -26,8 +26,9 @@ void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
     Weapon::Disarmed(container);
 }
 void WeaponCommon::Reload() {
-    if (rapid <= 0) Weapon::Reload();
-    else Player()->isShoot = false;
+    _reloadAsked = rapid > 0;
+    if (_reloadAsked) Player()->isShoot = false;
+    else Weapon::Reload();
 }
 
 void WeaponCommon::FrameUpdate() {
@@ -39,8 +40,7 @@ void WeaponCommon::FrameUpdate() {
 
 void WeaponCommon::HandleMine() {
     if (!IsArmed) return;
-    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) _reloadAsked = true;
-    if (_reloadAsked && rapid <= 0) _reloadAsked = false, Reload();
+    if (_reloadAsked || Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
     if (IsEmpty() && IsTriggerHeld()) {
         StopShootAnimation();

@@ -228,6 +228,15 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
 }
 
+TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
+    me->WeaponName("Weapon_30");  // half a second from shot to shot
+    Shoot(0.02);
+    me->currWeapon->Reload();
+    EXPECT_FALSE(me->currWeapon->IsReload());
+    Run(0.55);
+    EXPECT_TRUE(me->currWeapon->IsReload());
+}
+
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     me->WeaponName("Weapon_23");  // a second, where the clip takes two
     Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
