@@ -223,6 +223,7 @@ bool Animator::Holds(const MachineChange& change, const Playing& playing, const 
 
 // Seconds that its clips take, blended as they are now.
 float Animator::Length(const MachineState& state) const {
+    if (state.duration >= 0 && _values[size_t(state.duration)] > 0) return _values[size_t(state.duration)];
     float length = 0;
     const std::vector<float> shares = Shares(state);
     for (size_t i = 0; i < state.clips.size(); i++) length += shares[i] * Actual(*state.clips[i].found).length;

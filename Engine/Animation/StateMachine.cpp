@@ -120,6 +120,7 @@ namespace {
             state.xParameter = state.x.empty() ? Machine::Sideways : ParameterOf(state.x);
             state.yParameter = state.y.empty() ? Machine::Forward : ParameterOf(state.y);
             if (!state.follows.empty()) state.leader = ParameterOf(state.follows);
+            if (!state.lasts.empty()) state.duration = ParameterOf(state.lasts);
             if (state.from == state.to) throw BadValue("from and to are two different values");
         }
         std::string PrintFolders() const { return TypeOf<std::vector<std::string>>().Print(&_machine.clips); }

@@ -39,14 +39,15 @@ struct MachineState {
     std::vector<Place> clips;
     std::string x, y;  // the parameters that blend them; without these: the figure's own movement, which they keep pace with
     float speed = 1;
+    std::string lasts;    // a parameter that says how many seconds it takes, in place of its clip; 0: as long as that
     std::string follows;  // a parameter that leads through the clip, from its start to its end, in place of time
     float from = 0, to = 1;
     std::vector<MachineChange> changes;
 
-    int xParameter = 0, yParameter = 0, leader = -1;
+    int xParameter = 0, yParameter = 0, leader = -1, duration = -1;
     bool keepsPace = false;
 
-    DESCRIBE(MachineState, (), (name, clip, clips, x, y, speed, follows, from, to, changes))
+    DESCRIBE(MachineState, (), (name, clip, clips, x, y, speed, lasts, follows, from, to, changes))
 };
 
 // Is in one state at a time and lays its pose over those of the layers before it.

@@ -15,7 +15,7 @@ void PlayerEyes::OnCreated() {
     _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
-                                       if (damage > 0 && _player->isMine()) Shake();
+                                       if (damage > 0 && _player->isMine()) Shake(1);
                                    }});
 }
 Quaternion PlayerEyes::View() const { return _look->View(); }
@@ -27,9 +27,14 @@ void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
     CameraController::aimCoef = aimCoef;
 }
 
-void PlayerEyes::Shake() {
+void PlayerEyes::FeelBlast(const Vector3& place) {
+    constexpr float reach = 16, strongest = 2;
+    const float near = 1 - Vector3::Distance(place, _camera->Object()->Position()) / reach;
+    if (near > 0) Shake(strongest * near);
+}
+void PlayerEyes::Shake(float strength) {
     constexpr int most = 2;  // degrees
-    _shake = {0, float(Random::Between(-most, most)), float(Random::Between(-most, most))};
+    _shake = Vector3{0, float(Random::Between(-most, most)), float(Random::Between(-most, most))} * strength;
     _shaken = 0;
 }
 // There and back.
@@ -55,7 +60,7 @@ void PlayerEyes::Feel() {
 
 // Comes nearer almost at once when a wall is in the way, and goes back slowly. People and loose things don't push it.
 Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
-    constexpr float thickness = 0.15f, mostSide = 0.7f, mostBack = 2.4f, nearer = 0.08f, farther = 0.3f;
+    constexpr float thickness = 0.15f, mostSide = 0.85f, mostBack = 1.75f, nearer = 0.08f, farther = 0.3f;
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
     const auto go = [](const Vector3& from, const Vector3& direction, float most, float& now) {
         const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, most, walls);
@@ -84,6 +89,7 @@ void PlayerEyes::OnAfterUpdates() {
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
+    if (_player->dead) return;  // then FollowKiller leads the camera
     _camera->Object()->SetRotation(view * Shaken());
     _camera->Object()->SetPosition(firstPerson ? eyes : OverShoulder(eyes));
     Aim();

@@ -14,6 +14,7 @@ public:
 
     Quaternion View() const;
     void LookAlong(const Quaternion& rotation);
+    void FeelBlast(const Vector3& place);
     void Zoom(float fieldOfView, float aimCoef);  // shares of the usual one
 
     const Ref<Animator>& Arms() const { return _arms; }
@@ -35,7 +36,7 @@ private:
     void OnCreated() override;
     void OnFrame() override { _camera->Object()->SetRotation(View()); }
     void OnAfterUpdates() override;
-    void Shake();
+    void Shake(float strength);
     Quaternion Shaken();
     void Feel();
     void Aim() const;

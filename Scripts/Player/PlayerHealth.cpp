@@ -1,6 +1,7 @@
 #include "PlayerHealth.h"
 
 #include "Events.h"
+#include "FollowKiller.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
@@ -11,9 +12,25 @@
 
 void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
     if (_player->dead || dontDamage || _player->finished || GlobalVariables::playerHealth() <= 0) return;
-    if (damage > 0 && ShowBloodyAngle::instance) ShowBloodyAngle::instance->StartBlood(Scenes::Find("Player" + std::to_string(playerId)));
+    Ref<SceneObject> attacker = Scenes::Find("Player" + std::to_string(playerId));
+    if (attacker == _player->Object()) attacker = nullptr;  // the storm and falls say so
+    if (damage > 0) {
+        if (ShowBloodyAngle::instance) ShowBloodyAngle::instance->StartBlood(attacker);
+        Flinch(WayTo(attacker), GlobalVariables::playerArmor() > 0);
+    }
     ApplyDamage(damage);
-    if (GlobalVariables::playerHealth() <= 0) Die(weapon);
+    if (GlobalVariables::playerHealth() <= 0) Die(weapon, attacker);
+}
+
+// As the character sees it, 1 long; zero when there is nobody.
+Vector3 PlayerHealth::WayTo(const Ref<SceneObject>& attacker) const {
+    return attacker ? _player->Object()->DirectionToLocal(attacker->Position() - _player->Object()->Position()).Normalized() : Vector3();
+}
+
+// One hears what took it: armor or flesh.
+void PlayerHealth::Flinch(const Vector3& from, bool armored) const {
+    _player->playerSuit->animator->Trigger(from.z < 0 ? "HitBack" : "HitFront");
+    Sounds::Play(Sound::Find(armored ? "weapons/hit/metal" : "body/hurt"));
 }
 
 void PlayerHealth::ApplyDamage(float damage) {
@@ -28,21 +45,26 @@ void PlayerHealth::ApplyDamage(float damage) {
     Events::onMyPlayerDamaged(damage);
 }
 
-// A weapon may name the way in which its victims fall.
-static std::string FallOf(const std::string& weapon) {
-    constexpr int usual = 7;
+// A weapon may name the way in which its victims fall. Else they fall the way they were pushed, and blasts throw them back.
+static std::string FallOf(const std::string& weapon, const Vector3& from) {
+    static const std::vector<std::string> backward{"Dead0", "Dead6"}, forward{"Dead1", "Dead5"}, aside{"Dead2", "Dead3"};
     const std::string fall = PropManager::GameDataGetString(weapon, "AnimationDeath");
-    return fall.empty() || fall == "none" || fall == "Dead" || fall == "ExplosionDead" ? "Dead" + std::to_string(Random::Between(0, usual)) : fall;
+    if (fall == "ExplosionDead") return "Dead4";
+    if (!fall.empty() && fall != "none" && fall != "Dead") return fall;
+    const std::vector<std::string>& falls = std::abs(from.z) < 0.6f ? aside : from.z > 0 ? backward : forward;
+    return falls[size_t(Random::Between(0, int(falls.size())))];
 }
 
-void PlayerHealth::Die(const std::string& weapon) {
+void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer) {
     _player->dead = true;
     GlobalVariables::isDead = true;
     _player->SetMoveDirection({});
     if (_player->currWeapon) _player->currWeapon->StopShootAnimation(), _player->currWeapon->TurnOffScope();
     _player->ShowBody();
     _player->playerSuit->animator->Set("is_dead", 1);
-    _player->playerSuit->animator->CrossFade(FallOf(weapon), 0.1f);
+    _player->playerSuit->animator->CrossFade(FallOf(weapon, WayTo(killer)), 0.1f);
+    Sounds::Play(Sound::Find("body/death"));
+    if (_afterDeath) _afterDeath->Begin(killer);
     Events::OnMyPlayerDeath();
     _deathCoroutine = Start(DeathTimer());
 }

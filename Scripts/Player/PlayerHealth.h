@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
+class FollowKiller;
 class PlayerManager_2;
 
 // What this machine's character suffers: hits take his armor first, then his health, and the last one his life.
@@ -16,12 +17,15 @@ public:
 private:
     Ref<PlayerManager_2> _player;
     Ref<SceneObject> _shield;
+    Ref<FollowKiller> _afterDeath;
     Routine _protection, _deathCoroutine;
 
     void ApplyDamage(float damage);
-    void Die(const std::string& weapon);
+    Vector3 WayTo(const Ref<SceneObject>& attacker) const;
+    void Flinch(const Vector3& from, bool armored) const;
+    void Die(const std::string& weapon, const Ref<SceneObject>& killer);
     Routine TempGodMode(float delay);
     Routine DeathTimer();
 
-    DESCRIBE(PlayerHealth, (Component), (dontDamage), (_player, _shield))
+    DESCRIBE(PlayerHealth, (Component), (dontDamage), (_player, _shield, _afterDeath))
 };

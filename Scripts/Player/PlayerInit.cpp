@@ -1,5 +1,6 @@
 #include "PlayerInit.h"
 
+#include "BodySounds.h"
 #include "DamageGetter.h"
 #include "Events.h"
 #include "PlayerManager_2.h"
@@ -14,6 +15,7 @@ void PlayerInit::OnCreated() {
 }
 
 void PlayerInit::ApplySkin() {
+    constexpr float ownSteps = 0.55f;  // those of others are louder
     const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
     const int suit = UserSuits::Instance().CurrentSuit;
     if (!player->playerSuit || player->playerSuit->suitId != suit) {
@@ -25,6 +27,7 @@ void PlayerInit::ApplySkin() {
         AddLimbs(body);
         player->playerSuit = body->Add<PlayerSuit>();
         player->playerSuit->suitId = suit;
+        if (const Ref<Animator> animator = body->GetBelow<Animator>()) animator->Object()->Add<BodySounds>()->volume = player->isMine() ? ownSteps : 1;
         player->ShowBody();
     }
     if (!UserSuits::IsSupportSkins(suit)) return;

@@ -1,6 +1,7 @@
 #include "PlayerManager_2.h"
 
 #include "GlobalVariables.h"
+#include "HandsMotion.h"
 #include "InterfaceController.h"
 #include "Inventory.h"
 #include "InventorySlot.h"
@@ -92,8 +93,11 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
 void PlayerManager_2::PlayInHands(const std::string& state) const {
     for (const Ref<Animator>& hands : Hands()) hands->Play(state + "_" + std::to_string(int(hands->Get("weapon"))));
 }
-void PlayerManager_2::TriggerInHands(const std::string& trigger) const {
-    for (const Ref<Animator>& hands : Hands()) hands->Trigger(trigger);
+void PlayerManager_2::ReloadInHands(float seconds) const {
+    for (const Ref<Animator>& hands : Hands()) hands->Set("reloadTime", seconds), hands->Trigger("reload");
+}
+void PlayerManager_2::Kick(float degrees) const {
+    if (isMine()) _eyes->Arms()->Object()->Get<HandsMotion>()->Kick(degrees);
 }
 
 Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {

@@ -45,7 +45,8 @@ public:
     Ref<SceneObject> WeaponPoint() const;          // of the hand that is seen
     void HoldLike(const std::string& hold) const;  // as a rifle is held; empty: nothing
     void PlayInHands(const std::string& state) const;
-    void TriggerInHands(const std::string& trigger) const;
+    void ReloadInHands(float seconds) const;
+    void Kick(float degrees) const;
     void Zoom(float fieldOfView, float aimCoef) const;  // shares of the usual one
 
     // --- Life

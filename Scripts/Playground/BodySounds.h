@@ -13,9 +13,14 @@ public:
     void MagazineOut() { Hear("weapons/handling/magazine-out"); }
     void MagazineIn() { Hear("weapons/handling/magazine-in"); }
     void Bolt() { Hear("weapons/handling/bolt"); }
+    void Shell() { Hear("weapons/handling/shell"); }
+    void Pump() { Hear("weapons/handling/pump"); }
+    void RocketIn() { Hear("weapons/handling/magazine-in"), Hear("weapons/handling/pump"); }
+    void Pin() { Hear("weapons/handling/empty"); }
+    void Fall() { Hear("body/land-hard"); }
 
 private:
     void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
-    DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt))
+    DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Fall))
 };

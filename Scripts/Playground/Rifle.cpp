@@ -25,6 +25,7 @@ void Rifle::Shoot() {
     const Ref<SceneObject> weapon = seen->Object()->Get<HeldWeapon>()->Model();
     const Ref<SceneObject> muzzle = PropManager::FindTransform(weapon, "FirePoint"), bolt = PropManager::FindTransform(weapon, "Bolt");
     Effects::PlayOn("shot-rifle", muzzle);
+    Sounds::PlayAt(Sound::Find("weapons/rifle/shot"), muzzle->Position());
     Effects::Play("case", bolt->WorldPose());
 
     const Vector3 from = _eyes->Object()->Position(), direction = _walker->View() * Vector3::Forward;

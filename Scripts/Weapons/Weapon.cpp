@@ -11,6 +11,7 @@
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
 #include "PropManager.h"
+#include "ShotSound.h"
 #include "SightController.h"
 
 static constexpr int melee = 2;  // the slot of what is swung
@@ -49,6 +50,7 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     if (!_player->isMine()) return;
     if (IsArmed) MyPerk().OnDisarmed();
     IsArmed = true;
+    Sounds::Play(Sound::Find("weapons/handling/draw"));
     if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
     MyPerk().OnArmed();
@@ -95,6 +97,7 @@ Ref<SceneObject> Weapon::FirePoint() const {
     return point ? point : Object();
 }
 void Weapon::ShootAnimation() {
+    _player->Kick(_controller->Kick);
     _player->PlayInHands("Shoot");
     ShowShot();
 }
@@ -102,15 +105,16 @@ void Weapon::ShowShot() const {
     if (!_controller->flash.empty()) Effects::PlayOn(_controller->flash, FirePoint());
     if (const Ref<SceneObject> bolt = PropManager::FindTransform(Object(), "Bolt"); bolt && !_controller->shell.empty())
         Effects::Play(_controller->shell, bolt->WorldPose());
-    Sounds::PlayAt(_controller->ShootSound, FirePoint()->Position());
+    ShotSound::Play(*_controller, FirePoint()->Position());
 }
 void Weapon::StopShootAnimation() { _player->isShoot = false; }
-void Weapon::ReloadAnimation() { _player->TriggerInHands("reload"); }
+void Weapon::ReloadAnimation() { _player->ReloadInHands(_controller->ReloadTime); }
 
 void Weapon::SpawnTrail(const Vector3& target) const {
     constexpr float nearest = 2;  // nearer it would be seen behind what was hit
     const Pose muzzle = FirePoint()->WorldPose();
     if (!_controller->tracer.empty() && Vector3::Distance(muzzle.position, target) > nearest) Effects::PlayToward(_controller->tracer, muzzle, target);
+    if (!_player || !_player->isMine()) ShotSound::PassBy(muzzle.position, target);
 }
 void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
     MyPerk().OnDealDamage(hit, ModifiedDamage(), getter);
@@ -127,6 +131,7 @@ void Weapon::Scope() {
     _scoped = !_scoped && !IsReload();
     if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
     else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
+    Sounds::Play(Sound::Find(_scoped ? "weapons/handling/scope-in" : "weapons/handling/scope-out"));
     Events::OnScopeActivated(_scoped);
 }
 void Weapon::TurnOffScope() {

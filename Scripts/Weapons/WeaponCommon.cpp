@@ -19,14 +19,16 @@ void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponCont
 void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);
     rapid = -1;
+    _reloadAsked = false;
 }
 void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
     _burst.Stop();
     Weapon::Disarmed(container);
 }
 void WeaponCommon::Reload() {
-    if (rapid <= 0) Weapon::Reload();
-    else Player()->isShoot = false;
+    _reloadAsked = rapid > 0;
+    if (_reloadAsked) Player()->isShoot = false;
+    else Weapon::Reload();
 }
 
 void WeaponCommon::FrameUpdate() {
@@ -38,7 +40,7 @@ void WeaponCommon::FrameUpdate() {
 
 void WeaponCommon::HandleMine() {
     if (!IsArmed) return;
-    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
+    if (_reloadAsked || Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
     if (IsEmpty() && IsTriggerHeld()) {
         StopShootAnimation();

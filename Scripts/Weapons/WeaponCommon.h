@@ -21,7 +21,8 @@ protected:
 
 private:
     float hitChanceAtBigDistance = 0;
-    float currentSpread = 1;  // as the crosshair shows it
+    float currentSpread = 1;    // as the crosshair shows it
+    bool _reloadAsked = false;  // while the last shot was still on its way
     Routine _burst;
 
     void FrameUpdate() override;

@@ -53,6 +53,8 @@ void WeaponController::LoadParamsByUpgrade(int line) {
     IsScopeAvailable = ScopeFactor > 1;
     IsSniperScope = GameData::Whole(key, "sniper") == 1;
     ThrowPower = GameData::Number(key, "throw");
+    Kick = GameData::Number(key, "kick");
+    if (const std::string& voice = GameData::Text(key, "voice"); !voice.empty()) ShootSound = Sound::Find("weapons/" + GameData::Text(key, "model") + "/" + voice);
     TimeToDamage = GameData::Number(key, "strike");
     RadiusDamage = GameData::Number(key, "reach");
 }

@@ -25,10 +25,12 @@ public:
     float ScopeFactor = 1;  // how much nearer things are in its scope
     bool IsScopeAvailable = false, IsSniperScope = false;
     float ThrowPower = 6;                         // of what flies: its speed
+    float Kick = 0;                               // degrees that its muzzle jumps
     float TimeToDamage = 0, RadiusDamage = 0.5f;  // of what is swung: seconds until it hits, and how wide
 
     // --- From the template
     const Sound* ShootSound = nullptr;
+    float echo = 0;                                                    // how loudly a place answers its shots
     std::string flash, shell, tracer = "tracer";                       // effects; empty: none
     Vector3 WeaponPosInScope{-0.11f, 0.04f, -0.1f}, WeaponRotInScope;  // where it goes while one looks through it
     float TimeToSpawnWhizzbang = 0;                                    // seconds from the start of a throw until it flies
@@ -51,7 +53,7 @@ private:
     void CatchString(const std::string& word);
 
     DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),
-        (ShootSound, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay))
+        (ShootSound, echo, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay))
 };
 
 // Makes weapons by their keys.

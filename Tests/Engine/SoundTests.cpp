@@ -84,7 +84,7 @@ TEST_F(SoundTests, TheVersionForAfarTakesOverUnnoticed) {
         const float near = LoudnessOf(shot->name), far = LoudnessOf(shot->afar->name) * levels;
         EXPECT_EQ(near > 0, close) << distance;
         EXPECT_EQ(far > 0, afar) << distance;
-        EXPECT_NEAR(std::max(-99.f, 20 * std::log10(std::hypot(near, far))), decibels, 0.5f) << distance;
+        EXPECT_NEAR(std::max(-99.f, 20 * std::log10(std::hypot(near, far) / shot->volume)), decibels, 0.5f) << distance;
         Run(4);
     }
 }

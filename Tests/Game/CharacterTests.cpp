@@ -11,6 +11,7 @@
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
 #include "PlayerSpeedController.h"
+#include "PlayerSuit.h"
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
@@ -37,7 +38,7 @@ struct Character : LoggedInWorld {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_23":{"ItemID":"23","Slot":"3","Damage":"10\n12","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"},
             "Weapon_30":{"Slot":"4","Damage":"3","Distance":"20","Spread":"0","Rapid":"0.5","AmmoClip":"6","AmmoMax":"24","AmmoAtStart":"18","model":"shotgun","kind":"Shotgun","reload":"1"},
-            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"2","AmmoMax":"9","AmmoAtStart":"2","model":"rifle","kind":"Gun","burst":"3","reload":"1"},
+            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"2","AmmoMax":"9","AmmoAtStart":"2","model":"rifle","kind":"Gun","burst":"3","reload":"1","voice":"heavy"},
             "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"},
             "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","Spread":"0","Rapid":"0.5","AmmoClip":"1","AmmoMax":"8","AmmoAtStart":"5","AreaDamage":"1","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
@@ -225,4 +226,78 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
     InventorySlot::onSelect(1);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
+}
+
+TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
+    me->WeaponName("Weapon_30");  // half a second from shot to shot
+    Shoot(0.02);
+    me->currWeapon->Reload();
+    EXPECT_FALSE(me->currWeapon->IsReload());
+    Run(0.55);
+    EXPECT_TRUE(me->currWeapon->IsReload());
+}
+
+TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
+    me->WeaponName("Weapon_23");  // a second, where the clip takes two
+    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    me->currWeapon->Reload();
+    const Ref<Animator>& figure = me->playerSuit->animator;
+    Run(0.8);
+    EXPECT_EQ(figure->State(figure->LayerOf("Hands")), "Reload_2");
+    Run(0.3);
+    EXPECT_EQ(figure->State(figure->LayerOf("Hands")), "Idle_2");
+}
+
+TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
+    const auto isHeard = [](const char* name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; }); };
+    me->WeaponName("Weapon_25");
+    Shoot(0.05);
+    for (const char* const sound : {"weapons/rifle/heavy", "weapons/handling/action", "weapons/echo/field"}) EXPECT_TRUE(isHeard(sound)) << sound;
+    EXPECT_FALSE(isHeard("weapons/handling/case")) << "it is still in the air";
+    Run(0.5);
+    EXPECT_TRUE(isHeard("weapons/handling/case"));
+
+    const Ref<BoxCollider> roof = Make("Roof")->Add<BoxCollider>();
+    roof->SetSize({20, 1, 20}), roof->SetCenter({0, 5, 0});
+    me->WeaponName("Weapon_23");
+    Shoot(0.02);
+    EXPECT_TRUE(isHeard("weapons/echo/hall"));
+}
+
+TEST_F(Character, FallsAwayFromItsKillerAndThenSeesHim) {
+    const Ref<SceneObject> killer = Make("Player7");
+    const Ref<Animator>& figure = me->playerSuit->animator;
+    for (const auto& [place, falls] : {std::pair{20.f, "Dead0 Dead6"}, {-20.f, "Dead1 Dead5"}}) {
+        killer->SetPosition({0, 0, place});
+        Run(4);
+        me->Object()->SetPosition({});
+        me->GetDamage(1000, 7, "");
+        Run(0.2);
+        EXPECT_NE(std::string(falls).find(figure->State(figure->LayerOf("Deaths"))), std::string::npos) << place;
+        const Ref<SceneObject> eyes = Camera::Main()->Object();
+        EXPECT_LT(Vector3::Distance(eyes->Position(), me->Object()->Position()), 4);
+        EXPECT_LT(Vector3::Angle(eyes->Forward(), killer->Position() - eyes->Position()), 30) << "he is behind the body";
+        Run(3);
+        EXPECT_LT(Vector3::Distance(eyes->Position(), killer->Position()), 4);
+        me->Rebirth(false);
+    }
+}
+
+TEST_F(Character, HearsItsOwnStepsAndHands) {
+    std::set<std::string> heard;
+    const auto listen = [&](double seconds) {
+        for (double past = 0; past < seconds; past += 0.05) {
+            Run(0.05);
+            for (const Sounds::Heard& one : Sounds::Now()) heard.insert(one.sound->name);
+        }
+    };
+    me->SetMoveDirection(Vector3::Forward);
+    listen(1);
+    me->SetMoveDirection({});
+    me->WeaponName("Weapon_23");
+    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    me->currWeapon->Reload();
+    listen(1);
+    for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out", "weapons/handling/magazine-in", "weapons/handling/bolt"})
+        EXPECT_TRUE(heard.contains(sound)) << sound;
 }

@@ -5,6 +5,8 @@
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
+#include "GlobalVariables.h"
+#include "PlayerEyes.h"
 #include "Weapon.h"
 
 float Grenade::GetTotalDamage(float distance) const {
@@ -29,6 +31,7 @@ void Grenade::Boom() {
     if (std::exchange(_isOver, true)) return;
     const Vector3 middle = Object()->Position();
     Effects::Play(explosion, {middle, {}});
+    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(middle);
     for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius))
         if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, middle, blastRadius, 1, ForceMode::VelocityChange);
     HurtAll();

@@ -1,0 +1,27 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class CameraController;
+class PlayerManager_2;
+
+// What a dead player sees: for three seconds his own body and, beyond it, the one who did it; then that one from behind. He may look around.
+class FollowKiller : public Component {
+public:
+    Ref<SceneObject> killerTransform;  // whom it watches; first that is the dead one himself
+
+    void Begin(const Ref<SceneObject>& killer);  // none when nobody did it
+
+private:
+    Ref<PlayerManager_2> _player;
+    Ref<CameraController> _look;
+    float _shiftY = 0.8f, _shiftZ = 2.8f;  // meters above the feet, and behind
+    float _out = 0;                        // how far it is behind by now
+    Routine _turning;
+
+    void OnAfterUpdates() override;
+    void GoAlong() const;
+    Routine TurnTo(Ref<SceneObject> killer);
+    void Watch(const Ref<SceneObject>& whom, const Vector3& direction);
+
+    DESCRIBE(FollowKiller, (Component), (killerTransform), (_player, _look, _shiftY, _shiftZ))
+};

@@ -1,0 +1,23 @@
+#include "HandsMotion.h"
+
+#include "CameraController.h"
+
+void HandsMotion::Kick(float degrees) {
+    constexpr float most = 9, aside = 0.35f, back = 0.008f;  // meters a degree
+    _kick.x = std::max(_kick.x - degrees, -most);
+    _kick.y += degrees * aside * (2 * Random::Share() - 1);
+    _back = std::min(_back + degrees * back, most * back);
+}
+
+void HandsMotion::OnAfterUpdates() {
+    constexpr float follows = 0.1f, most = 2, comesUp = 12, calmsDown = 11;  // share of a turn; degrees; times a second
+    const Vector3 turned = _look->currentViewRotation - std::exchange(_view, _look->currentViewRotation);
+    const auto hang = [](float degrees) { return Clamp(degrees, -most, most); };
+    _behind = {hang(_behind.x - turned.x * follows), hang(_behind.y - turned.y * follows), 0};
+    _behind *= std::exp(-comesUp * Time::Delta());
+    const float left = std::exp(-calmsDown * Time::Delta());
+    _kick *= left, _back *= left;
+
+    Object()->SetLocalPosition(_rest - Vector3::Forward * _back);
+    Object()->SetLocalEulerAngles(_behind + _kick);
+}

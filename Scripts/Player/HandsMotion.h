@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class CameraController;
+
+// The arms before the eyes have weight: they come after when the view turns, and jump when the weapon kicks. The view itself never does.
+class HandsMotion : public Component {
+public:
+    void Kick(float degrees);
+
+private:
+    Ref<CameraController> _look;
+    Vector3 _rest, _view;    // where they hang; where one looked in the last frame
+    Vector3 _behind, _kick;  // degrees: of the view, and thrown up by shots
+    float _back = 0;         // meters toward the shoulder
+
+    void OnCreated() override { _rest = Object()->LocalPosition(); }
+    void OnAfterUpdates() override;
+
+    DESCRIBE(HandsMotion, (Component), (Kick), (_look))
+};
