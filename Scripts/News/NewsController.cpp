@@ -12,7 +12,10 @@
 void NewsController::LoadMessages() {
     if (Defines::Vimo) return;
     if (!std::exchange(_followsLanguage, true)) Localization::onChanged.Add({this, &NewsController::LoadMessages});
-    DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage())->Subscribe({this, &NewsController::Take});
+    const Marrow::Enums::Language language = LanguageInitializer::GetMyLanguage();
+    DAL::Common::NewsAPI::GetNewsForLang(language)->Subscribe({this, [this, language](const auto& reply) {
+                                                                  if (language == LanguageInitializer::GetMyLanguage()) Take(reply);  // else it comes late
+                                                              }});
 }
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return;
