@@ -13,9 +13,10 @@ void NewsController::LoadMessages() {
     if (Defines::Vimo) return;
     if (!std::exchange(_followsLanguage, true)) Localization::onChanged.Add({this, &NewsController::LoadMessages});
     const Marrow::Enums::Language language = LanguageInitializer::GetMyLanguage();
-    DAL::Common::NewsAPI::GetNewsForLang(language)->Subscribe({this, [this, language](const auto& reply) {
-                                                                  if (language == LanguageInitializer::GetMyLanguage()) Take(reply);  // else it comes late
-                                                              }});
+    const auto take = [this, language](const auto& reply) {
+        if (language == LanguageInitializer::GetMyLanguage()) Take(reply);  // else it comes late
+    };
+    DAL::Common::NewsAPI::GetNewsForLang(language)->Subscribe({this, take});
 }
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return;

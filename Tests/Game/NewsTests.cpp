@@ -1,4 +1,5 @@
 #include "ApplicationMessageController.h"
+#include "Dal/DAL/Transport/WebController.h"
 #include "Engine/Data/Localization.h"
 #include "MenuController.h"
 #include "PanelNews.h"
@@ -62,14 +63,17 @@ TEST_F(NewsTests, CountUntilTheListWasOpened) {
 
 TEST_F(NewsTests, InALanguageThatWasLeftAgainAreNotTaken) {
     using enum Marrow::Enums::NewsType;
-    const Answers english({Reply({Piece(1, All, "one")})}), russian({Reply({Piece(2, All, "два")})}), again({Reply({Piece(3, All, "three")})});
+    const Answers english({Reply({Piece(1, All, "one")})}), russian({Reply({Piece(2, All, "два")})}),
+        last({"", Reply({Piece(3, All, "three")})});  // answers when it is asked again
     Load(english);
+    DAL::Settings::UseCustomTransport = true;
+    DAL::WebController::ExternalRequestToServer = &TransferController::RequestToServer;
     const auto choose = [](const Answers& server, const std::string& language) {
         DAL::Settings::SetWebHost(server.url);
         Localization::SetLanguage(language);
     };
     choose(russian, "Русский");
-    choose(again, "English");
+    choose(last, "English");
     const auto shown = [] { return NewsController::Instance().Messages()[0].Note; };
     ASSERT_TRUE(RunUntil([&] { return shown() != "one"; }));
     EXPECT_EQ(shown(), "three");
