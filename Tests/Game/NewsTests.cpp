@@ -1,5 +1,4 @@
 #include "ApplicationMessageController.h"
-#include "Dal/DAL/Transport/WebController.h"
 #include "Engine/Data/Localization.h"
 #include "MenuController.h"
 #include "PanelNews.h"
@@ -61,13 +60,11 @@ TEST_F(NewsTests, CountUntilTheListWasOpened) {
     EXPECT_NE(again.asked[0].find("lang=2"), std::string::npos) << again.asked[0];
 }
 
-TEST_F(NewsTests, InALanguageThatWasLeftAgainAreNotTaken) {
+TEST_F(NewsTests, ComeAgainAfterAFailureAndInTheLastLanguage) {
     using enum Marrow::Enums::NewsType;
     const Answers english({Reply({Piece(1, All, "one")})}), russian({Reply({Piece(2, All, "два")})}),
         last({"", Reply({Piece(3, All, "three")})});  // answers when it is asked again
     Load(english);
-    DAL::Settings::UseCustomTransport = true;
-    DAL::WebController::ExternalRequestToServer = &TransferController::RequestToServer;
     const auto choose = [](const Answers& server, const std::string& language) {
         DAL::Settings::SetWebHost(server.url);
         Localization::SetLanguage(language);
