@@ -31,7 +31,7 @@
 namespace {
     struct Contents {
         std::vector<Value> parameters;             // of a menu
-        std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
+        std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels; of a bar its value
         std::set<std::string> shown, hidden;       // what it switches on and off
         std::string picture;                       // that it would get from the web: a file of the services
         std::function<void()> call;                // opens a menu or a window that code calls in its own way
@@ -70,7 +70,8 @@ namespace {
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
-            {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
+            {"Interface/start", {.texts = {{"story", "@0771"}, {"progress", "0.6"}, {"player id", "Player ID: 1284407"}, {"version", "v1.0.214 #12 #1"},
+                                     {"notice", "@start.notice 2026"}},
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
@@ -180,7 +181,9 @@ static void Fill(const SceneObject& panel, const Contents& contents) {
         if (contents.shown.contains(object->Name())) object->SetActive(true);
         if (contents.hidden.contains(object->Name())) object->SetActive(false);
         const auto text = contents.texts.find(object->Name());
-        if (Label* const label = dynamic_cast<Label*>(widget.Get()); label && text != contents.texts.end()) LocalizedText::Write(*label, text->second);
+        if (text == contents.texts.end()) continue;
+        if (Label* const label = dynamic_cast<Label*>(widget.Get())) LocalizedText::Write(*label, text->second);
+        if (ProgressBar* const bar = dynamic_cast<ProgressBar*>(widget.Get())) bar->SetValue(Value(text->second).As<float>());
     }
 }
 
