@@ -82,6 +82,7 @@ void WidgetPainter::Fill(CanvasSheet& sheet, const std::vector<Widget*>& widgets
 }
 
 void WidgetPainter::LetFade(const SceneObject& object, const Style::Motion& motion) {
+    if (motion.alpha.size() < 2) return;
     std::set<const Widget*> leaving;
     for (const Ref<Widget>& widget : object.GetAllBelow<Widget>()) leaving.insert(widget.Get());
     std::vector<Widget*> seen;
