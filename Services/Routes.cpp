@@ -140,7 +140,8 @@ void Backend::AddRoutes() {
     Add("api/UserData/Name/Set", Proof::Token, [this](const Caller& caller) {
         auto profile = Read(caller.user, "profile", NewProfile());
         const std::string name = caller.request.Field("val");
-        if (name != profile.Name) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));  // else it was only sent again
+        const bool isChange = !profile.Name.empty() && name != profile.Name;  // else it is the first one, or was only sent again
+        if (isChange) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
         profile.Name = name;
         _accounts.Write(caller.user, "profile", Json::Write(profile));
         return Done();

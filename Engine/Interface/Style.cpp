@@ -1,5 +1,7 @@
 #include "Style.h"
 
+#include <cmath>
+
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/TypeFor.h"
@@ -99,6 +101,20 @@ Color Style::ColorOf(std::string_view text) {
 
 const Style::Text& Style::TextOf(std::string_view role) { return Find(TheSheet().texts, role, "text role"); }
 const Style::Motion& Style::MotionOf(std::string_view name) { return Find(TheSheet().motions, name, "motion"); }
+
+float Style::Motion::ShareAt(float time) const {
+    float share = loop ? std::fmod(time / length, 1.f) : Clamp01((time - wait) / length);
+    if (steps > 0) share = std::floor(share * float(steps)) / float(steps);
+    if (ease == "out") share = 1 - (1 - share) * (1 - share);
+    if (ease == "in") share *= share;
+    return share;
+}
+
+float Style::Motion::Through(const std::vector<float>& values, float share) {
+    const float place = share * float(values.size() - 1);
+    const size_t from = std::min(size_t(place), values.size() - 2);
+    return values[from] + (values[from + 1] - values[from]) * (place - float(from));
+}
 
 const Style::Button* Style::ButtonOf(std::string_view kind) {
     const auto found = TheSheet().buttons.find(kind);

@@ -31,9 +31,15 @@ public:
     struct Motion {
         std::vector<float> x, y, scale, alpha, turn;
         float wait = 0, length = 0.2f;
-        std::string ease = "line", sound, leaving;  // leaving: heard when the widget disappears
-        int steps = 0;                              // jumps in so many steps in place of gliding
+        std::string ease = "line", sound;
+        std::string leaving;  // the motion with which the widget disappears; of that only the alpha counts
+        int steps = 0;        // jumps in so many steps in place of gliding
         bool loop = false;
+
+        bool IsOver(float time) const { return !loop && time >= wait + length; }
+        float ShareAt(float time) const;  // of the way, along its curve
+        // Goes through the values one after another, each for as long as the next.
+        static float Through(const std::vector<float>& values, float share);
     };
     static const Motion& MotionOf(std::string_view name);
 };

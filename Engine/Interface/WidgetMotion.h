@@ -16,7 +16,7 @@ private:
     void OnActivated() override { Play(_name); }
     void OnDeactivated() override;
     void OnFrame() override;
-    void Show(float share);
+    void Show();
 
     std::string _name;
     std::optional<float> _alpha;

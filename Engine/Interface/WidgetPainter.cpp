@@ -2,13 +2,14 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "Engine/Log/Log.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Time.h"
 #include "InterfaceRoot.h"
 #include "Panel.h"
-#include "Style.h"
 #include "WidgetTree.h"
 
 static const Frame::Work paint(Stage::Layout, &WidgetPainter::Run);
@@ -24,6 +25,19 @@ std::map<std::pair<int, int>, WidgetPainter::Layer>& WidgetPainter::Layers() {
     return layers;
 }
 
+struct WidgetPainter::Afterimage {
+    CanvasSheet sheet;
+    std::pair<int, int> depth;
+    const Style::Motion* motion = nullptr;
+    float time = 0;
+    std::vector<CanvasVertex> corners;  // as they were last seen
+};
+
+std::list<WidgetPainter::Afterimage>& WidgetPainter::Afterimages() {
+    static auto& afterimages = *new std::list<Afterimage>;
+    return afterimages;
+}
+
 void WidgetPainter::Run() {
     static int order = -1, stamps = -1;
     static Vector2 screen;
@@ -34,8 +48,9 @@ void WidgetPainter::Run() {
     bool again = !(screen == now);
     screen = now;
     // When the stamps begin anew, also those that were in use are gone.
+    if (again) Afterimages().clear();
     for (int round = 0; round < 3 && (again || round == 0 || stamps != Stamps::Edition()); round++) {
-        again |= stamps != Stamps::Edition();
+        if (stamps != Stamps::Edition()) again = true, Afterimages().clear();
         stamps = Stamps::Edition();
         for (Widget* widget : all)
             if (IsStale(*widget) || again) Paint(*widget);
@@ -43,19 +58,19 @@ void WidgetPainter::Run() {
     }
     Stamps::Apply();
     for (auto& [depth, layer] : Layers())
-        if (layer.changed) Fill(layer);
+        if (std::exchange(layer.changed, false)) Fill(layer.sheet, layer.widgets);
+    Fade();
 }
 
-void WidgetPainter::Fill(Layer& layer) {
-    layer.changed = false;
-    layer.sheet.Clear();
+void WidgetPainter::Fill(CanvasSheet& sheet, const std::vector<Widget*>& widgets) {
+    sheet.Clear();
     Texture texture;
     std::vector<CanvasVertex> corners;
-    for (const Widget* widget : layer.widgets) {
+    for (const Widget* widget : widgets) {
         auto from = widget->_drawing->corners.begin();
         for (const CanvasSheet::Run& run : widget->_drawing->runs) {
             if (!(run.texture == texture)) {
-                layer.sheet.Add(texture, corners);
+                sheet.Add(texture, corners);
                 corners.clear();
                 texture = run.texture;
             }
@@ -63,7 +78,45 @@ void WidgetPainter::Fill(Layer& layer) {
             from += run.quads * 4;
         }
     }
-    layer.sheet.Add(texture, corners);
+    sheet.Add(texture, corners);
+}
+
+void WidgetPainter::LetFade(const SceneObject& object, const Style::Motion& motion) {
+    if (motion.alpha.size() < 2) return;
+    std::set<const Widget*> leaving;
+    for (const Ref<Widget>& widget : object.GetAllBelow<Widget>()) leaving.insert(widget.Get());
+    std::vector<Widget*> seen;
+    std::optional<std::pair<int, int>> lowest;
+    for (const auto& [depth, layer] : Layers())
+        for (Widget* widget : layer.widgets)  // some may be gone since they were drawn
+            if (leaving.contains(widget) && widget->_drawing) {
+                if (!lowest) lowest = depth;
+                seen.push_back(widget);
+            }
+    if (seen.empty()) return;
+    Afterimage& image = Afterimages().emplace_back();
+    image.depth = *lowest;
+    image.motion = &motion;
+    Fill(image.sheet, seen);
+    image.corners = image.sheet.Corners();
+    for (Widget* widget : seen) widget->_drawing.reset(), widget->_drawn = false;  // so that it fades only once
+}
+
+void WidgetPainter::Fade() {
+    std::erase_if(Afterimages(), [](const Afterimage& image) { return image.motion->IsOver(image.time); });
+    for (Afterimage& image : Afterimages()) {
+        const float alpha = Style::Motion::Through(image.motion->alpha, image.motion->ShareAt(image.time));
+        const std::vector<CanvasSheet::Run> runs = image.sheet.Runs();
+        image.sheet.Clear();
+        auto from = image.corners.begin();
+        for (const CanvasSheet::Run& run : runs) {
+            std::vector<CanvasVertex> corners(from, from + run.quads * 4);
+            for (CanvasVertex& corner : corners) corner.color[3] = uint8_t(float(corner.color[3]) * alpha);
+            image.sheet.Add(run.texture, corners);
+            from += run.quads * 4;
+        }
+        image.time += Time::RealDelta();
+    }
 }
 
 void WidgetPainter::Sort(const std::vector<Widget*>& all) {
@@ -76,9 +129,12 @@ void WidgetPainter::Sort(const std::vector<Widget*>& all) {
     std::erase_if(Layers(), [](const auto& layer) { return layer.second.widgets.empty(); });
     int place = 0;
     for (auto& [depth, layer] : Layers()) {
-        layer.sheet.SetOrder(place++);
+        layer.sheet.SetOrder(place += 2);
         std::ranges::stable_sort(layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? 0 : widget->_depth; });
     }
+    // What fades stays over what it was over.
+    for (Afterimage& image : Afterimages())
+        image.sheet.SetOrder(2 * int(std::ranges::count_if(Layers(), [&](const auto& layer) { return layer.first <= image.depth; })) + 1);
 }
 
 bool WidgetPainter::IsStale(Widget& widget) {

@@ -1,13 +1,17 @@
 #include "Device.h"
 
 #include <SDL.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <memory>
 #include <unordered_map>
 
 #include "Engine/Data/Files.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Text/Guid.h"
+#include "Engine/Text/Text.h"
 #include "Engine/Time/RunState.h"
 #include "Setting.h"
 
@@ -50,8 +54,13 @@ std::string Device::Language() {
     return name == names.end() ? "English" : name->second;
 }
 
+// SDL hands the address to this program, and is content where there is none.
+static bool CanOpenWebPages() {
+    const char* const path = std::getenv("PATH");
+    return std::ranges::any_of(Text::Split(path ? path : "", ':'), [](const std::string& folder) { return access((folder + "/xdg-open").c_str(), X_OK) == 0; });
+}
 bool Device::OpenWebPage(const std::string& address) {
-    if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
+    if ((!address.starts_with("https://") && !address.starts_with("http://")) || !CanOpenWebPages()) return false;
     return SDL_OpenURL(address.c_str()) == 0;  // as one argument, past any shell
 }
 

@@ -16,7 +16,7 @@ public:
     static bool IsIdDamaged();  // there is one, but none that can be read
     static void ForgetId();     // the next one is new
 
-    // Only addresses of the web are opened; answers whether it was one.
+    // Answers whether it is opened: only addresses of the web are, and only where there is a program for them.
     static bool OpenWebPage(const std::string& address);
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);

@@ -19,7 +19,7 @@ void KeyInputButton::StartSetInput() {
 
 // "Left button" where the player's language has a name for it, else what stands on the key.
 static std::string NameOf(Key key) {
-    if (key == Key::None) return "";
+    if (key == Key::None) return "—";  // another command has taken it
     const std::string name = PrintMember(int64_t(key), MembersOf(key)), text = "key." + name;
     return Localization::Has(text) ? Localization::Text(text) : name;
 }

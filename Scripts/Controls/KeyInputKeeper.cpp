@@ -59,15 +59,16 @@ void KeyInputKeeper::OnFrame() {
     if (isSetting && Input::AnyWentDown()) CheckKey();
 }
 
-// The left button can be chosen on the command's own row. Anywhere else it is a click like any other, and ends the waiting.
-bool KeyInputKeeper::IsClickElsewhere() {
+// The left button can be chosen on the command's own row, but not for "Menu": each click would close the menu that it opens, the options too.
+// Anywhere else it is a click like any other, and ends the waiting.
+bool KeyInputKeeper::IsOnlyClick() {
     const Ref<KeyInputButton> button = currentUIButtons[currentCommand];
-    return Input::WentDown(Key::Mouse0) && button && Touches::Selected() != button->Object();
+    return Input::WentDown(Key::Mouse0) && (currentCommand == "Menu" || (button && Touches::Selected() != button->Object()));
 }
 void KeyInputKeeper::CheckKey() {
     using enum Key;
     static constexpr Key correctKeyCodes[] = {A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, Y, Z, Space, Mouse0, Mouse1};
-    if (IsClickElsewhere()) return EndSetting();
+    if (IsOnlyClick()) return EndSetting();
     if (Input::WentDown(Escape)) {
         Input::Take(Escape);
         return EndSetting();

@@ -36,7 +36,7 @@ private:
     static void CheckKey();
     static void UseForWalking();
     static void EndSetting();
-    static bool IsClickElsewhere();
+    static bool IsOnlyClick();
     static void ShowButton(const std::string& command);
     static void Bind(const std::string& command, Key key);
 

@@ -31,6 +31,12 @@ static void PutOn(Marrow::Common::User::UserProfile& profile, const DAL::DataTra
     }
 }
 
+// As the backend counts it: neither the first name is a change, nor one that it already has.
+static void PutOn(Marrow::Common::User::UserProfile& profile, const std::string& name) {
+    if (!profile.Name.empty() && name != profile.Name && profile.NameChanged < UINT8_MAX) profile.NameChanged++;
+    profile.Name = name;
+}
+
 Routine UserData::LoadData() {
     const auto newNames = PostponeController::Unsent(UserAPI::Name);
     const auto reply = Profile.Asked(DAL::Common::UserAPI::GetProfile());
@@ -38,7 +44,7 @@ Routine UserData::LoadData() {
     Marrow::Common::User::UserProfile profile;
     if (!Profile.Take(reply, profile)) co_return;
     for (const DAL::DataTransportTask& change : Profile.Unsent()) PutOn(profile, change);
-    for (const DAL::DataTransportTask& change : newNames) profile.Name = change.Field("val"), profile.NameChanged++;
+    for (const DAL::DataTransportTask& change : newNames) PutOn(profile, change.Field("val"));
     Coins = profile.Coins;
     Energy = profile.Energy;
     Keys = profile.Keys;

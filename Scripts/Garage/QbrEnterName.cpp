@@ -17,8 +17,7 @@ static std::string Cleaned(const std::string& typed) {
 
 void QbrEnterName::OnActivated() {
     nameField->placeholder = _hint;
-    ResetInputField();
-    nameField->SetFocus(true);
+    AskAnew();
 }
 void QbrEnterName::OnFrame() {
     const bool hasName = !Text::IsBlank(Cleaned(nameField->Value()));
@@ -30,12 +29,18 @@ void QbrEnterName::ResetInputField() {
     nameField->SetValue("");
 }
 
+// He types at once, also after a name that was refused.
+void QbrEnterName::AskAnew() {
+    ResetInputField();
+    nameField->SetFocus(true);
+}
+
 void QbrEnterName::OnChangeNameClick() {
     const std::string name = Cleaned(nameField->Value());
-    if (Text::IsBlank(name)) return ResetInputField();
+    if (Text::IsBlank(name)) return AskAnew();
     if (!BadWordsHandler::CheckForBadWords(name)) return ChangeName(name);
     PropManager::SendGlobalMessage(Localization::Text("1049"), 3);
-    ResetInputField();
+    AskAnew();
 }
 
 void QbrEnterName::ChangeName(const std::string& value) {

@@ -18,6 +18,7 @@ private:
 
     void OnActivated() override;
     void OnFrame() override;
+    void AskAnew();
 
     DESCRIBE(QbrEnterName, (Component), (OnChangeNameClick, ChangeName, ResetInputField), (nameField, _hint, _done))
 };

@@ -8,16 +8,30 @@
 #include "Engine/Data/StoredSettings.h"
 #include "LanguageInitializer.h"
 #include "PanelNews.h"
+#include "Utils.h"
 
 void NewsController::LoadMessages() {
     if (Defines::Vimo) return;
     if (!std::exchange(_followsLanguage, true)) Localization::onChanged.Add({this, &NewsController::LoadMessages});
-    DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage())->Subscribe({this, &NewsController::Take});
+    const auto reply = DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage());
+    const int request = ++_requests;  // the last one counts: those before may be for a language that was left again
+    reply->Subscribe({this, [this, request](const auto& news) {
+                          if (request == _requests) Take(news);
+                      }});
+    reply->Catch({this, [this, request](const auto&) {
+                      if (request == _requests) AskAgain();
+                  }});
 }
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
-    if (!reply.NoError() || !reply.Items) return;
+    if (!reply.NoError() || !reply.Items) return AskAgain();
     _messages = *reply.Items;
     GetLastNews();
+}
+void NewsController::AskAgain() {
+    constexpr float pause = 10;
+    Utils::DelayedCall(pause, [request = _requests] {
+        if (request == Instance()._requests) Instance().LoadMessages();
+    });
 }
 
 void NewsController::GetLastNews() {
@@ -27,6 +41,7 @@ void NewsController::GetLastNews() {
     ShowAlertNews = int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
 }
 void NewsController::SetLastNews() {
+    if (_messages.empty()) return;  // they may not be there yet
     std::vector<int16_t> viewed;
     for (const News& news : _messages) viewed.push_back(news.Id);
     StoredSettings::Protected().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));

@@ -17,9 +17,11 @@ public:
 
 private:
     void Take(const Marrow::Common::ListItemResponse<News>& reply);
+    void AskAgain();
     void GetLastNews();
 
     std::vector<News> _messages;
+    int _requests = 0;
     bool _followsLanguage = false;
     BEGINS_ANEW(ShowAlertNews)
 };

@@ -1,10 +1,12 @@
 #include "GlobalMessage.h"
 
 #include "InterfaceSoundController.h"
+#include "MenuController.h"
 
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();
     texLabel->SetText(text);
+    frame->to.y = MenuController::IsAnyOpened() ? _heightOverMenus : _height;
     canvas->SetActive(true);
     frame->PlayForward();
     frame->Reset();

@@ -208,6 +208,26 @@ TEST_F(Interface, AWordThatIsShownOftenIsDrawnAsOnePieceInTheSamePlace) {
     EXPECT_NEAR(rightLater, right, 1);
 }
 
+TEST_F(Interface, AWindowThatClosesIsSeenFadingButIsGone) {
+    const Ref<SceneObject> panel = Open("Interface/closing", R"(<panel motion="window opens"><Button name="button" text="Close"/></panel>)");
+    Run(1);
+    const Vector2 middle = MiddleOf(Find("button"));
+    const auto seen = [] {  // how opaque the most opaque corner is
+        int most = 0;
+        for (const CanvasSheet* sheet : CanvasSheets::All())
+            for (const CanvasVertex& corner : sheet->Corners()) most = std::max(most, int(corner.color[3]));
+        return most;
+    };
+    EXPECT_EQ(seen(), 255);
+    panel->Destroy();
+    Run(0.08f);
+    EXPECT_FALSE(Touches::At(middle));
+    EXPECT_GT(seen(), 0);
+    EXPECT_LT(seen(), 255);
+    Run(0.2f);
+    EXPECT_EQ(seen(), 0);
+}
+
 TEST_F(Interface, AViewIsScrolledByDraggingWhatIsInIt) {
     Open("Tests/scrolling", R"(<panel>
         <view name="list" width="200" height="200">

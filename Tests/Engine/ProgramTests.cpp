@@ -27,6 +27,10 @@ TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {
     for (const auto& [arguments, reason] : cases) EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));
 }
 
-TEST(ProgramTests, OnlyPagesOfTheWebAreOpened) {
+TEST(ProgramTests, OnlyPagesOfTheWebAreOpenedWhereThatIsPossible) {
     for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", " https://a.example"}) EXPECT_FALSE(Device::OpenWebPage(address));
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", "/nowhere", true);
+    EXPECT_FALSE(Device::OpenWebPage("https://a.example"));
+    setenv("PATH", path.c_str(), true);
 }

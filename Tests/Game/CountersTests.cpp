@@ -36,6 +36,19 @@ TEST_F(Counters, ABarTrailsBehindItsValue) {
     }
 }
 
+TEST_F(Counters, ARewardIsCountedUpToInItsOwnRoom) {
+    Open("reward", R"(<label name="reward" text="soon"><CountsUp/></label>)");
+    const Ref<Label> label = Scenes::Find("reward")->Get<Label>();
+    EXPECT_EQ(label->Text(), "soon");
+    label->SetText("+200");
+    const int width = label->Width();
+    Run(0.35);
+    EXPECT_NEAR(Value(label->Text()).As<int>(), 100, 10);
+    EXPECT_EQ(label->Width(), width);
+    Run(0.4);
+    EXPECT_EQ(label->Text(), "+200");
+}
+
 TEST_F(Counters, ANumberCountsUpAndGrows) {
     Open("number", R"(<label name="number" text="10"><LabelCountAnimator/></label>)");
     const Ref<Label> label = Scenes::Find("number")->Get<Label>();

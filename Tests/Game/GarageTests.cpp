@@ -51,8 +51,10 @@ TEST_F(Garage, ReceivesANewPlayer) {
     const Ref<TextInput> field = Scenes::FindFirst<TextInput>();
     for (const std::string refused : {"", "  ", "[b]", " [b] [i]"}) {
         field->SetValue(refused);
+        field->SetFocus(false);  // as Enter does
         window->OnChangeNameClick();
         EXPECT_TRUE(IsSeen("name window")) << refused;
+        EXPECT_TRUE(field->HasFocus()) << "he can type the next one at once";
     }
     field->SetValue("  [ff0000]Anna \t");
     window->OnChangeNameClick();

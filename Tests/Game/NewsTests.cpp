@@ -60,6 +60,22 @@ TEST_F(NewsTests, CountUntilTheListWasOpened) {
     EXPECT_NE(again.asked[0].find("lang=2"), std::string::npos) << again.asked[0];
 }
 
+TEST_F(NewsTests, ComeAgainAfterAFailureAndInTheLastLanguage) {
+    using enum Marrow::Enums::NewsType;
+    const Answers english({Reply({Piece(1, All, "one")})}), russian({Reply({Piece(2, All, "два")})}),
+        last({"", Reply({Piece(3, All, "three")})});  // answers when it is asked again
+    Load(english);
+    const auto choose = [](const Answers& server, const std::string& language) {
+        DAL::Settings::SetWebHost(server.url);
+        Localization::SetLanguage(language);
+    };
+    choose(russian, "Русский");
+    choose(last, "English");
+    const auto shown = [] { return NewsController::Instance().Messages()[0].Note; };
+    ASSERT_TRUE(RunUntil([&] { return shown() != "one"; }));
+    EXPECT_EQ(shown(), "three");
+}
+
 TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
     using enum Marrow::Enums::NewsType;
     const Answers pictures({Answers::With("", "404 Not Found")});

@@ -180,6 +180,10 @@ TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Mouse0);
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Fire"), Key::None);
 
+    click("Menu");
+    click("Menu");
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Menu"), Key::Tab) << "else each click would close the menu that it opens";
+
     click("Up");
     Press(Key::Z);
     InputFeed::Press(Key::Z);

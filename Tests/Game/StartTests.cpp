@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/Files.h"
 #include "GameStartController.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
+#include "PostponeController.h"
 #include "QBRgarageManager.h"
 #include "StartedGame.h"
 #include "UserData.h"
@@ -51,6 +53,20 @@ TEST_F(Start, AnAccountSurvivesItsDamagedFile) {
     Scenes::FindFirst<GameStartController>()->BeginAnew();
     ASSERT_TRUE(Arrives("GaragePlayer"));
     EXPECT_NE(DAL::Settings::UserId(), user);
+}
+
+TEST_F(Start, AFirstNameIsNoChangeOfName) {
+    const auto comeBackAs = [](const std::string& name) {
+        DAL::Legacy::UserAPI::SetName(name);
+        ASSERT_TRUE(RunUntil([] { return PostponeController::Unsent(DAL::Legacy::UserAPI::Name).empty(); }));
+        EnterGarage();
+        EXPECT_EQ(UserData::Name, name);
+    };
+    EnterGarage();
+    comeBackAs("Juniper");
+    EXPECT_EQ(UserData::NameChanged, 0) << "the first change is free";
+    comeBackAs("Hazel");
+    EXPECT_EQ(UserData::NameChanged, 1);
 }
 
 TEST_F(Start, ASessionServerThatRestartsIsFoundAgain) {

@@ -134,6 +134,8 @@ namespace {
             const std::string name = NameOf(sprite);
             const Box whole = BoxOf(sprite);
             AtEdge(sprite, whole, name);
+            if (const Widget* const window = FrameOf(sprite); window && sprite.Picture() == "panel title")
+                Add(whole.to.x - BoxOf(*window).to.x, name + " is wider than its window");
             const Shown<Widget> picture{&sprite, whole.Common(WindowOf(sprite)), LayerOf(sprite)};
             for (const Shown<Label>& text : _texts)
                 if (IsOver(sprite, *text.widget)) Add(picture.Over(text), NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);

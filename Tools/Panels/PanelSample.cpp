@@ -1,6 +1,7 @@
 #include "PanelSample.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <set>
@@ -23,28 +24,39 @@
 #include "ServerCopy.h"
 #include "TransferController.h"
 #include "UserData.h"
+#include "WebPicture.h"
 
 // ---------------------------------------------------------------- what panels are shown with
 
 namespace {
     struct Contents {
         std::vector<Value> parameters;             // of a menu
-        std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels
+        std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels; of a bar its value
         std::set<std::string> shown, hidden;       // what it switches on and off
+        std::string picture;                       // that it would get from the web: a file of the services
         std::function<void()> call;                // opens a menu or a window that code calls in its own way
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
     };
 
+    void PutPicture(const SceneObject& panel, const std::string& link) {
+        for (const Ref<WebPicture>& place : panel.GetAllBelow<WebPicture>()) {
+            place->Object()->Parent()->SetActive(true);
+            const Ref<TextureWidget> picture = SceneObject::Make("Picture", place->Object())->Add<TextureWidget>();
+            picture->SetWidth(Length::Fill());
+            picture->SetHeight(Length::Fill());
+            picture->SetTexture(Texture::Load("Services/Files/pages/pictures/" + std::filesystem::path(link).stem().string()));
+        }
+    }
+
     void ShowNews() {
         MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
-        NewsController::News news;
-        news.ActiveButton = true;
-        news.ButtonName = Localization::Text("garage.builder");
         const Ref<SceneObject> slot = PropManager::FindTransform(MenuController::Instance->Object(), "slot");
-        for (const char* const note : {"tip.27", "tip.28", "tip.29"}) {
-            news.Note = Localization::Text(note);
-            Copy(slot, At(Scenes::Find("rows")))->Get<NewsSlot>()->SetData(news);
+        for (NewsController::News& news : LoadPanelNews()) {
+            const Ref<SceneObject> row = Copy(slot, At(Scenes::Find("rows")));
+            const bool hasPicture = std::exchange(news.ActivePicture, false);
+            row->Get<NewsSlot>()->SetData(news);
+            if (hasPicture) PutPicture(*row, news.PictureLink);
         }
     }
 
@@ -58,18 +70,20 @@ namespace {
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
-            {"Interface/start", {.texts = {{"story", "@0771"}, {"player id", "1284407"}, {"version", "1.0.214"}},
+            {"Interface/start", {.texts = {{"story", "@0771"}, {"progress", "0.6"}, {"player id", "Player ID: 1284407"}, {"version", "v1.0.214 #12 #1"},
+                                     {"notice", "@start.notice 2026"}},
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
-            {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GUN, 1, "Weapon_3", {}, {}, 1}}},
+            {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
-            {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}}},
+            {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
-            {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}}},
+            {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
+            {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
             {"level window", {.texts = {{"new level", "18"}, {"coins won", "+45"}, {"gems won", "+2"}}}},
             {"toast", {.call = [] { PropManager::SendGlobalMessage(Localization::Text("notice.controls"), 10); }}},
@@ -161,12 +175,15 @@ static void ComeToRest() {
 }
 
 static void Fill(const SceneObject& panel, const Contents& contents) {
+    if (!contents.picture.empty()) PutPicture(panel, contents.picture);
     for (const Ref<Widget>& widget : panel.GetAllBelow<Widget>()) {
         const Ref<SceneObject> object = widget->Object();
         if (contents.shown.contains(object->Name())) object->SetActive(true);
         if (contents.hidden.contains(object->Name())) object->SetActive(false);
         const auto text = contents.texts.find(object->Name());
-        if (Label* const label = dynamic_cast<Label*>(widget.Get()); label && text != contents.texts.end()) LocalizedText::Write(*label, text->second);
+        if (text == contents.texts.end()) continue;
+        if (Label* const label = dynamic_cast<Label*>(widget.Get())) LocalizedText::Write(*label, text->second);
+        if (ProgressBar* const bar = dynamic_cast<ProgressBar*>(widget.Get())) bar->SetValue(Value(text->second).As<float>());
     }
 }
 

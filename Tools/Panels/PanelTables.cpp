@@ -3,6 +3,7 @@
 #include "ConfigLoader.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
+#include "LanguageInitializer.h"
 #include "LevelController.h"
 #include "PropManager.h"
 #include "Services/Content.h"
@@ -14,3 +15,5 @@ void LoadPanelTables() {
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     LevelController::Load(PropManager::GetConfigurationStringByPlatform("LevelsData_"));
 }
+
+std::vector<Marrow::Common::News::News> LoadPanelNews() { return Content::News(int(LanguageInitializer::GetMyLanguage())); }
