@@ -1,6 +1,7 @@
 #include "BotController.h"
 
 #include "BotPanel.h"
+#include "DamageEffectsOnBot.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -10,11 +11,11 @@
 static bool IsPlayerAlive() { return GlobalVariables::myPlayer && !GlobalVariables::isDead; }
 
 void BotController::OnCreated() {
-    constexpr float walking = 0.7f, onTheMesh = 0.7f;
+    constexpr float walking = 0.7f;
     const float ofServer = PropManager::GetValue<float>("CharacterSpeedCoeff");
     if (ofServer <= 0) Log::Warning("The configuration has no CharacterSpeedCoeff: bots run at their usual speed");
     walkSpeed *= (ofServer > 0 ? ofServer : 1) * walking;
-    nav->SetSpeed(walkSpeed * onTheMesh);
+    Slow(1);
 }
 
 void BotController::OnFirstRun() {
@@ -159,6 +160,7 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
     if (state == BotState::FIND_LAST_TARGET) SwitchState(BotState::LOOK_AROUND);
     hp = std::min(hp - damageAmount, maxHP);
     if (hp <= 0) return Die(nameWeapon);
+    if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>()) effects->CheckEffects(0, nameWeapon);
     if (damageAmount <= 0 || Time::Now() < _cries) return;
     _cries = Time::Now() + quiet;
     _voice->Hear("hurt");
@@ -167,6 +169,7 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
 
 void BotController::Die(const std::string& nameWeapon) {
     SwitchState(BotState::DEAD);
+    if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>()) effects->StopEffects();
     if (myWeapon) myWeapon->StopAll();  // a blow that was begun doesn't land
     for (Component* const part : std::initializer_list<Component*>{nav.Get(), myAim.Get(), myWeapon.Get()})
         if (part) part->SetEnabled(false);

@@ -29,10 +29,13 @@ public:
     void SwitchState(BotState newState);
     void GetDamage(float damageAmount, const std::string& nameWeapon);  // below 0 it heals
 
+    void Slow(float share) { nav->SetSpeed(walkSpeed * onTheMesh * share); }  // of his usual pace
+
     void ShowAttack() const;
     void ShowReload() const;
 
 private:
+    static constexpr float onTheMesh = 0.7f;
     float walkSpeed = 9, rotateSpeed = 60;  // as figures go: 9 is 4.4 m/s; degrees a second while he looks around
     Ref<NavigationAgent> nav;
     Ref<AimingTurret> myAim;

@@ -1,5 +1,6 @@
 #include "PlayerHealth.h"
 
+#include "DamageEffectsController.h"
 #include "Events.h"
 #include "FollowKiller.h"
 #include "GlobalVariables.h"
@@ -19,7 +20,8 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
         Flinch(WayTo(attacker), GlobalVariables::playerArmor() > 0);
     }
     ApplyDamage(damage);
-    if (GlobalVariables::playerHealth() <= 0) Die(weapon, attacker);
+    if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker);
+    Object()->Get<DamageEffectsController>()->CheckEffects(playerId, weapon);
 }
 
 // As the character sees it, 1 long; zero when there is nobody.
@@ -76,6 +78,7 @@ Routine PlayerHealth::DeathTimer() {
 void PlayerHealth::Revive(float delay) {
     _deathCoroutine.Stop();
     _protection.Stop();
+    Object()->Get<DamageEffectsController>()->StopEffects();
     if (_player->isMine()) {
         GlobalVariables::isDead = false;
         GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);

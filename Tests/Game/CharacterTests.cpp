@@ -220,6 +220,25 @@ TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
     EXPECT_EQ(health(), 100);
 }
 
+TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
+    GameData::Load(
+        R"({"Guns":{"Sting":{"Perk":"2"},"Torch":{"Perk":"3"}},"ItemPerks":{"ItemPerk_2":{"Value":"25","ExtraValue":"3","Time":"4"},"ItemPerk_3":{"Value":"4","Time":"3"}}})");
+    Run(4);
+    me->GetDamage(10, 1, "Sting");
+    me->GetDamage(10, 1, "Sting");
+    Run(2.1);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 20 - 2 * 3) << "the same one poisons once";
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f * 0.75f);
+    me->GetDamage(10, 2, "Torch");
+    Run(5);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 30 - 4 * 3 - 3 * 4);
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f);
+    me->GetDamage(10, 1, "Sting");
+    me->Rebirth(false);
+    Run(2);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100);
+}
+
 TEST_F(Character, RunsAsFastAsAllSayTogether) {
     PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
     PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);

@@ -1,0 +1,28 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Poison and fire: after the hit of a weapon that has them they go on hurting, once a second. One who does it again while it lasts adds
+// nothing, somebody else does.
+class DamageEffectsController : public Component {
+public:
+    void CheckEffects(int attackerId, const std::string& weapon);
+    void StopEffects();
+
+protected:
+    virtual float Whole() const = 0;  // health and armor when nothing is missing, of which they take a share
+    virtual void DoDamage(float damage, int attackerId, const std::string& weapon) = 0;
+    virtual void Slow(float coefficient) = 0;  // 1: as fast as before
+
+private:
+    enum class EffectType { None = 0, Poison = 2, Burner = 3 };  // the perks that cause them
+    struct Effect {
+        EffectType type;
+        int attackerId;
+        Routine routine;
+    };
+    std::vector<Effect> _workingEffects;
+
+    Routine Work(EffectType type, int attackerId, std::string weapon);
+
+    DESCRIBE(DamageEffectsController, (Component), (StopEffects))
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "BotController.h"
+#include "DamageEffectsController.h"
+#include "DamageGetter.h"
+
+// On a bot. What it takes away counts as the player's.
+class DamageEffectsOnBot : public DamageEffectsController {
+private:
+    float Whole() const override { return Object()->Get<BotController>()->maxHP; }
+    void DoDamage(float damage, int, const std::string& weapon) override {
+        const Ref<DamageGetter> body = Object()->GetBelow<DamageGetter>();
+        if (body && !body->IsDead()) body->TakeDeflectDamage(damage, Relay::LocalPlayer(), {{}, body->Object(), 0, body->Object()->Position() + Vector3::Up, {}}, weapon);
+    }
+    void Slow(float coefficient) override { Object()->Get<BotController>()->Slow(coefficient); }
+
+    DESCRIBE(DamageEffectsOnBot, (DamageEffectsController), ())
+};

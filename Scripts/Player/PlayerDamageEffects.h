@@ -1,0 +1,15 @@
+#pragma once
+#include "DamageEffectsController.h"
+#include "GlobalVariables.h"
+#include "PlayerHealth.h"
+#include "PlayerSpeedController.h"
+
+// On this machine's character.
+class PlayerDamageEffects : public DamageEffectsController {
+private:
+    float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
+    void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon); }
+    void Slow(float coefficient) override { PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient); }
+
+    DESCRIBE(PlayerDamageEffects, (DamageEffectsController), ())
+};
