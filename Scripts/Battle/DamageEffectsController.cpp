@@ -24,8 +24,11 @@ Routine DamageEffectsController::Work(EffectType type, int attackerId, std::stri
     const bool poisons = type == EffectType::Poison;
     const std::string perk = "ItemPerk_" + std::to_string(int(type));
     const float share = GameData::Number(perk, poisons ? "ExtraValue" : "Value") / 100, seconds = GameData::Number(perk, "Time");
-    const Ref<SceneObject> shown = Copy(poisons ? "Effects/poison" : "Effects/burning", Object());
-    shown->SetName("Effect");
+    Ref<SceneObject> shown;
+    if (IsSeen()) {
+        shown = Copy(poisons ? "Effects/poison" : "Effects/burning", Object());
+        shown->SetName("Effect");
+    }
     if (poisons) Slow(1 - GameData::Number(perk, "Value") / 100);
     for (float passed = 0; passed < seconds; passed++) {
         co_await Seconds(1);

@@ -11,7 +11,8 @@ public:
 protected:
     virtual float Whole() const = 0;  // health and armor when nothing is missing, of which they take a share
     virtual void DoDamage(float damage, int attackerId, const std::string& weapon) = 0;
-    virtual void Slow(float coefficient) = 0;  // 1: as fast as before
+    virtual bool IsSeen() const { return true; }  // through one's own eyes flames would hide everything
+    virtual void Slow(float coefficient) = 0;     // 1: as fast as before
 
 private:
     enum class EffectType { None = 0, Poison = 2, Burner = 3 };  // the perks that cause them

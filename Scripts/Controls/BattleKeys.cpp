@@ -1,5 +1,6 @@
 #include "BattleKeys.h"
 
+#include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
 #include "Events.h"
@@ -15,7 +16,7 @@ void BattleKeys::OnDeactivated() { Cursor::SetLocked(false); }
 
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
-    const bool plays = !MenuController::IsAnyOpened() && !GlobalVariables::isDead;
+    const bool plays = !MenuController::IsAnyOpened() && !EmotionController::IsOpen() && !GlobalVariables::isDead;
     Cursor::SetLocked(plays);
     GlobalVariables::isFire = plays && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
     if (!plays || !GlobalVariables::myPlayer) return;

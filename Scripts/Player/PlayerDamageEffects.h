@@ -2,6 +2,7 @@
 #include "DamageEffectsController.h"
 #include "GlobalVariables.h"
 #include "PlayerHealth.h"
+#include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
 
 // On this machine's character.
@@ -9,6 +10,7 @@ class PlayerDamageEffects : public DamageEffectsController {
 private:
     float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
     void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon); }
+    bool IsSeen() const override { return Object()->Get<PlayerManager_2>()->camera_mode == PlayerManager_2::ThirdPerson; }
     void Slow(float coefficient) override { PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient); }
 
     DESCRIBE(PlayerDamageEffects, (DamageEffectsController), ())

@@ -7,6 +7,7 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerAttackController.h"
+#include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
@@ -237,6 +238,19 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     me->Rebirth(false);
     Run(2);
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100);
+}
+
+TEST_F(Character, MakesAGestureAndGoesOn) {
+    me->WeaponName("Weapon_23");
+    GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave"}}})");
+    me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+    Run(0.2);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
+    EXPECT_FALSE(me->currWeapon->IsArmed);
+    Run(6);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
+    EXPECT_TRUE(me->currWeapon->IsArmed);
+    EXPECT_FALSE(me->emotionEnabled);
 }
 
 TEST_F(Character, RunsAsFastAsAllSayTogether) {

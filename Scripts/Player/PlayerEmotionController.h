@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class PlayerManager_2;
+
+// Lets a character make a gesture. Meanwhile his weapon is away, he stands still, and the player sees him from outside.
+class PlayerEmotionController : public Component {
+public:
+    static inline HandlerList<> onEmotionStart, onEmotionEnd;  // of this machine's player
+
+    void StartAnimation(const std::string& emotion);  // the key of one
+
+private:
+    Ref<PlayerManager_2> playerManager;
+    Routine _gesture;
+
+    void OnCreated() override;
+    Routine Gesture(std::string clip);
+
+    DESCRIBE(PlayerEmotionController, (Component), (StartAnimation), (playerManager))
+};

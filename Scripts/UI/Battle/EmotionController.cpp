@@ -1,0 +1,36 @@
+#include "EmotionController.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
+#include "GlobalVariables.h"
+#include "KeyInputKeeper.h"
+#include "MenuController.h"
+#include "PlayerEmotionController.h"
+#include "UserEmotions.h"
+
+void EmotionController::OpenList() {
+    if (IsOpen()) return CloseList();
+    for (const Ref<SceneObject>& old : _list->Children())
+        if (old != _entry) old->DestroyNow();
+    for (const std::string& emotion : UserEmotions::GetUglyArray()) {
+        const Ref<SceneObject> entry = Copy(_entry, At(_list));
+        entry->SetName(emotion);
+        entry->GetBelow<Label>()->SetText(Localization::Text(emotion + "Title"));
+        entry->Get<Button>()->onClick.Add({this, [this, emotion] { RunAnimation(emotion); }});
+        entry->SetActive(true);
+    }
+    _list->SetActive(true);
+}
+
+void EmotionController::RunAnimation(const std::string& emotion) {
+    CloseList();
+    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEmotionController>()->StartAnimation(emotion);
+}
+
+void EmotionController::OnFrame() {
+    const bool mayChoose = GlobalVariables::myPlayer && !GlobalVariables::isDead && !MenuController::IsAnyOpened();
+    if (!mayChoose) return CloseList();
+    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Emotion"))) OpenList();
+}

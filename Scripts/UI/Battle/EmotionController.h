@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// The gestures that the player owns, to choose one from. The key for them opens the list; a choice or a click elsewhere closes it.
+class EmotionController : public Component {
+public:
+    static inline Ref<EmotionController> instance;
+    static bool IsOpen() { return instance && instance->_list->OwnActive(); }
+
+    void OpenList();
+    void CloseList() { _list->SetActive(false); }
+    void RunAnimation(const std::string& emotion);
+
+private:
+    Ref<SceneObject> _list, _entry;  // the entry is copied for each
+
+    void OnCreated() override { instance = this; }
+    void OnFrame() override;
+
+    DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry))
+};
