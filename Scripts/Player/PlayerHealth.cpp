@@ -61,7 +61,11 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     _player->dead = true;
     GlobalVariables::isDead = true;
     _player->SetMoveDirection({});
-    if (_player->currWeapon) _player->currWeapon->StopShootAnimation(), _player->currWeapon->TurnOffScope();
+    if (const Ref<Weapon>& weaponInHand = _player->currWeapon) {
+        weaponInHand->StopAll();  // what was begun doesn't land
+        weaponInHand->StopShootAnimation();
+        weaponInHand->TurnOffScope();
+    }
     _player->ShowBody();
     _player->playerSuit->animator->Set("is_dead", 1);
     _player->playerSuit->animator->CrossFade(FallOf(weapon, WayTo(killer)), 0.1f);

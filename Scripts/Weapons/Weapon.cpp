@@ -75,7 +75,7 @@ void Weapon::OnDestroyed() {
 // --- Rounds
 void Weapon::Reload() {
     _player->isShoot = false;
-    if (!IsArmed || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
+    if (!IsArmed || _player->dead || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
     _reloading = Start(Reloading());
 }
 Routine Weapon::Reloading() {

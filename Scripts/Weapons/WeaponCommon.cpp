@@ -39,7 +39,7 @@ void WeaponCommon::FrameUpdate() {
 }
 
 void WeaponCommon::HandleMine() {
-    if (!IsArmed) return;
+    if (!IsArmed || Player()->dead) return;
     if (_reloadAsked || Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
     if (IsEmpty() && IsTriggerHeld()) {
@@ -47,7 +47,7 @@ void WeaponCommon::HandleMine() {
         return WeaponData::CheckAutoChangeWeapon(Object()->Name());
     }
     if (rapid > 0) return;
-    if (IsTriggerHeld() && !IsReload() && !Player()->dead) HandleShoot();
+    if (IsTriggerHeld() && !IsReload()) HandleShoot();
     else StopShootAnimation();
 }
 

@@ -253,6 +253,29 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
     EXPECT_FALSE(me->emotionEnabled);
 }
 
+// It dies in the middle of a burst, a blow or reloading, with the finger on the trigger; seen from outside it keeps its weapon.
+TEST_F(Character, DoesNothingMoreWhenItIsDead) {
+    me->SwitchCameras(PlayerManager_2::FirstPerson);
+    const Ref<Target> target = TargetAt(1.8f);
+    for (const char* const weapon : {"Weapon_25", "Weapon_0", "Weapon_23"}) {
+        Run(4);
+        me->Object()->SetPosition({});
+        me->WeaponName(weapon);
+        Ammo::clipCounts["Weapon_25"] = Ammo::ammoCounts["Weapon_23"] = 3, Ammo::clipCounts["Weapon_23"] = 0;
+        GlobalVariables::isFire = true;
+        Run(0.02);
+        me->GetDamage(1000, 0, "");
+        ASSERT_TRUE(me->dead);
+        const int hits = target->hits;
+        Run(2);
+        EXPECT_EQ(target->hits, hits) << weapon;
+        EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 0) << weapon;
+        EXPECT_GE(Ammo::clipCounts["Weapon_25"], 2) << "one shot at most was before";
+        GlobalVariables::isFire = false;
+        me->Rebirth(false);
+    }
+}
+
 TEST_F(Character, RunsAsFastAsAllSayTogether) {
     PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
     PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
