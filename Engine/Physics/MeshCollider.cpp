@@ -40,10 +40,11 @@ namespace {
         }
 
         Vector2 CoordinateAt(const Vector3& place, int triangle) const {
+            if (triangle < 0) return {};  // only rays know it
             const auto corner = [&](int i) { return FromLibrary(reinterpret_cast<const btVector3*>(triangles.getIndexedMeshArray()[0].m_vertexBase)[triangle * 3 + i]); };
             const Vector3 start = corner(0), along = corner(1) - start, aside = corner(2) - start, across = Vector3::Cross(along, aside);
             const float area = across.SquaredLength();
-            if (triangle < 0 || area <= 0) return {};
+            if (area <= 0) return {};
             const float b = Vector3::Dot(Vector3::Cross(place - start, aside), across) / area, c = Vector3::Dot(Vector3::Cross(along, place - start), across) / area;
             const Vector2* const uv = &coordinates[size_t(triangle) * 3];
             return uv[0] * (1 - b - c) + uv[1] * b + uv[2] * c;
