@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <atomic>
 #include <cstring>
 #include <functional>
@@ -88,7 +89,10 @@ public:
         const auto handlers = _handlers.load();
         for (const auto& handler : *handlers) handler(arguments...);
     }
-    size_t Count() const { return _handlers.load()->size(); }
+    size_t Count() const {  // who would hear of it
+        const auto handlers = _handlers.load();
+        return size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
+    }
 
 private:
     using Handlers = std::vector<Handler<A...>>;

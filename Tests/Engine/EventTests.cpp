@@ -42,6 +42,7 @@ TEST_F(EventTests, AHandlerListTellsInOrderAndForgetsTheDestroyed) {
     list.Clear();
     list.Add(hear);
     object->DestroyNow();
+    EXPECT_EQ(list.Count(), 0);
     list(3);
 }
 
