@@ -8,12 +8,12 @@
 
 static constexpr const char* layer = "Emotions";
 
-// Who dies makes no gestures; what it had changed is set by the way back.
+// Who dies makes no gestures, and comes back with the view that he had. The way back gives him his weapon.
 void PlayerEmotionController::OnCreated() {
     Events::onMyPlayerDeath.Add({this, [this] {
                                      if (!_gesture.IsRunning()) return;
                                      _gesture.Stop();
-                                     playerManager->emotionEnabled = false;
+                                     EndGesture();
                                      onEmotionEnd();
                                  }});
 }
@@ -26,15 +26,19 @@ void PlayerEmotionController::StartAnimation(const std::string& emotion) {
 
 Routine PlayerEmotionController::Gesture(std::string clip) {
     const Ref<Animator> figure = playerManager->playerSuit->animator;
-    const bool wasInside = playerManager->camera_mode == PlayerManager_2::FirstPerson;
+    _wasInside = playerManager->camera_mode == PlayerManager_2::FirstPerson;
     playerManager->emotionEnabled = true;
     playerManager->Disarm();
-    if (wasInside) playerManager->SwitchCameras(PlayerManager_2::FirstPerson);
+    if (_wasInside) playerManager->SwitchCameras(PlayerManager_2::FirstPerson);
     figure->CrossFade(clip, 0.15f, figure->LayerOf(layer));
     onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
-    playerManager->emotionEnabled = false;
-    if (wasInside) playerManager->SwitchCameras(PlayerManager_2::ThirdPerson);
+    EndGesture();
     if (playerManager->currWeapon && !playerManager->finished) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
     onEmotionEnd();
+}
+
+void PlayerEmotionController::EndGesture() {
+    playerManager->emotionEnabled = false;
+    if (_wasInside && playerManager->camera_mode == PlayerManager_2::ThirdPerson) playerManager->SwitchCameras(PlayerManager_2::ThirdPerson);
 }

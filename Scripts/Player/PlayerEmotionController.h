@@ -13,9 +13,11 @@ public:
 private:
     Ref<PlayerManager_2> playerManager;
     Routine _gesture;
+    bool _wasInside = false;  // saw through his own eyes before
 
     void OnCreated() override;
     Routine Gesture(std::string clip);
+    void EndGesture();
 
     DESCRIBE(PlayerEmotionController, (Component), (StartAnimation), (playerManager))
 };

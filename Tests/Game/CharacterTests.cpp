@@ -251,6 +251,13 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
     EXPECT_TRUE(me->currWeapon->IsArmed);
     EXPECT_FALSE(me->emotionEnabled);
+
+    me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+    Run(0.2);
+    me->GetDamage(1000, 0, "");
+    me->Rebirth(false);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson) << "dead before it was over";
+    EXPECT_TRUE(me->currWeapon->IsArmed);
 }
 
 // It dies in the middle of a burst, a blow or reloading, with the finger on the trigger; seen from outside it keeps its weapon.

@@ -127,7 +127,7 @@ TEST_F(OptionsPanel, TakesNothingForANameWithoutANetwork) {
     UserData::NameChanged = 1;
     Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
     Rename("Hazel");
-    Agree();
+    At<Button>("yes")->Click();
     EXPECT_FALSE(At<Button>("rename")->IsEnabled()) << "while it is looked up";
     ASSERT_TRUE(RunUntil([] { return At<Button>("rename")->IsEnabled(); }));
     EXPECT_EQ(UserData::Name, "Juniper");
