@@ -32,7 +32,10 @@ void PlayerManager_2::OnFirstRun() {
 void PlayerManager_2::ChooseSlot(int slot) {
     if (WeaponData::IsSlotEmpty(slot)) return;
     const std::string& weapon = WeaponData::Instance().currentWeapons[size_t(slot)];
-    if (currWeapon && currWeapon->IsArmed && currWeapon->Object()->Name() == weapon) return;
+    if (currWeapon && currWeapon->IsArmed && currWeapon->Object()->Name() == weapon) {
+        if (currWeapon->IsScopeEnabled()) currWeapon->Scope();  // a choice ends what slows him down
+        return;
+    }
     WeaponData::Instance().LastSlot = slot;
     WeaponName(weapon);
 }

@@ -16,6 +16,7 @@
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
+#include "WeaponData.h"
 #include "Whizzbang.h"
 
 namespace {
@@ -289,6 +290,14 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
     InventorySlot::onSelect(1);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
+
+    GameData::Load(R"({"Rifles":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"}}})");
+    WeaponData::Equip("Weapon_26", false);
+    InventorySlot::onSelect(2);
+    me->currWeapon->Scope();
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
+    InventorySlot::onSelect(2);
+    EXPECT_FALSE(me->currWeapon->IsScopeEnabled()) << "nobody runs with his eye at the scope";
 }
 
 TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
