@@ -29,7 +29,7 @@ Routine SessionApi::Registration(int turn) {
     }
     socket->Connect();
     for (int looks = 0; !socket->IsConnected() && socket->Error().empty(); looks++) {
-        co_await Seconds(look);
+        co_await RealSeconds(look);
         if (turn != _turn) co_return socket->Close();
         if (looks < mostLooks) continue;
         looks = -1;
@@ -64,7 +64,7 @@ Routine SessionApi::ReceivingMessages(int turn) {
             StartService();
             co_return;
         }
-        co_await Seconds(Settings::ReceivingMessagesTimeout);
+        co_await RealSeconds(Settings::ReceivingMessagesTimeout);
     }
     socket->Close();
 }

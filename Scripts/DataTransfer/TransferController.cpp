@@ -37,7 +37,7 @@ namespace {
                 if (sending.notFound) sending.notFound();
                 co_return;
             }
-            co_await Seconds(DEFAULT_TIMEOUT);
+            co_await RealSeconds(DEFAULT_TIMEOUT);
         }
         if (sending.failCallback) sending.failCallback(error.empty() ? "Unknown Error" : error);
     }

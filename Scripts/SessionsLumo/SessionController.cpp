@@ -45,7 +45,7 @@ void SessionController::Subscribe() {
 
 Routine SessionController::ConnectAgain() {
     constexpr float pause = 10;
-    co_await Seconds(pause);
+    co_await RealSeconds(pause);
     StartService();
 }
 
@@ -73,13 +73,13 @@ Routine SessionController::SignInAgain(bool wasGood) {
     constexpr float untilWeAreTold = 15, pause = 5;
     const Ref<SessionController> self = Instance();
     if (self->_isInitialized && SessionApi::CurrentConnectStatus() != ConnectStatus::ReceivingMessages) StartService();
-    co_await Seconds(untilWeAreTold);
+    co_await RealSeconds(untilWeAreTold);
     if (!self->_isSentAway && wasGood && self->IsAccountShared()) self->LeaveToOtherGame();
     while (!self->_isSentAway) {
         const auto reply = DAL::Common::AccountAPI::Authorization();
         co_await reply->WaitUntilComplete();
         if (reply->Succeeded()) co_return self->Init();
-        co_await Seconds(pause);
+        co_await RealSeconds(pause);
     }
     co_await Until([] { return false; });
 }

@@ -219,8 +219,10 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     const Http::Request notice = Http::Post(services.root + "control/frame", {{"hex", "000301"}});
     ASSERT_TRUE(RunUntil([&] { return other->IsDone() && notice->IsDone(); }));
     std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the game's time runs faster than the notice
+    Time::SetScale(0);  // a battle is paused
     AddToPlayer::AddCoins(5);
     ASSERT_TRUE(Arrives("KickScene"));
+    Time::SetScale(1);
     EXPECT_EQ(Scenes::Find("text")->Get<Label>()->Text(), Localization::Text("kick.elsewhere"));
     Run(60);
     EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";

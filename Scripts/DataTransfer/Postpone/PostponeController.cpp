@@ -71,7 +71,7 @@ Routine PostponeController::SendFromTimeToTime() {
     constexpr float pause = 30;
     while (true) {
         co_await Until(&NeedUpdate);
-        co_await Seconds(pause);
+        co_await RealSeconds(pause);
         if (!DAL::Settings::Token.empty()) SendAgain();
     }
 }
@@ -101,7 +101,7 @@ Routine PostponeController::PostponeVisorTasks() {
         co_await Until([] { return _needSave && !_isLeft; });
         Log::Information("<color=blue>PostponeVisor yeld</color>");
         SaveNow();
-        if (!_canSave) co_await Seconds(pause);
+        if (!_canSave) co_await RealSeconds(pause);
     }
 }
 void PostponeController::SaveNow() {
