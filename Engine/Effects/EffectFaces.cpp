@@ -8,6 +8,9 @@
 namespace {
     constexpr float Glass = 0.06f;  // meters from the eye to what lies on the screen
 
+    // What flies past the eye doesn't fill the picture: the nearer it is, the less of it.
+    float WidestAt(float distance) { return distance * Clamp(distance / 16, 0.08f, 0.25f); }
+
     // The value of an even run through a list, at a share of the life.
     float Along(const std::vector<float>& list, float share) {
         if (list.size() == 1) return list[0];
@@ -103,7 +106,8 @@ namespace {
             const EffectFile::Emitter& emitter = *piece.emitter;
             const bool onScreen = _effect.File().on == EffectFile::Place::Screen;
             const float age = (_effect.Now() - piece.born) / piece.life, share = emitter.stays && _effect.File().loop ? age - std::floor(age) : std::max(0.f, age);
-            const float glass = _slope * Glass, size = Along(emitter.size, std::min(share, 1.f)) * piece.scale * (onScreen ? 2 * glass : 1);
+            const float glass = _slope * Glass;
+            float size = Along(emitter.size, std::min(share, 1.f)) * piece.scale * (onScreen ? 2 * glass : 1);
             if (emitter.trail) PaintTrail(*emitter.trail, piece.path);
             if (share >= 1 || size < 1e-4f) return;
             const float alpha = Step(emitter.alpha, share);
@@ -123,6 +127,8 @@ namespace {
                 const float swing = (_effect.Now() - piece.born) * 2.4f + piece.phase;
                 at += Vector3{std::sin(swing), std::abs(std::sin(swing)) * 0.25f, std::cos(swing * 0.83f) * 0.8f} * emitter.sway;
             }
+            const bool passes = !emitter.held && !onScreen && (emitter.as == EffectFile::Form::Box || emitter.as == EffectFile::Form::Flat);
+            if (passes) size = std::min(size, WidestAt(Vector3::Distance(at, _view.eye)));
 
             const float tone = emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
             const Looks looks{piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};
