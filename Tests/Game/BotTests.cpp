@@ -1,9 +1,11 @@
 #include "ArenaController.h"
+#include "ArenaPanel.h"
 #include "BattleController.h"
 #include "BattleGround.h"
 #include "BattleResults.h"
 #include "BotDamageGetter.h"
 #include "BotPanel.h"
+#include "CursorController.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "Events.h"
@@ -192,6 +194,28 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
     EXPECT_FALSE(ModeController::IsInBattle);
     RunFrames(5);
     EXPECT_EQ(Scenes::Active().Name(), "FinishBattle");
+}
+
+TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
+    Write("Scenes/FinishBattle.xml", "<scene/>");
+    Copy("Interface/battle");
+    StartArena();
+    const auto die = [&] {
+        me->GetDamage(1000, 0, "");
+        Run(4);
+    };
+    EXPECT_FALSE(bool(Scenes::Find("offer")));
+    die();
+    ASSERT_TRUE(bool(Scenes::Find("offer")));
+    EXPECT_TRUE(CursorController::IsNone());
+    Scenes::FindFirst<ArenaPanel>()->OnADSButton();
+    RunFrames(3);
+    EXPECT_FALSE(me->dead);
+    EXPECT_FALSE(bool(Scenes::Find("offer")));
+    Run(3.2);  // he is protected at first
+    die();
+    Scenes::FindFirst<ArenaPanel>()->OnADSOfferClose();
+    EXPECT_FALSE(BattleController::IsBattleActive());
 }
 
 TEST_F(Bots, StayWithThePlayerOnTheGroundOfTheBattle) {

@@ -156,7 +156,9 @@ TEST_F(OpenGarage, PresentsAPrize) {
     ASSERT_TRUE(panel) << "one has to look at it first";
     EXPECT_FALSE(PanelGetPrize::PanelClick);
 
-    PanelGetPrize::Double(panel, {PrizeType::GOLD, "", "", 50});
+    Click("double");
+    Click("double");
+    RunFrames(3);
     EXPECT_EQ(Currency::Coins->GetUserBalance(), coins + 50) << "whoever opens the window has given the first ones";
     EXPECT_TRUE(TextOf("title").starts_with("100 ")) << TextOf("title");
     EXPECT_FALSE(IsSeen("double"));

@@ -1,7 +1,7 @@
 #include "PanelGetPrize.h"
 
+#include "AdvertisingViewer.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "ExpController.h"
@@ -105,8 +105,11 @@ void PanelGetPrize::Close() {
     MenuBase::Close();
 }
 
-// There are no advertisements yet.
-void PanelGetPrize::OnADSButtonClick() { PropManager::SendGlobalMessage(Localization::Text("menu.later"), 2); }
+void PanelGetPrize::OnADSButtonClick() {
+    if (std::exchange(_asksForAdvertisement, true)) return;
+    const auto watched = [panel = Ref(this), shown = _prize] { Double(panel, shown); };
+    AdvertisingViewer::PrepareToShow(AdViewCategory::DUBLICATE_REWARD_IN_PRIZE, watched, {this, [this] { _asksForAdvertisement = false; }});
+}
 
 void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) {
     shown.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER);

@@ -16,8 +16,6 @@ public:
     MenuType Type() const override { return MenuType::GetPrize; }
     void Close() override;
     void OnADSButtonClick();
-    // An advertisement has been watched: the prize is given once more, also when its window is gone by then.
-    static void Double(const Ref<PanelGetPrize>& panel, const Prize& shown);
 
 private:
     Ref<Label> labelItem;
@@ -28,10 +26,12 @@ private:
 
     Prize _prize;
     std::string _forceText;
-    bool _canClose = false, _dontCloseOnTap = false;
+    bool _canClose = false, _dontCloseOnTap = false, _asksForAdvertisement = false;
     int _showAdsButtonTimes = 0;
     Routine _growing, _gesture;
 
+    // An advertisement has been watched: the prize is given once more, also when its window is gone by then.
+    static void Double(const Ref<PanelGetPrize>& panel, const Prize& shown);
     void OnShow() override;
     void OnFrame() override;
     void ReadParameters();
