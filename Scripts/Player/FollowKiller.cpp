@@ -16,6 +16,7 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     _turning.Stop();
     Watch(me, killer ? killer->Position() - me->Position() : me->Forward());
     if (killer) _turning = Start(TurnTo(killer));
+    onBegin(killer);
 }
 Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
     co_await Seconds(3);

@@ -7,6 +7,8 @@ class PlayerManager_2;
 // What a dead player sees: for three seconds his own body and, beyond it, the one who did it; then that one from behind. He may look around.
 class FollowKiller : public Component {
 public:
+    static inline HandlerList<Ref<SceneObject>> onBegin;  // the killer, or none
+
     Ref<SceneObject> killerTransform;  // whom it watches; first that is the dead one himself
 
     void Begin(const Ref<SceneObject>& killer);  // none when nobody did it

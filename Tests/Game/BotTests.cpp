@@ -196,6 +196,20 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
     EXPECT_EQ(Scenes::Active().Name(), "FinishBattle");
 }
 
+TEST_F(Bots, AreNamedToWhomTheyKilled) {
+    Copy("UI/Battle/Respawn");
+    const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
+    bot->nick = "Ember";
+    RunFrames(1);
+    me->GetDamage(1000, bot->nameId, bot->weapon);
+    RunFrames(2);
+    ASSERT_TRUE(Scenes::Find("killer name"));
+    EXPECT_TRUE(Scenes::Find("killer name")->Get<Label>()->Text().ends_with("Ember"));
+    EXPECT_FALSE(Scenes::Find("killer armor"));
+    Events::BroadcastString("Replay");
+    EXPECT_FALSE(Scenes::Find("killer name"));
+}
+
 TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
     Write("Scenes/FinishBattle.xml", "<scene/>");
     Copy("Interface/battle");

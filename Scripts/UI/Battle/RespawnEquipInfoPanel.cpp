@@ -1,0 +1,42 @@
+#include "RespawnEquipInfoPanel.h"
+
+#include "BotController.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "FollowKiller.h"
+#include "PrizeManager.h"
+#include "PropManager.h"
+#include "WeaponData.h"
+
+void RespawnEquipInfoPanel::OnCreated() {
+    FollowKiller::onBegin.Add({this, &RespawnEquipInfoPanel::SetUpKillerEquip});
+    Events::OnMatchCompleted.Add({this, &RespawnEquipInfoPanel::Hide});
+    Events::broadcastString.Add({this, [this](const std::string& word) {
+                                     if (word == "Replay") Hide();
+                                 }});
+}
+
+void RespawnEquipInfoPanel::SetUpKillerEquip(Ref<SceneObject> killer) {
+    const Ref<BotController> bot = killer ? killer->Get<BotController>() : nullptr;
+    _panel->SetActive(bool(bot));
+    if (bot) SetUpBot(*bot);
+}
+
+static int ArmorOf(const std::string& botKey) {
+    int points = 0;
+    for (const std::string part : {"Head", "Body", "Arms", "Legs"}) {
+        const std::string type = PropManager::GameDataGetString(botKey, part);
+        if (type != "None") points += ToWhole(PropManager::GameDataGetProperty(part + "_" + type, "AP", 0));
+    }
+    return points;
+}
+
+void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
+    constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
+    PropManager::SetVipNickname(_nickName, bot.nick, Random::Between(0, 100) < share ? vip : 0);
+    _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, bot.weapon));
+    _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(bot.weapon, 0)));
+    const int armor = ArmorOf(bot.botKey);
+    _textArmorLabel->Object()->SetActive(armor > 0);
+    _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(armor));
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/TextureWidget.h"
+
+class BotController;
+
+// Tells the dead player who did it, with what, and how well armored that one is. It goes when the player comes back.
+class RespawnEquipInfoPanel : public Component {
+    Ref<SceneObject> _panel;
+    Ref<Label> _nickName, _textGunLabel, _textArmorLabel;
+    Ref<TextureWidget> _bigGunTextures;
+
+    void OnCreated() override;
+    void SetUpKillerEquip(Ref<SceneObject> killer);  // none: nobody did it
+    void SetUpBot(const BotController& bot);
+    void Hide() { _panel->SetActive(false); }
+
+    DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures))
+};
