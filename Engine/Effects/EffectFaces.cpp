@@ -214,10 +214,16 @@ namespace {
             std::vector<Vector3> points{at(tail)};
             const float part = 1 / float(line.bends + 1), width = Along(line.size, share);
             for (int i = 1; i <= line.bends; i++) points.push_back(from + way * (float(i) * part) + off(line.off));
+            const bool flies = line.speed > 0;
+            for (int i = 1; flies && i < 6; i++) points.push_back(at(tail + (head - tail) * float(i) / 6));
             points.push_back(at(head));
-            const float thinnest = 3 * _slope / float(_view.height);  // 1.5 pixels, a meter away
-            Ribbon(
-                points, [&](size_t i) { return std::max(width, thinnest * Vector3::Distance(points[i], _view.eye)); }, look);
+            // A meter away: 1.5 pixels, and what a shot that flies past the eye may have at most.
+            const float thinnest = 3 * _slope / float(_view.height), widest = 0.02f * _slope;
+            const auto widthAt = [&](size_t i) {
+                const float distance = Vector3::Distance(points[i], _view.eye);
+                return std::max(flies ? std::min(width, widest * distance) : width, thinnest * distance);
+            };
+            Ribbon(points, widthAt, look);
 
             for (int k = 0; k < line.forks && points.size() > 2; k++) {
                 std::vector<Vector3> fork{points[1 + size_t((float(k) + 0.5f) / float(line.forks) * float(points.size() - 2))]};
