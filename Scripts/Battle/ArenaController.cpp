@@ -37,6 +37,7 @@ Routine ArenaController::TimedSpawner() {
     while (_toCome > 0) {
         AddOne();
         if (--_toCome <= LAST_BOTS) _lastBots = true;
+        HuntWhenFew();
         co_await Seconds(SPAWN_TIME);
     }
 }
@@ -55,10 +56,15 @@ void ArenaController::OnBotDie(const Participant& bot) {
     if (!record) return;
     _active.erase(std::ranges::find(_active, record));
     onEnemies(--_displayedBotCount);
-    if (BotCount() <= LAST_BOTS && _lastBots && BotPanel::Instance) BotPanel::Instance->HuntThePlayer();
+    HuntWhenFew();
     if (BotCount() > 0 || _toCome > 0) return;
     TotalExp += PropManager::GetConfigIntByPlatform("ExpForWave");
     Start(StartNewWave(SPAWN_TIME));
+}
+
+// Nobody has to look for the last ones of a wave, also when they came after all others had died.
+void ArenaController::HuntWhenFew() const {
+    if (_lastBots && BotCount() <= LAST_BOTS && BotPanel::Instance) BotPanel::Instance->HuntThePlayer();
 }
 
 void ArenaController::OnDeath() {

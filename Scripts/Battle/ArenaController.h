@@ -37,6 +37,7 @@ private:
     Routine StartNewWave(float delay);
     Routine TimedSpawner();
     void AddOne();
+    void HuntWhenFew() const;
 
     DESCRIBE(ArenaController, (BaseMatchController), (Score, Kills, CurrentWave, EnemiesLeft))
 };

@@ -154,9 +154,13 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(Arena()->CurrentWave(), 1) << "the others are still to come";
     Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
     me->Object()->SetPosition({0, 41, 0});
-    Run(50);
-    EXPECT_EQ(panel->AllBots().size(), 10);
+    Run(40);
+    EXPECT_EQ(panel->AllBots().size(), 9);
     while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
+    Run(5);
+    ASSERT_EQ(panel->AllBots().size(), 1);
+    EXPECT_TRUE(panel->AllBots()[0]->alwaysSeePlayer) << "nobody has to look for the last one";
+    Shoot(panel->AllBots()[0], 100);
     EXPECT_EQ(Arena()->TotalExp, 2) << "for the wave, not for kills";
     EXPECT_EQ(BattleController::GetPlayerList(true)[0]->Kills, 15);
     Run(5.1);
