@@ -5,7 +5,6 @@
 #include "BattleResults.h"
 #include "BotDamageGetter.h"
 #include "BotPanel.h"
-#include "CursorController.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "Events.h"
@@ -225,7 +224,6 @@ TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
     EXPECT_FALSE(bool(Scenes::Find("offer")));
     die();
     ASSERT_TRUE(bool(Scenes::Find("offer")));
-    EXPECT_TRUE(CursorController::IsNone());
     Scenes::FindFirst<ArenaPanel>()->OnADSButton();
     RunFrames(3);
     EXPECT_FALSE(me->dead);

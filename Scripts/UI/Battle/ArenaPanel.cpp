@@ -2,7 +2,6 @@
 
 #include "AdvertisingViewer.h"
 #include "ArenaController.h"
-#include "CursorController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ModeController.h"
@@ -24,12 +23,7 @@ void ArenaPanel::ShowWave(int wave) {
 
 void ArenaPanel::ShowOurRespawns(int haveRespawns, int maxRespawns) {
     _infoLabels->SetText(Localization::Text("1210", haveRespawns, maxRespawns));
-    SetOffer(true);
-}
-void ArenaPanel::SetOffer(bool open) {
-    _adsOffer->SetActive(open);
-    open ? CursorController::PlayerDead() : CursorController::PlayerRespawned();
-    CursorController::ChangeState();
+    _adsOffer->SetActive(true);
 }
 
 void ArenaPanel::OnADSButton() { AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, {this, &ArenaPanel::GoOn}); }
@@ -37,11 +31,11 @@ void ArenaPanel::OnADSButton() { AdvertisingViewer::PrepareToShow(AdViewCategory
 // The offer may have been declined meanwhile, or the battle left.
 void ArenaPanel::GoOn() {
     if (!_adsOffer || !_adsOffer->OwnActive()) return;
-    SetOffer(false);
+    _adsOffer->SetActive(false);
     Events::BroadcastString("Replay");
 }
 void ArenaPanel::OnADSOfferClose() {
     if (!_adsOffer->OwnActive()) return;
-    SetOffer(false);
+    _adsOffer->SetActive(false);
     Events::MatchCompleted();
 }

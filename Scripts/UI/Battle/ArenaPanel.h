@@ -16,7 +16,6 @@ private:
 
     void OnCreated() override;
     void ShowWave(int wave);
-    void SetOffer(bool open);
     void GoOn();
 
     DESCRIBE(ArenaPanel, (Component), (ShowOurRespawns, OnADSButton, OnADSOfferClose),
