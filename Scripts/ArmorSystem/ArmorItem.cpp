@@ -11,19 +11,11 @@ ArmorSlot ArmorItem::GetSlot(const std::string& stringType) {
     return ArmorSlot::None;
 }
 
-ArmorItem::ArmorItem(const std::string& key) {
+ArmorItem::ArmorItem(const std::string& key) : ShopItem(PrizeType::ARMOR, key, "Level") {
     const auto text = [&](const char* field) { return PropManager::GameDataGetString(key, field); };
-    const auto number = [&](const char* field) { return PropManager::GameDataGetInt(key, field); };
-    Type = PrizeType::ARMOR;
-    ItemId = key;
-    id = number("ItemID");
-    rank = number("Rank");
-    tier = number("Tier");
-    OpenLevel = number("Level");
     ShopCategory = text("Type");
     slot = GetSlot(ShopCategory);
     setName = text("SetName");
-    price = GetPrice();
     armorPoints = ToWhole(PropManager::GameDataGetProperty(key, "AP", ArmorController::GetArmorLevel(key)));
 
     const std::vector<std::string> parts = Text::Split(text("Bonus"), '_');  // "SPEED_0.15"

@@ -14,9 +14,7 @@ struct ArmorItem : ShopItem {
     static ArmorSlot GetSlot(const std::string& stringType);
 
     ArmorSlot slot = ArmorSlot::None;
-    int tier = 0;
     std::string setName;
-    Price price;
     int armorPoints = 0;  // at the level that the player has
     Bonus bonus = Bonus::NONE;
     float bonusCoeff = 0;

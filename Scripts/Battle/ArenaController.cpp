@@ -16,7 +16,7 @@ void ArenaController::StartMatch() {
 }
 void ArenaController::ResetMatch() {
     BaseMatchController::ResetMatch();
-    _currentWave = _score = _kills = 0;
+    _currentWave = _score = _numRespawns = 0;
 }
 
 Routine ArenaController::StartNewWave(float delay) {
@@ -47,7 +47,6 @@ void ArenaController::OnKill(const Participant& killer, const Participant& targe
     BaseMatchController::OnKill(killer, target, weapon);
     if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
     _score += 100 + 20 * _currentWave;
-    _kills++;
     onScore(_score);
 }
 

@@ -5,7 +5,6 @@
 class ArenaController : public BaseMatchController {
 public:
     int Score() const { return _score; }
-    int Kills() const { return _kills; }
     int CurrentWave() const { return _currentWave; }        // from 1
     int EnemiesLeft() const { return _displayedBotCount; }  // of this wave
 
@@ -22,7 +21,7 @@ private:
     static constexpr float SPAWN_TIME = 5;  // seconds, between bots and between waves
     static constexpr int FIRST_BOTS = 4, BOTS_PER_WAVE = 15, LAST_BOTS = 3;
 
-    int _displayedBotCount = 0, _kills = 0, _score = 0, _currentWave = 0;
+    int _displayedBotCount = 0, _score = 0, _currentWave = 0;
     int _numRespawns = 0, _maxRespawns = 3;
     std::vector<std::string> _possibleBots;
     int _toCome = 0;         // bots of this wave that aren't there yet
@@ -39,5 +38,5 @@ private:
     void AddOne();
     void HuntWhenFew() const;
 
-    DESCRIBE(ArenaController, (BaseMatchController), (Score, Kills, CurrentWave, EnemiesLeft))
+    DESCRIBE(ArenaController, (BaseMatchController), (Score, CurrentWave, EnemiesLeft))
 };

@@ -141,7 +141,7 @@ public:
     void ProcessStep() override;
 };
 
-// There are no advertisements yet.
+// Advertisements need no start of their own.
 class InitAdsStep : public GameStep {
 public:
     using GameStep::GameStep;

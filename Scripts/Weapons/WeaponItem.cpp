@@ -2,15 +2,7 @@
 
 #include "PropManager.h"
 
-WeaponItem::WeaponItem(const std::string& key) {
-    const auto number = [&](const char* field) { return PropManager::GameDataGetInt(key, field); };
-    Type = PrizeType::GUN;
-    ItemId = key;
-    id = number("ItemID");
-    rank = number("Rank");
-    tier = number("Tier");
-    OpenLevel = number("LevelToOpen");
-    category = WeaponCategory(number("Slot"));
+WeaponItem::WeaponItem(const std::string& key) : ShopItem(PrizeType::GUN, key, "LevelToOpen") {
+    category = WeaponCategory(PropManager::GameDataGetInt(key, "Slot"));
     damageByLevel = PropManager::GameDataGetString(key, "Damage");
-    price = GetPrice();
 }

@@ -12,6 +12,4 @@ struct WeaponItem : ShopItem {
 
     WeaponCategory category = WeaponCategory::None;
     std::string damageByLevel;  // a line for each upgrade level
-    int tier = 0;
-    Price price;
 };
