@@ -12,6 +12,7 @@
 #include "Engine/Navigation/Baking/NavigationBaker.h"
 #include "ObjectTree.h"
 #include "Picture.h"
+#include "Preview.h"
 #include "Results.h"
 #include "Threads.h"
 
@@ -48,18 +49,23 @@ namespace {
         if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), view, 320).EncodePng();
     }
 
-    // Each scene that is played on a map has a picture of it from above. The table says what that shows.
-    void WriteMinimaps(const Art& art, const ModelData& map) {
+    // Each scene that is played on a map has a picture of it from above, as the table says, and one from the map's camera.
+    void WriteMapPictures(const Art& art, const ModelData& map) {
         const fs::path table = assets / "Tables/Maps.csv";
         Art::Note(table.generic_string());
-        fs::create_directories(out / "Minimaps");
+        const auto write = [](const std::string& name, const std::string& png) {
+            fs::create_directories((out / name).parent_path());
+            std::ofstream(out / (name + ".png"), std::ios::binary) << png;
+        };
+        std::string preview;
         for (auto& row : ReadTable(Resources::ReadFile(table))) {
             if (row["map"] != map.parts[0].name) continue;
             float x = 0, z = 0;
             std::sscanf(row["MinimapOffset"].c_str(), "%f:%f", &x, &z);
             const int side = std::stoi(row["MinimapSize"]);
-            const Texture picture = PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(row["MinimapScale"]), side);
-            std::ofstream(out / "Minimaps" / (row["key"] + ".png"), std::ios::binary) << picture.EncodePng();
+            write("Minimaps/" + row["key"], PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(row["MinimapScale"]), side).EncodePng());
+            if (preview.empty()) preview = PreviewOf(map, Patches(art), 1008, 496).EncodePng();
+            write("PreviewMaps/" + row["key"] + "_Preview", preview);
         }
     }
 
@@ -73,7 +79,7 @@ namespace {
     void WriteMap(const Art& art, const ModelData& map, const fs::path& path) {
         Write(map, path);
         if (Art::HadMistake()) return;
-        WriteMinimaps(art, map);
+        WriteMapPictures(art, map);
         WriteWays(map, path);
     }
 
