@@ -13,6 +13,9 @@ std::string RelayController::GetRandomMap(int mode) {
 void RelayController::StartOfflineGame(int modeNum) {
     const std::string map = GetRandomMap(modeNum);
     if (map.empty()) return Log::Error("No map has the mode " + std::to_string(modeNum));
+    StartOfflineGameOn(map, modeNum);
+}
+void RelayController::StartOfflineGameOn(const std::string& map, int modeNum) {
     ModeController::SetModeGame(modeNum);
     ModeController::IsInBattle = true;
     LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);

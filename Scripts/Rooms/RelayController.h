@@ -8,8 +8,9 @@ public:
 
     // One that has the mode and is open to the player; empty when there is none.
     static std::string GetRandomMap(int mode);
-    static void StartOfflineGame(int modeNum);
+    static void StartOfflineGame(int modeNum);  // chance chooses the map
+    static void StartOfflineGameOn(const std::string& map, int modeNum);
 
 private:
-    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, StartOfflineGame))
+    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, StartOfflineGame, StartOfflineGameOn))
 };

@@ -2,6 +2,7 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Navigation/Baking/NavigationBaker.h"
 #include "Engine/Navigation/NavigationAgent.h"
+#include "Engine/Navigation/Traps.h"
 #include "Tests/World.h"
 
 namespace {
@@ -14,6 +15,16 @@ namespace {
             return all;
         }();
         return boxes;
+    }
+
+    NavigationMesh::Data Bake(const std::vector<std::pair<Vector3, Vector3>>& boxes) {
+        ModelData map;
+        map.parts.resize(1);
+        for (const auto& [middle, size] : boxes) map.boxes.push_back({0, {middle, {}, Vector3::One}, size});
+        const NavigationBaker baker(map);
+        std::vector<std::string> squares;
+        for (size_t i = 0; i < baker.Squares(); i++) squares.push_back(baker.Bake(i));
+        return baker.Join(squares);
     }
 
     // Drives an agent as fighters do: a heavy body, and everything said anew in each frame.
@@ -34,14 +45,8 @@ namespace {
     struct NavigationTests : World {
         NavigationTests() {
             static const bool baked = [] {
-                ModelData map;
-                map.parts.resize(1);
-                for (const auto& [middle, size] : Boxes()) map.boxes.push_back({0, {middle, {}, Vector3::One}, size});
-                const NavigationBaker baker(map);
-                std::vector<std::string> squares;
-                for (size_t i = 0; i < baker.Squares(); i++) squares.push_back(baker.Bake(i));
                 Write("Maps/test-stage.navigation", "");
-                baker.Join(squares).Write(Resources::Find("Maps/test-stage", ".navigation"));
+                Bake(Boxes()).Write(Resources::Find("Maps/test-stage", ".navigation"));
                 return true;
             }();
             EXPECT_TRUE(baked);
@@ -145,4 +150,16 @@ TEST_F(NavigationTests, AStoppedAgentStandsAndAWarpedOneGoesOnFromThere) {
     EXPECT_GT(agent->RemainingDistance(), 20);
     Run(1);
     EXPECT_GT(FeetOf(agent).x, 11);
+}
+
+TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
+    // A floor between two lower ones: 0.7 m and 0.9 m.
+    const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{-15, -1.2f, 0}, {10, 1, 20}}, {{15, -1.4f, 0}, {10, 1, 20}}}));
+    const auto find = [&](float jump, float edge) { return Trap::Find(mesh, {}, jump, [edge](const Vector3& place) { return place.x < edge; }); };
+    const std::vector<Trap> traps = find(0.8f, 100);
+    ASSERT_EQ(traps.size(), 1);
+    EXPECT_NEAR(traps[0].place.x, 15, 2);
+    EXPECT_NEAR(traps[0].size, 180, 20);
+    EXPECT_TRUE(find(1, 100).empty());
+    EXPECT_TRUE(find(0.8f, 10).empty()) << "nobody gets there";
 }

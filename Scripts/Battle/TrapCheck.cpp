@@ -1,0 +1,39 @@
+#include <algorithm>
+
+#include "Engine/Content/ContentCheck.h"
+#include "Engine/Content/DataFile.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Describe/Type.h"
+#include "Engine/Models/ModelData.h"
+#include "Engine/Navigation/Traps.h"
+
+// Whoever gets somewhere on the ground of a battle also gets away again, without armor that lets him jump higher.
+static constexpr float Jump = 0.8f;
+
+static bool IsWithin(const std::vector<float>& bounds, const Vector3& place) {
+    const size_t corners = bounds.size() / 2;
+    bool within = corners == 0;
+    for (size_t i = 0; i < corners; i++) {
+        const float *const a = &bounds[i * 2], *const b = &bounds[(i + 1) % corners * 2];
+        if ((a[1] > place.z) != (b[1] > place.z) && place.x < a[0] + (b[0] - a[0]) * (place.z - a[1]) / (b[1] - a[1])) within = !within;
+    }
+    return within;
+}
+
+static void CheckMap(const std::string& name, const ContentCheck::Part::Report& report) {
+    const ModelData* const map = ModelData::Find(name);
+    const NavigationMesh* const mesh = NavigationMesh::Find(name);
+    if (!map || !mesh) return;
+    const auto start = std::ranges::find_if(map->points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn"); });
+    if (start == map->points.end()) return;
+    for (const Trap& trap : Trap::Find(*mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); }))
+        report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) + " doesn't get away again: every way out is higher than a jump");
+}
+
+static const ContentCheck::Part check([](const ContentCheck::Part::Report& report) {
+    for (const std::string& path : Resources::All("Scenes", ".xml")) {
+        const DataFile scene(Resources::Find(path, ".xml"), path);
+        for (const pugi::xml_node& object : scene.Top().children("object"))
+            if (object.child("BattleGround")) CheckMap(object.child("Model").attribute("path").value(), report);
+    }
+});
