@@ -9,7 +9,7 @@ void ArenaController::StartMatch() {
     BaseMatchController::StartMatch();
     const Participant me = VirtualPlayer::Of(Relay::LocalPlayer());
     me->Nickname = UserData::Name;
-    _active = {me};
+    _active = _kinds = {me};
     _maxRespawns = PropManager::GetConfigIntByPlatform("Max_arena_respawns");
     onScore(_score);
     Start(StartNewWave(0));
@@ -45,9 +45,20 @@ void ArenaController::AddOne() { AddBot(_possibleBots[size_t(Random::Between(0, 
 
 void ArenaController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
     BaseMatchController::OnKill(killer, target, weapon);
+    if (killer && target->IsMyPlayer()) KindOf(killer)->Kills++;
     if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
+    KindOf(target)->Deaths++;
     _score += 100 + 20 * _currentWave;
     onScore(_score);
+}
+
+ArenaController::Participant ArenaController::KindOf(const Participant& bot) {
+    const std::string kind = bot->Id.substr(0, bot->Id.rfind('#'));
+    const auto known = std::ranges::find(_kinds, kind, &VirtualPlayer::Id);
+    if (known != _kinds.end()) return *known;
+    const Participant made = std::make_shared<VirtualPlayer>();
+    made->Id = kind, made->Nickname = bot->Nickname, made->PlayerType = PlayerType::Bot;
+    return _kinds.emplace_back(made);
 }
 
 void ArenaController::OnBotDie(const Participant& bot) {

@@ -16,6 +16,7 @@ public:
 
     MatchResult GetMatchResult() const override { return MatchResult::Lose; }  // it never ends before that
     float GetPlayerHappines() const override { return Clamp01(float(TotalExp) / 10); }
+    std::vector<Participant> Listed() const override { return _kinds; }
 
 private:
     static constexpr float SPAWN_TIME = 5;  // seconds, between bots and between waves
@@ -24,8 +25,9 @@ private:
     int _displayedBotCount = 0, _score = 0, _currentWave = 0;
     int _numRespawns = 0, _maxRespawns = 3;
     std::vector<std::string> _possibleBots;
-    int _toCome = 0;         // bots of this wave that aren't there yet
-    bool _lastBots = false;  // all others of the wave have come
+    std::vector<Participant> _kinds;  // the player, and all bots of a kind as one: who killed whom how often
+    int _toCome = 0;                  // bots of this wave that aren't there yet
+    bool _lastBots = false;           // all others of the wave have come
 
     int BotCount() const { return int(_active.size()) - 1; }
     void StartMatch() override;
@@ -33,6 +35,7 @@ private:
     void OnKill(const Participant& killer, const Participant& target, const std::string& weapon) override;
     void OnDeath() override;
     void OnBotDie(const Participant& bot) override;
+    Participant KindOf(const Participant& bot);
     Routine StartNewWave(float delay);
     Routine TimedSpawner();
     void AddOne();

@@ -6,6 +6,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "KillingInfo.h"
 #include "LevelLoader.h"
 #include "PropManager.h"
 
@@ -46,6 +47,7 @@ void BaseMatchController::StartMatch() {
 void BaseMatchController::ResetMatch() {
     AdvertisementViewed = false;
     TotalExp = MyKills = MyDeaths = 0;
+    KillingInfo::ResetKillingRange();
 }
 
 // Several may say that it is over; it ends once.
@@ -67,6 +69,7 @@ void BaseMatchController::ShowFinishPanel(MatchResult result) {
     BattleResults::MatchResult = result;
     BattleResults::TotalExp = TotalExp;
     BattleResults::Kills = MyKills;
+    BattleResults::Players = BattleController::GetPlayerList(true);
     ModeController::IsInBattle = false;
     LevelLoader::LoadLevel("FinishBattle");
 }
@@ -120,18 +123,22 @@ void BaseMatchController::OnKill(const Participant& killer, const Participant&, 
     if (!killer) return;
     killer->Kills++;
     if (!killer->IsMyPlayer()) return;
-    killer->Exp += ExpPerKill;
-    TotalExp += ExpPerKill;
+    const int exp = KillingInfo::OnKill(ExpPerKill);
+    killer->Exp += exp;
+    TotalExp += exp;
     MyKills++;
     if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Kills", killer->Kills}, {"Exp", TotalExp}});
 }
 void BaseMatchController::IncrementDeaths() {
     const Participant me = Find(IdOf(Relay::LocalPlayer()));
-    if (ModeController::isOnline && me) Relay::LocalPlayer()->SetProperties({{"Deaths", ++me->Deaths}});
+    if (!me) return;
+    me->Deaths++;
+    if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Deaths", me->Deaths}});
 }
 void BaseMatchController::OnDeath() {
     if (!IsActive) return;
     MyDeaths++;
+    KillingInfo::ResetKillingRange();
     ComeBack();
 }
 void BaseMatchController::ComeBack() {

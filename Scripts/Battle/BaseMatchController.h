@@ -27,6 +27,8 @@ public:
     virtual bool IsBonusRewardAvailable() const { return false; }
     virtual void ForceCompleteMatch();
     int GetNumAlivePlayers() const;
+    Participant Find(const std::string& id) const;                                         // among those who play; none when he doesn't
+    virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }  // in tables that the player reads
 
 protected:
     std::vector<Participant> _active, _all;
@@ -41,7 +43,6 @@ protected:
     virtual void OnDeath();
     virtual void OnBotDie(const Participant& bot);
 
-    Participant Find(const std::string& id) const;  // among those who play; none when he doesn't
     void AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);
     void ComeBack();  // the player, after the usual time
 

@@ -28,15 +28,14 @@ void BattleController::StartBattle() {
 std::vector<BattleController::Participant> BattleController::GetPlayerList(bool sorting) {
     const Ref<BaseMatchController> controller = GetController();
     if (!controller) return {};
-    std::vector<Participant> list = controller->IsActive ? controller->ActivePlayerList() : controller->AllPlayerList();
-    const auto isBetter = [](const Participant& a, const Participant& b) { return a->Kills != b->Kills ? a->Kills > b->Kills : a->Deaths < b->Deaths; };
-    if (sorting) std::ranges::stable_sort(list, isBetter);
+    std::vector<Participant> list = controller->Listed();
+    if (sorting) std::ranges::sort(list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
     return list;
 }
 BattleController::Participant BattleController::RecordOf(const std::shared_ptr<RelayPlayer>& player) {
-    const std::vector<Participant> list = GetPlayerList(false);
-    const auto found = std::ranges::find(list, std::to_string(player->ActorNumber()), &VirtualPlayer::Id);
-    return found == list.end() ? VirtualPlayer::Of(player) : *found;
+    const Ref<BaseMatchController> controller = GetController();
+    const Participant record = controller ? controller->Find(std::to_string(player->ActorNumber())) : nullptr;
+    return record ? record : VirtualPlayer::Of(player);
 }
 
 void BattleController::OnPlayerPropertiesChanged(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed) {

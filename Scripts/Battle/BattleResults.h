@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 #include "ModeController.h"
+#include "VirtualPlayer.h"
 
 enum class MatchResult : uint8_t { Win = 1, Lose, Draw, Leave };
 DESCRIBE_ENUM(MatchResult, (Win, Lose, Draw, Leave))
@@ -11,7 +12,8 @@ public:
     static inline GameMode LastGameMode = GameMode::None;
     static inline ::MatchResult MatchResult = ::MatchResult::Leave;
     static inline int TotalExp = 0, Kills = 0;
-    BEGINS_ANEW(LastGameMode, MatchResult, TotalExp, Kills)
+    static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
+    BEGINS_ANEW(LastGameMode, MatchResult, TotalExp, Kills, Players)
 
-    static void Clear() { LastGameMode = GameMode::None, MatchResult = ::MatchResult::Leave, TotalExp = Kills = 0; }
+    static void Clear() { LastGameMode = GameMode::None, MatchResult = ::MatchResult::Leave, TotalExp = Kills = 0, Players.clear(); }
 };

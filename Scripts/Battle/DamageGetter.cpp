@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "KillingInfo.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
@@ -18,6 +19,7 @@ float DamageGetter::Modify(float damage, const std::string& weapon) const {
 
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (!Counts(damage, *killer)) return;
+    if (killer->IsMyPlayer()) KillingInfo::SetLastShootData(weapon, IsHead());
     const float modified = Modify(damage, weapon);
     if (!IsDead()) Pass(modified, killer, weapon);
     if (modified > 0) Show(modified, hit);

@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "BattleResults.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
@@ -104,6 +105,11 @@ namespace {
         UserData::Score = 620;
         UserData::Coins = 2480;
         UserData::Energy = 135;
+        BattleResults::Players.clear();
+        for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9}, {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
+            const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());
+            player->Id = name == UserData::Name ? "-1" : name, player->Nickname = name, player->Kills = kills, player->Deaths = deaths;
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 #include "HitMark.h"
 
 #include "Events.h"
+#include "KillingInfo.h"
 #include "VirtualPlayer.h"
 
 void HitMark::OnCreated() {
@@ -15,6 +16,18 @@ void HitMark::Paint(const std::vector<Ref<Widget>>& widgets, const Color& color)
     for (const Ref<Widget>& widget : widgets) widget->SetColor(color);
 }
 
+void HitMark::HitKillIndicator() {
+    constexpr double soon = 5;
+    _news = News::Kill;
+    _inARow = Time::Now() - _lastKill < soon ? _inARow + 1 : 1;
+    _lastKill = Time::Now();
+}
+const Sound* HitMark::SoundOfNews() const {
+    if (_news != News::Kill) return _news == News::Head ? _headSound : hitSound;
+    const size_t row = size_t(std::max({_inARow, KillingInfo::KillingRange, 1}));
+    return _killSounds.empty() ? nullptr : _killSounds[std::min(row, _killSounds.size()) - 1];
+}
+
 // The next hit within the life of a mark doesn't prolong it, so that each can be told from the one before.
 void HitMark::Show() {
     constexpr float hitStays = 0.2f, killStays = 0.5f, clear = 0.55f;
@@ -24,7 +37,7 @@ void HitMark::Show() {
     if (isKill) _stays = _red = killStays;
     Paint(_marks, color.WithAlpha(clear));
     Paint(sightSprites, color);
-    Sounds::Play(isKill ? _killSound : _news == News::Head ? _headSound : hitSound);
+    Sounds::Play(SoundOfNews());
     _news = News::None;
 }
 

@@ -1,0 +1,40 @@
+#include "KillingInfo.h"
+
+#include "ModeController.h"
+#include "PropManager.h"
+
+void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot) {
+    constexpr int melee = 2, heavy = 5;
+    const int slot = PropManager::GameDataGetInt(weaponName, "Slot");
+    const bool isGrenade = PropManager::GameDataGetString(weaponName, "type") == "Grenades";
+    lastHit = slot == heavy || isGrenade ? TypeKill::ExplosionKill : slot == melee ? TypeKill::Butcher : IsHeadShot ? TypeKill::HeadShot : TypeKill::Common;
+}
+
+int KillingInfo::OnKill(int expCommon) {
+    if (!ModeController::isArena) KillingRange++;
+    if (!ModeController::isOnline || ModeController::isBattleRoyale) {
+        CheckKillInfo(0, 0);
+        return expCommon;
+    }
+    const int exp = expCommon + (lastHit != TypeKill::Common), ofRange = GetExpForCurrentRange();
+    CheckKillInfo(exp, ofRange);
+    lastHit = TypeKill::Common;
+    return exp + (ExpForRanges.contains(KillingRange) ? ofRange : 0);
+}
+
+// That of the longest row that is not longer than this one.
+int KillingInfo::GetExpForCurrentRange() {
+    const auto longer = ExpForRanges.upper_bound(KillingRange);
+    return !ModeController::isOnline || longer == ExpForRanges.begin() ? 0 : std::prev(longer)->second;
+}
+
+void KillingInfo::CheckKillInfo(int exp, int expForMultikill) {
+    const bool isSpecial = lastHit != TypeKill::Common;
+    if (isSpecial) onShowKillInfo({lastHit, std::exchange(exp, 0), KillingRange});
+    const auto inARow = [&](TypeKill type) { onShowKillInfo({type, expForMultikill + exp, KillingRange}); };
+    if (KillingRange >= 5) inARow(TypeKill::Multikill);
+    else if (KillingRange == 4) inARow(TypeKill::Destroyer);
+    else if (KillingRange == 3) inARow(TypeKill::TripleKill);
+    else if (KillingRange == 2) inARow(TypeKill::DoubleKill);
+    else if (!isSpecial) onShowKillInfo({TypeKill::Common, exp, KillingRange});
+}

@@ -1,0 +1,17 @@
+#include "ScoreItem.h"
+
+#include "BattleController.h"
+#include "Engine/Interface/Style.h"
+#include "Extenders.h"
+
+void ScoreItem::Init(int position, const VirtualPlayer& player) {
+    constexpr int best = 3;
+    const bool isOut = player.IsDead && BattleController::IsBattleActive();
+    Object()->Get<Widget>()->SetInk(Style::ColorOf(position <= best ? "text" : "second"));
+    _position->SetText(std::to_string(position));
+    _playerName->SetText(StringExtender::CleanBBCode(player.Nickname));
+    _playerName->SetAlpha(isOut ? 0.5f : 1);
+    _playerKills->SetText(std::to_string(player.Kills));
+    _playerDeaths->SetText(std::to_string(player.Deaths));
+    _myBack->SetActive(player.IsMyPlayer());
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Interface/Interface.h"
+#include "VirtualPlayer.h"
+
+// One who takes part in a match, as a row of a list. The first three stand out; while the match runs, the names of the dead are grey.
+class ScoreItem : public Component {
+public:
+    void Init(int position, const VirtualPlayer& player);
+
+private:
+    Ref<Label> _position, _playerName, _playerKills, _playerDeaths;
+    Ref<SceneObject> _myBack;  // behind this machine's player
+
+    DESCRIBE(ScoreItem, (Component), (), (_position, _playerName, _playerKills, _playerDeaths, _myBack))
+};

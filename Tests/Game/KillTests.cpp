@@ -1,0 +1,99 @@
+#include "BattleController.h"
+#include "Engine/Data/Localization.h"
+#include "FinishPanelPlayerList.h"
+#include "GameWorld.h"
+#include "KillingInfo.h"
+
+struct PlayerList : GameWorld {
+    static std::shared_ptr<VirtualPlayer> Player(const std::string& id, const std::string& name, int kills, int deaths) {
+        const auto made = std::make_shared<VirtualPlayer>();
+        made->Id = id, made->Nickname = name, made->Kills = kills, made->Deaths = deaths;
+        return made;
+    }
+    // What is read from above to below: names in brackets are marked as one's own.
+    static std::string Rows() {
+        std::string read;
+        for (const Ref<ScoreItem>& row : Scenes::FindAll<ScoreItem>()) {
+            const auto text = [&](int i) { return row->Object()->GetAllBelow<Label>()[size_t(i)]->Text(); };
+            const bool mine = row->Object()->Child("me")->IsActive();
+            read += text(0) + (mine ? " [" : " ") + text(1) + (mine ? "] " : " ") + text(2) + "/" + text(3) + "\n";
+        }
+        return read;
+    }
+};
+
+TEST_F(PlayerList, NamesWhoTookPartBehindAMatchWithOthers) {
+    BattleResults::Players = {Player("3", "[ff0000]Wick", 7, 2), Player("-1", "Juniper", 7, 4)};
+    for (const GameMode alone : {GameMode::Arena, GameMode::BattleRoyale}) {
+        BattleResults::LastGameMode = alone;
+        EXPECT_FALSE(FinishPanelPlayerList::Instantiate(MatchResult::Win));
+    }
+    BattleResults::LastGameMode = GameMode::DeathMatch;
+    const Ref<FinishPanelPlayerList> list = FinishPanelPlayerList::Instantiate(MatchResult::Lose);
+    EXPECT_EQ(Rows(), "1 Wick 7/2\n2 [Juniper] 7/4\n");
+    EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), Localization::Text("0565"));
+    list->OnNextClick();
+    RunFrames(1);
+    EXPECT_FALSE(list);
+}
+
+// --- What kills are announced as
+struct Kills : GameWorld {
+    std::string told;
+
+    Kills() {
+        GameData::Load(
+            R"({"PlayerGuns":{"Weapon_1":{"Slot":"1"},"Weapon_0":{"Slot":"2"},"Weapon_40":{"Slot":"5"}},"Grenades":{"Grenade_1":{"Slot":"6","type":"Grenades"}}})");
+        KillingInfo::onShowKillInfo.Add([this](const KillingInfo::KillingMessage& message) {
+            told += PrintMember(int64_t(message.typeKill), MembersOf(message.typeKill)) + "+" + std::to_string(message.expKill) + " ";
+        });
+    }
+    std::string Kill(const std::string& weapon = "Weapon_1", bool head = false) {
+        told.clear();
+        KillingInfo::SetLastShootData(weapon, head);
+        const int exp = KillingInfo::OnKill(1);
+        return told + std::to_string(exp);
+    }
+};
+
+TEST_F(Kills, InARowBringMoreWithOthers) {
+    ModeController::SetModeGame(int(GameMode::DeathMatch));
+    KillingInfo::ExpForRanges = {{2, 1}, {3, 2}, {5, 4}};
+    for (const char* const expected : {"Common+1 1", "DoubleKill+2 2", "TripleKill+3 3", "Destroyer+3 1", "Multikill+5 5", "Multikill+5 1"}) EXPECT_EQ(Kill(), expected);
+    KillingInfo::ResetKillingRange();
+    EXPECT_EQ(Kill("Weapon_0", true), "Butcher+2 2") << "a blow stays one, on the head too";
+    EXPECT_EQ(Kill("Weapon_1", true), "HeadShot+2 DoubleKill+1 3");
+    EXPECT_EQ(Kill(), "TripleKill+3 3");
+}
+
+TEST_F(Kills, AreNotCountedInARowInTheArena) {
+    ModeController::SetModeGame(int(GameMode::Arena));
+    for (int i = 0; i < 3; i++) EXPECT_EQ(Kill(), "Common+0 1");
+    EXPECT_EQ(Kill("Weapon_40"), "ExplosionKill+0 1");
+    EXPECT_EQ(Kill("Grenade_1"), "ExplosionKill+0 1");
+    EXPECT_EQ(Kill("Nothing", true), "HeadShot+0 1");
+}
+
+TEST_F(Kills, ShowOneBannerAfterTheOther) {
+    Write("Test/banner.xml", "<panel><KillMessage/></panel>");
+    const Ref<SceneObject> panel = Copy("Test/banner");
+    const auto shown = [] { return Scenes::Find("kill banner") ? Scenes::Find("kill text")->Get<Label>()->Text() : ""; };
+    const auto tell = [](KillingInfo::TypeKill type, int exp) { KillingInfo::onShowKillInfo({type, exp, 7}); };
+    using enum KillingInfo::TypeKill;
+    tell(HeadShot, 0);
+    EXPECT_EQ(shown(), Localization::Text("kill.head")) << "at once";
+    EXPECT_FALSE(Scenes::Find("kill experience"));
+    for (int i = 0; i < 3; i++) tell(ExplosionKill, 2);
+    tell(Multikill, 0);
+    Run(0.7);
+    EXPECT_EQ(shown(), Localization::Text("kill.blast"));
+    EXPECT_TRUE(Scenes::Find("kill experience")->Get<Label>()->Text().starts_with("+6 ")) << "one blast, one banner";
+    Run(0.7);
+    EXPECT_TRUE(shown().ends_with(": 7"));
+    panel->SetActive(false);
+    panel->SetActive(true);
+    tell(Common, 0);
+    EXPECT_EQ(shown(), Localization::Text("kill.one")) << "also after the screen was away";
+    Run(2.1);
+    EXPECT_EQ(shown(), "");
+}
