@@ -1,6 +1,7 @@
 #include "ArmorController.h"
 
 #include "ArmorData.h"
+#include "ArmorPerk.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GlobalVariables.h"
@@ -107,6 +108,7 @@ void ArmorController::CalculateArmorBonus() {
         if (item.bonus == ArmorItem::Bonus::SPEED) speedCoeff += item.bonusCoeff;
         if (item.bonus == ArmorItem::Bonus::HP) healthCoeff += item.bonusCoeff;
     }
+    ArmorPerk::ArmWorn();
     GlobalVariables::maxPlayerArmor = points;
     GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
     GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);

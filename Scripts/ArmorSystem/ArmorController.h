@@ -12,6 +12,7 @@ public:
     void Wear(const ArmorSet& set);  // as the server says
 
     const ArmorSet& curSet() const { return _curSet; }  // worn
+    bool IsCurrentSetEmpty() const { return _curSet == ArmorSet(); }
     std::vector<ArmorItem> GetEquippedItems() const;
 
     // What the player changes is worn at once, and the server told; in battle it waits for ApplyNewSet, when he comes back to life.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ArmorController.h"
+#include "ArmorPerk.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
     return slot == ArmorSlot::Head ? setHead : slot == ArmorSlot::Body ? setBody : slot == ArmorSlot::Arms ? setArms : setLegs;
@@ -18,4 +19,23 @@ std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
 bool ArmorSet::isHalf() const {
     const std::array names{setHead, setBody, setArms, setLegs};
     return std::ranges::any_of(names, [&](const std::string& name) { return name != None && std::ranges::count(names, name) > 1; });
+}
+
+// Those that as many pieces are worn of as their table asks for, in the order of the pieces.
+std::vector<std::string> ArmorSet::SetsWith(const char* bonus) const {
+    const std::array names{setHead, setBody, setLegs, setArms};
+    std::vector<std::string> sets;
+    for (const std::string& name : names) {
+        const int needed = GameData::Whole(name, bonus);
+        if (needed > 0 && std::ranges::count(names, name) >= needed && !std::ranges::count(sets, name)) sets.push_back(name);
+    }
+    return sets;
+}
+std::vector<ArmorPerk*> ArmorSet::GetActivePerks() const {
+    std::vector<ArmorPerk*> perks;
+    for (const std::string& set : SetsWith("BonusHalf")) perks.push_back(&ArmorPerk::GetBySetName(set));
+    return perks;
+}
+bool ArmorSet::HaveBonus(Perk::Type perk, const char* bonus) const {
+    return std::ranges::any_of(SetsWith(bonus), [&](const std::string& set) { return ArmorPerk::GetBySetName(set).type == perk; });
 }

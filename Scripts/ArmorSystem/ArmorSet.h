@@ -2,6 +2,9 @@
 #include <array>
 
 #include "ArmorItem.h"
+#include "Perk.h"
+
+class ArmorPerk;
 
 // The armor of one character: for each slot the set that its piece is of, "None" where there is none.
 struct ArmorSet {
@@ -13,5 +16,14 @@ struct ArmorSet {
     std::string GetSetNameInSlot(ArmorSlot slot) const;
     std::optional<ArmorItem> GetItemInSlot(ArmorSlot slot) const;
     bool isHalf() const;  // two pieces are of one set
+
+    // Of the sets that enough pieces are worn of; two such sets may have the same one. All pieces of a set give more than half of them.
+    std::vector<ArmorPerk*> GetActivePerks() const;
+    bool HaveHalfBonus(Perk::Type perk) const { return HaveBonus(perk, "BonusHalf"); }
+    bool HaveFullBonus(Perk::Type perk) const { return HaveBonus(perk, "BonusFull"); }
     bool operator==(const ArmorSet&) const = default;
+
+private:
+    std::vector<std::string> SetsWith(const char* bonus) const;
+    bool HaveBonus(Perk::Type perk, const char* bonus) const;
 };

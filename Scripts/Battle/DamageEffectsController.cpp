@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Engine/Data/GameData.h"
+#include "GunPerk.h"
 
 void DamageEffectsController::CheckEffects(int attackerId, const std::string& weapon) {
-    const auto type = EffectType(GameData::Whole(weapon, "Perk"));
-    if (type != EffectType::Poison && type != EffectType::Burner) return;
+    const Perk::Type type = GunPerk::GetByGunName(weapon).type;
+    if (type != Perk::Type::Poison && type != Perk::Type::Burner) return;
     std::erase_if(_workingEffects, [](const Effect& effect) { return !effect.routine.IsRunning(); });
     if (std::ranges::any_of(_workingEffects, [&](const Effect& effect) { return effect.type == type && effect.attackerId == attackerId; })) return;
     // Its first step lies within Start, where nothing hurts yet.
@@ -20,19 +20,19 @@ void DamageEffectsController::StopEffects() {
     Slow(1);
 }
 
-Routine DamageEffectsController::Work(EffectType type, int attackerId, std::string weapon) {
-    const bool poisons = type == EffectType::Poison;
-    const std::string perk = "ItemPerk_" + std::to_string(int(type));
-    const float share = GameData::Number(perk, poisons ? "ExtraValue" : "Value") / 100, seconds = GameData::Number(perk, "Time");
+Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::string weapon) {
+    const bool poisons = type == Perk::Type::Poison;
+    const Perk& perk = GunPerk::Get(type);
+    const float share = (poisons ? perk.ExtraValue() : perk.Value()) / 100, seconds = perk.TimeInSeconds();
     Ref<SceneObject> shown;
     if (IsSeen()) {
         shown = Copy(poisons ? "Effects/poison" : "Effects/burning", Object());
         shown->SetName("Effect");
     }
-    if (poisons) Slow(1 - GameData::Number(perk, "Value") / 100);
+    if (poisons) Slow(1 - perk.Value() / 100);
     for (float passed = 0; passed < seconds; passed++) {
         co_await Seconds(1);
-        DoDamage(Whole() * share, attackerId, weapon);
+        DoDamage(Whole() * share * (poisons ? 1 : FireCoef()), attackerId, weapon);
     }
     if (shown) shown->Destroy();
     if (poisons) Slow(1);

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Perk.h"
 
 // Poison and fire: after the hit of a weapon that has them they go on hurting, once a second. One who does it again while it lasts adds
 // nothing, somebody else does.
@@ -12,18 +12,18 @@ protected:
     virtual float Whole() const = 0;  // health and armor when nothing is missing, of which they take a share
     virtual void DoDamage(float damage, int attackerId, const std::string& weapon) = 0;
     virtual bool IsSeen() const { return true; }  // through one's own eyes flames would hide everything
+    virtual float FireCoef() const { return 1; }  // of what fire does to him
     virtual void Slow(float coefficient) = 0;     // 1: as fast as before
 
 private:
-    enum class EffectType { None = 0, Poison = 2, Burner = 3 };  // the perks that cause them
     struct Effect {
-        EffectType type;
+        Perk::Type type;  // that causes it
         int attackerId;
         Routine routine;
     };
     std::vector<Effect> _workingEffects;
 
-    Routine Work(EffectType type, int attackerId, std::string weapon);
+    Routine Work(Perk::Type type, int attackerId, std::string weapon);
 
     DESCRIBE(DamageEffectsController, (Component), (StopEffects))
 };

@@ -1,5 +1,6 @@
 #include "PlayerHealth.h"
 
+#include "ArmorPerk.h"
 #include "DamageEffectsController.h"
 #include "Events.h"
 #include "FollowKiller.h"
@@ -13,6 +14,8 @@
 
 void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
     if (_player->dead || dontDamage || _player->finished || GlobalVariables::playerHealth() <= 0) return;
+    if (damage > 0) damage *= ArmorPerk::GetFullDamageCoef(weapon);
+    if (damage == 0) return;  // it glanced off
     Ref<SceneObject> attacker = Scenes::Find("Player" + std::to_string(playerId));
     if (attacker == _player->Object()) attacker = nullptr;  // the storm and falls say so
     if (damage > 0) {

@@ -1,5 +1,6 @@
 #include "AutofireController.h"
 
+#include "ArmorPerk.h"
 #include "DamageGetter.h"
 #include "Events.h"
 #include "FireButton.h"
@@ -50,7 +51,7 @@ void AutofireController::OnFrame() {
     const Ref<Weapon> weapon = WeaponThatMay();
     const bool isSniper = weapon && weapon->Controller()->IsSniperScope;
     if (!weapon || (isSniper && !weapon->IsScopeEnabled()) || !SeesEnemy(*weapon)) return Stop();
-    _loading += Time::Delta();
+    _loading += Time::Delta() * (isSniper ? ArmorPerk::GetCoef(Perk::Type::FastEye) : 1);
     GlobalVariables::isFireAuto = _loading >= (isSniper ? sniperDelay : AutoFireDelay);
     if (isSniper && InterfaceController::instance) InterfaceController::instance->SniperRifleLoading(GlobalVariables::isFireAuto ? 0 : _loading / sniperDelay);
 }

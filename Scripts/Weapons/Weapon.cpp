@@ -48,12 +48,11 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     _player->HoldLike(ModelData::Find(Object()->Name())->hold);
     TurnOffScope();
     if (!_player->isMine()) return;
-    if (IsArmed) MyPerk().OnDisarmed();
     IsArmed = true;
     Sounds::Play(Sound::Find("weapons/handling/draw"));
     if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
-    MyPerk().OnArmed();
+    MyPerk().Arm();
 }
 
 void Weapon::Disarmed(const Ref<SceneObject>& container) {
@@ -66,10 +65,10 @@ void Weapon::Disarmed(const Ref<SceneObject>& container) {
     IsArmed = false;
     GlobalVariables::isFireAuto = false;
     PlayerSpeedController::RemoveMod(SpeedMods::MELEE);
-    MyPerk().OnDisarmed();
+    MyPerk().Disarm();
 }
 void Weapon::OnDestroyed() {
-    if (IsArmed) MyPerk().OnDisarmed();
+    if (IsArmed) MyPerk().Disarm();
 }
 
 // --- Rounds
@@ -78,15 +77,19 @@ void Weapon::Reload() {
     if (!IsArmed || _player->dead || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
     _reloading = Start(Reloading());
 }
+void Weapon::FillClip() {
+    const int rounds = std::min(_controller->ClipSize - AmmoInClip(), AmmoAll());
+    if (rounds <= 0) return;
+    Ammo::ammoCounts[Object()->Name()] -= rounds;
+    SetAmmoInClip(AmmoInClip() + rounds);
+}
 Routine Weapon::Reloading() {
     constexpr float inIt = 0.9f;  // of the time; then the rounds are in the clip
     TurnOffScope();
     _player->Reloading();
     ReloadAnimation();
     co_await Seconds(_controller->ReloadTime * inIt);
-    const int rounds = std::min(_controller->ClipSize - AmmoInClip(), AmmoAll());
-    Ammo::ammoCounts[Object()->Name()] -= rounds;
-    SetAmmoInClip(AmmoInClip() + rounds);
+    FillClip();
     co_await Seconds(_controller->ReloadTime * (1 - inIt));
     MyPerk().AfterReload();
 }
@@ -129,7 +132,7 @@ void Weapon::HitGround(const Hit& hit) {
 void Weapon::Scope() {
     if (!_controller->IsScopeAvailable) return;
     _scoped = !_scoped && !IsReload();
-    if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
+    if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, ScopeSpeedCoef);
     else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
     Sounds::Play(Sound::Find(_scoped ? "weapons/handling/scope-in" : "weapons/handling/scope-out"));
     Events::OnScopeActivated(_scoped);

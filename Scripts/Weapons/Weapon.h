@@ -6,8 +6,10 @@
 // In the hands of others' characters it only shows what they do.
 class Weapon : public Component {
 public:
-    bool autoAim = true, autoFire = true;  // whether these may help with it
-    bool IsArmed = false;                  // in the hand of this machine's player
+    bool autoAim = true, autoFire = true;             // whether these may help with it
+    bool IsArmed = false;                             // in the hand of this machine's player
+    float ScopeSpeedCoef = SCOPE_SPEED_COEF_DEFAULT;  // of the player's speed, while he looks through the scope
+    static constexpr float SCOPE_SPEED_COEF_DEFAULT = 0.5f;
     bool IsReload() const { return _reloading.IsRunning(); }
     bool IsScopeEnabled() const { return _scoped; }
 
@@ -20,6 +22,7 @@ public:
     int AmmoAll() const;  // in the pocket
     int AmmoInClip() const;
     void SetAmmoInClip(int count);
+    void FillClip();  // from the pocket
 
     virtual void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller);
     virtual void Armed(const Ref<SceneObject>& hand);
@@ -33,9 +36,10 @@ public:
     void Scope();         // looks through it, or no longer
     void TurnOffScope();  // at once
 
-protected:
     virtual float ModifiedDamage() const;
-    GunPerk& MyPerk() const { return *GunPerk::GetByGunName(Object()->Name()); }
+
+protected:
+    GunPerk& MyPerk() const { return GunPerk::GetByGunName(Object()->Name()); }
     bool TakesRounds() const { return _controller->AmmoMax != -1; }
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;

@@ -37,7 +37,7 @@ void WeaponGrenade::ThrowGrenade() {
     const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from);
     if (!flies) return;
     flies->damage = ModifiedDamage();
-    if (!thrown) flies->MyPerk = GunPerk::GetByGunName(Object()->Name());
+    if (!thrown) flies->MyPerk = &MyPerk();
     flies->Launch((Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5)));
     if (SightController::instance) SightController::instance->OnShoot(kick);
 }

@@ -1,9 +1,11 @@
 #pragma once
+#include "ArmorPerk.h"
 #include "WeaponCommon.h"
 
 // What is swung: hits a moment after the swing began, what one looks at or, failing that, one who stands close.
 class WeaponMelee : public WeaponCommon {
 private:
+    float ModifiedDamage() const override { return Weapon::ModifiedDamage() * ArmorPerk::GetCoef(Perk::Type::DareDevil); }
     void Shoot() override { Start(Strike()); }
     Routine Strike();
     void StrikeSomeoneNear();

@@ -38,6 +38,14 @@ void Grenade::Boom() {
     Death();
 }
 
+void Grenade::Explode(const Vector3& place, float damage, float radius, const std::string& weapon) {
+    const Ref<Grenade> made = Copy("Whizzbangs/InstantExplosion", At(place))->Get<Grenade>();
+    made->damage = damage;
+    made->blastRadius = radius;
+    made->nameWeapon = weapon;
+    made->Boom();
+}
+
 void VelcroGrenade::Crush(const Hit& hit) {
     Stick(hit);
     CancelCalls("EndLife");

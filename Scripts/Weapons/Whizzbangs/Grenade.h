@@ -5,6 +5,8 @@
 class Grenade : public Whizzbang {
 public:
     void Boom();
+    // A blast of this machine's player, at once and without anything that flies.
+    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon);
 
 protected:
     std::string explosion = "explosion-small";

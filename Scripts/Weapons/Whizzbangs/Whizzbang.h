@@ -12,7 +12,7 @@ public:
 
     float damage = 100, life = 3, blastRadius = 3;
     std::string nameWeapon;
-    std::shared_ptr<GunPerk> MyPerk;
+    Ref<GunPerk> MyPerk;
 
     void Launch(const Vector3& metersPerSecond) { _velocity = metersPerSecond; }
     void Death() { Object()->Destroy(); }

@@ -1,0 +1,44 @@
+#include "ArmorPerk.h"
+
+#include "ArmorController.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "VirtualPlayer.h"
+
+ArmorPerk::ArmorPerk(Type type) : Perk(type) {
+    const auto whileArmed = [this](void (ArmorPerk::*hook)()) {
+        return [this, hook] {
+            if (IsArmed()) (this->*hook)();
+        };
+    };
+    Events::onMyPlayerDeath.Add({this, whileArmed(&ArmorPerk::OnPlayerDeath)});
+    Events::onArmorChanged.Add({this, whileArmed(&ArmorPerk::OnArmorChanged)});
+    Events::onMyPlayerDamaged.Add({this, [hear = whileArmed(&ArmorPerk::OnGetDamage)](float) { hear(); }});
+    using Player = const std::shared_ptr<VirtualPlayer>&;
+    Events::OnPlayerKill.Add({this, [hear = whileArmed(&ArmorPerk::OnKill)](Player killer, Player, const std::string&) {
+                                  if (killer->IsMyPlayer()) hear();
+                              }});
+}
+
+void ArmorPerk::ArmWorn() {
+    PerkList<ArmorPerk>::ForEach([](ArmorPerk& perk) { perk.Disarm(); });
+    for (ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks()) perk->Arm();
+}
+
+float ArmorPerk::GetValue() const {
+    const ArmorSet& worn = ArmorController::Instance()->curSet();
+    return worn.HaveFullBonus(type) ? ExtraValue() : worn.HaveHalfBonus(type) ? Value() : 0;
+}
+float ArmorPerk::GetCoef(Type type) {
+    float coefficient = 1;
+    for (const ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks())
+        if (perk->type == type) coefficient *= perk->GetOwnCoef();
+    return coefficient;
+}
+float ArmorPerk::GetFullDamageCoef(const std::string& weapon) {
+    float coefficient = 1;
+    for (const ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks()) coefficient *= perk->GetDamageCoef(weapon);
+    return coefficient;
+}
+
+std::string ArmorPerk::GetLocalizedPower(float value) const { return Localization::Text(Name() + "Power", std::to_string(int(value)) + "%"); }

@@ -1,0 +1,87 @@
+#include "Ammo.h"
+#include "ArmorPerk.h"
+#include "GlobalVariables.h"
+#include "Grenade.h"
+#include "PlayerAttackController.h"
+#include "PlayerManager_2.h"
+#include "PlayerSpeedController.h"
+#include "Utils.h"
+#include "Weapon.h"
+
+// What each of them does. Those that are only a Kind multiply something elsewhere: whoever does that asks for their GetCoef.
+namespace {
+    template <Perk::Type Which>
+    class Kind : public ArmorPerk {
+    public:
+        Kind() : ArmorPerk(Which) {}
+    };
+
+    // Once a second, as soon as nobody has hurt him for some time.
+    class Regeneration : public Kind<Perk::Type::Regeneration> {
+        float _timerDamage = 0, _timerHeal = 0;
+
+        void OnGetDamage() override { _timerDamage = _timerHeal = 0; }
+        void OnUpdate() override {
+            _timerDamage += UPDATE_TIME;
+            if (_timerDamage < TimeInSeconds()) return;
+            _timerHeal += UPDATE_TIME;
+            if (_timerHeal >= 1 && Heal(GlobalVariables::maxPlayerHealth * GetValue() / 100)) _timerHeal = 0;
+        }
+    };
+
+    class BattlePatches : public Kind<Perk::Type::BattlePatches> {
+        void OnKill() override {
+            const float whole = GlobalVariables::maxPlayerArmor;
+            GlobalVariables::SetPlayerArmor(std::min(whole, GlobalVariables::playerArmor() + whole * GetValue() / 100));
+        }
+    };
+
+    class SurpriseArmor : public Kind<Perk::Type::SurpriseArmor> {
+        void OnPlayerDeath() override {
+            constexpr float radius = 2;
+            Utils::DelayedCall(TimeInSeconds(), [this] {
+                if (const Ref<SceneObject>& me = GlobalVariables::myPlayer)
+                    Grenade::Explode(me->Position(), GlobalVariables::maxPlayerArmor * GetValue() / 100, radius, "");
+            });
+        }
+    };
+
+    // --- What weapons do to him
+    class VulkanEdge : public Kind<Perk::Type::VulkanEdge> {
+        float GetOwnCoef() const override { return 1 - GetValue() / 100; }
+    };
+    class Pyrotech : public Kind<Perk::Type::Pyrotech> {
+        float GetDamageCoef(const std::string& weapon) const override { return GameData::Text(weapon, "AnimationDeath") == "ExplosionDead" ? 1 - GetValue() / 100 : 1; }
+    };
+    class Ricochet : public Kind<Perk::Type::Ricochet> {
+        float GetDamageCoef(const std::string&) const override { return Random::Share() <= GetValue() / 100 ? 0 : 1; }
+    };
+
+    // --- When his armor is gone
+    template <Perk::Type Which>
+    class Unarmored : public Kind<Which> {
+        virtual void Multiply(float by) = 0;
+        void OnArmorChanged() override { Multiply(GlobalVariables::playerArmor() <= 0 ? 1 + this->GetValue() / 100 : 1); }
+        void OnDisarmed() override { Multiply(1); }
+    };
+    class FastOrDead : public Unarmored<Perk::Type::FastOrDead> {
+        void Multiply(float by) override { PlayerSpeedController::SetMod(SpeedMods::ARMOR_PERK_FAST_OR_DEAD, by); }
+    };
+    class ForTheArmor : public Unarmored<Perk::Type::ForTheArmor> {
+        void Multiply(float by) override { PlayerAttackController::SetMod(AttackMods::ARMOR_PERK_FOR_THE_ARMOR, by); }
+    };
+
+    class Kleptoman : public Kind<Perk::Type::Kleptoman> {
+        void OnKill() override {
+            const Ref<Weapon> gun = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>()->currWeapon : nullptr;
+            if (!gun || gun->Controller()->AmmoMax <= 0) return;
+            int& pocket = Ammo::ammoCounts[gun->Object()->Name()];
+            pocket = std::min(gun->Controller()->AmmoMax, pocket + ToWhole(Round(float(gun->Controller()->AmmoMax) * GetValue() / 100)));
+        }
+    };
+}
+
+std::vector<std::unique_ptr<ArmorPerk>> ArmorPerk::MakeAll() {
+    return PerkList<ArmorPerk>::Make<ArmorPerk, Regeneration, BattlePatches, SurpriseArmor, VulkanEdge, Pyrotech, FastOrDead, Kind<Type::Healer>, ForTheArmor, Ricochet,
+        Kind<Type::DareDevil>, Kind<Type::FastEye>, Kleptoman, Kind<Type::Grenader>>();
+}

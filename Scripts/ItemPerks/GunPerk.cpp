@@ -1,0 +1,64 @@
+#include "GunPerk.h"
+
+#include "DamageGetter.h"
+#include "DateManager.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "PlayerManager_2.h"
+#include "Weapon.h"
+
+GunPerk::GunPerk(Type type) : Perk(type) {
+    Events::OnPlayerKill.Add({this, &GunPerk::HearOfKill});
+    Events::onWeaponAmmoChanged.Add({this, &GunPerk::HearOfAmmo});
+}
+void GunPerk::HearOfKill(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string& weapon) {
+    if (IsArmed() && killer->IsMyPlayer() && GetByGunName(weapon).type == type) OnKill();
+}
+void GunPerk::HearOfAmmo(const std::string& weapon) {
+    if (const Ref<Weapon> gun = MyGun(); IsArmed() && gun && gun->Object()->Name() == weapon) OnAmmoChanged(*gun);
+}
+void GunPerk::OnDealDamage(const Hit& hit, float damage, const Ref<DamageGetter>& getter) {
+    if (getter->IsEnemy()) OnHitEnemy(hit, damage, getter);
+}
+
+Ref<Weapon> GunPerk::MyGun() {
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<PlayerManager_2> player = me ? me->Get<PlayerManager_2>() : nullptr;
+    return player ? player->currWeapon : nullptr;
+}
+
+// --- How one sees and hears that it works
+void GunPerk::OnArmed() {
+    _shine = Material::Load("PerkMaterials/" + Name());
+    SetFx(0);
+    if (_shine && MyGun()) _wearing = MyGun()->Object()->GetAllBelow<Model>();
+    for (const Ref<Model>& model : _wearing) model->SetMaterial(_shine);
+}
+void GunPerk::OnDisarmed() {
+    infiniteBullets = false;
+    for (const Ref<Model>& model : std::exchange(_wearing, {}))
+        if (model) model->SetMaterial({});
+}
+
+// A clear rise is heard, but not each of many hits.
+void GunPerk::SetFx(float power) {
+    constexpr float clear = 0.25f;
+    if (power >= _heard + clear) {
+        Sounds::Play(Sound::Find("perks/" + Name()));
+        _heard = power;
+    }
+    _heard = std::min(_heard, power);
+    if (_shine) _shine.SetFloat("_VfxValue", power);
+}
+void GunPerk::FireFxOnce() {
+    _flash.Stop();
+    if (const Ref<DateManager> host = DateManager::Instance()) _flash = host->Start(Flash());
+}
+Routine GunPerk::Flash() {
+    constexpr float seconds = 2;
+    for (float left = seconds; left > 0; left -= Time::RealDelta()) {
+        SetFx(left / seconds);
+        co_await NextFrame();
+    }
+    SetFx(0);
+}

@@ -1,0 +1,46 @@
+#include "Perk.h"
+
+#include "DateManager.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "GlobalVariables.h"
+
+std::string Perk::Name() const { return PrintMember(int64_t(type), MembersOf(type)); }
+float Perk::Number(const char* field) const { return GameData::Number(GameDataKey(), field); }
+
+std::string Perk::Icon() const { return GameData::Text(GameDataKey(), "icon"); }
+std::string Perk::GetLocalizedTitle() const { return Localization::Text(GameDataKey() + "Title"); }
+std::string Perk::GetLocalizedDescription() const { return Localization::Text(Name() + "Description"); }
+
+void Perk::Arm() {
+    Disarm();
+    OnArmed();
+    if (const Ref<DateManager> host = DateManager::Instance()) _update = host->Start(Update());
+}
+void Perk::Disarm() {
+    if (!IsArmed()) return;
+    _update.Stop();
+    OnDisarmed();
+}
+Routine Perk::Update() {
+    while (true) {
+        OnUpdate();
+        co_await Seconds(UPDATE_TIME);
+    }
+}
+
+void Perk::DoAfterTime(std::function<void()> action) {
+    _later.Stop();
+    if (const Ref<DateManager> host = DateManager::Instance()) _later = host->Start(Wait(TimeInSeconds(), std::move(action)));
+}
+Routine Perk::Wait(float seconds, std::function<void()> action) {
+    co_await RealSeconds(seconds);
+    action();
+}
+
+bool Perk::Heal(float health) {
+    const float before = GlobalVariables::playerHealth(), whole = GlobalVariables::maxPlayerHealth;
+    if (GlobalVariables::isDead || before >= whole) return false;
+    GlobalVariables::SetPlayerHealth(Clamp(before + health, 0.f, whole));
+    return true;
+}

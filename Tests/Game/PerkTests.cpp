@@ -1,0 +1,267 @@
+#include "Ammo.h"
+#include "ArmorController.h"
+#include "ArmorPerk.h"
+#include "CharacterWorld.h"
+#include "DamageGetter.h"
+#include "Events.h"
+#include "GunPerk.h"
+#include "PlayerAttackController.h"
+#include "PlayerHealth.h"
+#include "PlayerSpeedController.h"
+#include "Weapon.h"
+
+namespace {
+    class Enemy : public DamageGetter {
+    public:
+        float suffered = 0;
+        int hits = 0;
+
+    private:
+        void Pass(float damage, const Killer&, const std::string&) override { suffered += damage, hits++; }
+        DESCRIBE(Enemy, (DamageGetter), ())
+    };
+
+    float Attack() { return PlayerAttackController::GetAttackCoef(); }
+    float Speed() { return PlayerSpeedController::GetPlayerSpeed() / 6.6f; }
+}
+
+// Abilities of weapons and armor in the hands and on the body of a player. Each is given with its numbers: Value, ExtraValue, Time.
+struct Perks : CharacterWorld {
+    Perks() { Run(4); }  // the protection of the first seconds is over
+
+    static std::string Row(Perk::Type type, float value, float extra, float time) {
+        const auto field = [](const char* name, float number) { return "\"" + std::string(name) + "\":\"" + std::to_string(number) + "\""; };
+        return R"("ItemPerks":{"ItemPerk_)" + std::to_string(int(type)) + "\":{" + field("Value", value) + "," + field("ExtraValue", extra) + "," + field("Time", time) +
+               "}}";
+    }
+    void Give(Perk::Type type, float value, float extra = 0, float time = 0) {
+        GameData::Load("{" + Row(type, value, extra, time) + R"(,"Guns":{
+            "Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"50","model":"pistol","kind":"Gun"},
+            "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun","scope":"2","sniper":"1","reload":"0.5","Perk":")" +
+                       std::to_string(int(type)) + "\"}}}");
+        me->Disarm();
+        me->WeaponName("Weapon_23");
+        Ammo::clipCounts["Weapon_23"] = 2, Ammo::ammoCounts["Weapon_23"] = 20;
+        GlobalVariables::SetPlayerHealth(50);
+    }
+    // Two pieces of a set with this ability, or all four.
+    void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {
+        GameData::Load("{" + Row(type, value, extra, time) + R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
+            "Armor":{"Head":{"Type":"Head","SetName":"A","AP":"20"},"Body":{"Type":"Body","SetName":"A","AP":"20"}},
+            "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"}}})");
+        ArmorController::LoadArmorList();
+        ArmorController::Instance()->Wear(all ? ArmorSet{"A", "A", "A", "A"} : ArmorSet{"A", "A"});
+        ArmorController::Instance()->CalculateArmorBonus();
+        ArmorController::ChangeCurrentPlayerArmor(1);
+        me->WeaponName("Weapon_23");
+    }
+    static void Kill(const std::string& weapon = "Weapon_23", const char* killer = "-1") {
+        const auto made = std::make_shared<VirtualPlayer>();
+        made->Id = killer;
+        Events::PlayerKill(made, std::make_shared<VirtualPlayer>(), weapon);
+    }
+    void ShootOnce() {
+        Shoot(0.02);
+        Run(0.15);
+    }
+};
+
+TEST_F(Perks, WorkForSomeTimeAfterAKill) {
+    struct Case {
+        Perk::Type perk;
+        float value;
+        std::function<float()> measure;
+        float before, at, later;
+    };
+    const auto health = [] { return GlobalVariables::playerHealth(); };
+    const auto clip = [] { return float(Ammo::clipCounts["Weapon_23"]); };
+    const auto endless = [this] {
+        ShootOnce();
+        return float(Ammo::clipCounts["Weapon_23"]);
+    };
+    for (const Case& one :
+        {Case{Perk::Type::Collector, 50, health, 50, 100, 100}, {Perk::Type::Sprinter, 30, Speed, 1, 1.3f, 1}, {Perk::Type::SmartReload, 0, clip, 2, 5, 5},
+            {Perk::Type::TasteVictory, 25, Attack, 1, 1.25f, 1}, {Perk::Type::ReserveAmmo, 0, endless, 1, 1, 0}, {Perk::Type::None, 50, Attack, 1, 1, 1}}) {
+        Give(one.perk, one.value, 0, 4);
+        Kill("Weapon_1");
+        Kill("Weapon_23", "7");
+        EXPECT_FLOAT_EQ(one.measure(), one.before) << int(one.perk) << ": another weapon, another player";
+        Kill();
+        EXPECT_FLOAT_EQ(one.measure(), one.at) << int(one.perk);
+        Run(3);
+        Kill();
+        Run(3);
+        EXPECT_FLOAT_EQ(one.measure(), one.at) << int(one.perk) << ": the second kill begins anew";
+        Run(1.1);
+        EXPECT_FLOAT_EQ(one.measure(), one.later) << int(one.perk);
+    }
+}
+
+TEST_F(Perks, WorkWhileSomethingHolds) {
+    struct Case {
+        Perk::Type perk;
+        float value, extra;
+        std::function<void(bool)> bring;
+        float attack;
+    };
+    const auto wound = [](bool on) { GlobalVariables::SetPlayerHealth(on ? 30 : 50); };
+    const auto stand = [this](bool on) { me->SetMoveDirection(on ? Vector3() : Vector3::Right); };
+    const auto aim = [this](bool on) {
+        if (me->currWeapon->IsScopeEnabled() != on) me->currWeapon->Scope();
+    };
+    const auto undress = [](bool on) { ArmorController::Instance()->Wear(on ? ArmorSet() : ArmorSet{.setHead = "A"}); };
+    for (const Case& one : {Case{Perk::Type::Survivor, 40, 30, wound, 1.3f}, {Perk::Type::Camper, 30, 0, stand, 1.3f}, {Perk::Type::Marksman, 22, 0, aim, 1.22f},
+             {Perk::Type::Berserk, 20, 0, undress, 1.2f}}) {
+        Give(one.perk, one.value, one.extra);
+        for (const bool on : {false, true, false, true}) {
+            one.bring(on);
+            Run(0.6);
+            EXPECT_FLOAT_EQ(Attack(), on ? one.attack : 1) << int(one.perk);
+        }
+        me->Disarm();
+        InventorySlot::onSelect(0);
+        EXPECT_FLOAT_EQ(Attack(), 1) << int(one.perk);
+    }
+    Give(Perk::Type::Trickster, 15);
+    aim(true);
+    EXPECT_FLOAT_EQ(Speed(), 0.85f);
+}
+
+TEST_F(Perks, GrowWithHitsOnTheSameOne) {
+    Give(Perk::Type::Rage, 10, 25);
+    GunPerk& rage = GunPerk::Get(Perk::Type::Rage);
+    const Ref<Enemy> a = PlaceAt<Enemy>(5), b = PlaceAt<Enemy>(9);
+    std::vector<int> percent;
+    const auto hit = [&](const Ref<Enemy>& whom) {
+        whom ? rage.OnDealDamage({}, 10, whom) : rage.OnHitObstacle({});
+        percent.push_back(ToWhole(Round(Attack() * 100 - 100)));
+    };
+    for (const Ref<Enemy>& whom : {a, a, a, a, b, b, Ref<Enemy>(), b}) hit(whom);
+    EXPECT_EQ(percent, (std::vector{10, 20, 30, 30, 0, 10, 0, 10}));
+    b->Object()->DestroyNow();
+    hit(a);
+    EXPECT_EQ(percent.back(), 10) << "the last one is gone";
+}
+
+TEST_F(Perks, CountRounds) {
+    Give(Perk::Type::LastBullet, 200);
+    const Ref<Enemy> enemy = PlaceAt<Enemy>(5);
+    ShootOnce();
+    EXPECT_EQ(enemy->suffered, 10);
+    ShootOnce();
+    EXPECT_EQ(enemy->suffered, 40) << "the last one";
+    Run(1);
+    EXPECT_EQ(Attack(), 1) << "reloaded";
+
+    Give(Perk::Type::SaveBullet, 100);
+    ShootOnce();
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 2);
+    me->currWeapon->Reload();
+    Run(0.6);
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 5);
+
+    Give(Perk::Type::RiseReload, 12, 0, 2);
+    me->currWeapon->Reload();
+    Run(0.6);
+    EXPECT_FLOAT_EQ(Attack(), 1.12f);
+    Run(2);
+    EXPECT_FLOAT_EQ(Attack(), 1);
+}
+
+TEST_F(Perks, AddToHits) {
+    const Ref<Enemy> enemy = PlaceAt<Enemy>(5);
+    Give(Perk::Type::Vampire, 20);
+    ShootOnce();
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 52);
+
+    Give(Perk::Type::SurpriseAmmo, 30, 0, 1);
+    enemy->suffered = 0;
+    Shoot(0.12);
+    EXPECT_EQ(enemy->suffered, 20);
+    Run(1);
+    EXPECT_EQ(enemy->suffered, 23) << "one letter for two hits";
+
+    Give(Perk::Type::ExplosionAmmo, 50);
+    const Ref<Enemy> beside = PlaceAt<Enemy>(5);
+    beside->Object()->SetPosition({1, 1.6f, 4.9f});
+    ShootOnce();
+    EXPECT_EQ(beside->suffered, 5);
+}
+
+TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
+    struct Case {
+        Perk::Type perk;
+        std::function<float()> measure;
+        float half, full;
+    };
+    const auto coefficient = [](Perk::Type type) { return [type] { return ArmorPerk::GetCoef(type); }; };
+    const auto armorAfterKill = [] {
+        GlobalVariables::SetPlayerArmor(0);
+        Kill();
+        return GlobalVariables::playerArmor() / GlobalVariables::maxPlayerArmor;
+    };
+    const auto pocket = [] {
+        Ammo::ammoCounts["Weapon_23"] = 20;
+        Kill();
+        return float(Ammo::ammoCounts["Weapon_23"]);
+    };
+    const auto bare = [](float (*measure)()) {
+        return [measure] {
+            EXPECT_FLOAT_EQ(measure(), 1);
+            GlobalVariables::SetPlayerArmor(0);
+            return measure();
+        };
+    };
+    for (const Case& one : {Case{Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f},
+             {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f}, {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f},
+             {Perk::Type::VulkanEdge, coefficient(Perk::Type::VulkanEdge), 0.95f, 0.93f}, {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f},
+             {Perk::Type::Kleptoman, pocket, 22, 24}, {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f}, {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f}}) {
+        Wear(one.perk, 5, 7);
+        EXPECT_FLOAT_EQ(one.measure(), one.half) << int(one.perk);
+        Wear(one.perk, 5, 7, 0, true);
+        EXPECT_FLOAT_EQ(one.measure(), one.full) << int(one.perk);
+    }
+}
+
+TEST_F(Perks, OfArmorKeepDamageAway) {
+    const auto suffered = [this](const char* weapon) {
+        const float before = GlobalVariables::playerArmor() + GlobalVariables::playerHealth();
+        me->GetDamage(10, 1, weapon);
+        return before - GlobalVariables::playerArmor() - GlobalVariables::playerHealth();
+    };
+    Wear(Perk::Type::Pyrotech, 20, 0);
+    EXPECT_FLOAT_EQ(suffered("Bomb"), 8);
+    EXPECT_FLOAT_EQ(suffered("Weapon_23"), 10);
+    Wear(Perk::Type::Ricochet, 100, 0);
+    EXPECT_FLOAT_EQ(suffered("Weapon_23"), 0);
+    GlobalVariables::SetPlayerHealth(50);
+    me->GetDamage(-10, 0, "");
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 60) << "help doesn't glance off";
+}
+
+TEST_F(Perks, OfArmorHealWhomNobodyHurts) {
+    Wear(Perk::Type::Regeneration, 2, 4, 3);
+    for (int again = 0; again < 2; again++) ArmorController::Instance()->CalculateArmorBonus();  // armed several times, it still heals once
+    GlobalVariables::SetPlayerArmor(0);
+    me->GetDamage(50, 1, "");
+    Run(2.9);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 50);
+    Run(1.2);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 52);
+    Run(2);
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 56);
+    me->GetDamage(1000, 1, "");
+    const float dead = GlobalVariables::playerHealth();
+    Run(6);
+    EXPECT_EQ(GlobalVariables::playerHealth(), dead);
+}
+
+TEST_F(Perks, OfArmorAvengeItsWearer) {
+    Wear(Perk::Type::SurpriseArmor, 100, 0, 1);
+    const Ref<Enemy> enemy = PlaceAt<Enemy>(1.2f);
+    me->GetDamage(1000, 1, "");
+    Run(0.9);
+    EXPECT_EQ(enemy->hits, 0);
+    Run(0.2);
+    EXPECT_EQ(enemy->hits, 1);
+}
