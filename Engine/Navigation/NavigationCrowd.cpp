@@ -29,6 +29,13 @@ namespace {
     std::unique_ptr<dtCrowd, Free> crowd;
     const NavigationMesh* mesh = nullptr;
     std::vector<NavigationAgent*> agents;
+    std::vector<int> leaps;  // numbers of those who went in the middle of one: the library brings it to its end for whoever has the number then
+
+    bool IsLeaping(int number) { return crowd->getAgent(number)->state == DT_CROWDAGENT_STATE_OFFMESH; }
+    void GiveBack(int number) {
+        if (IsLeaping(number)) leaps.push_back(number);
+        else crowd->removeAgent(number);
+    }
 
     Vector3 FromLibrary(const float* v) { return {v[0], v[1], v[2]}; }
     void ToLibrary(const Vector3& from, float* to) {
@@ -76,6 +83,7 @@ void NavigationCrowd::FollowMap() {
     const NavigationMesh* current = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
     if (current == mesh) return;
     mesh = current;
+    leaps.clear();
     finder.reset(mesh ? new WayFinder(*mesh) : nullptr);
     crowd.reset(mesh ? dtAllocCrowd() : nullptr);
     if (crowd) {
@@ -93,7 +101,7 @@ void NavigationCrowd::Enter(NavigationAgent& agent) {
 }
 
 void NavigationCrowd::Leave(NavigationAgent& agent) {
-    if (crowd && agent._course.number >= 0) crowd->removeAgent(agent._course.number);
+    if (crowd && agent._course.number >= 0) GiveBack(agent._course.number);
     agent._course = {};
     std::erase(agents, &agent);
 }
@@ -103,6 +111,11 @@ void NavigationCrowd::Put(NavigationAgent& agent, const Vector3& place) {
     if (!crowd) return;
     NavigationAgent::Course& course = agent._course;
     const Vector3 feet = place - Vector3::Up * agent.baseOffset;
+    const auto isNear = [&](const dtCrowdAgent& one) {
+        const Vector3 way = feet - FromLibrary(one.npos) - course.aside;
+        return one.corridor.getFirstPoly() && Flat(way).Length() < 0.5f && std::abs(way.y) < 1;
+    };
+    if (course.number >= 0 && IsLeaping(course.number) && !isNear(*crowd->getAgent(course.number))) GiveBack(std::exchange(course.number, -1));
     if (course.number < 0) {
         const dtCrowdAgentParams parameters = Parameters(agent, false);
         course.number = crowd->addAgent(&feet.x, &parameters);
@@ -110,7 +123,7 @@ void NavigationCrowd::Put(NavigationAgent& agent, const Vector3& place) {
     }
     dtCrowdAgent& one = *crowd->getEditableAgent(course.number);
     const Vector3 way = feet - FromLibrary(one.npos) - course.aside;
-    if (one.corridor.getFirstPoly() && Flat(way).Length() < 0.5f && std::abs(way.y) < 1) {
+    if (isNear(one)) {
         if (IsOnlyPushed(agent, way)) return;
         if (one.state != DT_CROWDAGENT_STATE_OFFMESH && Flat(way).Length() > 0.001f) {
             const Vector3 wanted = FromLibrary(one.npos) + way;
@@ -226,6 +239,7 @@ void NavigationCrowd::Advance() {
     int ways = 0;
     size_t looked = 0;  // agents whose way was found or needn't be; the others come first in the next frame
     std::vector<std::pair<Ref<NavigationAgent>, Vector3>> walking;
+    std::vector<std::pair<int, unsigned char>> standing;  // have no target meanwhile: a leap that begins without speed would never end
     for (NavigationAgent* agent : agents) {
         if (ways < WaysEachFrame) looked++;
         const int number = agent->_course.number;
@@ -234,10 +248,17 @@ void NavigationCrowd::Advance() {
         else BendWay(*agent);
         const dtCrowdAgentParams parameters = Parameters(*agent, agent->_course.squeezes > 0);
         crowd->updateAgentParameters(number, &parameters);
+        if (dtCrowdAgent& one = *crowd->getEditableAgent(number); parameters.maxSpeed <= 0) {
+            standing.emplace_back(number, std::exchange(one.targetState, (unsigned char)DT_CROWDAGENT_TARGET_NONE));
+            ToLibrary({}, one.dvel);
+            one.desiredSpeed = 0;
+        }
         walking.emplace_back(agent, FromLibrary(crowd->getAgent(number)->npos));
     }
     std::rotate(agents.begin(), agents.begin() + long(looked), agents.end());
     crowd->update(Time::Delta(), nullptr);
+    std::erase_if(leaps, [](int number) { return !IsLeaping(number) && (crowd->removeAgent(number), true); });
+    for (const auto& [number, target] : standing) crowd->getEditableAgent(number)->targetState = target;
     for (const auto& [agent, before] : walking) {
         if (!agent || agent->_course.number < 0) continue;
         Walk(*agent, before);

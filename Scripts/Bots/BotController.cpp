@@ -81,16 +81,18 @@ void BotController::SwitchState(BotState newState) {
     myAim->rotateBase = newState != BotState::PLAYER_ON_HEAD;
     nav->SetStopped(true);
     HoldWeapon(newState != BotState::GO_TO_NODE);
-    if (newState == BotState::GO_TO_NODE) SelectNewTarget();
+    if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();  // or out from under him
     if (newState == BotState::FIND_LAST_TARGET) GoTo(lastTargetPosition);
     if (newState == BotState::LOOK_AROUND) _looksUntil = Time::Now() + Random::Between(2.f, 3.f);
-    if (newState == BotState::POINT_ON_TARGET && _calls < Time::Now()) _voice->Hear("alarm");
+    if (newState != BotState::POINT_ON_TARGET) return;
+    _reached = Time::Now();
+    if (_calls < Time::Now()) _voice->Hear("alarm");
 }
 
 void BotController::OnFrame() {
     if (state == BotState::DEAD) return;
     if (ModeController::isArena && GlobalVariables::isDead && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
-    const bool sees = eyes->SelectTarget();
+    const bool sees = eyes->SelectTarget() && Time::Now() >= _ignores;
     if (sees) lastTargetPosition = eyes->currentTarget->Position();
     if (state == BotState::GO_TO_NODE) Patrol(sees);
     else if (state == BotState::POINT_ON_TARGET) Fight(sees);
@@ -109,18 +111,25 @@ void BotController::Patrol(bool sees) {
 }
 
 void BotController::Fight(bool sees) {
-    constexpr double forgets = 8;
+    constexpr double forgets = 8, patience = 1.5, elsewhere = 4;
     _calls = Time::Now() + forgets;
     if (!sees) return SwitchState(BotState::FIND_LAST_TARGET);
     const float away = ProjectedDistance();
     if (away < 0.8f) return SwitchState(BotState::PLAYER_ON_HEAD);
+    if (IsInReach(away)) _reached = Time::Now();
+    else if (Time::Now() > _reached + patience) {
+        _ignores = Time::Now() + elsewhere;
+        return SwitchState(BotState::GO_TO_NODE);
+    }
     if (away > shootDistance) {
         if (myWeapon) myWeapon->isShoot = false;
         return GoTo(lastTargetPosition);
     }
     nav->SetStopped(true);
     AttackTarget();
+    constexpr float seen = 1.3f;  // nearer he would be below the player's picture
     if (botType == BotType::GUNNER) Strafe();
+    else if (away < seen) Step(-Object()->Forward(), walkSpeed * onTheMesh / 2);
 }
 
 void BotController::Search(bool sees) {
@@ -143,21 +152,30 @@ void BotController::AttackTarget() const {
     myWeapon->isShoot = Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
 }
 
-// To one side until there is a wall or no ground, then to the other.
-void BotController::Strafe() {
+// Teeth reach only so high, and to some places nobody walks.
+bool BotController::IsInReach(float away) const {
+    if (away > shootDistance) return nav->CanArrive() || nav->RemainingDistance() > 1;
+    return botType == BotType::GUNNER || eyes->Look(eyes->currentTarget, shootDistance);
+}
+
+bool BotController::Step(const Vector3& direction, float speed) const {
     constexpr float reach = 2;
     static const LayerMask ground = Value("Default Terrain").As<LayerMask>();
-    const Vector3 side = Object()->Right() * strafeDir, middle = Object()->Position() + Vector3::Up;
-    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, ground) && !Physics::Ray(middle, side, reach, ground);
-    if (!isFree) strafeDir = -strafeDir;
-    else nav->SetNextPosition(nav->NextPosition() + side * (strafeSpeed * 2 * walkSpeed * Time::Delta()));
+    const Vector3 middle = Object()->Position() + Vector3::Up;
+    if (!Physics::Ray(middle, (direction - Vector3::Up * 2).Normalized(), reach, ground) || Physics::Ray(middle, direction, reach, ground)) return false;
+    nav->SetNextPosition(nav->NextPosition() + direction * (speed * Time::Delta()));
+    return true;
+}
+// To one side until there is a wall or no ground, then to the other.
+void BotController::Strafe() {
+    if (!Step(Object()->Right() * strafeDir, strafeSpeed * 2 * walkSpeed)) strafeDir = -strafeDir;
 }
 
 // --- What he suffers
 void BotController::GetDamage(float damageAmount, const std::string& nameWeapon) {
     constexpr double quiet = 0.35;
     if (state == BotState::DEAD) return;
-    if (state == BotState::FIND_LAST_TARGET) SwitchState(BotState::LOOK_AROUND);
+    if (state == BotState::FIND_LAST_TARGET || state == BotState::GO_TO_NODE) SwitchState(BotState::LOOK_AROUND);
     hp = std::min(hp - damageAmount, maxHP);
     if (hp <= 0) return Die(nameWeapon);
     if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>()) effects->CheckEffects(0, nameWeapon);

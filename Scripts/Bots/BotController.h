@@ -49,6 +49,7 @@ private:
     Vector3 target, lastTargetPosition;  // the node that he goes to; where he saw somebody
     float strafeDir = 1;
     double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
+    double _reached = 0, _ignores = 0;                           // when his foe was last in reach; until when he lets him be
 
     void OnCreated() override;
     void OnFirstRun() override;
@@ -65,6 +66,8 @@ private:
     void Search(bool sees);
     void LookAround(bool sees);
     void AttackTarget() const;
+    bool IsInReach(float away) const;
+    bool Step(const Vector3& direction, float speed) const;  // while he looks elsewhere; answers whether there is room
     void Strafe();
     void Die(const std::string& nameWeapon);
     Routine Leave();

@@ -163,3 +163,27 @@ TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
     EXPECT_TRUE(find(1, 100).empty());
     EXPECT_TRUE(find(0.8f, 10).empty()) << "nobody gets there";
 }
+
+// The library moves whoever leaps by the number that he has among its agents.
+TEST_F(NavigationTests, ALeapIsNobodyElsesAndNobodyIsCaughtInIt) {
+    const Vector3 stage{17, 2, 5}, edge{17.4f, 2, 5}, below{19.3f, 0, 5}, elsewhere{-15, 0, 0};
+    for (int frames = 5; frames < 35; frames++) {
+        SCOPED_TRACE(frames);
+        const Ref<NavigationAgent> gone = MakeAgent(stage);
+        gone->SetDestination(below + Vector3::Up);
+        RunFrames(frames);
+        gone->Object()->DestroyNow();
+        const Ref<NavigationAgent> next = MakeAgent(elsewhere);
+        RunFrames(10);
+        EXPECT_LT(Vector3::Distance(FeetOf(next), elsewhere), 0.01f);
+        next->Object()->DestroyNow();
+    }
+    const Ref<NavigationAgent> stopped = MakeAgent(edge);
+    stopped->SetStopped(true);
+    stopped->SetDestination(below + Vector3::Up);
+    Run(0.5);
+    EXPECT_LT(Vector3::Distance(FeetOf(stopped), edge), 0.1f);
+    stopped->SetStopped(false);
+    Run(2);
+    EXPECT_LT(Vector3::Distance(FeetOf(stopped), below), 0.3f);
+}

@@ -1,0 +1,132 @@
+// Matches [MAP [COUNT [SEED]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
+// printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it.
+#include <algorithm>
+#include <cstdio>
+#include <map>
+
+#include "ArenaController.h"
+#include "AveragePlayer.h"
+#include "BattleKeys.h"
+#include "BotPanel.h"
+#include "Dal/DAL/Settings.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Program/Options.h"
+#include "Engine/Time/Frame.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "ServerCopy.h"
+#include "Tools/Panels/PanelTables.h"
+
+namespace {
+    using Shares = std::map<std::string, double>;  // of damage, by kinds of bots
+    struct Wave {
+        int reached = 0, fallen = 0;
+        double seconds = 0, damage = 0;
+        Shares by;
+    };
+    std::map<int, Wave> waves;
+    std::vector<int> ends;
+
+    // A hit of each kind is of its own strength.
+    std::string KindThatHits(float damage) {
+        std::string best = "others";
+        float nearest = 0.02f;
+        for (const std::string& kind : GameData::Items("Bots")) {
+            const float hit = std::strtof(GameData::Text(GameData::Text(kind, "Weapon"), "Damage").c_str(), nullptr) * GameData::Number(kind, "Power");
+            if (std::abs(hit - damage) < nearest) nearest = std::abs(hit - damage), best = kind;
+        }
+        return best;
+    }
+
+    // Says where bots stand in walls, or don't get ahead for some seconds.
+    class Watch {
+    public:
+        void Look() {
+            constexpr double patience = 4;
+            static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
+            for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) {
+                const Vector3 place = bot->Object()->Position();
+                auto& [where, since] = _stood[bot.Get()];
+                if (Vector3::Distance(where, place) > 0.3f) where = place, since = Time::Now();
+                else if (Time::Now() > since + patience) since = Time::Now(), Say(*bot, "stands still");
+                if (!Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.2f, walls).empty()) Say(*bot, "is in a wall");
+            }
+        }
+
+    private:
+        std::map<const BotController*, std::pair<Vector3, double>> _stood;
+
+        static void Say(const BotController& bot, const char* what) {
+            std::printf("      %s %s at %s\n", bot.botKey.c_str(), what, PrintText(bot.Object()->Position()).c_str());
+        }
+    };
+
+    void Play(const std::string& map, int seed) {
+        constexpr double frame = 1 / 40., longest = 30 * 60;
+        Random::Seed(uint64_t(seed));
+        ModeController::SetModeGame(int(GameMode::Arena));
+        ModeController::IsInBattle = true;
+        Scenes::Load(map);
+        for (int i = 0; i < 2; i++) Frame::Run(0);
+        Scenes::Find("UI Root")->DestroyNow();
+        Scenes::FindFirst<BattleKeys>()->Destroy();
+        GlobalVariables::myPlayer->Add<AveragePlayer>();
+        const Ref<ArenaController> arena = Scenes::FindFirst<ArenaController>();
+
+        std::string story;
+        Shares ofThisLife;
+        Events::onMyPlayerDamaged.Add({arena.Get(), [&](float damage) {
+                                           Wave& wave = waves[arena->CurrentWave()];
+                                           const std::string kind = KindThatHits(damage);
+                                           wave.damage += damage, wave.by[kind] += damage, ofThisLife[kind] += damage;
+                                       }});
+        Events::onMyPlayerDeath.Add({arena.Get(), [&] {
+                                         waves[arena->CurrentWave()].fallen++;
+                                         const auto worst = std::ranges::max_element(ofThisLife, {}, &Shares::value_type::second);
+                                         story += " " + std::to_string(arena->CurrentWave()) + " (" + worst->first + ")";
+                                         ofThisLife.clear();
+                                     }});
+        Watch watch;
+        int last = 0;
+        double time = 0;
+        for (int i = 0; time < longest && arena && arena->IsActive; time += frame, i++) {
+            Wave& wave = waves[arena->CurrentWave()];
+            if (std::exchange(last, arena->CurrentWave()) != last) wave.reached++;
+            wave.seconds += frame;
+            Frame::Run(frame);
+            if (i % 20 == 0) watch.Look();
+        }
+        ends.push_back(last);
+        std::printf("%4d  wave %d, %4.1f minutes, fell in%s\n", seed, last, time / 60, story.c_str());
+        std::fflush(stdout);
+        for (int i = 0; i < 5; i++) Frame::Run(frame);  // into the next scene
+    }
+}
+
+int main(int count, char** arguments) {
+    const std::string map = count > 1 ? arguments[1] : "ClashTavrin";
+    const int matches = count > 2 ? std::atoi(arguments[2]) : 10, seed = count > 3 ? std::atoi(arguments[3]) : 1;
+    Resources::AddFolder(ASSETS);
+    Resources::AddFolder(BUILT_CONTENT);
+    Files::SetFolder("build/matches");
+    Log::SetShown(false);
+    Log::Listen([](Log::Kind kind, const std::string& text) {
+        if (kind == Log::Kind::Error) std::fprintf(stderr, "%s\n", text.c_str());
+    });
+    Options::Read({"--set", "Network=1"});
+    DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
+    ServerCopy::PretendLoaded();
+    LoadPanelTables();
+    for (int i = 0; i < matches; i++) Play(map, seed + i);
+
+    std::ranges::sort(ends);
+    std::printf("\nHalf of %d matches end in wave %d or later.\n\nwave  reached  fell  seconds  damage\n", matches, ends[ends.size() / 2]);
+    for (const auto& [number, wave] : waves) {
+        std::printf("%4d  %7d  %4d  %7.0f  %6.0f", number, wave.reached, wave.fallen, wave.seconds / wave.reached, wave.damage / wave.reached);
+        for (const auto& [kind, damage] : wave.by) std::printf("  %s %.0f %%", kind.c_str(), damage / wave.damage * 100);
+        std::printf("\n");
+    }
+}
