@@ -78,7 +78,7 @@ void BotController::SwitchState(BotState newState) {
     if (state == BotState::DEAD) return;
     state = newState;
     if (myWeapon) myWeapon->isShoot = false;
-    myAim->rotateBase = newState != BotState::PLAYER_ON_HEAD;
+    _rounds = 0;
     nav->SetStopped(true);
     HoldWeapon(newState != BotState::GO_TO_NODE);
     if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();  // or out from under him
@@ -101,7 +101,8 @@ void BotController::OnFrame() {
     else if (ProjectedDistance() > 0.8f) SwitchState(BotState::GO_TO_NODE);
     else AttackTarget();
     myAim->target = eyes->currentTarget ? std::optional(BotEyes::ChestOf(eyes->currentTarget)) : std::nullopt;
-    nav->updateRotation = !eyes->currentTarget;
+    nav->updateRotation = !eyes->currentTarget || Time::Now() < _rounds;
+    myAim->rotateBase = !nav->updateRotation && state != BotState::PLAYER_ON_HEAD;
 }
 
 void BotController::Patrol(bool sees) {
@@ -114,6 +115,8 @@ void BotController::Fight(bool sees) {
     constexpr double forgets = 8, patience = 1.5, elsewhere = 4;
     _calls = Time::Now() + forgets;
     if (!sees) return SwitchState(BotState::FIND_LAST_TARGET);
+    if (Time::Now() < _rounds && nav->RemainingDistance() > 0.5f) return;
+    _rounds = 0;
     const float away = ProjectedDistance();
     if (away < 0.8f) return SwitchState(BotState::PLAYER_ON_HEAD);
     if (IsInReach(away)) _reached = Time::Now();
@@ -127,9 +130,7 @@ void BotController::Fight(bool sees) {
     }
     nav->SetStopped(true);
     AttackTarget();
-    constexpr float seen = 1.3f;  // nearer he would be below the player's picture
     if (botType == BotType::GUNNER) Strafe();
-    else if (away < seen) Step(-Object()->Forward(), walkSpeed * onTheMesh / 2);
 }
 
 void BotController::Search(bool sees) {
@@ -158,17 +159,25 @@ bool BotController::IsInReach(float away) const {
     return botType == BotType::GUNNER || eyes->Look(eyes->currentTarget, shootDistance);
 }
 
-bool BotController::Step(const Vector3& direction, float speed) const {
-    constexpr float reach = 2;
-    static const LayerMask ground = Value("Default Terrain").As<LayerMask>();
-    const Vector3 middle = Object()->Position() + Vector3::Up;
-    if (!Physics::Ray(middle, (direction - Vector3::Up * 2).Normalized(), reach, ground) || Physics::Ray(middle, direction, reach, ground)) return false;
-    nav->SetNextPosition(nav->NextPosition() + direction * (speed * Time::Delta()));
-    return true;
-}
 // To one side until there is a wall or no ground, then to the other.
 void BotController::Strafe() {
-    if (!Step(Object()->Right() * strafeDir, strafeSpeed * 2 * walkSpeed)) strafeDir = -strafeDir;
+    constexpr float reach = 2;
+    static const LayerMask ground = Value("Default Terrain").As<LayerMask>();
+    const Vector3 side = Object()->Right() * strafeDir, middle = Object()->Position() + Vector3::Up;
+    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, ground) && !Physics::Ray(middle, side, reach, ground);
+    if (!isFree) strafeDir = -strafeDir;
+    else nav->SetNextPosition(nav->NextPosition() + side * (strafeSpeed * 2 * walkSpeed * Time::Delta()));
+}
+
+void BotController::RunRound() {
+    constexpr float wide = 3.2f;
+    constexpr double longest = 1.4;
+    if (state != BotState::POINT_ON_TARGET || !eyes->currentTarget) return;
+    const Vector3 foe = eyes->currentTarget->Position(), way = Object()->Position() - foe;
+    const float turn = Random::Between(50.f, 110.f) * (Random::Between(0, 2) ? 1.f : -1.f);
+    GoTo(foe + Quaternion::Euler(0, turn, 0) * Vector3{way.x, 0, way.z}.Normalized() * wide);
+    _rounds = Time::Now() + longest;
+    myWeapon->isShoot = false;
 }
 
 // --- What he suffers

@@ -33,6 +33,7 @@ public:
 
     void ShowAttack() const;
     void ShowReload() const;
+    void RunRound();  // whom he has just bitten, to come from another side: so he is seen
 
 private:
     static constexpr float onTheMesh = 0.7f;
@@ -49,7 +50,7 @@ private:
     Vector3 target, lastTargetPosition;  // the node that he goes to; where he saw somebody
     float strafeDir = 1;
     double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
-    double _reached = 0, _ignores = 0;                           // when his foe was last in reach; until when he lets him be
+    double _reached = 0, _ignores = 0, _rounds = 0;              // when his foe was last in reach; until when he lets him be, or runs round him
 
     void OnCreated() override;
     void OnFirstRun() override;
@@ -67,7 +68,6 @@ private:
     void LookAround(bool sees);
     void AttackTarget() const;
     bool IsInReach(float away) const;
-    bool Step(const Vector3& direction, float speed) const;  // while he looks elsewhere; answers whether there is room
     void Strafe();
     void Die(const std::string& nameWeapon);
     Routine Leave();

@@ -31,6 +31,7 @@ Routine BotWeapon::Shooting() {
     if (MyBot->botType == BotType::MELEE) co_await Seconds(swing);
     else if (_ammoInClip > 0) _ammoInClip--;
     SingleShoot();
+    if (MyBot->botType == BotType::MELEE) MyBot->RunRound();
     co_await Seconds(Controller()->FireRate);
 }
 Routine BotWeapon::Reloading() {
