@@ -19,7 +19,8 @@ void ScrollBar::OnDrag(Vector2 units) {
 }
 
 void ScrollBar::Draw(Brush& brush) {
+    if (_part >= 1) return;  // all is in sight
     const Vector2 size = LocalSize();
     brush.Sprite("scroll track", {0, 0, size.x, size.y});
-    if (_part < 1) brush.Sprite("scroll handle", {0, size.y * _from, size.x, size.y * _part});
+    brush.Sprite("scroll handle", {0, size.y * _from, size.x, size.y * _part});
 }

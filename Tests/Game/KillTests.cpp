@@ -1,8 +1,15 @@
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/InputFeed.h"
+#include "Events.h"
 #include "FinishPanelPlayerList.h"
 #include "GameWorld.h"
+#include "KeyInputKeeper.h"
 #include "KillingInfo.h"
+#include "MenuController.h"
+#include "PauseController.h"
+#include "Scoreboard.h"
+#include "UserData.h"
 
 struct PlayerList : GameWorld {
     static std::shared_ptr<VirtualPlayer> Player(const std::string& id, const std::string& name, int kills, int deaths) {
@@ -96,4 +103,49 @@ TEST_F(Kills, ShowOneBannerAfterTheOther) {
     EXPECT_EQ(shown(), Localization::Text("kill.one")) << "also after the screen was away";
     Run(2.1);
     EXPECT_EQ(shown(), "");
+}
+
+// --- Who killed whom in the arena
+struct ArenaScore : LoggedInWorld {
+    ArenaScore() {
+        GameData::Load(R"({"Bots":{"Spark":{"Waves":"1"}}})");
+        UserData::Name = "Juniper";
+        ModeController::SetModeGame(int(GameMode::Arena));
+        KeyInputKeeper::Init("");
+        Write("Test/score.xml", "<panel><ScoreOverBattle/></panel>");
+        const Ref<SceneObject> battle = Make("Battle");
+        battle->Add<MenuController>(), battle->Add<PauseController>(), battle->Add<BattleController>();
+        Copy("Test/score");
+        RunFrames(1);
+    }
+    static void Hold(double seconds) {
+        InputFeed::Press(Key::Tab);
+        Run(seconds);
+        InputFeed::Release(Key::Tab);
+        RunFrames(2);
+    }
+};
+
+TEST_F(ArenaScore, TakesAllBotsOfAKindAsOne) {
+    const auto me = BattleController::RecordOf(Relay::LocalPlayer());
+    for (const auto& bot : BattleController::GetController()->ActivePlayerList())
+        if (bot != me) Events::PlayerKill(me, bot, "Weapon_1");
+    Events::PlayerKill(BattleController::GetController()->ActivePlayerList()[2], me, "Weapon_1");
+    Events::OnMyPlayerDeath();
+    Scenes::FindFirst<ScoreSwitch>()->Switch();
+    EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 5/1\n2 Spark 1/5\n");
+}
+
+TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
+    Hold(0.1);
+    EXPECT_TRUE(MenuController::IsAnyOpened()) << "a short press";
+    Hold(0.1);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    InputFeed::Press(Key::Tab);
+    Run(0.5);
+    EXPECT_TRUE(Scenes::Find("score"));
+    InputFeed::Release(Key::Tab);
+    RunFrames(2);
+    EXPECT_FALSE(Scenes::Find("score"));
+    EXPECT_FALSE(MenuController::IsAnyOpened());
 }

@@ -1,0 +1,45 @@
+#include "Scoreboard.h"
+
+#include "BattleController.h"
+#include "Engine/Input/Input.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "KeyInputKeeper.h"
+#include "MenuController.h"
+
+void Scoreboard::OnCreated() {
+    using Player = std::shared_ptr<VirtualPlayer>;
+    using RoomPlayer = std::shared_ptr<RelayPlayer>;
+    const auto follow = [this] {
+        if (Object()->IsActive()) Fill();
+    };
+    Events::onPlayerConnected.Add({this, [follow](const RoomPlayer&) { follow(); }});
+    Events::onPlayerDisonnected.Add({this, [follow](const RoomPlayer&) { follow(); }});
+    Events::onPlayerPropertiesChange.Add({this, [follow](const RoomPlayer&, const RelayProperties&) { follow(); }});
+    Events::OnPlayerKill.Add({this, [follow](const Player&, const Player&, const std::string&) { follow(); }});
+}
+
+// In a battle royale the order would tell who is still there.
+void Scoreboard::Fill() const {
+    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(!ModeController::isBattleRoyale), others;
+    if (ModeController::isTeamMode) {
+        const auto rest = std::ranges::stable_partition(players, [](const auto& one) { return one->Team == GlobalVariables::myTeam; });
+        others.assign(rest.begin(), rest.end());
+        players.erase(rest.begin(), rest.end());
+    }
+    _players->Show(players);
+    _others->Show(others);
+    _others->Object()->SetActive(ModeController::isTeamMode);
+}
+
+void ScoreSwitch::OnFrame() {
+    constexpr double shortPress = 0.2;
+    const Key key = KeyInputKeeper::GetKeyCode("Menu");
+    if (Input::WentDown(key)) _pressed = Time::Real();
+    if (MenuController::IsAnyOpened()) return _board->SetActive(_held = false);
+    const bool holds = Input::IsHeld(key) && !TextInput::IsTyping() && Time::Real() - _pressed > shortPress;
+    if (holds == _held) return;
+    _held = holds;
+    if (holds) Input::Take(key);
+    _board->SetActive(holds);
+}
