@@ -3,8 +3,8 @@
 #include "Engine/Events/Callback.h"
 
 // What an advertisement is watched for.
-enum class AdViewCategory { DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7 };
-DESCRIBE_ENUM(AdViewCategory, (DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN))
+enum class AdViewCategory { DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7, FAST_RESPAWN = 8 };
+DESCRIBE_ENUM(AdViewCategory, (DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN, FAST_RESPAWN))
 
 class AdvertisingViewer {
 public:

@@ -1,8 +1,16 @@
 #include "FollowKiller.h"
 
+#include "BotPanel.h"
 #include "CameraController.h"
+#include "Events.h"
 #include "GlobalVariables.h"
 #include "PlayerManager_2.h"
+
+void FollowKiller::OnCreated() {
+    Events::broadcastString.Add({this, [this](const std::string& word) {
+                                     if (word == "NextPlayerKillerCam" && _player->dead) GetNextPlayer();
+                                 }});
+}
 
 void FollowKiller::Watch(const Ref<SceneObject>& whom, const Vector3& direction) {
     constexpr float down = 20;
@@ -14,6 +22,7 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     const Ref<SceneObject> me = _player->Object();
     _out = _shiftZ / 2;  // nearer one would look into the body
     _turning.Stop();
+    _killer = killer;
     Watch(me, killer ? killer->Position() - me->Position() : me->Forward());
     if (killer) _turning = Start(TurnTo(killer));
     onBegin(killer);
@@ -21,6 +30,46 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
 Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
     co_await Seconds(3);
     if (killer && _player->dead) Watch(killer, killer->Forward());
+}
+
+std::vector<Ref<SceneObject>> FollowKiller::Others() const {
+    std::vector<Ref<SceneObject>> others;
+    if (BotPanel::Instance)
+        for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) others.push_back(bot->Object());
+    for (const Ref<PlayerManager_2>& player : Scenes::FindAll<PlayerManager_2>())
+        if (player != _player && !player->dead) others.push_back(player->Object());
+    return others;
+}
+void FollowKiller::GetNextPlayer() {
+    const std::vector<Ref<SceneObject>> others = Others();
+    if (others.empty()) return;
+    _turning.Stop();
+    const auto now = std::ranges::find(others, killerTransform);
+    const Ref<SceneObject>& next = now == others.end() || now + 1 == others.end() ? others[0] : now[1];
+    Watch(next, next->Forward());
+}
+
+bool FollowKiller::IsInTheWay(const SceneObject& other) const {
+    constexpr float wide = 0.9f;
+    const Vector3 camera = Object()->Position(), middle = other.Position() + Vector3::Up;
+    return std::ranges::any_of(std::initializer_list<Ref<SceneObject>>{killerTransform, _killer}, [&](const Ref<SceneObject>& seen) {
+        if (!seen) return false;
+        const Vector3 way = seen->Position() + Vector3::Up - camera;
+        const float share = Vector3::Dot(middle - camera, way) / std::max(Vector3::Dot(way, way), 0.01f);
+        return share < 1 && Vector3::Distance(camera + way * std::max(share, 0.f), middle) < wide;
+    });
+}
+void FollowKiller::ClearView() {
+    constexpr float faded = 0.12f, quick = 6;  // a second
+    const bool atOnce = !_player->dead || !std::exchange(_fades, true);
+    _fades = _player->dead;
+    for (const Ref<SceneObject>& other : Others()) {
+        const bool fades = _player->dead && other != killerTransform && other != _killer && IsInTheWay(*other);
+        for (const Ref<::Model>& model : other->GetAllBelow<::Model>()) {
+            const float way = (fades ? faded : 1) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
+            model->tint.a += Clamp(way, -most, most);
+        }
+    }
 }
 
 // Behind one who walks the way is free.
@@ -33,12 +82,16 @@ void FollowKiller::GoAlong() const {
 
 void FollowKiller::OnAfterUpdates() {
     constexpr float thickness = 0.2f, comesOut = 0.4f;  // meters, seconds
-    if (!_player->dead || !killerTransform) return;
+    constexpr float higher = 8;                         // degrees: what the player is asked stands above
+    if (!_player->dead) return _fades ? ClearView() : void();
+    if (!killerTransform) GetNextPlayer();
+    if (!killerTransform) return;
     if (killerTransform != _player->Object()) GoAlong();
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
     const Vector3 from = killerTransform->Position() + Vector3::Up * _shiftY, back = _look->View() * -Vector3::Forward;
     const std::optional<Hit> wall = Physics::SphereCast(from, thickness, back, _shiftZ, walls);
     _out = std::min(_out + _shiftZ * Time::Delta() / comesOut, wall ? wall->distance : _shiftZ);
-    Object()->SetRotation(_look->View());
+    Object()->SetRotation(_look->View() * Quaternion::Euler(killerTransform == _player->Object() ? 0 : -higher, 0, 0));
     Object()->SetPosition(from + back * _out);
+    ClearView();
 }

@@ -8,6 +8,7 @@
 #include "KillingInfo.h"
 #include "MenuController.h"
 #include "PauseController.h"
+#include "RespawnPanel.h"
 #include "Scoreboard.h"
 #include "UserData.h"
 
@@ -148,4 +149,26 @@ TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
     RunFrames(2);
     EXPECT_FALSE(Scenes::Find("score"));
     EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+// --- The way back from death
+TEST_F(ArenaScore, LetsThePlayerReturnAtOnceForOneAdvertisement) {
+    int returned = 0;
+    Events::broadcastString.Add([&returned](const std::string& word) { returned += word == "Replay"; });
+    const Ref<RespawnPanel> panel = Copy("UI/Battle/Respawn")->Get<RespawnPanel>();
+    const auto offered = [] { return bool(Scenes::Find("quick respawn")); };
+    panel->StartRespawn(0);
+    EXPECT_EQ(returned, 1);
+    panel->StartRespawn(125);
+    Run(1.1);
+    EXPECT_EQ(Scenes::Find("time")->Get<Label>()->Text(), "02:04");
+    panel->StartRespawn(5);
+    EXPECT_TRUE(offered());
+    panel->ShowAdForQuickRespawn();
+    RunFrames(3);
+    EXPECT_EQ(returned, 2);
+    panel->StartRespawn(5);
+    EXPECT_FALSE(offered()) << "once in a match";
+    Run(5.1);
+    EXPECT_EQ(returned, 3) << "the waits before have ended";
 }

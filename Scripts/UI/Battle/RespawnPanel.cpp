@@ -1,6 +1,9 @@
 #include "RespawnPanel.h"
 
-#include "BaseMatchController.h"
+#include <cmath>
+
+#include "AdvertisingViewer.h"
+#include "BattleController.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 
@@ -10,21 +13,48 @@ void RespawnPanel::OnCreated() {
 }
 
 void RespawnPanel::StartRespawn(int delay) {
+    const Ref<BaseMatchController> match = BattleController::GetController();
     _respawnRoutine.Stop();
-    _respawnRoutine = Start(CountDown(delay));
+    _end = Time::Now() + delay;
+    quickRespawnBlock->SetActive(match && !match->AdvertisementViewed);
+    _respawnRoutine = Start(CountDown());
 }
 void RespawnPanel::CancelRespawn() {
     _respawnRoutine.Stop();
     _panel->SetActive(false);
 }
-
-Routine RespawnPanel::CountDown(int seconds) {
-    for (; seconds > 0; seconds--) {
-        _panel->SetActive(true);
-        const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-        _timer->SetText(twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60));
-        co_await Seconds(1);
-    }
-    _panel->SetActive(false);
+void RespawnPanel::Respawn() {
+    CancelRespawn();
     Events::BroadcastString("Replay");
 }
+
+static std::string Clock(int seconds) {
+    const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    return twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
+}
+Routine RespawnPanel::CountDown() {
+    for (int left; (left = ToWhole(std::ceil(_end - Time::Now() - 0.01))) > 0; co_await NextFrame()) {
+        _panel->SetActive(true);
+        _timer->SetText(Clock(left));
+    }
+    Respawn();
+}
+
+// The match may be over by the time that it ends.
+void RespawnPanel::ShowAdForQuickRespawn() {
+    const Ref<BaseMatchController> match = BattleController::GetController();
+    const auto waits = [match] { return match && match->IsActive && !match->AdvertisementViewed; };
+    CancelRespawn();
+    AdvertisingViewer::PrepareToShow(AdViewCategory::FAST_RESPAWN,
+        {this,
+            [this, match, waits] {
+                if (!waits()) return;
+                match->AdvertisementViewed = true;
+                Respawn();
+            }},
+        {this, [this, waits] {
+             if (waits()) StartRespawn(ToWhole(std::ceil(_end - Time::Now())));
+         }});
+}
+
+void RespawnPanel::OnNextPlayerClick() { Events::BroadcastString("NextPlayerKillerCam"); }

@@ -2,19 +2,24 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Counts the seconds until a dead player comes back. It shows itself when the view has left his body.
+// Counts the seconds until a dead player comes back. Once in a match he may come back at once for an advertisement;
+// the time goes on while it is shown, and what is left of it counts when it wasn't watched.
 class RespawnPanel : public Component {
 public:
     void StartRespawn(int delay);
     void CancelRespawn();
+    void ShowAdForQuickRespawn();
+    void OnNextPlayerClick();  // the view goes on to another
 
 private:
-    Ref<SceneObject> _panel;
+    Ref<SceneObject> _panel, quickRespawnBlock;
     Ref<Label> _timer;
     Routine _respawnRoutine;
+    double _end = 0;  // of the wait
 
     void OnCreated() override;
-    Routine CountDown(int seconds);
+    Routine CountDown();
+    void Respawn();
 
-    DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn), (_panel, _timer))
+    DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn, ShowAdForQuickRespawn, OnNextPlayerClick), (_panel, quickRespawnBlock, _timer))
 };

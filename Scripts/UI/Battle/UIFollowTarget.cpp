@@ -22,7 +22,7 @@ void UIFollowTarget::OnAfterUpdates() {
 void UIFollowTarget::Follow() {
     const bool hasPlace = !(targetVector == Vector3());
     if ((!target && !hasPlace) || !Camera::Main()) return;
-    const Vector3 seen = Camera::Main()->ToViewport(hasPlace ? targetVector : target->Position());
+    const Vector3 seen = Camera::Main()->ToViewport(hasPlace ? targetVector : target->Position() + Vector3::Up * offsetY);
     const bool visible = Sees(seen);
     if (std::exchange(mIsVisible, visible) != visible) PropManager::ActivateChildrens(Object(), visible);
     if (visible) {

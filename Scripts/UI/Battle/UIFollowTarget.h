@@ -7,6 +7,7 @@
 class UIFollowTarget : public Component {
 public:
     Ref<SceneObject> target;
+    float offsetY = 0;                  // meters above it
     Vector3 targetVector;               // a place in its stead
     float upSpeed = 0, rightSpeed = 0;  // units a second
     float waitBeforeGo = 0;             // seconds until it drifts
@@ -27,5 +28,5 @@ private:
     void OnAfterUpdates() override;
     bool Sees(const Vector3& place) const;
 
-    DESCRIBE(UIFollowTarget, (Component), (target, targetVector, upSpeed, rightSpeed, waitBeforeGo, destroyAfter, disableIfInvisible))
+    DESCRIBE(UIFollowTarget, (Component), (target, offsetY, targetVector, upSpeed, rightSpeed, waitBeforeGo, destroyAfter, disableIfInvisible))
 };
