@@ -76,7 +76,7 @@ void ArmorController::UnEquipArmor(ArmorSlot slot) {
 }
 void ArmorController::WearNewSetWhenAllowed() {
     if (ModeController::IsInBattle) _armorChanged = true;
-    else WearNewSet();
+    else WearNewSet(), Events::BroadcastString("WearShopArmor");
 }
 void ArmorController::WearNewSet() {
     _curSet = _newSet;

@@ -4,11 +4,17 @@
 
 #include "ArmorController.h"
 #include "ArmorPerk.h"
+#include "Engine/Data/GameData.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
     return slot == ArmorSlot::Head ? setHead : slot == ArmorSlot::Body ? setBody : slot == ArmorSlot::Arms ? setArms : setLegs;
 }
 std::string ArmorSet::GetSetNameInSlot(ArmorSlot slot) const { return slot == ArmorSlot::None ? "" : const_cast<ArmorSet*>(this)->InSlot(slot); }
+
+std::string ArmorSet::GetKeyInSlot(ArmorSlot slot) const {
+    const std::string set = GetSetNameInSlot(slot), key = PrintMember(int(slot), MembersOf(slot)) + "_" + set;
+    return !set.empty() && GameData::Text(key, "SetName") == set ? key : "";
+}
 
 std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
     for (const ArmorItem& item : ArmorController::AllArmor())

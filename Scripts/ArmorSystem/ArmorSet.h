@@ -14,6 +14,7 @@ struct ArmorSet {
 
     std::string& InSlot(ArmorSlot slot);  // not of None
     std::string GetSetNameInSlot(ArmorSlot slot) const;
+    std::string GetKeyInSlot(ArmorSlot slot) const;  // of the piece, in whichever table it stands; empty without one
     std::optional<ArmorItem> GetItemInSlot(ArmorSlot slot) const;
     bool isHalf() const;  // two pieces are of one set
 

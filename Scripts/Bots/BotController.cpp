@@ -1,5 +1,6 @@
 #include "BotController.h"
 
+#include "ArmorWearer.h"
 #include "BotPanel.h"
 #include "DamageEffectsOnBot.h"
 #include "Engine/Data/GameData.h"
@@ -24,8 +25,14 @@ void BotController::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(nameId));
     strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
     if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint
+    anim->Object()->Add<ArmorWearer>()->WearArmor(Armor());
     TakeWeapon();
     SwitchState(BotState::GO_TO_NODE);
+}
+
+ArmorSet BotController::Armor() const {
+    const auto wears = [this](const char* slot) { return GameData::Text(botKey, slot); };
+    return {wears("Head"), wears("Body"), wears("Arms"), wears("Legs")};
 }
 
 void BotController::TakeWeapon() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "AimingTurret.h"
+#include "ArmorSet.h"
 #include "BotEyes.h"
 #include "BotVoice.h"
 #include "BotWeapon.h"
@@ -26,6 +27,7 @@ public:
     bool alwaysSeePlayer = false;  // hunts this machine's player wherever he is
     Ref<BotEyes> eyes;
 
+    ArmorSet Armor() const;
     void SwitchState(BotState newState);
     void GetDamage(float damageAmount, const std::string& nameWeapon);  // below 0 it heals
 

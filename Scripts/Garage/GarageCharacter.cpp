@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "ArmorOnDummy.h"
 #include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "HeldWeapon.h"
@@ -22,6 +23,7 @@ void GarageCharacter::SetUpCurrentSuit() {
         _suit->Destroy();
         _suit = Copy(suit, Object());
         _suit->Add<HeldWeapon>();
+        _suit->Add<ArmorOnDummy>();
     }
     _suit->Get<Animator>()->Set("shop", true);
 }

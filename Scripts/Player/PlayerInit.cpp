@@ -24,6 +24,7 @@ void PlayerInit::ApplySkin() {
         player->Disarm();  // or the weapon would go with the old body
         if (player->playerSuit) player->playerSuit->Object()->Destroy();
         const Ref<SceneObject> body = Copy(look, suitHolder);
+        _arms->SetPath("arms-" + body->Get<Model>()->Path());
         AddLimbs(body);
         player->playerSuit = body->Add<PlayerSuit>();
         player->playerSuit->suitId = suit;
@@ -33,7 +34,7 @@ void PlayerInit::ApplySkin() {
     if (!UserSuits::IsSupportSkins(suit)) return;
     const Material skin = UserSkins::GetUglyMaterialCurrentSkin();
     if (!skin) return;
-    for (const Ref<Model>& model : player->playerSuit->Object()->GetAllBelow<Model>()) model->SetMaterial(skin);
+    player->playerSuit->Object()->Get<Model>()->SetMaterial(skin);
 }
 
 void PlayerInit::AddLimbs(const Ref<SceneObject>& body) const {

@@ -16,11 +16,12 @@ public:
 
 private:
     Ref<SceneObject> suitHolder;
+    Ref<::Model> _arms;  // before his own eyes
     std::vector<Limb> limbs;
 
     void OnCreated() override;
     void CatchString(const std::string& word);
     void AddLimbs(const Ref<SceneObject>& body) const;
 
-    DESCRIBE(PlayerInit, (Component), (ApplySkin), (suitHolder, limbs))
+    DESCRIBE(PlayerInit, (Component), (ApplySkin), (suitHolder, _arms, limbs))
 };

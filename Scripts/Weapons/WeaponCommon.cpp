@@ -19,7 +19,7 @@ void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponCont
 void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);
     rapid = -1;
-    _reloadAsked = false;
+    _reloadAsked = _shotAsked = false;
 }
 void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
     _burst.Stop();
@@ -47,7 +47,8 @@ void WeaponCommon::HandleMine() {
         return WeaponData::CheckAutoChangeWeapon(Object()->Name());
     }
     if (rapid > 0) return;
-    if (IsTriggerHeld() && !IsReload()) HandleShoot();
+    const bool isAsked = std::exchange(_shotAsked, false);
+    if ((IsTriggerHeld() || isAsked) && !IsReload()) HandleShoot();
     else StopShootAnimation();
 }
 

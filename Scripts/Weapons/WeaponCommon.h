@@ -9,6 +9,7 @@ public:
     void Armed(const Ref<SceneObject>& hand) override;
     void Disarmed(const Ref<SceneObject>& container) override;
     void Reload() override;
+    void ShootOnce() { _shotAsked = true; }  // as soon as it can, though nobody holds the fire control
 
 protected:
     float rapid = -1;  // seconds until it may shoot again
@@ -23,6 +24,7 @@ private:
     float hitChanceAtBigDistance = 0;
     float currentSpread = 1;    // as the crosshair shows it
     bool _reloadAsked = false;  // while the last shot was still on its way
+    bool _shotAsked = false;
     Routine _burst;
 
     void FrameUpdate() override;

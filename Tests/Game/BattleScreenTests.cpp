@@ -1,8 +1,10 @@
 #include "Ammo.h"
 #include "ArenaController.h"
+#include "ArmorController.h"
 #include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
@@ -11,14 +13,18 @@
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
+#include "KeyInputKeeper.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
+#include "PlayerSuit.h"
 #include "PropManager.h"
 #include "TS_SwipeDetector.h"
+#include "UserConsumables.h"
 #include "VirtualPlayer.h"
 #include "Weapon.h"
 #include "WeaponData.h"
+#include "Whizzbang.h"
 
 namespace {
     // Somebody to shoot at.
@@ -37,6 +43,10 @@ struct BattleScreen : LoggedInWorld {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_1":{"Slot":"1","Tier":"1","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_35":{"Slot":"4","Tier":"2","Damage":"70","Distance":"50","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"25","AmmoAtStart":"20","scope":"4","sniper":"1","model":"sniper","kind":"Gun","reload":"1"}},
+            "Grenades":{"Weapon_260":{"Slot":"5","Damage":"95","Rapid":"0.9","WaitTime":"3","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","LifeTime":"2","throw":"6","blast":"4","model":"grenade","kind":"Grenade"}},
+            "Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"}, "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
+            "Head_Crystal":{"ItemID":"3","Type":"Head","SetName":"Crystal","AP":"6"}},
+            "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
         ModeController::SetModeGame(int(GameMode::Arena));
@@ -248,4 +258,46 @@ TEST_F(PhoneScreen, QuickSwipesAndTapsAreTold) {
     Run(0.6);
     Leave();
     EXPECT_EQ(told, "rludt") << "too slow";
+}
+
+TEST_F(BattleScreen, AKeyThrowsAGrenade) {
+    const auto inHand = [&] { return me->currWeapon->Object()->Name(); };
+    KeyInputKeeper::Init("");
+    Cursor::SetLocked(true);
+    EXPECT_FALSE(IsThere("use")) << "he has none";
+    UserConsumables::Instance().AddItem(1, 2, 0);
+    RunFrames(2);
+    EXPECT_EQ(TextOf("left"), "2");
+    for (const int left : {1, 0}) {
+        InputFeed::Press(Key::G);
+        Run(0.3);
+        EXPECT_EQ(inHand(), "Weapon_260");
+        EXPECT_EQ(Scenes::FindAll<Whizzbang>().size(), 0);
+        InputFeed::Release(Key::G);
+        Run(0.5);
+        EXPECT_EQ(Scenes::FindAll<Whizzbang>().size(), 1);
+        EXPECT_EQ(UserConsumables::Instance().GetAmount(1), left);
+        Run(0.6);
+        EXPECT_EQ(inHand(), "Weapon_1") << "his own again";
+        Run(3);
+    }
+    EXPECT_FALSE(IsThere("use")) << "all are used up";
+}
+
+TEST_F(BattleScreen, ArmorIsSeenOnWhoWearsIt) {
+    ArmorController::LoadArmorList();
+    const Ref<SceneObject> figure = me->playerSuit->Object(), arms = me->Object()->Child("Eyes/Arms");
+    const auto worn = [](const Ref<SceneObject>& on) {
+        std::string pieces;
+        for (const Ref<::Model>& model : on->GetAll<::Model>())
+            if (model->Path().find('_') != std::string::npos) pieces += model->Path() + " ";
+        return pieces;
+    };
+    for (const char* piece : {"Head_Speedy", "Arms_Speedy"}) ArmorController::Instance()->EquipArmorNow(*ArmorController::Find(piece));
+    EXPECT_EQ(worn(figure), "Head_Speedy Arms_Speedy ");
+    EXPECT_EQ(worn(arms), "Arms_Speedy ");
+    EXPECT_TRUE(std::ranges::none_of(figure->GetAll<::Model>(), &::Model::IsEnabled)) << "he looks through its eyes";
+    ArmorController::Instance()->Wear({.setHead = "Crystal"});
+    Events::BroadcastString("Replay");
+    EXPECT_EQ(worn(figure), "Head_Crystal ");
 }

@@ -1,10 +1,12 @@
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "ConsumableHealthController.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "ModeController.h"
 #include "StartedGame.h"
+#include "UserConsumables.h"
 #include "UserSuits.h"
 #include "WeaponData.h"
 
@@ -20,7 +22,11 @@ struct BattleThings : LoggedInWorld {
             "Armor":{
             "Head_A":{"ItemID":"1","Type":"Head","SetName":"A","AP":"20"}, "Body_A":{"ItemID":"2","Type":"Body","SetName":"A","AP":"30","Bonus":"HP_0.1"},
             "Arms_A":{"ItemID":"3","Type":"Arms","SetName":"A","AP":"15","Bonus":"SPEED_0.05"}, "Legs_B":{"ItemID":"4","Type":"Legs","SetName":"B","AP":"10"},
-            "Head_B":{"ItemID":"5","Type":"Head","SetName":"B","AP":"40"}}})");
+            "Head_B":{"ItemID":"5","Type":"Head","SetName":"B","AP":"40"}},
+            "Consumables":{"Consumable_2":{"ItemID":"2","id":"First-aid_1","type":"Health"}, "Consumable_3":{"ItemID":"3","id":"First-aid_2","type":"Health"},
+            "Consumable_4":{"ItemID":"4","id":"First-aid_3","type":"Health"}},
+            "Health":{"First-aid_1":{"IncreaseHealth":"0.5","IncreaseArmor":"0","WaitTime":"8"}, "First-aid_2":{"IncreaseHealth":"0","IncreaseArmor":"0.5","WaitTime":"8"},
+            "First-aid_3":{"IncreaseHealth":"0.5","IncreaseArmor":"0.5","WaitTime":"8"}}})");
         ConfigLoader::ConfigData["StartXPAndroid"] = "100";
         armor = ArmorController::Instance();
         armor->Start(armor->Init());
@@ -123,4 +129,48 @@ TEST_F(Clothes, AreSeenInTheGarage) {
     RunFrames(1);
     EXPECT_TRUE(IsShown("ember(Clone)"));
     EXPECT_FALSE(IsShown("drifter(Clone)"));
+}
+
+TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
+    constexpr int healing = 2, repair = 3, both = 4;
+    struct Case {
+        int kit;
+        float health, armor, mostArmor, healthAfter, armorAfter;
+        bool isUsed;
+    };
+    GlobalVariables::maxPlayerHealth = 100;
+    for (const Case& one :
+        {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 0, 0, 100, 0, true}, {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
+            {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false}, {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
+        GlobalVariables::SetPlayerHealth(one.health), GlobalVariables::SetPlayerArmor(one.armor);
+        GlobalVariables::maxPlayerArmor = one.mostArmor;
+        UserConsumables::Instance().SetItem(one.kit, 5, 0);
+        ConsumableHealthController(one.kit, 0).OnButtonDown();
+        EXPECT_EQ(GlobalVariables::playerHealth(), one.healthAfter) << one.kit;
+        EXPECT_EQ(GlobalVariables::playerArmor(), one.armorAfter) << one.kit;
+        EXPECT_EQ(UserConsumables::Instance().GetAmount(one.kit), one.isUsed ? 4 : 5) << one.kit;
+    }
+}
+
+TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
+    GlobalVariables::maxPlayerHealth = 100;
+    for (const auto& [mode, used] : {std::pair{GameMode::DeathMatch, 2}, {GameMode::Arena, 4}}) {
+        ModeController::SetModeGame(int(mode));
+        UserConsumables::Instance().SetItem(2, 5, 0);
+        ConsumableHealthController kit(2, 0);
+        const auto use = [&] {
+            GlobalVariables::SetPlayerHealth(10);
+            kit.OnButtonDown();
+        };
+        use();
+        use();
+        EXPECT_EQ(UserConsumables::Instance().GetAmount(2), 4) << "it takes a while until the next one";
+        for (int i = 0; i < 3; i++) Run(8.1), use();
+        EXPECT_EQ(UserConsumables::Instance().GetAmount(2), 5 - used);
+        EXPECT_EQ(kit.GetAmount(), mode == GameMode::DeathMatch ? 0 : 1);
+        kit.ResetNumUsings();
+        Run(8.1);
+        use();
+        EXPECT_EQ(UserConsumables::Instance().GetAmount(2), 4 - used) << "a new life";
+    }
 }

@@ -24,9 +24,10 @@ struct Bots : LoggedInWorld {
             "Weapon_1":{"Slot":"1","Damage":"20\n40","Distance":"20","Spread":"0","Rapid":"0.2","AmmoClip":"6","AmmoMax":"60","AmmoAtStart":"40","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"}},
             "Bots":{
-            "Spark":{"Health":"50","Spread":"1","Power":"0.5","StrafeSpeed":"0.05","ShootDistance":"5","Weapon":"Weapon_1","Type":"gunner","Waves":"12","DM":"1","model":"stoker"},
+            "Spark":{"Health":"50","Spread":"1","Power":"0.5","StrafeSpeed":"0.05","ShootDistance":"5","Weapon":"Weapon_1","Type":"gunner","Waves":"12","DM":"1","model":"stoker","Head":"Speedy"},
             "Pup":{"Health":"35","Spread":"1","Power":"0.1","StrafeSpeed":"0.2","ShootDistance":"9","Weapon":"Weapon_0","Type":"melee","Waves":"3,9","DM":"4","model":"runner"},
             "Nobody":{"Waves":"-1","DM":"0"}},
+            "Armor":{"Head_Speedy":{"SetName":"Speedy","AP":"6"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
             {"Max_arena_respawnsAndroid", "2"}, {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
@@ -208,7 +209,9 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     RunFrames(2);
     ASSERT_TRUE(Scenes::Find("killer name"));
     EXPECT_TRUE(Scenes::Find("killer name")->Get<Label>()->Text().ends_with("Ember"));
-    EXPECT_FALSE(Scenes::Find("killer armor"));
+    EXPECT_TRUE(Scenes::Find("killer armor")->Get<Label>()->Text().ends_with(" 6"));
+    EXPECT_TRUE(Scenes::Find("killer head"));
+    EXPECT_FALSE(Scenes::Find("killer body"));
     Events::BroadcastString("Replay");
     EXPECT_FALSE(Scenes::Find("killer name"));
 }

@@ -23,9 +23,22 @@ namespace {
     }
 }
 
+static std::vector<float> ReachesOf(const ModelData& data) {
+    std::vector<float> reaches(data.parts.size());
+    for (const ModelData::Batch& batch : data.batches)
+        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
+            const ModelVertex& corner = data.vertices[data.indices[i]];
+            const Vector3 place = batch.origin + Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} * batch.unit;
+            float& reach = reaches[size_t(batch.firstPart + corner.part)];
+            reach = std::max(reach, place.Length());
+        }
+    return reaches;
+}
+static bool HasJoints(const ModelData& data) { return !data.isMap && data.parts.size() > 1; }
+
 const ModelPainter::Buffers& ModelPainter::BuffersOf(const ModelData& data) {
     Buffers& made = _buffers[&data];
-    if (!made.vertices) made = {MakeVertices(data.vertices), MakeIndices(data.indices)};
+    if (!made.vertices) made = {MakeVertices(data.vertices), MakeIndices(data.indices), HasJoints(data) ? ReachesOf(data) : std::vector<float>()};
     return made;
 }
 
@@ -118,6 +131,22 @@ void ModelPainter::Place(Drawn& drawn) {
                 item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
         Rest(piece, moved);
     }
+    if (HasJoints(*drawn.data)) Surround(drawn);
+}
+
+// The boxes of its batches hold only while it stands as it was built. Who lies, and armor on arms before the eyes, are elsewhere.
+void ModelPainter::Surround(Drawn& drawn) {
+    const std::vector<Pose>& poses = drawn.model->PartPoses();
+    const std::vector<float>& reaches = BuffersOf(*drawn.data).reaches;
+    constexpr float far = 1e9f;
+    drawn.bounds = {Vector3::One * far, Vector3::One * -far};
+    for (size_t part = 0; part < poses.size(); part++) {
+        const Vector3 reach = Vector3::One * (reaches[part] * poses[part].scale.x);
+        if (reach.x > 0) drawn.bounds.Include(poses[part].position - reach), drawn.bounds.Include(poses[part].position + reach);
+    }
+}
+bool ModelPainter::Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose) {
+    return HasJoints(*drawn.data) ? view.Sees(drawn.bounds.lowest, drawn.bounds.highest, {}) : view.Sees(batch.lowest, batch.highest, pose);
 }
 
 // What has not moved for a while casts its shadow into the map that is drawn once. All come to rest at the same beat, since that map is drawn anew then.
@@ -154,10 +183,10 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
             const float away = DistanceTo(view.eye, batch, pose);
-            if (away < batch.from || away >= batch.to || !view.Sees(batch.lowest, batch.highest, pose)) continue;
+            if (away < batch.from || away >= batch.to || !Sees(view, drawn, batch, pose)) continue;
             Item& item = *drawn.pieces[i].item;
             item.away = away * away;
-            const bool shaded = sun && model->receivesShadow && sun->Sees(batch.lowest, batch.highest, pose);
+            const bool shaded = sun && model->receivesShadow && Sees(*sun, drawn, batch, pose);
             const unsigned switches = SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u);
             item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : Item::Solid;
             Add(drawn, i, switches, items);
@@ -174,7 +203,7 @@ std::vector<ModelPainter::Ball> ModelPainter::AddCasters(bool resting, const Vie
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
             if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || drawn.pieces[i].rests != resting) continue;
-            if (!sun.Sees(batch.lowest, batch.highest, pose)) continue;
+            if (!Sees(sun, drawn, batch, pose)) continue;
             Add(drawn, i, SwitchesFor(drawn, i), items);
             const Ogre::Vector3 place = drawn.pieces[i].item->parts.front().getTrans();
             covered.push_back({{place.x, place.y, place.z}, (batch.highest - batch.lowest).Length() * pose.scale.x});

@@ -4,6 +4,7 @@
 
 #include "Crowd.h"
 #include "Engine/Drawing/Model.h"
+#include "Engine/Maths/Bounds.h"
 #include "MapLight.h"
 #include "View.h"
 
@@ -28,6 +29,7 @@ private:
     struct Buffers {
         std::unique_ptr<Ogre::VertexData> vertices;
         Ogre::HardwareIndexBufferSharedPtr indices;
+        std::vector<float> reaches;  // of each part: meters from its joint to its farthest corner
     };
     struct Piece {  // what is drawn of one batch
         std::unique_ptr<Item> item;
@@ -43,12 +45,15 @@ private:
         Ogre::TexturePtr texture;   // in place of the tiles
         bool plain = true;          // looks as the art says
         bool seen = true;
+        Bounds bounds;  // of a model with joints: where its parts are now, in the world
     };
 
     const Buffers& BuffersOf(const ModelData& data);
     Drawn Begin(Model& model);
     void Paint(Drawn& drawn);
     void Place(Drawn& drawn);
+    void Surround(Drawn& drawn);
+    static bool Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose);
     void Rest(Piece& piece, bool moved);
     unsigned SwitchesFor(const Drawn& drawn, size_t piece) const;
     // Draws the piece itself, or one more thing of its crowd.

@@ -22,13 +22,19 @@ void RespawnEquipInfoPanel::SetUpKillerEquip(Ref<SceneObject> killer) {
     if (bot) SetUpBot(*bot);
 }
 
-static int ArmorOf(const std::string& botKey) {
+// A picture of each piece, and how much they take off together.
+void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
     int points = 0;
-    for (const std::string part : {"Head", "Body", "Arms", "Legs"}) {
-        const std::string type = PropManager::GameDataGetString(botKey, part);
-        if (type != "None") points += ToWhole(PropManager::GameDataGetProperty(part + "_" + type, "AP", 0));
+    for (const ArmorSlot slot : ArmorSet::Slots) {
+        const std::string piece = set.GetKeyInSlot(slot);
+        const Ref<TextureWidget>& picture = _armorTextures[size_t(slot)];
+        picture->Object()->SetActive(!piece.empty());
+        if (piece.empty()) continue;
+        picture->SetTexture(PrizeManager::GetTexture(PrizeType::ARMOR, piece));
+        points += ToWhole(PropManager::GameDataGetProperty(piece, "AP", 0));
     }
-    return points;
+    ArmorBlock->SetActive(points > 0);
+    _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(points));
 }
 
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
@@ -36,7 +42,5 @@ void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     PropManager::SetVipNickname(_nickName, bot.nick, Random::Between(0, 100) < share ? vip : 0);
     _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, bot.weapon));
     _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(bot.weapon, 0)));
-    const int armor = ArmorOf(bot.botKey);
-    _textArmorLabel->Object()->SetActive(armor > 0);
-    _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(armor));
+    ShowArmor(bot.Armor());
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "ArmorSet.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextureWidget.h"
@@ -10,11 +11,14 @@ class RespawnEquipInfoPanel : public Component {
     Ref<SceneObject> _panel;
     Ref<Label> _nickName, _textGunLabel, _textArmorLabel;
     Ref<TextureWidget> _bigGunTextures;
+    std::vector<Ref<TextureWidget>> _armorTextures;  // head, body, arms, legs
+    Ref<SceneObject> ArmorBlock;
 
     void OnCreated() override;
     void SetUpKillerEquip(Ref<SceneObject> killer);  // none: nobody did it
     void SetUpBot(const BotController& bot);
+    void ShowArmor(const ArmorSet& set);
     void Hide() { _panel->SetActive(false); }
 
-    DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures))
+    DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures, _armorTextures, ArmorBlock))
 };

@@ -1,0 +1,35 @@
+#include "AbstractConsumableController.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Time/Time.h"
+#include "ModeController.h"
+#include "PropManager.h"
+#include "UserConsumables.h"
+
+static constexpr int usualLimit = 2;
+
+AbstractConsumableController::AbstractConsumableController(int consumableId, int numUse, const std::string& limit)
+    : _consumableId(consumableId),
+      _item(GameData::Text(UserConsumableData::KeyOf(consumableId), "id")),
+      _limitCount(PropManager::HasConfigurationString(limit) ? PropManager::GetConfigInt(limit, usualLimit) : usualLimit),
+      _numUse(numUse) {}
+
+bool AbstractConsumableController::WorkingLimit() {
+    const GameMode mode = ModeController::Mode;
+    return mode != GameMode::Arena && mode != GameMode::HamsterInvasion && mode != GameMode::BattleRoyale && mode != GameMode::Tutorial;
+}
+int AbstractConsumableController::GetAmount() const {
+    const int owned = UserConsumables::Instance().GetAmount(_consumableId);
+    return WorkingLimit() ? std::clamp(_limitCount - _numUse, 0, owned) : owned;
+}
+
+float AbstractConsumableController::DelayToApply() const { return GameData::Number(_item, "WaitTime"); }
+float AbstractConsumableController::DelayPercent() const {
+    const double left = _delayComplete - Time::Now();
+    return left > 0 ? 1 - float(left) / DelayToApply() : 1;
+}
+
+void AbstractConsumableController::CountUse() {
+    if (WorkingLimit()) _numUse++;
+    _delayComplete = Time::Now() + DelayToApply();
+}

@@ -1,0 +1,61 @@
+#include "ConsumableButtonController.h"
+
+#include "ConsumableHealthController.h"
+#include "ConsumableWeaponController.h"
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/Input.h"
+#include "Events.h"
+#include "KeyInputKeeper.h"
+#include "PrizeManager.h"
+
+void ConsumableButtonController::OnCreated() {
+    Events::broadcastString.Add({this, [this](const std::string& word) {
+                                     if (word == "Replay" && _consumableController) _consumableController->ResetNumUsings();
+                                 }});
+}
+
+void ConsumableButtonController::OnFrame() {
+    const bool isLeft = UserConsumables::Instance().Has(_itemId) && UserConsumableData::Instance().IsEquipped(_itemId);
+    if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
+    container->SetActive(bool(_consumableController));
+    if (!_consumableController) return;
+    HearKey();
+    _consumableController->Update();
+    UpdateView();
+}
+
+void ConsumableButtonController::Init() {
+    const auto* item = UserConsumables::Instance().GetByType(consType);
+    if (!item || item->Amount <= 0) item = UserConsumables::Instance().GetNotEmpty(consType);
+    const int used = _consumableController ? _consumableController->NumUse() : 0;
+    _consumableController = nullptr;
+    if (!item) return;
+    _itemId = item->Id;
+    if (!UserConsumableData::Instance().IsEquipped(_itemId)) UserConsumableData::Instance().Equip(_itemId);
+    if (consType == CONSUMABLE_TYPE::Health) _consumableController = std::make_unique<ConsumableHealthController>(_itemId, used);
+    else _consumableController = std::make_unique<ConsumableWeaponController>(_itemId, used);
+    ItemTexture->SetTexture(PrizeManager::GetTexture(PrizeType::CONSUMABLE, _consumableController->GetIconPath()));
+}
+
+// In a menu the keys mean something else.
+void ConsumableButtonController::HearKey() {
+    if (!Cursor::IsLocked()) return;
+    const bool before = std::exchange(_held, Input::IsHeld(KeyInputKeeper::GetKeyCode(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade")));
+    if (_held && !before) OnButtonDown();
+    if (!_held && before) OnButtonUp();
+}
+void ConsumableButtonController::OnButtonDown() {
+    if (_consumableController) _consumableController->OnButtonDown();
+}
+void ConsumableButtonController::OnButtonUp() {
+    if (_consumableController) _consumableController->OnButtonUp();
+}
+
+void ConsumableButtonController::UpdateView() const {
+    constexpr float waiting = 0.45f;
+    const int amount = _consumableController->GetAmount();
+    const float ready = _consumableController->DelayPercent();
+    countLabel->SetText(std::to_string(amount));
+    waitIndicator->SetFillAmount(ready < 1 ? ready : 0);
+    ItemTexture->SetAlpha(ready < 1 || amount == 0 ? waiting : 1);
+}

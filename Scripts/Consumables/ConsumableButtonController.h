@@ -1,0 +1,31 @@
+#pragma once
+#include "AbstractConsumableController.h"
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+#include "UserConsumables.h"
+
+// A button of the battle with the grenades or the medkits that the player has chosen. When they are used up, others of their kind take the
+// place; without any it isn't there. On a desktop a key does the same.
+class ConsumableButtonController : public Component {
+public:
+    void OnButtonDown();
+    void OnButtonUp();
+
+private:
+    CONSUMABLE_TYPE consType = CONSUMABLE_TYPE::Grenades;
+    Ref<SceneObject> container;
+    Ref<FilledSprite> waitIndicator;
+    Ref<Label> countLabel;
+    Ref<TextureWidget> ItemTexture;
+    std::unique_ptr<AbstractConsumableController> _consumableController;
+    int _itemId = 0;
+    bool _held = false;  // the key
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void Init();
+    void HearKey();
+    void UpdateView() const;
+
+    DESCRIBE(ConsumableButtonController, (Component), (OnButtonDown, OnButtonUp), (consType, container, waitIndicator, countLabel, ItemTexture))
+};

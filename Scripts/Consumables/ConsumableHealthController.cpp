@@ -1,0 +1,31 @@
+#include "ConsumableHealthController.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Sound/Sounds.h"
+#include "GlobalVariables.h"
+#include "PropManager.h"
+#include "UserConsumables.h"
+
+// Shares of the most that he can have.
+bool ConsumableHealthController::CheckCanUse(float health, float armor) {
+    if (health == 0 && GlobalVariables::maxPlayerArmor <= 0) {
+        PropManager::SendGlobalMessage(Localization::Text("1016"), 1);
+        return false;
+    }
+    return (health > 0 && GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth) ||
+           (armor > 0 && GlobalVariables::playerArmor() < GlobalVariables::maxPlayerArmor);
+}
+
+void ConsumableHealthController::OnButtonDown() {
+    if (!CanApply() || GlobalVariables::isDead) return;
+    const int level = UserConsumables::Instance().Get(_consumableId)->Level;
+    const float health = PropManager::GameDataGetProperty(_item, "IncreaseHealth", level), armor = PropManager::GameDataGetProperty(_item, "IncreaseArmor", level);
+    if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
+
+    const auto raised = [](float now, float most, float share) { return std::min(now + most * share, most); };
+    GlobalVariables::SetPlayerHealth(raised(GlobalVariables::playerHealth(), GlobalVariables::maxPlayerHealth, health));
+    GlobalVariables::SetPlayerArmor(raised(GlobalVariables::playerArmor(), GlobalVariables::maxPlayerArmor, armor));
+    Sounds::Play(Sound::Find(health > 0 ? "things/pickup/health" : "things/pickup/armor"));
+    UserConsumables::Instance().SpendItem(_consumableId, 1);
+    CountUse();
+}

@@ -1,0 +1,62 @@
+#include "ConsumableWeaponController.h"
+
+#include <limits>
+
+#include "Ammo.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "InventorySlot.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "UserConsumables.h"
+#include "WeaponCommon.h"
+#include "WeaponData.h"
+
+static Ref<PlayerManager_2> Player() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
+
+ConsumableWeaponController::ConsumableWeaponController(int consumableId, int numUse) : AbstractConsumableController(consumableId, numUse, "ConsumablesWeaponLimit") {
+    Events::onWeaponAmmoChanged.Add({this, &ConsumableWeaponController::CountThrow});
+}
+
+bool ConsumableWeaponController::IsInHand() const {
+    const Ref<PlayerManager_2> player = Player();
+    return player && !player->dead && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->Object()->Name() == _item;
+}
+
+void ConsumableWeaponController::OnButtonDown() {
+    const Ref<PlayerManager_2> player = Player();
+    if (!CanApply() || !player || player->dead) return;
+    player->WeaponName(_item);
+    Ammo::AddHalfAmmo(_item);
+    _clip = Ammo::clipCounts[_item];
+    _isUsing = true;
+    _doneAt = std::numeric_limits<double>::infinity();
+}
+
+void ConsumableWeaponController::OnButtonUp() {
+    if (!_isUsing || !CanApply()) return;
+    _doneAt = Time::Now();
+    if (!IsInHand()) return;  // another one was chosen meanwhile
+    CountUse();
+    Player()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
+    _doneAt += PropManager::GameDataGetProperty(_item, "Rapid", 1);
+}
+
+// A reload writes the clip too, and costs nothing.
+void ConsumableWeaponController::CountThrow(const std::string& weapon) {
+    if (weapon != _item) return;
+    const int before = std::exchange(_clip, Ammo::clipCounts[_item]);
+    if (_clip < before) UserConsumables::Instance().SpendItem(_consumableId, 1);
+}
+
+void ConsumableWeaponController::Update() {
+    if (!_isUsing || Time::Now() < _doneAt) return;
+    _isUsing = false;
+    if (IsInHand()) InventorySlot::onSelect(WeaponData::Instance().LastSlot);
+}
+
+// Whoever died with one in the hand comes back with his weapon.
+void ConsumableWeaponController::ResetNumUsings() {
+    AbstractConsumableController::ResetNumUsings();
+    _doneAt = Time::Now();
+}

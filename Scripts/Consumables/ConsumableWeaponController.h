@@ -1,0 +1,22 @@
+#pragma once
+#include "AbstractConsumableController.h"
+
+// A grenade: the press takes it into the hand, the release throws it. Then the weapon from before comes back.
+class ConsumableWeaponController : public AbstractConsumableController {
+public:
+    ConsumableWeaponController(int consumableId, int numUse);
+    void OnButtonDown() override;
+    void OnButtonUp() override;
+    void Update() override;
+    bool IsInUse() const override { return _isUsing; }
+    void ResetNumUsings() override;
+
+private:
+    bool _isUsing = false;  // it is in the hand, until _doneAt
+    double _doneAt = 0;
+    int _clip = 0;  // rounds; who throws has one less
+
+    bool IsInHand() const;
+    void Fill();
+    void CountThrow(const std::string& weapon);
+};
