@@ -4,6 +4,7 @@
 #include "Events.h"
 #include "FinishPanelPlayerList.h"
 #include "GameWorld.h"
+#include "GlobalVariables.h"
 #include "KeyInputKeeper.h"
 #include "KillingInfo.h"
 #include "MenuController.h"
@@ -135,6 +136,14 @@ TEST_F(ArenaScore, TakesAllBotsOfAKindAsOne) {
     Events::OnMyPlayerDeath();
     Scenes::FindFirst<ScoreSwitch>()->Switch();
     EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 5/1\n2 Spark 1/5\n");
+
+    ModeController::isTeamMode = true;  // as if they were two sides
+    me->Team = GlobalVariables::myTeam;
+    BattleController::GetPlayerList(true)[1]->Team = GlobalVariables::myTeam + 1;
+    Scenes::FindFirst<ScoreSwitch>()->Switch();
+    Scenes::FindFirst<ScoreSwitch>()->Switch();
+    RunFrames(1);
+    EXPECT_EQ(PlayerList::Rows(), "1 Spark 1/5\n1 [Juniper] 5/1\n") << "the others on the left";
 }
 
 TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
@@ -144,10 +153,10 @@ TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
     EXPECT_FALSE(MenuController::IsAnyOpened());
     InputFeed::Press(Key::Tab);
     Run(0.5);
-    EXPECT_TRUE(Scenes::Find("score"));
+    EXPECT_TRUE(Scenes::Find("match score"));
     InputFeed::Release(Key::Tab);
     RunFrames(2);
-    EXPECT_FALSE(Scenes::Find("score"));
+    EXPECT_FALSE(Scenes::Find("match score"));
     EXPECT_FALSE(MenuController::IsAnyOpened());
 }
 

@@ -39,6 +39,10 @@ void KillBanner::Write(const KillingInfo::KillingMessage& message) const {
         {Multikill, {"kills", "1113"}}};
     const Look& look = looks.at(message.typeKill);
     _icon->SetPicture(std::string("icon ") + look.icon);
+    const bool isSpecial = message.typeKill != Common;
+    _icon->SetWidth(Length::Fixed(isSpecial ? 44 : 28));
+    _icon->SetHeight(Length::Fixed(isSpecial ? 44 : 28));
+    _text->SetRole(isSpecial ? "banner" : "counter");
     _text->SetText(Localization::Text(look.text) + (message.typeKill == Multikill ? ": " + std::to_string(message.killingRange) : ""));
     _labelEXP->Object()->SetActive(message.expKill != 0);
     _labelEXP->SetText("+" + std::to_string(message.expKill) + " " + Localization::Text("0138"));
