@@ -107,6 +107,18 @@ TEST_F(Kills, ShowOneBannerAfterTheOther) {
     EXPECT_EQ(shown(), "");
 }
 
+TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {
+    Write("Test/mark.xml", R"(<panel><HitMark _killSounds="interface/kill interface/kill-2 interface/kill-3"/></panel>)");
+    Copy("Test/mark");
+    const auto me = VirtualPlayer::Of(Relay::LocalPlayer());
+    for (const auto& [wait, expected] : {std::pair{0, ""}, {2, "-2"}, {2, "-3"}, {2, "-3"}, {6, ""}}) {
+        Run(wait);
+        Events::PlayerKill(me, me, "");
+        RunFrames(1);
+        EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [&](const auto& heard) { return heard.sound->name == std::string("interface/kill") + expected; })) << expected;
+    }
+}
+
 // --- Who killed whom in the arena
 struct ArenaScore : LoggedInWorld {
     ArenaScore() {
