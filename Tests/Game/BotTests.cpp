@@ -8,11 +8,13 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "Events.h"
+#include "FollowKiller.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "NetworkController.h"
 #include "PlayerManager_2.h"
+#include "UserData.h"
 
 // The arena with its player in the middle of the sand, looking north, and bots that always hit.
 struct Bots : LoggedInWorld {
@@ -214,6 +216,12 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     EXPECT_FALSE(Scenes::Find("killer body"));
     Events::BroadcastString("Replay");
     EXPECT_FALSE(Scenes::Find("killer name"));
+
+    UserData::Name = "Juniper";
+    StartArena();
+    me->WeaponName("Weapon_1");
+    FollowKiller::onBegin(me->Object());  // as if he were another one
+    EXPECT_EQ(Scenes::Find("killer name")->Get<Label>()->Text(), "Juniper");
 }
 
 TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {

@@ -1,11 +1,15 @@
 #include "RespawnEquipInfoPanel.h"
 
+#include "ArmorOnPlayer.h"
+#include "BattleController.h"
 #include "BotController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "FollowKiller.h"
+#include "PlayerManager_2.h"
 #include "PrizeManager.h"
 #include "PropManager.h"
+#include "Weapon.h"
 #include "WeaponData.h"
 
 void RespawnEquipInfoPanel::OnCreated() {
@@ -18,8 +22,9 @@ void RespawnEquipInfoPanel::OnCreated() {
 
 void RespawnEquipInfoPanel::SetUpKillerEquip(Ref<SceneObject> killer) {
     const Ref<BotController> bot = killer ? killer->Get<BotController>() : nullptr;
-    _panel->SetActive(bool(bot));
+    const Ref<PlayerManager_2> player = killer ? killer->Get<PlayerManager_2>() : nullptr;
     if (bot) SetUpBot(*bot);
+    _panel->SetActive(bot || (player && SetUpPlayer(*player)));
 }
 
 // A picture of each piece, and how much they take off together.
@@ -39,8 +44,19 @@ void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
 
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
-    PropManager::SetVipNickname(_nickName, bot.nick, Random::Between(0, 100) < share ? vip : 0);
-    _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, bot.weapon));
-    _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(bot.weapon, 0)));
-    ShowArmor(bot.Armor());
+    Show(bot.nick, Random::Between(0, 100) < share ? vip : 0, bot.weapon, bot.Armor());
+}
+bool RespawnEquipInfoPanel::SetUpPlayer(const PlayerManager_2& player) {
+    const Ref<BaseMatchController> match = BattleController::GetController();
+    const auto record = match ? match->Find(std::to_string(player.Owner()->ActorNumber())) : nullptr;
+    if (!record || !player.currWeapon) return false;
+    Show(record->Nickname, record->Vip, player.currWeapon->Object()->Name(), player.Object()->Get<ArmorOnPlayer>()->CurSet());
+    return true;
+}
+
+void RespawnEquipInfoPanel::Show(const std::string& name, int vip, const std::string& weapon, const ArmorSet& armor) {
+    PropManager::SetVipNickname(_nickName, name, vip);
+    _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, weapon));
+    _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(weapon, 0)));
+    ShowArmor(armor);
 }

@@ -5,6 +5,7 @@
 #include "Engine/Interface/TextureWidget.h"
 
 class BotController;
+class PlayerManager_2;
 
 // Tells the dead player who did it, with what, and how well armored that one is. It goes when the player comes back.
 class RespawnEquipInfoPanel : public Component {
@@ -17,6 +18,8 @@ class RespawnEquipInfoPanel : public Component {
     void OnCreated() override;
     void SetUpKillerEquip(Ref<SceneObject> killer);  // none: nobody did it
     void SetUpBot(const BotController& bot);
+    bool SetUpPlayer(const PlayerManager_2& player);  // whether the match knows him
+    void Show(const std::string& name, int vip, const std::string& weapon, const ArmorSet& armor);
     void ShowArmor(const ArmorSet& set);
     void Hide() { _panel->SetActive(false); }
 
