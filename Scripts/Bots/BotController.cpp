@@ -4,7 +4,9 @@
 #include "BotPanel.h"
 #include "DamageEffectsOnBot.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
+#include "Falling.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PropManager.h"
@@ -193,7 +195,7 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
     if (state == BotState::DEAD) return;
     if (state == BotState::FIND_LAST_TARGET || state == BotState::GO_TO_NODE) SwitchState(BotState::LOOK_AROUND);
     hp = std::min(hp - damageAmount, maxHP);
-    if (hp <= 0) return Die(nameWeapon);
+    if (hp <= 0) return Die(nameWeapon, damageAmount);
     if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>()) effects->CheckEffects(0, nameWeapon);
     if (damageAmount <= 0 || Time::Now() < _cries) return;
     _cries = Time::Now() + quiet;
@@ -201,7 +203,8 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
     if (weaponPoint) anim->Trigger("HitFront");
 }
 
-void BotController::Die(const std::string& nameWeapon) {
+void BotController::Die(const std::string& nameWeapon, float damage) {
+    const Vector3 pace = nav->Velocity();
     SwitchState(BotState::DEAD);
     if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>()) effects->StopEffects();
     if (myWeapon) myWeapon->StopAll();  // a blow that was begun doesn't land
@@ -214,8 +217,7 @@ void BotController::Die(const std::string& nameWeapon) {
     } else {
         _voice->Hear("death");
         Effects::PlayOn("sparks", eyes->Object());
-        anim->Set("is_dead", 1);
-        anim->CrossFade(_falls[size_t(Random::Between(0, int(_falls.size())))], 0.1f);
+        _ragdoll->Fall(pace, Falling::PushOf(nameWeapon, damage, _struckAt - _struckFrom), _struckAt);
     }
     Start(Leave());
     if (BotPanel::Instance) BotPanel::Instance->Forget(this);

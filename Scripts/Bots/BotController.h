@@ -7,6 +7,8 @@
 #include "Engine/Navigation/NavigationAgent.h"
 #include "VirtualPlayer.h"
 
+class Ragdoll;
+
 enum class BotState { GO_TO_NODE, POINT_ON_TARGET, FIND_LAST_TARGET, LOOK_AROUND, DEAD, PLAYER_ON_HEAD };
 enum class BotType { GUNNER, MELEE };
 DESCRIBE_ENUM(BotState, (GO_TO_NODE, POINT_ON_TARGET, FIND_LAST_TARGET, LOOK_AROUND, DEAD, PLAYER_ON_HEAD))
@@ -29,7 +31,8 @@ public:
 
     ArmorSet Armor() const;
     void SwitchState(BotState newState);
-    void GetDamage(float damageAmount, const std::string& nameWeapon);  // below 0 it heals
+    void GetDamage(float damageAmount, const std::string& nameWeapon);                                  // below 0 it heals
+    void FeelHit(const Vector3& place, const Vector3& from) { _struckAt = place, _struckFrom = from; }  // before the damage of it
 
     void Slow(float share) { nav->SetSpeed(walkSpeed * onTheMesh * share); }  // of his usual pace
 
@@ -44,12 +47,13 @@ private:
     Ref<AimingTurret> myAim;
     Ref<Animator> anim;
     Ref<BotVoice> _voice;
-    Ref<SceneObject> rotator_arms;    // look where the weapon does
-    Ref<SceneObject> weaponPoint;     // none: his weapon is a part of him
-    std::vector<std::string> _falls;  // states in which he ends
+    Ref<SceneObject> rotator_arms;  // look where the weapon does
+    Ref<SceneObject> weaponPoint;   // none: his weapon is a part of him
+    Ref<Ragdoll> _ragdoll;
 
     Ref<BotWeapon> myWeapon;
     Vector3 target, lastTargetPosition;  // the node that he goes to; where he saw somebody
+    Vector3 _struckAt, _struckFrom;      // by the last hit
     float strafeDir = 1;
     double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
     double _reached = 0, _ignores = 0, _rounds = 0;              // when his foe was last in reach; until when he lets him be, or runs round him
@@ -71,9 +75,9 @@ private:
     void AttackTarget() const;
     bool IsInReach(float away) const;
     void Strafe();
-    void Die(const std::string& nameWeapon);
+    void Die(const std::string& nameWeapon, float damage);
     Routine Leave();
 
     DESCRIBE(BotController, (Component), (botType, state, botKey, nick, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
-        (walkSpeed, rotateSpeed, nav, myAim, anim, _voice, eyes, rotator_arms, weaponPoint, _falls))
+        (walkSpeed, rotateSpeed, nav, myAim, anim, _voice, eyes, rotator_arms, weaponPoint, _ragdoll))
 };

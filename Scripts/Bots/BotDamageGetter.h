@@ -12,6 +12,7 @@ private:
     Ref<BotController> MyBot;
 
     void OnCreated() override { MyBot = Object()->GetAbove<BotController>(); }
+    void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
     void Pass(float damage, const Killer& killer, const std::string& weapon) override;
 
     DESCRIBE(BotDamageGetter, (DamageGetter), ())

@@ -73,6 +73,7 @@ bool BotWeapon::HandleHit(const Hit& hit) {
     const Ref<BotController> bot = hit.object->GetAbove<BotController>();
     if (!bot) return false;
     if (bot == MyBot || bot->hp <= 0) return true;
+    bot->FeelHit(hit.point, FirePoint()->Position());
     bot->GetDamage(ModifiedDamage() * 2, "");
     if (bot->hp <= 0) Events::PlayerKill(MyBot->VirtualPlayer, bot->VirtualPlayer, "");
     return true;

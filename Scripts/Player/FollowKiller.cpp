@@ -2,6 +2,7 @@
 
 #include "BotPanel.h"
 #include "CameraController.h"
+#include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "PlayerManager_2.h"
@@ -80,6 +81,12 @@ void FollowKiller::GoAlong() const {
     _look->SetRotation({now.x, now.y + (way - 360 * std::round(way / 360)) * std::min(1.f, turns * Time::Delta()), 0});
 }
 
+// The dead one himself lies where he fell to.
+Vector3 FollowKiller::WhereHeIs() const {
+    const Ref<Ragdoll> fallen = killerTransform->GetBelow<Ragdoll>();
+    return fallen ? fallen->Middle() : killerTransform->Position();
+}
+
 void FollowKiller::OnAfterUpdates() {
     constexpr float thickness = 0.2f, comesOut = 0.4f;  // meters, seconds
     constexpr float higher = 8;                         // degrees: what the player is asked stands above
@@ -88,7 +95,7 @@ void FollowKiller::OnAfterUpdates() {
     if (!killerTransform) return;
     if (killerTransform != _player->Object()) GoAlong();
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
-    const Vector3 from = killerTransform->Position() + Vector3::Up * _shiftY, back = _look->View() * -Vector3::Forward;
+    const Vector3 from = WhereHeIs() + Vector3::Up * _shiftY, back = _look->View() * -Vector3::Forward;
     const std::optional<Hit> wall = Physics::SphereCast(from, thickness, back, _shiftZ, walls);
     _out = std::min(_out + _shiftZ * Time::Delta() / comesOut, wall ? wall->distance : _shiftZ);
     Object()->SetRotation(_look->View() * Quaternion::Euler(killerTransform == _player->Object() ? 0 : -higher, 0, 0));

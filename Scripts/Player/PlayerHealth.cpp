@@ -3,12 +3,12 @@
 #include "ArmorPerk.h"
 #include "DamageEffectsController.h"
 #include "Events.h"
+#include "Falling.h"
 #include "FollowKiller.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
-#include "PropManager.h"
 #include "ShowBloodyAngle.h"
 #include "Weapon.h"
 
@@ -23,7 +23,7 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
         Flinch(WayTo(attacker), GlobalVariables::playerArmor() > 0);
     }
     ApplyDamage(damage);
-    if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker);
+    if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker, damage);
     Object()->Get<DamageEffectsController>()->CheckEffects(playerId, weapon);
 }
 
@@ -50,17 +50,7 @@ void PlayerHealth::ApplyDamage(float damage) {
     Events::onMyPlayerDamaged(damage);
 }
 
-// A weapon may name the way in which its victims fall. Else they fall the way they were pushed, and blasts throw them back.
-static std::string FallOf(const std::string& weapon, const Vector3& from) {
-    static const std::vector<std::string> backward{"Dead0", "Dead6"}, forward{"Dead1", "Dead5"}, aside{"Dead2", "Dead3"};
-    const std::string fall = PropManager::GameDataGetString(weapon, "AnimationDeath");
-    if (fall == "ExplosionDead") return "Dead4";
-    if (!fall.empty() && fall != "none" && fall != "Dead") return fall;
-    const std::vector<std::string>& falls = std::abs(from.z) < 0.6f ? aside : from.z > 0 ? backward : forward;
-    return falls[size_t(Random::Between(0, int(falls.size())))];
-}
-
-void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer) {
+void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage) {
     _player->dead = true;
     GlobalVariables::isDead = true;
     _player->SetMoveDirection({});
@@ -70,8 +60,7 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
         weaponInHand->TurnOffScope();
     }
     _player->ShowBody();
-    _player->playerSuit->animator->Set("is_dead", 1);
-    _player->playerSuit->animator->CrossFade(FallOf(weapon, WayTo(killer)), 0.1f);
+    _player->FallDown(Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3()));
     Sounds::Play(Sound::Find("body/death"));
     if (_afterDeath) _afterDeath->Begin(killer);
     Events::OnMyPlayerDeath();

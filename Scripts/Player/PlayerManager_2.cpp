@@ -1,5 +1,6 @@
 #include "PlayerManager_2.h"
 
+#include "Engine/Physics/Ragdoll.h"
 #include "GlobalVariables.h"
 #include "HandsMotion.h"
 #include "InterfaceController.h"
@@ -138,10 +139,16 @@ void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& 
 void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& nameWeapon) {
     if (isMine()) _health->Take(damage, playerId, nameWeapon);
 }
+void PlayerManager_2::FallDown(const Vector3& push) {
+    constexpr float chest = 1.3f;
+    _motor->SetEnabled(false);
+    _ragdoll->Fall(_motor->Velocity(), push, Object()->Position() + Vector3::Up * chest);
+}
 void PlayerManager_2::Rebirth(bool firstTime) {
     dead = false;
     _health->Revive(firstTime ? 0.5f : 0);
-    playerSuit->animator->Set("is_dead", 0);
+    _ragdoll->Rise();
+    _motor->SetEnabled(true);
     if (!isMine()) return playerSuit->CollidersActive(true);
 
     NetworkController::SetDefeated(false);

@@ -7,6 +7,7 @@
 class PlayerEyes;
 class PlayerHealth;
 class PlayerSuit;
+class Ragdoll;
 class Weapon;
 
 // A player's character. That of this machine's player does what the controls ask; those of others do what they are told.
@@ -52,6 +53,7 @@ public:
     // --- Life
     void SendDamage(float damage, int playerId, const std::string& weapon);     // to whoever it belongs to
     void GetDamage(float damage, int playerId, const std::string& nameWeapon);  // below 0 it heals
+    void FallDown(const Vector3& push);                                         // meters a second; stays where it falls until its rebirth
     void Rebirth(bool firstTime);
     void Finish();
 
@@ -60,6 +62,7 @@ private:
     Ref<Motor> _motor;
     Ref<PlayerEyes> _eyes;
     Ref<PlayerHealth> _health;
+    Ref<Ragdoll> _ragdoll;
     Ref<SceneObject> container;  // keeps the weapons that are not in the hand; switched off
 
     void OnCreated() override;
@@ -72,5 +75,5 @@ private:
 
     DESCRIBE(PlayerManager_2, (Component),
         (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm, Reloading, GetDamage, Rebirth, Finish),
-        (_view, _motor, _eyes, _health, container))
+        (_view, _motor, _eyes, _health, _ragdoll, container))
 };

@@ -19,6 +19,8 @@ protected:
     virtual void Shoot();
     virtual void SingleShootRoutine(bool startAnimation);
     virtual void DoDamage();
+    void FrameUpdate() override;
+    struct Ray GetRay() const;
 
 private:
     float hitChanceAtBigDistance = 0;
@@ -27,10 +29,8 @@ private:
     bool _shotAsked = false;
     Routine _burst;
 
-    void FrameUpdate() override;
     void HandleMine();
     Routine MultiShootRoutine();
-    struct Ray GetRay() const;
     bool IsMuzzleInWall();
     void SendDamage(const Hit& hit);
 

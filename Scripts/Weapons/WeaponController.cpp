@@ -10,6 +10,7 @@
 #include "WeaponFlameThrower.h"
 #include "WeaponGrenade.h"
 #include "WeaponMelee.h"
+#include "WeaponRay.h"
 
 const Class& WeaponController::LogicOf(GunType type) {
     switch (type) {
@@ -22,6 +23,8 @@ const Class& WeaponController::LogicOf(GunType type) {
         case GunType::RocketLauncher:
         case GunType::Impulse:
             return ClassOf<WeaponGrenade>();
+        case GunType::Beam:
+            return ClassOf<WeaponRay>();
         default:
             return ClassOf<WeaponCommon>();
     }

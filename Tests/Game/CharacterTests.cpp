@@ -4,6 +4,8 @@
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DamageGetter.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Physics/Ragdoll.h"
+#include "HamsterController.h"
 #include "PlayerAttackController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
@@ -301,20 +303,21 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
 
 TEST_F(Character, FallsAwayFromItsKillerAndThenSeesHim) {
     const Ref<SceneObject> killer = Make("Player7");
-    const Ref<Animator>& figure = me->playerSuit->animator;
-    for (const auto& [place, falls] : {std::pair{20.f, "Dead0 Dead6"}, {-20.f, "Dead1 Dead5"}}) {
+    const Ref<Ragdoll> body = me->Object()->GetBelow<Ragdoll>();
+    for (const float place : {20.f, -20.f}) {
         killer->SetPosition({0, 0, place});
         Run(4);
         me->Object()->SetPosition({});
         me->GetDamage(1000, 7, "");
         Run(0.2);
-        EXPECT_NE(std::string(falls).find(figure->State(figure->LayerOf("Deaths"))), std::string::npos) << place;
         const Ref<SceneObject> eyes = Camera::Main()->Object();
-        EXPECT_LT(Vector3::Distance(eyes->Position(), me->Object()->Position()), 4);
+        EXPECT_LT(Vector3::Distance(eyes->Position(), body->Middle()), 4);
         EXPECT_LT(Vector3::Angle(eyes->Forward(), killer->Position() - eyes->Position()), 30) << "he is behind the body";
         Run(3);
         EXPECT_LT(Vector3::Distance(eyes->Position(), killer->Position()), 4);
+        EXPECT_LT(body->Middle().z * place, 0) << "it fell away from him";
         me->Rebirth(false);
+        EXPECT_FALSE(body->IsLimp());
     }
 }
 
@@ -335,4 +338,82 @@ TEST_F(Character, HearsItsOwnStepsAndHands) {
     listen(1);
     for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out", "weapons/handling/magazine-in", "weapons/handling/bolt"})
         EXPECT_TRUE(heard.contains(sound)) << sound;
+}
+
+// Things with their own way of hurting, or of being lost.
+struct OddWeapons : Character {
+    OddWeapons() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_47":{"Slot":"5","Damage":"8","Distance":"16","Spread":"0","Rapid":"0.1","AmmoClip":"45","AmmoMax":"90","AmmoAtStart":"90","model":"lamp-gun","kind":"Beam","reload":"1"},
+            "Weapon_46":{"Slot":"5","Damage":"50","Distance":"40","Spread":"0","Rapid":"0.5","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"9","model":"thunder-jar","kind":"Impulse","projectile":"Impulse","throw":"9","reload":"1"}},
+            "Things":{"BR_Weapon_2":{"Slot":"2","Damage":"0","Rapid":"1","AmmoClip":"1","AmmoMax":"-1","AmmoAtStart":"1","model":"keg","kind":"Grenade","projectile":"Basketball","throw":"3"}},
+            "Grenades":{"Weapon_267":{"Slot":"5","Damage":"100","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","AreaDamage":"1","model":"crab","kind":"Grenade",
+                "projectile":"HamsterController","throw":"2","blast":"3"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+    }
+    void Take(const std::string& weapon) {
+        Ammo::AddHalfAmmo(weapon);
+        me->WeaponName(weapon);
+    }
+};
+
+TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
+    const Ref<Target> near = TargetAt(10), far = TargetAt(14);
+    Take("Weapon_47");
+    GlobalVariables::isFire = true;
+    Run(0.25);
+    EXPECT_EQ(near->hits, 0);
+    Run(1);
+    EXPECT_NEAR(near->hits, 10, 2);
+    EXPECT_EQ(far->hits, 0);
+    GlobalVariables::isFire = false;
+    Run(0.1);
+    const int hits = near->hits;
+    EXPECT_FALSE(me->isShoot);
+    near->Object()->SetPosition({0, 1.6f, 18});
+    Shoot(1);
+    EXPECT_EQ(near->hits, hits) << "it ends before him";
+    EXPECT_GT(far->hits, 0);
+}
+
+TEST_F(OddWeapons, AChargeHurtsOnlyWhomItTouches) {
+    const Ref<Target> hit = TargetAt(10), beside = TargetAt(10);
+    beside->Object()->SetPosition({1.2f, 1.6f, 10});
+    Take("Weapon_46");
+    Shoot(0.02);
+    Run(0.5);
+    EXPECT_EQ(hit->suffered, 50);
+    EXPECT_EQ(beside->hits, 0);
+}
+
+TEST_F(OddWeapons, ABallIsGoneUntilItIsTakenUp) {
+    WeaponData::Equip("BR_Weapon_2", false);
+    Take("BR_Weapon_2");
+    Shoot(0.02);
+    Run(1.5);
+    EXPECT_TRUE(WeaponData::IsSlotEmpty(1));
+    EXPECT_FALSE(me->currWeapon);
+    const Ref<Whizzbang> ball = Scenes::FindFirst<Whizzbang>();
+    ASSERT_TRUE(ball);
+    EXPECT_LT(ball->Object()->Position().y, 0.5f);
+    me->Object()->SetPosition(ball->Object()->Position());
+    Run(0.1);
+    EXPECT_FALSE(ball);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[1], "BR_Weapon_2");
+    EXPECT_TRUE(me->currWeapon && me->currWeapon->IsArmed);
+}
+
+TEST_F(OddWeapons, ACrabRunsToWhoeverIsNearest) {
+    for (const auto& [pace, torque] : {std::pair{0.f, 50.f}, {2.f, 50.f}, {3.5f, 25.f}, {4.f, 0.f}, {9.f, 0.f}}) EXPECT_EQ(HamsterController::TorqueAt(pace), torque);
+    const Ref<SceneObject> crab = Copy("Whizzbangs/HamsterController", Vector3(0, 0.3f, 12));
+    crab->Get<HamsterController>()->attackMyPlayer = true;
+    Run(1);
+    EXPECT_TRUE(crab->Child("Hearts")->IsActive());
+    Run(4.5);
+    EXPECT_FALSE(crab) << "it burst at his feet";
+    const Ref<SceneObject> lost = Copy("Whizzbangs/HamsterController", Vector3(0, 0.3f, 12));
+    Run(2.5);
+    ASSERT_TRUE(lost);
+    EXPECT_FALSE(lost->Child("Hearts")->IsActive()) << "it spares who threw it";
+    EXPECT_GT(Vector3::Distance(lost->Position(), {0, 0.3f, 12}), 0.3f);
 }

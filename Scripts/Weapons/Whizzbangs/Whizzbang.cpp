@@ -20,6 +20,12 @@ Ref<Whizzbang> Whizzbang::Make(const WeaponController& weapon, const Vector3& pl
     if (weapon.CurrentGunType == GunType::Grenade) Copy("Models/" + GameData::Text(key, "model"), made->Object())->Get<::Model>()->SetPath(key);
     return made;
 }
+void Whizzbang::Launch(const Vector3& metersPerSecond) {
+    const Ref<Rigidbody> body = Object()->Get<Rigidbody>();
+    _flies = !body;
+    if (body) body->SetVelocity(metersPerSecond);
+    else _velocity = metersPerSecond;
+}
 void Whizzbang::DestroyAll() {
     for (const Ref<Whizzbang>& one : Scenes::FindAll<Whizzbang>()) one->Death();
 }

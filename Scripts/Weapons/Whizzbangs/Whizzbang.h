@@ -14,7 +14,7 @@ public:
     std::string nameWeapon;
     Ref<GunPerk> MyPerk;
 
-    void Launch(const Vector3& metersPerSecond) { _velocity = metersPerSecond; }
+    void Launch(const Vector3& metersPerSecond);  // with a Rigidbody beside it, it falls and rolls as that does, and strikes nothing
     void Death() { Object()->Destroy(); }
     static void DestroyAll();
 
@@ -29,12 +29,12 @@ protected:
     virtual void Crush(const Hit& hit) = 0;
     virtual void OnLifeTimerComplete() { Death(); }
     void SendDamage(const Ref<DamageGetter>& receiver, const Hit& hit, float value) const;
+    void OnFirstRun() override { CallLater("EndLife", life); }
 
 private:
     Vector3 _velocity;
     bool _flies = true;
 
-    void OnFirstRun() override { CallLater("EndLife", life); }
     void EndLife() { OnLifeTimerComplete(); }
     void OnPhysicsStep() override;
 

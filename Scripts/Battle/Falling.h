@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+#include "Engine/Maths/Vector.h"
+
+// How hard the last hit throws its victim, in meters a second: the stronger it was, the further; blasts also lift him.
+class Falling {
+public:
+    static Vector3 PushOf(const std::string& weapon, float damage, const Vector3& away);
+};

@@ -1,0 +1,14 @@
+#include "LeftHandWeapon.h"
+
+#include "PropManager.h"
+
+// The same weapon may come into another hand: that of the figure, or the one before the eyes.
+void LeftHandWeapon::OnActivated() {
+    for (Ref<SceneObject> above = Object()->Parent(); above && !_leftWeaponPoint; above = above->Parent())
+        _leftWeaponPoint = PropManager::FindTransform(above, "Weapon_Point_Left");
+}
+void LeftHandWeapon::OnAfterUpdates() {
+    if (!_leftWeaponPoint || !_leftWeaponPoint->IsActive()) return;
+    Object()->SetPosition(_leftWeaponPoint->Position());
+    Object()->SetRotation(_leftWeaponPoint->Rotation());
+}

@@ -1,0 +1,73 @@
+#include "WeaponRay.h"
+
+#include "DamageGetter.h"
+#include "PlayerManager_2.h"
+
+void WeaponRay::FrameUpdate() {
+    WeaponCommon::FrameUpdate();
+    if (_burns) SpawnBeam();
+}
+
+void WeaponRay::StartShoot() {
+    _started = true;
+    rapid = startTakes;
+    Sounds::PlayAt(Sound::Find("weapons/beam/start"), FirePoint()->Position());
+}
+void WeaponRay::HandleShoot() {
+    if (!_started) {
+        Player()->isShoot = true;
+        return StartShoot();
+    }
+    Shoot();
+    rapid = Controller()->FireRate;
+}
+void WeaponRay::HandleNotMine() {
+    if (!Player()->isShoot || Player()->dead) return StopShootAnimation();
+    if (!_started) return StartShoot();
+    if (rapid > 0) return;
+    ShootAnimation();
+    rapid = Controller()->FireRate;
+}
+
+void WeaponRay::ShootAnimation() {
+    Player()->Kick(Controller()->Kick);
+    if (std::exchange(_burns, true)) return;
+    if (!_beam) {
+        _end = Copy("Effects/beam-hit", FirePoint())->Get<Particles>();
+        _beam = Copy("Effects/" + Controller()->flash, FirePoint())->Get<Particles>();
+        _beam->target = _end->Object();
+    }
+    SpawnBeam();
+    _beam->Restart();
+}
+void WeaponRay::StopShootAnimation() {
+    WeaponCommon::StopShootAnimation();
+    if (!std::exchange(_started, false)) return;
+    rapid = stopTakes;
+    if (!std::exchange(_burns, false)) return;
+    _beam->Clear();
+    _end->Stop();
+    Sounds::PlayAt(Sound::Find("weapons/beam/end"), FirePoint()->Position());
+}
+
+// What the beam meets; the ray of others' weapons begins at the muzzle.
+std::optional<Hit> WeaponRay::Meets(Ray& ray) const {
+    ray = Player()->isMine() && Camera::Main() ? GetRay() : Ray{FirePoint()->Position(), Player()->ViewDirection()};
+    return Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersOfOthers());
+}
+void WeaponRay::SpawnBeam() {
+    Ray ray;
+    const std::optional<Hit> hit = Meets(ray);
+    const Vector3 end = hit ? hit->point : ray.At(Controller()->AttackDistance);
+    _end->Object()->SetPosition(end);
+    if (hit) _end->Object()->SetRotation(Quaternion::FromTo(Vector3::Up, hit->normal));
+    if (hit && !_end->IsPlaying()) _end->Play();
+    if (!hit) _end->Stop();
+}
+void WeaponRay::DoDamage() {
+    Ray ray;
+    const std::optional<Hit> hit = Meets(ray);
+    if (!hit) return;
+    if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) Hurt(somebody, *hit);
+    else MyPerk().OnHitObstacle(*hit);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "Engine/Effects/Particles.h"
+#include "WeaponCommon.h"
+
+// Sends out a beam that stands for as long as one shoots, and hurts what it meets again and again. It takes a moment to light up.
+class WeaponRay : public WeaponCommon {
+private:
+    static constexpr float startTakes = 0.3f, stopTakes = 0.25f;  // seconds
+    Ref<Particles> _beam, _end;                                   // made with the first shot
+    bool _started = false, _burns = false;
+
+    void FrameUpdate() override;
+    void HandleShoot() override;
+    void HandleNotMine() override;
+    void ShootAnimation() override;
+    void StopShootAnimation() override;
+    void DoDamage() override;
+    void StartShoot();
+    void SpawnBeam();
+    std::optional<Hit> Meets(struct Ray& ray) const;
+
+    DESCRIBE(WeaponRay, (WeaponCommon), ())
+};

@@ -1,0 +1,43 @@
+#include "Basketball.h"
+
+#include "AddToPlayer.h"
+#include "GlobalVariables.h"
+#include "Inventory.h"
+#include "InventorySlot.h"
+#include "PlayerManager_2.h"
+#include "WeaponData.h"
+
+void Basketball::OnFirstRun() {
+    Whizzbang::OnFirstRun();
+    Start(Arm());
+    GiveAway();
+}
+Routine Basketball::Arm() {
+    co_await Seconds(0.1f);
+    Object()->SetName(pickupName);
+    startPickuping = true;
+}
+
+void Basketball::GiveAway() const {
+    if (!GlobalVariables::myPlayer) return;
+    const Ref<PlayerManager_2> thrower = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    WeaponData::Instance().ClearWeapon(WeaponData::SlotOf(nameWeapon));
+    thrower->Disarm();
+    thrower->currWeapon = nullptr;
+    thrower->isShoot = false;
+    Inventory::UpdateData();
+}
+
+void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, const Vector3& velocity) {
+    constexpr float softest = 0.8f, loudest = 6;  // meters a second
+    if (startPickuping && velocity.Length() > softest) Sounds::PlayAt(hit, point, std::min(1.f, velocity.Length() / loudest));
+}
+
+void Basketball::OnTriggerStays(const Ref<Collider>& other) {
+    const Ref<PlayerManager_2> somebody = other->Object()->Get<PlayerManager_2>();
+    if (!startPickuping || !somebody || !somebody->isMine() || somebody->dead) return;
+    startPickuping = false;
+    AddToPlayer::GiveGunInBattle(pickupName, 1);
+    InventorySlot::onSelect(WeaponData::SlotOf(pickupName));
+    Death();
+}

@@ -1,0 +1,65 @@
+#include "HamsterController.h"
+
+#include "BotPanel.h"
+#include "GlobalVariables.h"
+#include "Grenade.h"
+
+float HamsterController::TorqueAt(float metersPerSecond) {
+    constexpr float most = 50, whole = 2, fastest = 4;  // up to `whole` meters a second it pulls with all its strength
+    return metersPerSecond <= whole ? most : Clamp((fastest - metersPerSecond) * most, 0.f, most);
+}
+
+Routine HamsterController::FindItsFeet() {
+    wheelCollider->brakeTorque = 100;
+    lastPos = Object()->Position();
+    co_await Seconds(0.8f);
+    ChooseTarget();
+    wheelCollider->brakeTorque = 0;
+    _runs = true;
+}
+
+void HamsterController::ChooseTarget() {
+    std::vector<Ref<SceneObject>> targets;
+    if (BotPanel::Instance)
+        for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) targets.push_back(bot->Object());
+    if (attackMyPlayer && GlobalVariables::myPlayer) targets.push_back(GlobalVariables::myPlayer);
+    for (const Ref<SceneObject>& target : targets) {
+        const float away = Vector3::Distance(target->Position(), Object()->Position());
+        if (away >= minDistance) continue;
+        minDistance = away;
+        nearestPlayer = target;
+    }
+    if (const Ref<SceneObject> hearts = Object()->Child("Hearts"); hearts && nearestPlayer) hearts->SetActive(true);
+}
+
+void HamsterController::OnPhysicsStep() {
+    if (!_runs) return;
+    Steer();
+    Drive();
+    Hop();
+    if (nearestPlayer && Vector3::Distance(nearestPlayer->Position(), Object()->Position()) < distanceToDitonate) Object()->Get<Grenade>()->Boom();
+}
+
+void HamsterController::Steer() {
+    constexpr float wanders = 0.3f, turns = 0.5f;  // seconds; share of the way in each step
+    constexpr int most = 50;                       // degrees
+    if (nearestPlayer) {
+        const Vector3 way = nearestPlayer->Position() - Object()->Position();
+        return Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), turns));
+    }
+    time += Time::PhysicsStep;
+    if (time <= wanders) return;
+    time = 0;
+    Object()->Turn({0, float(Random::Between(-most, most)), 0});
+}
+void HamsterController::Drive() {
+    const Vector3 now = Object()->Position();
+    wheelCollider->motorTorque = TorqueAt(Vector3::Distance(now, std::exchange(lastPos, now)) / Time::PhysicsStep);
+}
+void HamsterController::Hop() {
+    constexpr float pause = 0.5f, ahead = 0.1f;
+    jumpTimer += Time::PhysicsStep;
+    if (jumpTimer <= pause) return;
+    jumpTimer = 0;
+    Object()->Get<Rigidbody>()->AddForce((Vector3::Up + Object()->Forward() * ahead) * jumpForce, ForceMode::Impulse);
+}

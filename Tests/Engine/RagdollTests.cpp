@@ -1,0 +1,57 @@
+#include "Engine/Engine.h"
+#include "Engine/Physics/Ragdoll.h"
+#include "Tests/World.h"
+
+// Figures beside stairs and a slope.
+struct RagdollTests : World {
+    RagdollTests() {
+        Block({0, -0.5f, 0}, {60, 1, 60});
+        for (int step = 0; step < 4; step++) Block({0, 0.25f + 0.5f * float(step), 3.5f + float(step)}, {40, 0.5f, 1});
+        Block({0, 0, -4}, {40, 1, 6}, 25);
+    }
+    static void Block(const Vector3& middle, const Vector3& size, float slope = 0) {
+        const Ref<SceneObject> block = Make("Block");
+        block->SetPosition(middle);
+        block->SetEulerAngles({slope, 0, 0});
+        block->Add<BoxCollider>()->SetSize(size);
+    }
+    static Ref<Ragdoll> Figure(const std::string& model, const std::string& machine, const Vector3& place) {
+        const std::string kind = machine == "runner" ? machine : "upright";
+        Write("Test/" + model + ".xml",
+            "<object><Ragdoll kind='" + kind + "'/><object template='Models/" + model + "'><Animator machine='" + machine + "'/></object></object>");
+        return Copy("Test/" + model, place)->Get<Ragdoll>();
+    }
+    // How deep the worst part of it is in what stands there.
+    static float Sunk(const Ref<Ragdoll>& figure) {
+        float deepest = 0;
+        for (const char* const part : {"Body_Rotate", "Head_Rotate", "Knee_Right", "Elbow_Left", "Knee_Back_Left"}) {
+            const Ref<SceneObject> object = Scenes::Find(figure->Object()->Name() + "/" + part);
+            if (!object) continue;
+            const std::optional<Hit> ground = Physics::Ray(object->Position() + Vector3::Up * 5, -Vector3::Up, 20);
+            deepest = std::max(deepest, ground ? ground->point.y - object->Position().y : 99);
+        }
+        return deepest;
+    }
+};
+
+TEST_F(RagdollTests, LieStillOnWhateverIsBelow) {
+    const std::pair<const char*, const char*> kinds[]{{"drifter", "suit"}, {"stoker", "stoker"}, {"runner", "runner"}};
+    std::vector<Ref<Ragdoll>> all;
+    for (int i = 0; i < 15; i++) {
+        const auto& [model, machine] = kinds[i % 3];
+        all.push_back(Figure(model, machine, {float(i % 5) * 4 - 8, 0, i < 5 ? 2.f : i < 10 ? -0.4f : 12.f}));
+        all.back()->Object()->SetName("Figure" + std::to_string(i));
+    }
+    Run(0.1);
+    for (size_t i = 0; i < all.size(); i++) all[i]->Fall({}, {0, 0, i < 5 ? 4.f : i < 10 ? -4.f : 1.f}, all[i]->Object()->Position() + Vector3::Up * 1.3f);
+    Run(2.5);
+    for (const Ref<Ragdoll>& one : all) {
+        EXPECT_TRUE(one->LiesStill()) << one->Object()->Name();
+        EXPECT_LT(one->Middle().y, 2.5f);
+        EXPECT_LT(Sunk(one), 0.12f) << one->Object()->Name();
+    }
+    EXPECT_GT(all[0]->Middle().z, 2.5f) << "he was pushed that way";
+    all[0]->Rise();
+    Run(0.1);
+    EXPECT_NEAR(all[0]->Object()->GetBelow<Animator>()->Object()->Child("Player_Root")->Position().z, 2, 0.1f);
+}
