@@ -38,7 +38,7 @@ public:
     void SetMainColor(const Color& color);
 
     // Values by name; white and 0 until they are set. On surfaces "_TintColor" multiplies too, with (0.5, 0.5, 0.5, 0.5) as its middle,
-    // and "_VfxValue" says how much of the main color shines, from 0 to 1.
+    // and the "_Vfx" ones let light run over them: see Docs/drawing.md.
     Color GetColor(std::string_view name) const;
     void SetColor(std::string_view name, const Color& color);
     float GetFloat(std::string_view name) const;

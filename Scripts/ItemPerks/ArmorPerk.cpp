@@ -35,6 +35,9 @@ float ArmorPerk::GetCoef(Type type) {
         if (perk->type == type) coefficient *= perk->GetOwnCoef();
     return coefficient;
 }
+void ArmorPerk::TellOf(Type type) {
+    if (GetCoef(type) != 1) Get(type).Tell();
+}
 float ArmorPerk::GetFullDamageCoef(const std::string& weapon) {
     float coefficient = 1;
     for (const ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks()) coefficient *= perk->GetDamageCoef(weapon);

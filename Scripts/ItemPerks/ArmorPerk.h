@@ -13,6 +13,7 @@ public:
 
     // By how much those that he wears multiply what their kind is about, such as the damage of blades.
     static float GetCoef(Type type);
+    static void TellOf(Type type);                              // when one that he wears has just made a difference
     static float GetFullDamageCoef(const std::string& weapon);  // what this weapon does to him
 
     std::string GetLocalizedPower(float value) const;

@@ -25,20 +25,25 @@ namespace {
             _timerDamage += UPDATE_TIME;
             if (_timerDamage < TimeInSeconds()) return;
             _timerHeal += UPDATE_TIME;
-            if (_timerHeal >= 1 && Heal(GlobalVariables::maxPlayerHealth * GetValue() / 100)) _timerHeal = 0;
+            if (_timerHeal < 1 || !Heal(GlobalVariables::maxPlayerHealth * GetValue() / 100)) return;
+            _timerHeal = 0;
+            Tell();
         }
     };
 
     class BattlePatches : public Kind<Perk::Type::BattlePatches> {
         void OnKill() override {
-            const float whole = GlobalVariables::maxPlayerArmor;
-            GlobalVariables::SetPlayerArmor(std::min(whole, GlobalVariables::playerArmor() + whole * GetValue() / 100));
+            const float whole = GlobalVariables::maxPlayerArmor, before = GlobalVariables::playerArmor();
+            if (GlobalVariables::isDead || before >= whole) return;
+            GlobalVariables::SetPlayerArmor(std::min(whole, before + whole * GetValue() / 100));
+            Tell();
         }
     };
 
     class SurpriseArmor : public Kind<Perk::Type::SurpriseArmor> {
         void OnPlayerDeath() override {
             constexpr float radius = 2;
+            Tell();
             Utils::DelayedCall(TimeInSeconds(), [this] {
                 if (const Ref<SceneObject>& me = GlobalVariables::myPlayer)
                     Grenade::Explode(me->Position(), GlobalVariables::maxPlayerArmor * GetValue() / 100, radius, "");
@@ -51,18 +56,36 @@ namespace {
         float GetOwnCoef() const override { return 1 - GetValue() / 100; }
     };
     class Pyrotech : public Kind<Perk::Type::Pyrotech> {
-        float GetDamageCoef(const std::string& weapon) const override { return GameData::Text(weapon, "AnimationDeath") == "ExplosionDead" ? 1 - GetValue() / 100 : 1; }
+        float GetDamageCoef(const std::string& weapon) const override {
+            if (GameData::Text(weapon, "AnimationDeath") != "ExplosionDead") return 1;
+            Tell();
+            return 1 - GetValue() / 100;
+        }
     };
     class Ricochet : public Kind<Perk::Type::Ricochet> {
-        float GetDamageCoef(const std::string&) const override { return Random::Share() <= GetValue() / 100 ? 0 : 1; }
+        float GetDamageCoef(const std::string&) const override {
+            if (Random::Share() > GetValue() / 100) return 1;
+            Tell();
+            return 0;
+        }
     };
 
     // --- When his armor is gone
     template <Perk::Type Which>
     class Unarmored : public Kind<Which> {
         virtual void Multiply(float by) = 0;
-        void OnArmorChanged() override { Multiply(GlobalVariables::playerArmor() <= 0 ? 1 + this->GetValue() / 100 : 1); }
-        void OnDisarmed() override { Multiply(1); }
+        bool _works = false;
+
+        void OnArmorChanged() override {
+            const bool works = GlobalVariables::playerArmor() <= 0;
+            Multiply(works ? 1 + this->GetValue() / 100 : 1);
+            if (works && !_works) this->Tell();
+            _works = works;
+        }
+        void OnDisarmed() override {
+            Multiply(1);
+            _works = false;
+        }
     };
     class FastOrDead : public Unarmored<Perk::Type::FastOrDead> {
         void Multiply(float by) override { PlayerSpeedController::SetMod(SpeedMods::ARMOR_PERK_FAST_OR_DEAD, by); }
@@ -76,6 +99,7 @@ namespace {
             const Ref<Weapon> gun = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>()->currWeapon : nullptr;
             if (!gun || gun->Controller()->AmmoMax <= 0) return;
             int& pocket = Ammo::ammoCounts[gun->Object()->Name()];
+            Tell();
             pocket = std::min(gun->Controller()->AmmoMax, pocket + ToWhole(Round(float(gun->Controller()->AmmoMax) * GetValue() / 100)));
         }
     };

@@ -44,7 +44,7 @@ void GunPerk::OnDisarmed() {
 void GunPerk::SetFx(float power) {
     constexpr float clear = 0.25f;
     if (power >= _heard + clear) {
-        Sounds::Play(Sound::Find("perks/" + Name()));
+        Tell();
         _heard = power;
     }
     _heard = std::min(_heard, power);

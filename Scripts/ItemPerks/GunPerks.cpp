@@ -49,7 +49,7 @@ namespace {
             const Ref<Weapon> gun = MyGun();
             if (!gun) return;
             FireFxOnce();
-            Grenade::Explode(place, gun->ModifiedDamage() * Value() / 100, radius, gun->Object()->Name());
+            Grenade::Explode(place, gun->ModifiedDamage() * Value() / 100, radius, gun->Object()->Name(), "explosion-round");
         }
     };
 
@@ -145,13 +145,14 @@ namespace {
     class StrongWhile : public Kind<Which> {
         virtual bool Holds(const Weapon& gun) const = 0;
         virtual float Bonus() const { return this->Value(); }
+        virtual float Fx() const { return 1; }
 
     protected:
         void OnUpdate() override {
             const Ref<Weapon> gun = this->MyGun();
             const bool holds = gun && Holds(*gun);
             PlayerAttackController::SetMod(Mod, holds ? Plus(Bonus()) : 1);
-            this->SetFx(holds);
+            this->SetFx(holds ? Fx() : 0);
         }
     };
     class Survivor : public StrongWhile<Perk::Type::Survivor, AttackMods::GUN_PERK_SURVIVOR> {
@@ -166,6 +167,7 @@ namespace {
     };
     class Berserk : public StrongWhile<Perk::Type::Berserk, AttackMods::GUN_PERK_BERSERK> {
         bool Holds(const Weapon&) const override { return ArmorController::Instance()->IsCurrentSetEmpty(); }
+        float Fx() const override { return 0.3f; }  // he may fight like this all the time
         void OnUpdate() override {
             StrongWhile::OnUpdate();
             PlayerSpeedController::SetMod(SpeedMods::GUN_PERK_BERSERK, ArmorController::Instance()->IsCurrentSetEmpty() ? Plus(Value()) : 1);

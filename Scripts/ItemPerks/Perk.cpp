@@ -12,6 +12,8 @@ std::string Perk::Icon() const { return GameData::Text(GameDataKey(), "icon"); }
 std::string Perk::GetLocalizedTitle() const { return Localization::Text(GameDataKey() + "Title"); }
 std::string Perk::GetLocalizedDescription() const { return Localization::Text(Name() + "Description"); }
 
+void Perk::Tell() const { Sounds::Play(Sound::Find("perks/" + Name())); }
+
 void Perk::Arm() {
     Disarm();
     OnArmed();

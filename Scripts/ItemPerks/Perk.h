@@ -67,6 +67,7 @@ protected:
     virtual void OnArmed() {}
     virtual void OnDisarmed() {}
     virtual void OnUpdate() {}  // at once and then every UPDATE_TIME
+    void Tell() const;          // by its sound, that it works
     // Once its time is over, in real seconds. What came last counts.
     void DoAfterTime(std::function<void()> action);
     static bool Heal(float health);  // the player; not beyond the whole. False when nothing was missing

@@ -12,7 +12,10 @@ private:
     float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
     void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon); }
     bool IsSeen() const override { return Object()->Get<PlayerManager_2>()->camera_mode == PlayerManager_2::ThirdPerson; }
-    float FireCoef() const override { return ArmorPerk::GetCoef(Perk::Type::VulkanEdge); }
+    float FireCoef() const override {
+        ArmorPerk::TellOf(Perk::Type::VulkanEdge);
+        return ArmorPerk::GetCoef(Perk::Type::VulkanEdge);
+    }
     void Slow(float coefficient) override { PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient); }
 
     DESCRIBE(PlayerDamageEffects, (DamageEffectsController), ())

@@ -39,5 +39,6 @@ void WeaponGrenade::ThrowGrenade() {
     flies->damage = ModifiedDamage();
     if (!thrown) flies->MyPerk = &MyPerk();
     flies->Launch((Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5)));
+    ArmorPerk::TellOf(Perk::Type::Grenader);
     if (SightController::instance) SightController::instance->OnShoot(kick);
 }

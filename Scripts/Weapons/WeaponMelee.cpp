@@ -12,10 +12,14 @@ Routine WeaponMelee::Strike() {
     if (SightController::instance) SightController::instance->OnShoot(kick);
     const std::optional<Hit> hit = Physics::Ray(Player()->EyePosition(), Player()->ViewDirection(), Controller()->AttackDistance * reach, LayersOfOthers());
     if (!hit) StrikeSomeoneNear();
-    else if (const Ref<DamageGetter> getter = hit->object->Get<DamageGetter>()) Hurt(getter, *hit);
+    else if (const Ref<DamageGetter> getter = hit->object->Get<DamageGetter>()) Land(getter, *hit);
     else HitGround(*hit);
 }
 
+void WeaponMelee::Land(const Ref<DamageGetter>& getter, const Hit& hit) {
+    Hurt(getter, hit);
+    ArmorPerk::TellOf(Perk::Type::DareDevil);
+}
 void WeaponMelee::StrikeSomeoneNear() {
     constexpr float ahead = 0.6f, chest = 1.1f;
     const Ref<SceneObject> me = Player()->Object();
@@ -25,6 +29,6 @@ void WeaponMelee::StrikeSomeoneNear() {
     for (const Ref<Collider>& one : near)
         if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsMine()) {
             const Vector3 point = one->ClosestPointOnBounds(Player()->EyePosition());
-            return Hurt(getter, {one, one->Object(), 0, point, -Player()->ViewDirection()});
+            return Land(getter, {one, one->Object(), 0, point, -Player()->ViewDirection()});
         }
 }

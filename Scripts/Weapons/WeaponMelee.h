@@ -9,6 +9,7 @@ private:
     void Shoot() override { Start(Strike()); }
     Routine Strike();
     void StrikeSomeoneNear();
+    void Land(const Ref<DamageGetter>& getter, const Hit& hit);
 
     DESCRIBE(WeaponMelee, (WeaponCommon), ())
 };

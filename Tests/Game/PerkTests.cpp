@@ -60,6 +60,10 @@ struct Perks : CharacterWorld {
         made->Id = killer;
         Events::PlayerKill(made, std::make_shared<VirtualPlayer>(), weapon);
     }
+    bool Shines() const {
+        const Material& look = me->currWeapon->Object()->GetBelow<Model>()->SharedMaterial();
+        return look && look.GetFloat("_VfxValue") > 0;
+    }
     void ShootOnce() {
         Shoot(0.02);
         Run(0.15);
@@ -117,8 +121,10 @@ TEST_F(Perks, WorkWhileSomethingHolds) {
             one.bring(on);
             Run(0.6);
             EXPECT_FLOAT_EQ(Attack(), on ? one.attack : 1) << int(one.perk);
+            EXPECT_EQ(Shines(), on) << int(one.perk);
         }
         me->Disarm();
+        EXPECT_FALSE(Shines()) << int(one.perk);
         InventorySlot::onSelect(0);
         EXPECT_FLOAT_EQ(Attack(), 1) << int(one.perk);
     }

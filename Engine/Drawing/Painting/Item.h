@@ -15,7 +15,7 @@ public:
     void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
 
     // Constants that each item has for itself.
-    enum Constant { Place, Look, Paint, Lights, Stretch };
+    enum Constant { Place, Look, Paint, Lights, Stretch, Shine, Waves };
 
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
     struct Light {                          // that falls on a part

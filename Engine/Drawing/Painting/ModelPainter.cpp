@@ -1,6 +1,7 @@
 #include "ModelPainter.h"
 
 #include "Engine/Drawing/Light.h"
+#include "Engine/Time/Time.h"
 #include "ModelBuffers.h"
 
 namespace {
@@ -14,6 +15,13 @@ namespace {
     float DistanceTo(const Vector3& place, const ModelData::Batch& batch, const Pose& pose) {
         const Vector3 inside = pose.PointFromOutside(place);
         return Vector3::Distance(inside, Nearest(inside, batch.lowest, batch.highest)) * pose.scale.x;
+    }
+
+    void PaintShine(Item& item, const Material& material) {
+        const Color light = material.GetColor("_VfxColor");
+        const double waves = Time::Real() * material.GetFloat("_VfxSpeed");
+        item.Set(Item::Shine, {light.r * light.r, light.g * light.g, light.b * light.b, Clamp01(material.GetFloat("_VfxValue"))});
+        item.Set(Item::Waves, {material.GetFloat("_VfxAlong"), material.GetFloat("_VfxUp"), material.GetFloat("_VfxChance"), float(waves - std::floor(waves))});
     }
 
     bool IsLitByLamp(const ModelData::Batch& batch, const Pose& pose) {
@@ -87,27 +95,23 @@ void ModelPainter::Paint(Drawn& drawn) {
     const Model& model = *drawn.model;
     const Material& material = model.SharedMaterial();
     Color color = material.MainColor();
-    float glow = model.glow;
-    if (material.Has("_VfxValue")) {
-        const float power = Clamp01(material.GetFloat("_VfxValue"));
-        color = Color::Lerp(Color::White, color, power);
-        glow = std::max(glow, power);
-    }
     if (material.Has("_TintColor")) color = color * material.GetColor("_TintColor") * 2;
     color = color * model.tint;
 
     static constexpr unsigned switchesOf[] = {0, Shaders::Unlit, Shaders::Clear, Shaders::Unlit | Shaders::Additive};
     const bool pictured = bool(material.MainTexture());
-    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear : 0u) | (pictured ? Shaders::Pictured : 0u);
+    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear : 0u) | (pictured ? Shaders::Pictured : 0u) |
+                     (material.GetFloat("_VfxValue") > 0 ? Shaders::Shining : 0u);
     drawn.texture = pictured ? Graphics::Upload(material.MainTexture()) : nullptr;
-    drawn.plain = !drawn.switches && glow == 0 && color == Color::White;
+    drawn.plain = !drawn.switches && model.glow == 0 && color == Color::White;
     const Vector2 scale = material.TextureScale(), offset = material.TextureOffset();
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), glow, batch.from < CoarseFrom ? 0 : 1.f});
+        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow, batch.from < CoarseFrom ? 0 : 1.f});
         item.Set(Item::Paint, {color.r, color.g, color.b, 1});
         if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
+        if (drawn.switches & Shaders::Shining) PaintShine(item, material);
     }
 }
 

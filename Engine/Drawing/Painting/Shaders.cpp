@@ -24,6 +24,9 @@ uniform vec4 lights[LIGHTS];  // two of each part, as Item::Light has them
 #ifdef LAMPS
 out vec3 d, e, f;            // place, normal, squared tint
 #endif
+#ifdef SHINING
+out vec3 g;                  // place in the part, a little below its face
+#endif
 float fogAt(float distance) { float f = clamp((distance - fog.x) / (fog.y - fog.x), 0., 1.); return f * (2. - f) * fog.z; }
 void main() {
 #if defined(FINISH)
@@ -40,6 +43,9 @@ void main() {
     vec2 uv = uv0 / 2048. * vec2(stretch.x, -stretch.y) + stretch.zw;
   #else
     vec2 uv = uv0 / 2048.; uv.x += (normal.w < 0. ? normal.w + 256. : normal.w) * 64.;
+  #endif
+  #ifdef SHINING
+    g = vertex.xyz * place.w + place.xyz - n * .004;
   #endif
   #ifdef BONES
     arriving = lights[int(vertex.w) * 2]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w + place.xyz, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
@@ -81,6 +87,9 @@ uniform sampler2D depth;
 #endif
 #ifdef LAMPS
 in vec3 d, e, f; uniform vec4 lampPlaces[LAMPCOUNT], lampColors[LAMPCOUNT];  // place and reach, color
+#endif
+#ifdef SHINING
+in vec3 g; uniform vec4 shine, waves;  // light and power; waves a meter along and up, share of chance, where they are
 #endif
 void main() {
 #if defined(FINISH)  // look: focus distance, focal length, bloom; paint: near and far plane. The picture's levels are ever more blurred.
@@ -130,7 +139,14 @@ void main() {
         light += f * lampColors[i].rgb * near * near * (.25 + .75 * max(0., dot(e, way / max(far, .01))));
     }
   #endif
-    result = vec4(sqrt(clamp(texel.rgb * texel.rgb * light + horizon * a.w, 0., 1.)), texel.a * look.y);
+    vec3 seen = texel.rgb * texel.rgb * light;
+  #ifdef SHINING  // in blocks of two texels and four steps of brightness; the paint below keeps its form
+    vec3 block = floor(g * 32.);
+    float chance = fract(sin(dot(block, vec3(12.99, 78.23, 37.72))) * 43758.55), wave = (block.z * waves.x + block.y * waves.y) / 32. + chance * waves.z - waves.w;
+    float power = shine.a * (.2 + .8 * floor(2. + 1.99 * cos(wave * 6.2832)) / 3.);
+    seen = seen * (1. - .6 * power) + shine.rgb * (.2 + .6 * texel.rgb) * power;
+  #endif
+    result = vec4(sqrt(clamp(seen + horizon * a.w, 0., 1.)), texel.a * look.y);
   #endif
 #endif
 })";
@@ -138,7 +154,7 @@ void main() {
     std::string Defines(unsigned switches, bool depthOnly) {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
-            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}};
+            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"}};
         std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) +
                            "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
@@ -201,6 +217,8 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
         parameters->setNamedAutoConstant("paint", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Paint);
         parameters->setNamedAutoConstant("lights", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Lights);
         parameters->setNamedAutoConstant("stretch", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Stretch);
+        parameters->setNamedAutoConstant("shine", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Shine);
+        parameters->setNamedAutoConstant("waves", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Waves);
         parameters->setNamedConstant("tiles", 0);
         parameters->setNamedConstant("picture", 0);
         parameters->setNamedConstant("shadow", 1);
@@ -271,7 +289,8 @@ void Shaders::Forget(const Ogre::TexturePtr& texture) {
 }
 
 void Shaders::MakeAll() {
-    for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, unsigned(Sky)}) Material(switches);
+    for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, Bones | Shadows | Shining, unsigned(Sky)})
+        Material(switches);
 }
 
 std::map<std::string, Shaders::Setter>& Shaders::Shared() {

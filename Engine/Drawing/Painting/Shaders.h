@@ -21,6 +21,7 @@ public:
         Pictured = 512,  // wears a picture in place of the tiles
         Unlit = 1024,    // in its own colors
         Finish = 2048,   // a picture that was drawn before, with effects
+        Shining = 4096,  // waves of light run over it
     };
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.

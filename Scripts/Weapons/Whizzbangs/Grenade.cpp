@@ -38,11 +38,12 @@ void Grenade::Boom() {
     Death();
 }
 
-void Grenade::Explode(const Vector3& place, float damage, float radius, const std::string& weapon) {
+void Grenade::Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& effect) {
     const Ref<Grenade> made = Copy("Whizzbangs/InstantExplosion", At(place))->Get<Grenade>();
     made->damage = damage;
     made->blastRadius = radius;
     made->nameWeapon = weapon;
+    made->explosion = effect;
     made->Boom();
 }
 

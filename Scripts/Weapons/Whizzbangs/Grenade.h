@@ -6,7 +6,7 @@ class Grenade : public Whizzbang {
 public:
     void Boom();
     // A blast of this machine's player, at once and without anything that flies.
-    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon);
+    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& effect = "explosion-small");
 
 protected:
     std::string explosion = "explosion-small";
