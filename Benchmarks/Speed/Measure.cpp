@@ -8,6 +8,8 @@
 #include <cstdio>
 #include <vector>
 
+#include "Engine/Time/Frame.h"
+
 namespace {
     struct Entry {
         std::string name;
@@ -67,6 +69,14 @@ Measure::Measure(const char* name, Result (*run)()) { Entries().push_back({name,
 double Measure::MedianOf(const Deed& deed) {
     const Deed nothing = [] {};
     return Compare(deed, nothing).ours;
+}
+
+double Measure::PicturesASecond() {
+    constexpr int warmUp = 20, counted = 200;
+    for (int i = 0; i < warmUp; i++) Frame::Run(1 / 60.);
+    return counted * 1e6 / Time([] {
+        for (int i = 0; i < counted; i++) Frame::Run(1 / 60.);
+    });
 }
 
 Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {

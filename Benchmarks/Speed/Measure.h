@@ -18,6 +18,7 @@ public:
     static Result AtMostTimes(double goal, const Deed& ours, const Deed& comparison);
     static Result AtLeastRate(double goal, const Deed& ours, const Deed& comparison);
     static double MedianOf(const Deed& deed);  // microseconds
+    static double PicturesASecond();           // while the scene goes on, without a cap
     // For goals that stand alone: "80 frames a second".
     static Result AtMost(double goal, double value, const std::string& unit);
     static Result AtLeast(double goal, double value, const std::string& unit);

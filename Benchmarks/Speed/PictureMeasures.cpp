@@ -14,19 +14,8 @@
 #include "Measure.h"
 
 namespace {
-    using Clock = std::chrono::steady_clock;
-
     void OpenWindow() {
         if (!Window::IsOpen()) Window::Open("Speed", 1280, 720);
-    }
-
-    // Frames a second while the scene goes on, without a cap.
-    double PicturesASecond() {
-        constexpr int warmUp = 20, counted = 200;
-        for (int i = 0; i < warmUp; i++) Frame::Run(1 / 60.);
-        const Clock::time_point start = Clock::now();
-        for (int i = 0; i < counted; i++) Frame::Run(1 / 60.);
-        return counted / std::chrono::duration<double>(Clock::now() - start).count();
     }
 
     void Open(const std::string& scene) {
@@ -38,7 +27,7 @@ namespace {
 
     const Measure harbor("the harbor from its map's camera", [] {
         Open("Harbor");
-        return Measure::AtLeast(90, PicturesASecond(), "pictures a second");
+        return Measure::AtLeast(90, Measure::PicturesASecond(), "pictures a second");
     });
 
     // Walks to and fro.
@@ -60,7 +49,7 @@ namespace {
             figure->Add<Pacer>();
         }
         Copy("Interface/battle");
-        return Measure::AtLeast(68, PicturesASecond(), "pictures a second");
+        return Measure::AtLeast(68, Measure::PicturesASecond(), "pictures a second");
     });
 
     class Drifter : public Component {
@@ -81,7 +70,7 @@ namespace {
             block->Add<Model>()->SetPath("crate");
             block->Add<Drifter>();
         }
-        return Measure::AtLeast(55, PicturesASecond(), "pictures a second");
+        return Measure::AtLeast(55, Measure::PicturesASecond(), "pictures a second");
     });
 
     // The game itself, which ends as soon as it has shown something.
@@ -99,6 +88,7 @@ namespace {
         posix_spawn_file_actions_t silence;
         posix_spawn_file_actions_init(&silence);
         for (const int stream : {1, 2}) posix_spawn_file_actions_addopen(&silence, stream, "/dev/null", O_WRONLY, 0);
+        using Clock = std::chrono::steady_clock;
         std::vector<double> seconds;
         for (int round = 0; round < 5; round++) {
             const Clock::time_point begin = Clock::now();
