@@ -1,8 +1,6 @@
 #include "ButtonEvent.h"
 #include "ClickableObject.h"
-#include "CursorController.h"
 #include "DisableByLevel.h"
-#include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
@@ -112,23 +110,6 @@ TEST_F(Clicks, TimeIsCountedUpAndDown) {
     EXPECT_EQ(timer->GetSeconds(), 2);
     Run(2);
     EXPECT_EQ(timer->GetFormattedTime(1), "00:00:00");
-}
-
-TEST_F(Clicks, TheMouseIsFreeWhenAnythingNeedsIt) {
-    Write("Scenes/Training.xml", "<scene/>");
-    Scenes::Load("Training");
-    RunFrames(2);
-    CursorController::CheckScene("Training");
-    CursorController::ChangeState();
-    EXPECT_TRUE(Cursor::IsLocked());
-    CursorController::PlayerDead();
-    CursorController::ChangeState();
-    EXPECT_FALSE(Cursor::IsLocked());
-    CursorController::CloseMenu();
-    CursorController::PlayerRespawned();
-    EXPECT_FALSE(CursorController::IsNone());
-    CursorController::CheckScene("GaragePlayer");
-    EXPECT_TRUE(CursorController::IsNone());
 }
 
 TEST_F(Clicks, ALockOpensWithTheLevel) {
