@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "BattleKeys.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
@@ -8,7 +10,9 @@
 #include "Engine/Program/Program.h"
 #include "Engine/Program/Screen.h"
 #include "Events.h"
+#include "FPSInGameController.h"
 #include "GameWorld.h"
+#include "GlobalVariables.h"
 #include "KeyInputButton.h"
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
@@ -207,4 +211,31 @@ TEST_F(OptionsPanel, SmallPartsBlinkAndGiveWayToMenus) {
     Run(0.5f);
     EXPECT_EQ(spark->Alpha(), 0);
     EXPECT_TRUE(Scenes::Find("hint"));
+}
+
+TEST_F(OptionsPanel, FreesTheMouseInABattle) {
+    const auto turnsTheView = [] { return RunFrames(3), Cursor::IsLocked(); };
+    Make()->Add<BattleKeys>();
+    EXPECT_FALSE(turnsTheView());
+    menus->CloseAll();
+    EXPECT_TRUE(turnsTheView());
+    GlobalVariables::isDead = true;
+    EXPECT_FALSE(turnsTheView());
+}
+
+TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
+    const auto play = [](double rate) {
+        for (double seconds = 0; seconds < 21; seconds += 1 / rate) Frame::Run(1 / rate);
+        return PlayerSettings::EffectsQuality.Get();
+    };
+    PlayerSettings::EffectsQuality = 2;
+    Make()->Add<FPSInGameController>();
+    EXPECT_EQ(play(15), 1);
+    for (int i = 0; i < 10; i++) Frame::Run(2);
+    EXPECT_EQ(play(30), 1) << "hitches don't count";
+    EXPECT_EQ(play(15), 0);
+    EXPECT_EQ(Screen::WorldScale(), 1);
+    play(15);
+    EXPECT_LT(Screen::WorldScale(), 1);
+    EXPECT_EQ(PlayerSettings::ScreenResolution, 0);
 }

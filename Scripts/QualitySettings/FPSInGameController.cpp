@@ -1,0 +1,27 @@
+#include "FPSInGameController.h"
+
+#include "Engine/Data/Localization.h"
+#include "PlayerSettings.h"
+#include "PropManager.h"
+
+// A hitch or a pause counts neither as time nor as a frame.
+void FPSInGameController::OnFrame() {
+    constexpr double hitch = 0.3, enough = 20;  // seconds; pictures a second
+    const double now = Time::Real(), gap = now - std::exchange(_last, now);
+    if (gap >= hitch) return void(_begun += gap);
+    _frames++;
+    if (now - _begun <= updateInterval) return;
+    const double rate = std::exchange(_frames, 0) / (now - std::exchange(_begun, now));
+    if (rate < enough) DrawLess();
+}
+
+void FPSInGameController::DrawLess() {
+    if (PlayerSettings::EffectsQuality > 0) {
+        PlayerSettings::EffectsQuality = PlayerSettings::EffectsQuality - 1;
+    } else {
+        if (PlayerSettings::ScreenResolution != 0) return;
+        UI_PanelOptions::SetResolution(1);  // he didn't choose it, so it isn't kept
+        SetEnabled(false);
+    }
+    PropManager::SendGlobalMessage(Localization::Text("0807"), 4);
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Where a battle goes slowly, less is drawn: after a while with too few pictures a second the effects go down a level, and below the lowest
+// one the picture gets coarser for the rest of the battle.
+class FPSInGameController : public Component {
+private:
+    float updateInterval = 20;  // seconds that are measured together
+    double _begun = 0, _last = 0;
+    int _frames = 0;
+
+    void OnActivated() override { _begun = _last = Time::Real(), _frames = 0; }
+    void OnFrame() override;
+    void DrawLess();
+
+    DESCRIBE(FPSInGameController, (Component), (), (updateInterval))
+};
