@@ -65,7 +65,7 @@ namespace {
     };
 
     void Play(const std::string& map, int seed) {
-        constexpr double frame = 1 / 40., longest = 30 * 60;
+        constexpr double frame = 1 / 40., longest = 15 * 60;
         Random::Seed(uint64_t(seed));
         ModeController::SetModeGame(int(GameMode::Arena));
         ModeController::IsInBattle = true;
@@ -97,12 +97,12 @@ namespace {
             if (std::exchange(last, arena->CurrentWave()) != last) wave.reached++;
             wave.seconds += frame;
             Frame::Run(frame);
-            if (i % 20 == 0) watch.Look();
+            if (i % 20 == 0 && BotPanel::Instance) watch.Look();
         }
         ends.push_back(last);
         std::printf("%4d  wave %d, %4.1f minutes, fell in%s\n", seed, last, time / 60, story.c_str());
         std::fflush(stdout);
-        for (int i = 0; i < 5; i++) Frame::Run(frame);  // into the next scene
+        while (Scenes::Active().Name() == map) Frame::Run(frame);  // or this one would end the next match
     }
 }
 

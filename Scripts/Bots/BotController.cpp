@@ -107,8 +107,7 @@ void BotController::OnFrame() {
     else if (state == BotState::POINT_ON_TARGET) Fight(sees);
     else if (state == BotState::FIND_LAST_TARGET) Search(sees);
     else if (state == BotState::LOOK_AROUND) LookAround(sees);
-    else if (ProjectedDistance() > 0.8f) SwitchState(BotState::GO_TO_NODE);
-    else AttackTarget();
+    else GetOutFromUnder();
     myAim->target = eyes->currentTarget ? std::optional(BotEyes::ChestOf(eyes->currentTarget)) : std::nullopt;
     nav->updateRotation = !eyes->currentTarget || Time::Now() < _rounds;
     myAim->rotateBase = !nav->updateRotation && state != BotState::PLAYER_ON_HEAD;
@@ -149,6 +148,12 @@ void BotController::Search(bool sees) {
     else if (nav->RemainingDistance() < 1) SwitchState(BotState::GO_TO_NODE);
 }
 
+void BotController::GetOutFromUnder() {
+    if (ProjectedDistance() > 0.8f) return SwitchState(BotState::GO_TO_NODE);
+    AttackTarget();
+    if (nav->RemainingDistance() < 0.5f) SelectNewTarget();
+}
+
 void BotController::LookAround(bool sees) {
     Object()->Turn({0, rotateSpeed * Time::Delta(), 0});
     if (sees) SwitchState(BotState::POINT_ON_TARGET);
@@ -179,12 +184,12 @@ void BotController::Strafe() {
 }
 
 void BotController::RunRound() {
-    constexpr float wide = 3.2f;
+    constexpr float wide = 3.6f;
     constexpr double longest = 1.4;
     if (state != BotState::POINT_ON_TARGET || !eyes->currentTarget) return;
     const Vector3 foe = eyes->currentTarget->Position(), way = Object()->Position() - foe;
-    const float turn = Random::Between(50.f, 110.f) * (Random::Between(0, 2) ? 1.f : -1.f);
-    GoTo(foe + Quaternion::Euler(0, turn, 0) * Vector3{way.x, 0, way.z}.Normalized() * wide);
+    const float turn = Random::Between(40.f, 100.f), side = Vector3::Dot(Vector3::Cross(way, eyes->currentTarget->Forward()), Vector3::Up) > 0 ? 1.f : -1.f;
+    GoTo(foe + Quaternion::Euler(0, turn * side, 0) * Vector3{way.x, 0, way.z}.Normalized() * wide);
     _rounds = Time::Now() + longest;
     myWeapon->isShoot = false;
 }

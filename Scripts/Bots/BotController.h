@@ -38,7 +38,7 @@ public:
 
     void ShowAttack() const;
     void ShowReload() const;
-    void RunRound();  // whom he has just bitten, to come from another side: so he is seen
+    void RunRound();  // whom he has just bitten, by way of where that one looks
 
 private:
     static constexpr float onTheMesh = 0.7f;
@@ -72,6 +72,7 @@ private:
     void Fight(bool sees);
     void Search(bool sees);
     void LookAround(bool sees);
+    void GetOutFromUnder();
     void AttackTarget() const;
     bool IsInReach(float away) const;
     void Strafe();
