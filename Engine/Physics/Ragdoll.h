@@ -18,7 +18,8 @@ public:
         DESCRIBE(Limb, (), (part, on, forms, swing, twist, least, most))
     };
 
-    // `velocity` is how it was moving, `push` what was added by what struck it at `place`; both in meters a second.
+    // `velocity` is how it was moving, `push` what was added by what struck it at `place`; both in meters a second. When it strikes the ground,
+    // the word "Fall" goes to whatever makes a noise beside its animator.
     void Fall(const Vector3& velocity, const Vector3& push, const Vector3& place);
     void Rise();  // as it stood when it fell; its animator goes on
     bool IsLimp() const { return !_fallen.empty(); }
@@ -43,7 +44,7 @@ private:
     void Add(const Limb& limb);
     void Freeze();
 
-    DESCRIBE(Ragdoll, (Component), (Fall, IsLimp, LiesStill, Rise), (kind))
+    DESCRIBE(Ragdoll, (Component), (IsLimp, LiesStill, Rise), (kind))
 };
 
 // What a kind of figure is made of, those that others hang on first.
