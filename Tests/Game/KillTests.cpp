@@ -10,7 +10,7 @@
 #include "MenuController.h"
 #include "PauseController.h"
 #include "RespawnPanel.h"
-#include "Scoreboard.h"
+#include "ScoreSwitch.h"
 #include "UserData.h"
 
 struct PlayerList : GameWorld {

@@ -1,11 +1,8 @@
 #include "Scoreboard.h"
 
 #include "BattleController.h"
-#include "Engine/Input/Input.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "KeyInputKeeper.h"
-#include "MenuController.h"
 
 void Scoreboard::OnCreated() {
     using Player = std::shared_ptr<VirtualPlayer>;
@@ -30,16 +27,4 @@ void Scoreboard::Fill() const {
     _players->Show(players);
     _others->Show(others);
     _others->Object()->SetActive(ModeController::isTeamMode);
-}
-
-void ScoreSwitch::OnFrame() {
-    constexpr double shortPress = 0.2;
-    const Key key = KeyInputKeeper::GetKeyCode("Menu");
-    if (Input::WentDown(key)) _pressed = Time::Real();
-    if (MenuController::IsAnyOpened()) return _board->SetActive(_held = false);
-    const bool holds = Input::IsHeld(key) && !TextInput::IsTyping() && Time::Real() - _pressed > shortPress;
-    if (holds == _held) return;
-    _held = holds;
-    if (holds) Input::Take(key);
-    _board->SetActive(holds);
 }
