@@ -183,6 +183,13 @@ TEST_F(ArenaScore, LetsThePlayerReturnAtOnceForOneAdvertisement) {
     panel->StartRespawn(125);
     Run(1.1);
     EXPECT_EQ(Scenes::Find("time")->Get<Label>()->Text(), "02:04");
+    Options::Read({"--set", "AdsForSale=0"});
+    panel->StartRespawn(9);
+    panel->ShowAdForQuickRespawn();
+    EXPECT_FALSE(Scenes::Find("time"));
+    Run(6.5);  // for which one was waited for
+    EXPECT_EQ(Scenes::Find("time")->Get<Label>()->Text(), "00:03") << "the time went on";
+    Options::Read({"--set", "AdsForSale=1"});
     panel->StartRespawn(5);
     EXPECT_TRUE(offered());
     panel->ShowAdForQuickRespawn();

@@ -14,9 +14,12 @@ void RespawnPanel::OnCreated() {
 
 void RespawnPanel::StartRespawn(int delay) {
     const Ref<BaseMatchController> match = BattleController::GetController();
-    _respawnRoutine.Stop();
-    _end = Time::Now() + delay;
     quickRespawnBlock->SetActive(match && !match->AdvertisementViewed);
+    _end = Time::Now() + delay;
+    GoOn();
+}
+void RespawnPanel::GoOn() {
+    _respawnRoutine.Stop();
     _respawnRoutine = Start(CountDown());
 }
 void RespawnPanel::CancelRespawn() {
@@ -53,7 +56,7 @@ void RespawnPanel::ShowAdForQuickRespawn() {
                 Respawn();
             }},
         {this, [this, waits] {
-             if (waits()) StartRespawn(ToWhole(std::ceil(_end - Time::Now())));
+             if (waits()) GoOn();
          }});
 }
 

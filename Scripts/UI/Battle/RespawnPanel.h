@@ -18,6 +18,7 @@ private:
     double _end = 0;  // of the wait
 
     void OnCreated() override;
+    void GoOn();
     Routine CountDown();
     void Respawn();
 
