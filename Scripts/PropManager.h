@@ -18,6 +18,7 @@ class PropManager : public ConfigurationValues,
 public:
     // Shows a text for some seconds above everything, in scenes that have a place for it.
     static void SendGlobalMessage(const std::string& text, float time);
+    static void SayLater();  // that what the player wants isn't there yet
 
     static bool IsMobilePlatform();
     static bool IsMousePressed();

@@ -19,11 +19,17 @@ void TextureWidget::SetFillAmount(float amount) {
 
 void TextureWidget::Draw(Brush& brush) {
     const Area all{0, 0, LocalSize().x, LocalSize().y};
+    Vector2 from = _from, part = _part;
+    if (covers && _texture && all.width > 0 && all.height > 0) {
+        const float wider = all.width / all.height * float(_texture.Height()) / float(_texture.Width());
+        part = wider > 1 ? Vector2{1, 1 / wider} : Vector2{wider, 1};
+        from = (Vector2{1, 1} - part) / 2;
+    }
     const ::Color tint = HasColor() ? brush.color : ::Color::White;
     // What never changes is sharper when it is made as small as it is shown.
-    const bool isStill = _texture && !_texture.Name().empty() && !_texture.Data()->changes && _from == Vector2() && _part == Vector2{1, 1};
+    const bool isStill = _texture && !_texture.Name().empty() && !_texture.Data()->changes && from == Vector2() && part == Vector2{1, 1};
     brush.Cut(direction, _amount, all, [&] {
         if (isStill) brush.Sprite(Pictures::Of(_texture), all, tint);
-        else brush.Picture(_texture, all, {_from.x, 1 - _from.y - _part.y}, {_from.x + _part.x, 1 - _from.y}, tint);
+        else brush.Picture(_texture, all, {from.x, 1 - from.y - part.y}, {from.x + part.x, 1 - from.y}, tint);
     });
 }

@@ -7,6 +7,7 @@
 class TextureWidget : public Widget {
 public:
     FillDirection direction = FillDirection::Right;
+    bool covers = false;  // fills its place in its own proportions: what has no room is cut off at the sides
 
     const ::Texture& Texture() const { return _texture; }
     void SetTexture(const ::Texture& texture);
@@ -22,5 +23,5 @@ private:
     Vector2 _from, _part{1, 1};
     float _amount = 1;
 
-    DESCRIBE(TextureWidget, (Widget), (direction, Texture, SetTexture, SetSource, FillAmount, SetFillAmount), (_texture, _from, _part, _amount))
+    DESCRIBE(TextureWidget, (Widget), (direction, covers, Texture, SetTexture, SetSource, FillAmount, SetFillAmount), (_texture, _from, _part, _amount))
 };

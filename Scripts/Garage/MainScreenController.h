@@ -14,6 +14,7 @@ public:
 
     // Nothing happens outside of the garage.
     static void SwitchToGarage() { SwitchTo(State::MAIN); }
+    static bool CanBuild() { return Instance && !Instance->_building.empty(); }
     static void SwitchToCraft() { SwitchTo(State::BUILD); }
     void OnMain() { SwitchToGarage(); }
     void OnBattleChest();  // makes room for a look at something; SwitchToGarage brings all back

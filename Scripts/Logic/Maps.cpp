@@ -4,6 +4,7 @@
 #include <map>
 
 #include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Text/Text.h"
@@ -44,3 +45,4 @@ const Maps::MapData& Maps::Get(const std::string& map) {
     const auto found = maps.find(map);
     return found != maps.end() ? found->second : throw BadValue("there is no map " + map + " in the game's tables");
 }
+std::string Maps::GetLocalizedName(const std::string& map) { return Localization::Text(Get(map).LocalizationKey); }

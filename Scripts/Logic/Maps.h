@@ -21,4 +21,5 @@ public:
     // With this mode and a scene to play it in, for a player of this level.
     static std::vector<std::string> GetMapsAvailable(int mode);
     static const MapData& Get(const std::string& map);  // fails when there is none
+    static std::string GetLocalizedName(const std::string& map);
 };

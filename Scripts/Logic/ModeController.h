@@ -28,9 +28,10 @@ public:
     static inline bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false, isBattleRoyale = false;
     static inline bool showMinimapPointAfterFire = true;
     static inline bool IsInBattle = false;  // set by whoever enters or leaves a battle
+    static inline std::string CurrentMap;   // of this battle, or the last one
 
 private:
     static inline int _modeGame = 0;
     BEGINS_ANEW(Mode, isOnline, isTeamMode, isTeamBattle, isCapturePoint, isDeathMode, isDeathMatch, isArena, isTraining, isBuilderMode, isBattleRoyale,
-        showMinimapPointAfterFire, IsInBattle, _modeGame)
+        showMinimapPointAfterFire, IsInBattle, CurrentMap, _modeGame)
 };

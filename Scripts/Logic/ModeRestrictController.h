@@ -1,5 +1,8 @@
 #pragma once
+#include "Engine/Data/Localization.h"
+#include "ModeController.h"
 #include "PropManager.h"
+#include "UserData.h"
 
 // From which level on a mode can be played. The configuration says it.
 class ModeRestrictController {
@@ -7,5 +10,14 @@ public:
     static int GetMinimumLevelForMode(int mode) {  // 0: from the first
         const std::string key = "MinimumLevel" + std::to_string(mode);
         return PropManager::HasConfigurationStringByPlatform(key) ? PropManager::GetConfigIntByPlatform(key) : 0;
+    }
+    // One of those in which teams meet. Who has the level for none of them hears it, and gets one all the same.
+    static int GetRandomBasicOnlineMode() {
+        constexpr int basic[] = {int(GameMode::TeamBattle), int(GameMode::CapturePoint)};
+        std::vector<int> open;
+        for (const int mode : basic)
+            if (GetMinimumLevelForMode(mode) <= UserData::Level) open.push_back(mode);
+        if (open.empty()) PropManager::SendGlobalMessage(Localization::Text("1181", std::min(GetMinimumLevelForMode(basic[0]), GetMinimumLevelForMode(basic[1]))), 3);
+        return open.empty() ? basic[Random::Between(0, 2)] : open[size_t(Random::Between(0, int(open.size())))];
     }
 };

@@ -15,13 +15,16 @@
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
+#include "LoadingMenuController.h"
 #include "MenuController.h"
+#include "ModeController.h"
 #include "NewsSlot.h"
 #include "PanelTables.h"
 #include "PrizeType.h"
 #include "PropManager.h"
 #include "QuestionBuyPanel.h"
 #include "QuestionPanel.h"
+#include "RadioGroupObject.h"
 #include "ServerCopy.h"
 #include "TransferController.h"
 #include "UserData.h"
@@ -61,6 +64,16 @@ namespace {
         }
     }
 
+    void WaitForBattle() {
+        ModeController::CurrentMap = "Arena1";
+        LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
+    }
+    void ChooseMode() {
+        MenuEvents::OpenMenuEvent(MenuType::ModeSelect);
+        Frame::Run(0.05);
+        Scenes::Find("modes")->Get<RadioGroupObject>()->SelectButton(1);
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
@@ -76,7 +89,9 @@ namespace {
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
+            {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
+            {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},

@@ -5,6 +5,7 @@
 #include "Engine/Data/GameData.h"
 #include "LanguageInitializer.h"
 #include "LevelController.h"
+#include "Maps.h"
 #include "PropManager.h"
 #include "Services/Content.h"
 
@@ -12,6 +13,7 @@ void LoadPanelTables() {
     if (ConfigLoader::Ready) return;
     ConfigLoader::Ready = ConfigLoader::CreateTable(Content::Configuration(), ConfigLoader::ConfigData);
     GameData::Load(Content::Tables());
+    Maps::GetMaps();
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     LevelController::Load(PropManager::GetConfigurationStringByPlatform("LevelsData_"));
 }

@@ -67,7 +67,7 @@ Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::stri
     const Template source(templatePath);
     if (!source) {
         Log::Information("There is no menu " + templatePath + " yet");
-        PropManager::SendGlobalMessage(Localization::Text("menu.later"), 2);
+        PropManager::SayLater();
         return {};
     }
     const Ref<SceneObject> made = Copy(source, At(_container ? _container : Object()));

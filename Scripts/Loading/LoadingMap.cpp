@@ -1,0 +1,19 @@
+#include "LoadingMap.h"
+
+#include "Engine/Data/Localization.h"
+#include "LevelLoader.h"
+#include "Maps.h"
+#include "ModeController.h"
+
+void LoadingMap::OnActivated() {
+    _progress->SetValue(0);
+    if (Maps::MapExistInGameData(ModeController::CurrentMap)) _map->Show(ModeController::CurrentMap);
+}
+
+// Loads take more or less long; the bar comes after them softly.
+void LoadingMap::OnFrame() {
+    constexpr float haste = 3;  // of what is left, in a second
+    const float wanted = LevelLoader::CurrentLevelLoad ? LevelLoader::CurrentLevelLoad->Progress() : 0;
+    _progress->SetValue(_progress->Value() + (wanted - _progress->Value()) * std::min(1.f, haste * Time::RealDelta()));
+    _percent->SetText(Localization::Text("percent", int(_progress->Value() * 100)));
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "Engine/Interface/ProgressBar.h"
+#include "SelectMapItemHandler.h"
+
+// Shows on the loading screen which battle is coming, and how near it is.
+class LoadingMap : public Component {
+private:
+    Ref<SelectMapItemHandler> _map;
+    Ref<ProgressBar> _progress;
+    Ref<Label> _percent;
+
+    void OnActivated() override;
+    void OnFrame() override;
+
+    DESCRIBE(LoadingMap, (Component), (), (_map, _progress, _percent))
+};

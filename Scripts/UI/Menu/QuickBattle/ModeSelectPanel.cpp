@@ -1,0 +1,70 @@
+#include "ModeSelectPanel.h"
+
+#include "AnalyticsManager.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
+#include "Maps.h"
+#include "ModeController.h"
+#include "ModeRestrictController.h"
+#include "RadioButtonMap.h"
+#include "RadioButtonMode.h"
+#include "RelayController.h"
+#include "SelectMapItemHandler.h"
+
+static constexpr const char* slots = "3/";  // what the names of those begin with that come and go with the mode
+
+void ModeSelectPanel::SetModeDescription(int modeID) {
+    static const std::map<int, const char*> descriptions{{0, "1083"}, {4, "0330"}, {5, "0331"}, {6, "0889"}};
+    SelectedMode = modeID;
+    if (const auto found = descriptions.find(modeID); found != descriptions.end()) _modeDescriptionLabel->SetText(Localization::Text(found->second));
+    ChooseMode(modeID);
+}
+
+void ModeSelectPanel::ChooseMode(int modeID) {
+    DestroyModeSlots();
+    for (const std::string& map : Maps::GetMapsAvailable(modeID))
+        if (map != "Builder") CreateSlot(map);
+    Start(ResetPos());
+}
+void ModeSelectPanel::DestroyModeSlots() {
+    for (const Ref<SceneObject>& slot : _gridMaps->Children())
+        if (slot->Name().starts_with(slots)) {
+            _map->RemoveButton(slot->Name());
+            slot->DestroyNow();
+        }
+    if (!_map->GetSelectedButton()) _map->SelectButton(0);
+}
+void ModeSelectPanel::CreateSlot(const std::string& map) {
+    const Ref<SceneObject> slot = Copy(_mapSlotTemplate, _gridMaps);
+    slot->SetName(slots + map);
+    slot->SetActive(true);
+    slot->Get<SelectMapItemHandler>()->Show(map);
+    slot->Get<RadioButtonMap>()->MapName = map;
+    _map->AddButton(slot->Get<RadioButtonMap>(), false);
+}
+// Once they have been laid out.
+Routine ModeSelectPanel::ResetPos() {
+    co_await EndOfFrame();
+    _gridMaps->GetAbove<ScrollView>()->Reset();
+}
+
+void ModeSelectPanel::OnBattle() {
+    const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
+    const RadioButtonMode* const mode = dynamic_cast<RadioButtonMode*>(_mode->GetSelectedButton().Get());
+    if (!map || !mode) return;
+    SelectedMode = mode->Mode();
+    RelaySwitcher(map->MapName);
+}
+void ModeSelectPanel::RelaySwitcher(const std::string& map) {
+    if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
+    if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
+    if (map != "Builder") return RelayController::JoinMap(SelectedMode, map, false);
+    ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
+    RelayController::CreateRoom("Builder", 0, "", "");
+}
+
+void ModeSelectPanel::OnRooms() { ModeController::SetModeGame(GetMode()); }
+int ModeSelectPanel::GetMode() {
+    const RadioButtonMode* const mode = dynamic_cast<RadioButtonMode*>(_mode->GetSelectedButton().Get());
+    return mode ? SelectedMode = mode->Mode() : 0;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+#include "MenuBase.h"
+#include "RadioGroupObject.h"
+
+// The player chooses a mode and one of its maps, and joins others there.
+class ModeSelectPanel : public MenuBase {
+public:
+    static inline int SelectedMode = 0;  // the last one that was chosen here
+    BEGINS_ANEW(SelectedMode)
+
+    MenuType Type() const override { return MenuType::ModeSelect; }
+    void SetModeDescription(int modeID);  // chooses it
+    void OnBattle();
+    void OnRooms();
+
+private:
+    Ref<RadioGroupObject> _mode, _map;
+    Ref<Label> _modeDescriptionLabel;
+    Ref<SceneObject> _mapSlotTemplate, _gridMaps;
+
+    void ChooseMode(int modeID);
+    void CreateSlot(const std::string& map);
+    void DestroyModeSlots();
+    Routine ResetPos();
+    int GetMode();
+    static void RelaySwitcher(const std::string& map);
+
+    DESCRIBE(ModeSelectPanel, (MenuBase), (SetModeDescription, OnBattle, OnRooms), (_mode, _map, _modeDescriptionLabel, _mapSlotTemplate, _gridMaps))
+};

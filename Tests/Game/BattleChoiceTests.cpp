@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "ChoiceModeHub.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
+#include "GameWorld.h"
+#include "LoadingMenuController.h"
+#include "Maps.h"
+#include "MenuController.h"
+#include "ModeController.h"
+#include "ModeSelectPanel.h"
+#include "PropManager.h"
+#include "RandomInfoLoading.h"
+#include "RelayController.h"
+#include "UserData.h"
+
+using testing::ElementsAre;
+
+// The menus that lead into a battle, and the way there.
+struct BattleChoice : LoggedInWorld {
+    BattleChoice() {
+        GameData::Load(R"({"Maps":{
+            "Arena1":{"LocalizationKey":"Map_Arena1Title","Modes":"-2,-3,6","MapLevel":"1"},
+            "ClashTavrin":{"LocalizationKey":"Map_ClashTavrinTitle","Modes":"4,5","MapLevel":"1"}}})");
+        Maps::GetMaps();
+        UserData::Level = 1;
+        Write("Tests/messages.xml", "<panel><Messages/></panel>");
+        Copy("Tests/messages");
+        Make("Menus")->Add<MenuController>();
+        RunFrames(1);
+    }
+    static void Click(const std::string& name) { Scenes::Find(name)->Get<Button>()->Click(); }
+    // Whether it said that this isn't there yet.
+    static bool Refuses(const std::string& button) {
+        const Ref<Label> message = PropManager::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
+        message->SetText("");
+        Click(button);
+        return message->Text() == Localization::Text("menu.later");
+    }
+};
+
+TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
+    Write("Scenes/Arena1.xml", "<scene><object name=\"Sand\"/></scene>");
+    MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
+    RunFrames(1);
+    for (const char* const closed : {"bots", "capture point", "battle royale", "story", "builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
+    EXPECT_FALSE(ModeController::IsInBattle);
+    Click("arena");
+    Click("arena");
+    Run(1);
+    EXPECT_FALSE(Scenes::Find("Sand")) << "there is time to read the tip";
+    EXPECT_EQ(Scenes::Find("place name")->Get<Label>()->Text(), Localization::Text("Map_Arena1Title"));
+    EXPECT_TRUE(Scenes::Find("place picture")->Get<TextureWidget>()->Texture());
+    Run(1);
+    EXPECT_TRUE(Scenes::Find("Sand"));
+    EXPECT_FALSE(Scenes::Find("place name"));
+}
+
+TEST_F(BattleChoice, OffersTheMapsOfAMode) {
+    MenuEvents::OpenMenuEvent(MenuType::ModeSelect);
+    RunFrames(2);
+    const auto maps = [] {
+        std::vector<std::string> names;
+        for (const Ref<SceneObject>& slot : Scenes::Find("maps")->Children())
+            if (slot->OwnActive()) names.push_back(slot->Name());
+        return names;
+    };
+    const auto choose = [](const char* modes, size_t index) {
+        Scenes::Find(modes)->Get<RadioGroupObject>()->SelectButton(int(index));
+        RunFrames(2);
+    };
+    choose("modes", 1);
+    EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
+    choose("maps", 3);
+    choose("modes", 3);
+    EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/Arena1"));
+    EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random") << "the chosen one is gone";
+    EXPECT_EQ(ModeSelectPanel::SelectedMode, 6);
+    EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("0889"));
+    EXPECT_TRUE(Refuses("go"));
+    Click("rooms");
+    EXPECT_EQ(ModeController::ModeGame(), 6);
+}
+
+TEST_F(BattleChoice, OneOfSeveralModesSaysWhatItIs) {
+    Write("Tests/hub.xml", R"(<panel><box name="hub" width="100" height="100">
+        <ChoiceModeHub _modeSwitchButton="switch" _roomsListOpenButton="list" _modeDescriptionLabel="about" _modeButtonSelection="frame"/>
+        <Button name="switch" text="A"/><Button name="list" text="B"/><label name="about" text="C"/><picture name="frame" of="plain"/></box></panel>)");
+    Copy("Tests/hub");
+    const Ref<ChoiceModeHub> hub = Scenes::Find("hub")->Get<ChoiceModeHub>();
+    EXPECT_FALSE(Scenes::Find("about"));
+    hub->OnShowModeButtonClick.Add([](ChoiceModeHub& clicked) { clicked.Show(); });
+    Click("switch");
+    EXPECT_TRUE(Scenes::Find("about"));
+    hub->Hide();
+    EXPECT_FALSE(Scenes::Find("list"));
+}
+
+TEST_F(BattleChoice, EachWaitHasATipOfItsOwn) {
+    Write("Tests/tip.xml", R"(<panel><label name="tip"><RandomInfoLoading listLocalizations="tip.04 tip.05 tip.06"/></label></panel>)");
+    Copy("Tests/tip");
+    const Ref<SceneObject> tip = Scenes::Find("tip");
+    std::set<std::string> seen;
+    for (int i = 0; i < 30; i++) {
+        seen.insert(tip->Get<Label>()->Text());
+        tip->SetActive(false), tip->SetActive(true);
+    }
+    EXPECT_EQ(seen.size(), 3);
+}
