@@ -7,6 +7,7 @@
 #include "Dal/Marrow/Common/Response.h"
 #include "Engine/Data/Json.h"
 #include "Exchange.h"
+#include "Rooms/Tickets.h"
 
 // Answers the game's calls. What each route does stands in Routes.cpp; here is what all have in common: who asks, one transaction
 // for each request, and a clean error for whatever is wrong.
@@ -87,4 +88,5 @@ private:
     };
     std::map<std::string, Route> _routes;
     Accounts _accounts;
+    Tickets _tickets;
 };

@@ -5,10 +5,12 @@
 #include "Dal/Marrow/Common/Friends.h"
 #include "Dal/Marrow/Common/News.h"
 #include "Dal/Marrow/Common/Purchases.h"
+#include "Dal/Marrow/Common/Rooms.h"
 #include "Dal/Marrow/Legacy/Inventory.h"
 #include "Dal/Marrow/Legacy/MapCraft.h"
 #include "Dal/Marrow/Legacy/Progress.h"
 #include "Dal/Marrow/Legacy/Skins.h"
+#include "Engine/Data/Bytes.h"
 
 // What each call of the game does, and what a new player has.
 
@@ -101,6 +103,10 @@ void Backend::AddRoutes() {
         response.LastEnter = DateTime::Universal();
         response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
         return Json::Write(response);
+    });
+    Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
+        const Tickets::Ticket ticket = _tickets.Write(caller.user);
+        return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key)});
     });
     Add("api/UserData/Profile/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
     Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {

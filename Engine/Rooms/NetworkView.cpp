@@ -3,10 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Arguments.h"
 #include "Engine/Log/Log.h"
-#include "Relay.h"
+#include "RelayObjects.h"
 
-bool NetworkView::IsMine() const { return Relay::IsOffline(); }
+void NetworkView::OnCreated() {
+    if (id) RelayObjects::Add(*this);
+}
+
+bool NetworkView::IsMine() const {
+    if (Relay::IsOffline()) return true;
+    return _owner && !_isOfRoom ? _owner == Relay::LocalPlayer()->ActorNumber() : Relay::IsMaster();
+}
+NetworkView::Player NetworkView::Owner() const {
+    if (Relay::IsOffline()) return Relay::LocalPlayer();
+    return _owner && !_isOfRoom ? Relay::FindPlayer(_owner) : Relay::Master();
+}
 
 bool NetworkView::IsFinite(const Value& value) {
     const auto areFinite = [](auto... numbers) { return (std::isfinite(numbers) && ...); };
@@ -22,14 +34,34 @@ bool NetworkView::IsFinite(const Value& value) {
 }
 
 void NetworkView::Call(const std::string& operation, Target target, const std::vector<Value>& arguments) {
-    if (Relay::IsOffline() && target != Target::Others) Receive(operation, arguments);
+    const bool isForMe = target == Target::All || (target == Target::Master && Relay::IsMaster());
+    if (!Relay::IsOffline() && !(target == Target::Master && isForMe)) {
+        const CallFor others = target == Target::OthersAndLater ? CallFor::OthersAndLater : target == Target::Master ? CallFor::Master : CallFor::Others;
+        Send(uint8_t(others), 0, operation, arguments);
+    }
+    if (isForMe) Receive(Relay::LocalPlayer(), operation, arguments);
+}
+void NetworkView::CallOne(const Player& player, const std::string& operation, const std::vector<Value>& arguments) {
+    if (!player) return;
+    if (player->IsLocal()) Receive(player, operation, arguments);
+    else Send(uint8_t(CallFor::One), player->ActorNumber(), operation, arguments);
+}
+void NetworkView::Send(uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const {
+    if (!Relay::Room() || !id) return;
+    if (std::ranges::all_of(arguments, &IsFinite))
+        Relay::Online()->Send(Packed(ToRooms::Call, CallFor(target), int32_t(actor), int32_t(id), std::string_view(Packed(operation, arguments))));
+    else Log::Error("A call of " + operation + " for others is dropped: it holds what is no number");
 }
 
-void NetworkView::Receive(const std::string& operation, const std::vector<Value>& arguments) {
+void NetworkView::Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments) {
     const auto fits = [&](const Ref<Component>& one) {
         const Class::Operation* const found = one->ItsClass().FindOperation(operation);
         return !found || found->parameters.size() == arguments.size();
     };
-    if (std::ranges::all_of(arguments, &IsFinite) && std::ranges::all_of(Object()->GetAll<Component>(), fits)) Object()->Call(operation, arguments);
-    else Log::Error("A call of " + operation + " for everybody is dropped: its arguments don't fit " + Object()->Name() + ".");
+    if (!std::ranges::count(calls, operation)) return Log::Error("A call of " + operation + " is dropped: the NetworkView of " + Object()->Name() + " does not name it");
+    if (!std::ranges::all_of(arguments, &IsFinite) || !std::ranges::all_of(Object()->GetAll<Component>(), fits))
+        return Log::Error("A call of " + operation + " for everybody is dropped: its arguments don't fit " + Object()->Name() + ".");
+    const Player before = std::exchange(_sender, sender);
+    Object()->Call(operation, arguments);
+    _sender = before;
 }

@@ -1,21 +1,37 @@
 #pragma once
 #include "Engine/Objects/SceneObject.h"
 
+class RelayPlayer;
+
 // Makes an object one that everybody in the room sees: what is called through it happens to all its copies. A template that has it at
-// its top is networked, and only such ones can be created for others.
+// its top is networked, and only such ones can be created for others. Components beside it that are Streamed show their state everywhere.
 class NetworkView : public Component {
 public:
-    enum class Target { All, Others, Master };
+    using Player = std::shared_ptr<RelayPlayer>;
+    enum class Target { All, Others, OthersAndLater, Master };  // later ones hear it when they come, until the object goes
 
-    // Offered to every component of the object. The copy of whoever calls for all does it at once.
+    // Offered to every component of the object, if `calls` names it. The copy of whoever calls for all does it at once.
     void Call(const std::string& operation, Target target, const std::vector<Value>& arguments = {});
-    bool IsMine() const;
+    void CallOne(const Player& player, const std::string& operation, const std::vector<Value>& arguments = {});
+    static const Player& Sender() { return _sender; }  // of the call that is just being done
+
+    bool IsMine() const;                       // this machine decides about it
+    Player Owner() const;                      // none when he has left
     static bool IsFinite(const Value& value);  // others take nothing else
 
-    std::vector<Value> data;  // what its creator gave along
+    std::vector<std::string> calls;  // what others may call
+    int id = 0;                      // the same in all games; 1 to 999 for an object of the scene
+    std::vector<Value> data;         // what its creator gave along
 
 private:
-    void Receive(const std::string& operation, const std::vector<Value>& arguments);  // as it comes from anybody
+    friend class RelayObjects;
+    static inline Player _sender;
+    int _owner = 0;          // his actor number
+    bool _isOfRoom = false;  // the master decides about it
 
-    DESCRIBE(NetworkView, (Component), (IsMine))
+    void OnCreated() override;
+    void Send(uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const;
+    void Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments);
+
+    DESCRIBE(NetworkView, (Component), (calls, id, IsMine))
 };

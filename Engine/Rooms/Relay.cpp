@@ -1,32 +1,151 @@
 #include "Relay.h"
 
 #include <algorithm>
-#include <cmath>
+#include <mutex>
 
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Time.h"
 #include "NetworkView.h"
+#include "RelayObjects.h"
+#include "RoomLine.h"
+
+// --- The connection
+
+static std::mutex lineLock;
+
+RoomClient& Relay::Begin(std::function<void(std::string, Way)> send) {
+    End("another connection begins");
+    _connection++;
+    _client = std::make_unique<RoomClient>(_local, std::move(send), &Relay::Tell);
+    _client->Reaches(&RelayObjects::Receive);
+    return *_client;
+}
 
 void Relay::Connect() {
     _offline = false;
-    Tell([](RelayNotices& listener) { listener.OnFailedToConnect("there is no room service yet"); });
+    if (_client) return;
+    Begin([](std::string packet, Way way) {
+        if (_line) _line->Send(std::move(packet), way);
+    });
+    const auto end = [connection = _connection](const std::string& why) {
+        Frame::Later([=] {
+            if (connection == _connection) End(why);
+        });
+    };
+    if (!_settings.askForAdmission) return end("there is no account");
+    _settings.askForAdmission([end, connection = _connection](const RelaySettings::Admission& admission) {
+        if (connection != _connection || !_client) return;
+        if (admission.ticket.empty()) return end(admission.why);
+        const auto receive = [connection](std::string packet) {
+            Frame::Later([connection, packet = std::move(packet)] {
+                if (connection == _connection && _client) _client->Receive(packet);
+            });
+        };
+        const std::lock_guard guard(lineLock);
+        _line = std::make_shared<RoomLine>(RoomLine::Address{_settings.address, _settings.port, admission.ticket, admission.key, _settings.version}, receive, end);
+    });
 }
 
-Ref<SceneObject> Relay::Create(const std::string& path, const Creation& creation) {
-    if (!_offline) return Log::Error("Only the offline mode can make " + path + " yet"), Ref<SceneObject>();
-    const Template source(path);
-    if (!source || !source.Top()->Get<NetworkView>()) return Log::Error("\"" + path + "\" is no template with a NetworkView at its top"), Ref<SceneObject>();
-    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite))
-        return Log::Error(path + " can't be made: its place or data hold what is no number"), Ref<SceneObject>();
-    At at(creation.position, creation.rotation);
-    at.prepare = [&](SceneObject& copy) { copy.Get<NetworkView>()->data = creation.data; };
-    return Copy(source, at);
+void Relay::Disconnect() {
+    const std::lock_guard guard(lineLock);
+    if (_line) _line->Close();
+    else Frame::Later([connection = _connection] {
+        if (connection == _connection) End("it was given up");
+    });
 }
-Ref<SceneObject> Relay::CreateForRoom(const std::string& path, const Creation& creation) { return IsMaster() ? Create(path, creation) : Ref<SceneObject>(); }
-void Relay::Destroy(const Ref<SceneObject>& object) {
-    if (object) object->Destroy();
+
+void Relay::SetOffline(bool offline) {
+    if (offline) End("the offline mode begins");
+    _offline = offline;
 }
+
+void Relay::End(const std::string& why) {
+    if (!_client) return;
+    RelayObjects::Clear();
+    _client->End(why);
+    _client.reset();
+    _connection++;
+    const std::lock_guard guard(lineLock);
+    _line.reset();
+}
+
+void Relay::RefreshClock() {
+    if (Online() && _client->IsConnected()) _client->AskTime();
+}
+
+// --- The lobby and the room
+
+const std::vector<RelayRoom>& Relay::Rooms() {
+    static const std::vector<RelayRoom> none;
+    return Online() ? _client->Rooms() : none;
+}
+void Relay::FindPeople(const std::vector<std::string>& users) {
+    if (IsInLobby()) _client->FindPeople(users);
+}
+void Relay::CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers) {
+    if (IsInLobby()) _client->CreateRoom(options, expectedUsers);
+}
+void Relay::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers) {
+    if (IsInLobby()) _client->JoinRoom(name, expectedUsers);
+}
+void Relay::LeaveRoom() {
+    if (!Room()) return;
+    RelayObjects::Clear();
+    _client->LeaveRoom();
+}
+
+// Others take only finite numbers.
+static RelayProperties Finite(const RelayProperties& wanted) {
+    RelayProperties changes;
+    for (const auto& [name, value] : wanted.Values()) {
+        const double* const number = std::get_if<double>(&value);
+        if (!number || std::isfinite(*number)) changes.Set(name, value);
+        else Log::Error("The property " + name + " is left as it was: others take only finite numbers");
+    }
+    return changes;
+}
+void Relay::SetRoomProperties(const RelayProperties& changes) {
+    if (Room()) _client->SetRoomProperties(Finite(changes));
+}
+void Relay::ShowRoom(bool isVisible) {
+    if (Room()) _client->ShowRoom(isVisible);
+}
+
+// --- The people
+
+void Relay::SetNickname(const std::string& nickname) {
+    _local->nickname = nickname;
+    if (Online()) _client->SetNickname(nickname);
+}
+std::vector<Relay::Player> Relay::OtherPlayers() {
+    std::vector<Player> others = Players();
+    std::erase(others, _local);
+    return others;
+}
+void Relay::MakeMaster(const Player& player) {
+    if (player && Room()) _client->MakeMaster(*player);
+}
+void RelayPlayer::SetProperties(const RelayProperties& wanted) {
+    const RelayProperties changes = Finite(wanted);
+    _properties.Merge(changes);
+    if (Relay::Room() && _isLocal) return Relay::SendMyProperties(changes);
+    Relay::Tell([player = shared_from_this(), changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
+}
+void Relay::SendMyProperties(const RelayProperties& changes) { _client->SetMyProperties(changes); }
+
+// --- Objects
+
+Ref<SceneObject> Relay::Create(const std::string& path, const Creation& creation) { return RelayObjects::Create(Template(path), creation, false); }
+Ref<SceneObject> Relay::CreateForRoom(const std::string& path, const Creation& creation) {
+    return IsMaster() ? RelayObjects::Create(Template(path), creation, true) : Ref<SceneObject>();
+}
+void Relay::Destroy(const Ref<SceneObject>& object) { RelayObjects::Destroy(object); }
+
+static const Frame::Work sendStates(Stage::Layout, &RelayObjects::SendStates);
+
+// --- Notices
 
 void Relay::AddReceiver(const Ref<SceneObject>& object) {
     std::erase_if(_receivers, [](const auto& receiver) { return !receiver; });
@@ -48,13 +167,17 @@ void Relay::Tell(const std::function<void(RelayNotices&)>& notice) {
     });
 }
 
-void RelayPlayer::SetProperties(const RelayProperties& wanted) {
-    RelayProperties changes;
-    for (const auto& [name, value] : wanted.Values()) {
-        const double* const number = std::get_if<double>(&value);
-        if (!number || std::isfinite(*number)) changes.Set(name, value);
-        else Log::Error("The property " + name + " is left as it was: others take only finite numbers");
-    }
-    _properties.Merge(changes);
-    Relay::Tell([player = shared_from_this(), changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
+// --- Types of the game's own
+
+void Relay::RegisterType(CustomType type) {
+    std::erase_if(_types, [&](const CustomType& known) { return known.code == type.code; });
+    _types.push_back(std::move(type));
+}
+const Relay::CustomType* Relay::FindType(const Type& type) {
+    const auto found = std::ranges::find(_types, &type, &CustomType::type);
+    return found == _types.end() ? nullptr : &*found;
+}
+const Relay::CustomType* Relay::FindType(uint8_t code) {
+    const auto found = std::ranges::find(_types, code, &CustomType::code);
+    return found == _types.end() ? nullptr : &*found;
 }

@@ -1,40 +1,67 @@
 #pragma once
 #include <functional>
-#include <map>
 #include <memory>
 
 #include "Engine/Content/Templates.h"
 #include "Engine/Time/RunState.h"
-#include "RelayNotices.h"
-#include "RelayPlayer.h"
-#include "RelayRoom.h"
+#include "RoomClient.h"
+
+class RoomLine;
 
 struct RelaySettings {
     std::string applicationId, chatApplicationId;
     bool isSelfHosted = false;
     std::string address;
     int port = 0;
+    std::string version;  // games of different ones never meet
+
+    // Asks the accounts for a way in. Empty texts: there is none, and why.
+    struct Admission {
+        std::string ticket, key, why;
+    };
+    std::function<void(std::function<void(const Admission&)> answer)> askForAdmission;
 };
 
-// The service that games meet in, as the game sees it. So far there is only the offline mode: the game is alone, owns everything,
-// and is its own master, so that the same code plays alone and together.
+// The service that games meet in, as the game sees it. In the offline mode the game is alone, owns everything and is its own master, so
+// that the same code plays alone and together. What happens is told to components that are RelayNotices.
 class Relay {
 public:
+    using Player = RoomClient::Player;
     static void SetSettings(const RelaySettings& settings) { _settings = settings; }
     static const RelaySettings& Settings() { return _settings; }
 
     // --- The connection. Reads never fail.
-    static void Connect();  // ends the offline mode
-    static void Disconnect() { _offline = false; }
+    static void Connect();     // into the lobby. Ends the offline mode
+    static void Disconnect();  // any thread
     static bool IsOffline() { return _offline; }
-    static void SetOffline(bool offline) { _offline = offline; }
-    static bool IsConnected() { return _offline; }
-    static bool IsMaster() { return _offline; }  // of the room: the one who decides for all
-    static const std::shared_ptr<RelayPlayer>& LocalPlayer() { return _local; }
-    static const std::shared_ptr<RelayRoom>& Room() { return _room; }  // that the player is in; none in the offline mode
-    static void SetRoomProperties(const RelayProperties& changes) {
-        if (_room) _room->properties.Merge(changes);
-    }
+    static void SetOffline(bool offline);
+    static bool IsConnected() { return _offline || (_client && _client->IsConnected()); }
+    static double Clock() { return Online() ? _client->Clock() : 0; }  // shared by all: seconds, 0 until known
+    static void RefreshClock();                                        // after a pause
+
+    // --- The lobby
+    static bool IsInLobby() { return Online() && _client->IsInLobby(); }
+    static const std::vector<RelayRoom>& Rooms();
+    static void FindPeople(const std::vector<std::string>& users);  // in which rooms they are
+    // For users who are expected, places are kept.
+    static void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
+    static void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
+
+    // --- The room that the player is in; none in the offline mode
+    static std::shared_ptr<RelayRoom> Room() { return Online() ? _client->Room() : nullptr; }
+    static void LeaveRoom();
+    static void SetRoomProperties(const RelayProperties& changes);  // hold here at once; everybody hears of them
+    static void ShowRoom(bool isVisible);                           // to the lobby
+
+    // --- The people in it
+    static const Player& LocalPlayer() { return _local; }
+    static void SetNickname(const std::string& nickname);
+    static std::vector<Player> Players() { return Online() ? _client->Players() : std::vector<Player>(); }
+    static std::vector<Player> OtherPlayers();
+    static Player FindPlayer(int actorNumber) { return actorNumber == _local->ActorNumber() ? _local : Online() ? _client->Find(actorNumber) : nullptr; }
+    static bool IsMaster() { return _offline || (_client && _client->IsMaster()); }  // the one who decides for all
+    static Player Master() { return _offline ? _local : _client ? _client->Master() : nullptr; }
+    static void MakeMaster(const Player& player);
 
     // --- Objects that everybody in the room sees. They stand here at once.
     struct Creation {
@@ -44,7 +71,7 @@ public:
     };
     static Ref<SceneObject> Create(const std::string& path, const Creation& creation);         // goes with its owner
     static Ref<SceneObject> CreateForRoom(const std::string& path, const Creation& creation);  // master only; outlives its creator
-    static void Destroy(const Ref<SceneObject>& object);
+    static void Destroy(const Ref<SceneObject>& object);                                       // by its owner or the master
 
     // --- Who is told of notices: the components of these objects, or of all active ones as long as there are none.
     static void AddReceiver(const Ref<SceneObject>& object);
@@ -54,17 +81,33 @@ public:
 
     // --- How types of the game's own travel
     struct CustomType {
-        std::function<std::string(const void* value)> write;
-        std::function<bool(const std::string& bytes, void* value)> read;
+        uint8_t code;
+        const Type* type;
+        std::function<std::string(const Value& value)> write;
+        std::function<std::optional<Value>(const std::string& bytes)> read;
     };
-    static void RegisterType(uint8_t code, CustomType type) { _types[code] = std::move(type); }
+    static void RegisterType(CustomType type);
+    static const CustomType* FindType(const Type& type);
+    static const CustomType* FindType(uint8_t code);
+
+    // Speaks with the rooms over any way to send, as tests do without a network.
+    static RoomClient& Begin(std::function<void(std::string packet, Way way)> send);
 
 private:
+    friend class RelayObjects;
+    friend class RelayPlayer;
+    friend class NetworkView;
+    static void SendMyProperties(const RelayProperties& changes);
+    static RoomClient* Online() { return _offline ? nullptr : _client.get(); }
+    static void End(const std::string& why);
+
     static inline RelaySettings _settings;
     static inline bool _offline = false;
-    static inline const std::shared_ptr<RelayPlayer> _local = std::make_shared<RelayPlayer>(-1, true);
-    static inline std::shared_ptr<RelayRoom> _room;
+    static inline const Player _local = std::make_shared<RelayPlayer>(-1, true);
+    static inline std::unique_ptr<RoomClient> _client;
+    static inline std::shared_ptr<RoomLine> _line;
+    static inline int _connection = 0;  // its number: what earlier ones still say isn't heard
     static inline std::vector<Ref<SceneObject>> _receivers;
-    static inline std::map<uint8_t, CustomType> _types;
-    BEGINS_ANEW(*_local, _settings, _offline, _room, _receivers)
+    static inline std::vector<CustomType> _types;
+    BEGINS_ANEW(*_local, _settings, _offline, _client, _line, _connection, _receivers)
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "RelayProperties.h"
@@ -10,14 +11,17 @@ public:
 
     int ActorNumber() const { return _actorNumber; }  // from 1 in the order of their coming, never used again; -1 without a room
     bool IsLocal() const { return _isLocal; }         // the player of this machine
+    const std::string& UserId() const { return _userId; }
     const RelayProperties& Properties() const { return _properties; }
-    // Everybody hears of it, in a later frame; here the new values can be read at once.
+    // Of this machine's player. Everybody hears of it, in a later frame; here the new values can be read at once.
     void SetProperties(const RelayProperties& changes);
 
-    std::string nickname;
+    std::string nickname;  // Relay::SetNickname gives this machine's player another one
 
 private:
+    friend class RoomClient;
     int _actorNumber;
     bool _isLocal;
+    std::string _userId;
     RelayProperties _properties;
 };

@@ -5,6 +5,8 @@
 #include <string>
 #include <variant>
 
+#include "Packet.h"
+
 // What everybody in a room can read about the room or a player. Each value keeps the kind that it was written with.
 class RelayProperties {
 public:
@@ -45,3 +47,5 @@ private:
 
     std::map<std::string, Content> _values;
 };
+void Write(PacketWriter& to, const RelayProperties& properties);
+void Read(PacketReader& from, RelayProperties& properties);

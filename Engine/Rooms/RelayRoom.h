@@ -4,7 +4,20 @@
 // A room, as its entry in the list tells, or the one that the player is in.
 struct RelayRoom {
     std::string name;
-    int playerCount = 0, maxPlayers = 0;
+    int32_t playerCount = 0, maxPlayers = 0;
     bool isVisible = true;
     RelayProperties properties;
 };
+void Write(PacketWriter& to, const RelayRoom& room);
+void Read(PacketReader& from, RelayRoom& room);
+
+// What a new room is like.
+struct RoomOptions {
+    std::string name;
+    int32_t maxPlayers = 0;  // 0: as many as want
+    bool isVisible = true, isOpen = true;
+    RelayProperties properties;
+    std::vector<std::string> listedKeys;  // of those that the lobby sees
+};
+void Write(PacketWriter& to, const RoomOptions& options);
+void Read(PacketReader& from, RoomOptions& options);

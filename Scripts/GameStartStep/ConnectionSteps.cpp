@@ -1,6 +1,8 @@
 #include "ConfigLoader.h"
 #include "DateManager.h"
+#include "Dal/DAL/Api/RoomsAPI.h"
 #include "Defines.h"
+#include "Engine/Data/Bytes.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
@@ -60,6 +62,15 @@ void DownloadConfigStep::OnFail() {
     TryAgainSoon();
 }
 
+static void AskForAdmission(const std::function<void(const RelaySettings::Admission&)>& answer) {
+    using Reply = Marrow::Common::AloneValueResponse<Marrow::Common::Rooms::Admission>;
+    DAL::Common::RoomsAPI::Enter()
+        ->Subscribe([answer](const Reply& reply) {
+            const auto ticket = Bytes::FromBase64(reply.Value.TicketToken), key = Bytes::FromBase64(reply.Value.KeyToken);
+            answer({ticket.value_or(""), key.value_or(""), "the account is not signed in"});
+        })
+        ->Catch([answer](const std::string& why) { answer({"", "", why}); });
+}
 void RelayInitStep::ProcessStep() {
     RelaySettings settings;
     settings.applicationId = PropManager::GetConfigurationStringByPlatform("RelayAppId");
@@ -69,6 +80,8 @@ void RelayInitStep::ProcessStep() {
         settings.address = PropManager::GetConfigurationStringByPlatform("RelaySelfHostAddress");
         settings.port = PropManager::GetConfigIntByPlatform("RelaySelfHostPort");
     }
+    settings.version = GameSettings::RelayId;
+    settings.askForAdmission = &AskForAdmission;
     Relay::SetSettings(settings);
     End(true);
 }

@@ -18,7 +18,7 @@ namespace {
 struct RoomTests : World {
     RoomTests() {
         Relay::SetOffline(true);
-        Write("Test/Beacon.xml", "<object><NetworkView/><Beacon/></object>");
+        Write("Test/Beacon.xml", "<object><NetworkView calls=\"Raise\"/><Beacon/></object>");
         Write("Test/Stone.xml", "<object><Beacon/></object>");
     }
     ~RoomTests() override { Relay::SetOffline(false); }

@@ -6,8 +6,11 @@
 #include "Engine/Rooms/Relay.h"
 
 void VectorData::Register() {
-    Relay::RegisterType(Code, {[](const void* value) { return Write(*static_cast<const Vector3*>(value)); },
-                                  [](const std::string& bytes, void* value) { return Read(bytes, *static_cast<Vector3*>(value)); }});
+    const auto read = [](const std::string& bytes) -> std::optional<Value> {
+        Vector3 vector;
+        return Read(bytes, vector) ? std::optional<Value>(vector) : std::nullopt;
+    };
+    Relay::RegisterType({Code, &TypeOf<Vector3>(), [](const Value& value) { return Write(value.As<Vector3>()); }, read});
 }
 
 std::string VectorData::Write(const Vector3& vector) {

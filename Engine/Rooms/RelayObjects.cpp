@@ -1,0 +1,165 @@
+#include "RelayObjects.h"
+
+#include <algorithm>
+
+#include "Arguments.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Scenes/Scene.h"
+#include "Engine/Time/Frame.h"
+#include "Engine/Time/Time.h"
+#include "Streamed.h"
+
+// --- Made here
+
+Ref<SceneObject> RelayObjects::Make(const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare) {
+    At at(creation.position, creation.rotation);
+    at.prepare = [&](SceneObject& copy) {
+        const Ref<NetworkView> view = copy.Get<NetworkView>();
+        view->data = creation.data;
+        prepare(*view);
+    };
+    return Copy(source, at);
+}
+
+Ref<SceneObject> RelayObjects::Create(const Template& source, const Relay::Creation& creation, bool isOfRoom) {
+    if (!source || !source.Top()->Get<NetworkView>())
+        return Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top"), Ref<SceneObject>();
+    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite))
+        return Log::Error(source.Path() + " can't be made: its place or data hold what is no number"), Ref<SceneObject>();
+    if (Relay::IsOffline()) return Make(source, creation, [](NetworkView&) {});
+    if (!Relay::Room()) return Log::Error(source.Path() + " can't be made for others: the player is in no room"), Ref<SceneObject>();
+
+    constexpr int ofEach = 1 << 16;
+    const int me = Relay::LocalPlayer()->ActorNumber(), id = me * ofEach + _made++ % ofEach;
+    const std::string what = Packed(source.Path(), creation.position, creation.rotation, creation.data);
+    Relay::Online()->Send(Packed(ToRooms::Create, int32_t(id), isOfRoom, std::string_view(what)));  // before what its first steps may call
+    return Make(source, creation, [&](NetworkView& view) { view.id = id, view._owner = me, view._isOfRoom = isOfRoom; });
+}
+
+void RelayObjects::Destroy(const Ref<SceneObject>& object) {
+    if (!object) return;
+    const Ref<NetworkView> view = object->Get<NetworkView>();
+    if (view && view->id && Relay::Room()) {
+        if (!view->IsMine() && !Relay::IsMaster()) return Log::Error(object->Name() + " belongs to another player");
+        Relay::Online()->Send(Packed(ToRooms::Destroy, int32_t(view->id)));
+        _views.erase(view->id);
+    }
+    object->Destroy();
+}
+
+void RelayObjects::Add(NetworkView& view) { _views[view.id] = &view; }
+NetworkView* RelayObjects::Find(int id) {
+    const auto found = _views.find(id);
+    return found == _views.end() ? nullptr : found->second.Get();
+}
+
+void RelayObjects::Remove(const std::function<bool(const NetworkView&)>& leaves) {
+    std::vector<Ref<NetworkView>> gone;
+    for (const auto& [id, view] : _views)
+        if (view && leaves(*view)) gone.push_back(view);
+    for (const Ref<NetworkView>& view : gone)
+        if (view) view->Object()->Destroy();
+    std::erase_if(_views, [](const auto& entry) { return !entry.second || entry.second->Object()->IsLeaving(); });
+}
+void RelayObjects::Clear() {
+    Remove([](const NetworkView& view) { return view._owner != 0; });
+    _waiting.clear();
+    _mapIsThere = false;
+    _made = 0;
+}
+
+// --- Told by others
+
+void RelayObjects::Receive(ToGame message, PacketReader& content) {
+    switch (message) {
+        case ToGame::Created: {
+            const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
+            const bool isOfRoom = content.Take<bool>();
+            PacketReader what(content.Take<std::string_view>());
+            const Template source(what.Take<std::string>());
+            Relay::Creation creation;
+            what >> creation.position >> creation.rotation >> creation.data;
+            if (!source || !source.Top()->Get<NetworkView>()) throw BadPacket("a player makes what nobody can make for others");
+            Make(source, creation, [&](NetworkView& view) { view.id = id, view._owner = actor, view._isOfRoom = isOfRoom; });
+            return;
+        }
+        case ToGame::Destroyed:
+            if (const auto id = content.Take<int32_t>(); NetworkView* const view = Find(id)) view->Object()->Destroy(), _views.erase(id);
+            return;
+        case ToGame::PersonLeft: return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom; });
+        case ToGame::Called: {
+            Call call;
+            content >> call.actor >> call.view >> call.bytes;
+            return Take(call);
+        }
+        case ToGame::States: {
+            content.Take<int32_t>();  // who: the service has looked that they are his
+            const auto sentAt = content.Take<double>();
+            for (const StateOfView& state : content.Take<std::vector<StateOfView>>()) {
+                const NetworkView* const view = Find(state.view);
+                if (!view || view->IsMine()) continue;
+                PacketReader from(state.bytes);
+                for (const Ref<Streamed>& one : view->Object()->GetAll<Streamed>())
+                    if (PacketReader its(from.Take<std::string_view>()); !its.IsAtEnd()) one->ReadState(its, sentAt);
+            }
+            return;
+        }
+        default: throw BadPacket("it is of no known kind");
+    }
+}
+
+void RelayObjects::Take(const Call& call) {
+    const bool others = std::ranges::any_of(_waiting, [&](const Call& one) { return one.view == call.view; });
+    if (Find(call.view) && !others) return Do(call);
+    if (_mapIsThere) return Log::Error("A call to the unknown object " + std::to_string(call.view) + " is dropped");
+    _waiting.push_back(call);
+}
+void RelayObjects::Do(const Call& call) {
+    NetworkView* const view = Find(call.view);
+    if (!view) return Log::Error("A call to the unknown object " + std::to_string(call.view) + " is dropped");
+    PacketReader content(call.bytes);
+    const auto operation = content.Take<std::string>();
+    view->Receive(Relay::FindPlayer(call.actor), operation, content.Take<std::vector<Value>>());
+}
+void RelayObjects::DoWaiting() {
+    _mapIsThere = true;
+    for (const Call& call : std::exchange(_waiting, {})) Guard("a call of another player", [&] { Do(call); });
+}
+
+// --- Shown to others
+
+void RelayObjects::SendStates() {
+    constexpr double pause = 1 / 15.;
+    constexpr size_t fitsOnce = 1100;  // bytes: a larger packet would travel in parts
+    if (!Relay::Room() || Time::Real() < _nextStates) return;
+    _nextStates = std::max(_nextStates + pause, Time::Real());
+    std::vector<StateOfView> states;
+    size_t size = 0;
+    const auto send = [&] {
+        if (!states.empty()) Relay::Online()->Send(Packed(ToRooms::State, Relay::Clock(), states), Way::Loose);
+        states.clear();
+        size = 0;
+    };
+    for (const auto& [id, view] : _views) {
+        if (!view || !view->IsMine()) continue;
+        PacketWriter all;
+        bool isEmpty = true;
+        for (const Ref<Streamed>& one : view->Object()->GetAll<Streamed>()) {
+            PacketWriter its;
+            one->WriteState(its);
+            isEmpty &= its.Bytes().empty();
+            all << its.Bytes();
+        }
+        if (isEmpty) continue;
+        if (size + all.Bytes().size() > fitsOnce) send();
+        size += all.Bytes().size();
+        states.push_back({id, all.Bytes()});
+    }
+    send();
+}
+
+// What waits for the map is done when it has come up.
+static const bool watchesMaps = (Scenes::onLoaded.Add(+[](std::string, Loading loading) {
+    if (loading == Loading::Single && Relay::Room()) Frame::Later(&RelayObjects::DoWaiting);
+}),
+    true);

@@ -1,0 +1,39 @@
+#pragma once
+#include <deque>
+
+#include "Engine/Time/RunState.h"
+#include "NetworkView.h"
+#include "Relay.h"
+#include "RoomMessages.h"
+
+// The objects that everybody in the room sees, by the numbers that they have in all games.
+class RelayObjects {
+public:
+    static Ref<SceneObject> Create(const Template& source, const Relay::Creation& creation, bool isOfRoom);
+    static void Destroy(const Ref<SceneObject>& object);
+    static void Clear();  // he has left the room
+    static void Add(NetworkView& view);
+
+    static void Receive(ToGame message, PacketReader& content);
+    static void SendStates();
+    static void DoWaiting();
+
+private:
+    struct Call {
+        int actor, view;
+        std::string bytes;
+    };
+    static Ref<SceneObject> Make(const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare);
+    static NetworkView* Find(int id);
+    static void Take(const Call& call);
+    static void Do(const Call& call);
+    static void Remove(const std::function<bool(const NetworkView&)>& leaves);
+
+    static inline std::map<int, Ref<NetworkView>> _views;
+    static inline int _made = 0;
+    // The map of the room may still be loading: calls to its objects wait for them.
+    static inline std::deque<Call> _waiting;
+    static inline bool _mapIsThere = false;
+    static inline double _nextStates = 0;
+    BEGINS_ANEW(_views, _made, _waiting, _mapIsThere, _nextStates)
+};

@@ -1,0 +1,205 @@
+#include "RoomClient.h"
+
+#include <utility>
+
+#include "Engine/Log/Log.h"
+#include "Engine/Time/Time.h"
+
+RoomClient::RoomClient(Player me, std::function<void(std::string, Way)> send, std::function<void(Notice)> tell)
+    : _me(std::move(me)), _send(std::move(send)), _tell(std::move(tell)) {}
+
+std::vector<RoomClient::Player> RoomClient::Players() const {
+    std::vector<Player> players;
+    for (const auto& [actor, player] : _players) players.push_back(player);
+    return players;
+}
+RoomClient::Player RoomClient::Find(int actorNumber) const {
+    const auto found = _players.find(actorNumber);
+    return found == _players.end() ? nullptr : found->second;
+}
+
+void RoomClient::Receive(std::string_view packet) try {
+    PacketReader content(packet);
+    const auto message = content.Take<ToGame>();
+    Take(message, content);
+} catch (const BadPacket& bad) {
+    Log::Error(std::string("A message from the rooms is dropped: ") + bad.what());
+}
+
+void RoomClient::Take(ToGame message, PacketReader& content) {
+    switch (message) {
+        case ToGame::Time: return TakeTime(content);
+        case ToGame::Rooms: {
+            _rooms = content.Take<std::vector<RelayRoom>>();
+            if (!std::exchange(_isConnected, true)) {
+                AskTime();
+                _tell([](RelayNotices& listener) { listener.OnConnected(); });
+                _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
+            }
+            return _tell([](RelayNotices& listener) { listener.OnRoomList(); });
+        }
+        case ToGame::Entered: return Enter(content);
+        case ToGame::NotCreated:
+            _isEntering = false;
+            return _tell([why = content.Take<std::string>()](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
+        case ToGame::NotEntered: {
+            _isEntering = false;
+            const int code = content.Take<int16_t>();
+            return _tell([code, why = content.Take<std::string>()](RelayNotices& listener) { listener.OnJoinRoomFailed(code, why); });
+        }
+        case ToGame::Left:
+            return _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
+        case ToGame::People: {
+            const auto users = content.Take<std::vector<std::string>>(), rooms = content.Take<std::vector<std::string>>();
+            std::map<std::string, std::string> found;
+            for (size_t i = 0; i < std::min(users.size(), rooms.size()); i++) found[users[i]] = rooms[i];
+            return _tell([found](RelayNotices& listener) { listener.OnPeopleFound(found); });
+        }
+        default: break;
+    }
+    if (!_room) return;  // it was under way when he left
+    switch (message) {
+        case ToGame::RoomChanged: return ChangeRoom(content);
+        case ToGame::RoomShown: return void(content >> _room->isVisible);
+        case ToGame::PersonCame: {
+            const Player player = Add(content.Take<Person>());
+            return _tell([player](RelayNotices& listener) { listener.OnPlayerJoined(player); });
+        }
+        case ToGame::PersonLeft: return RemovePerson(content.Take<int32_t>());
+        case ToGame::PersonChanged: return ChangePerson(content);
+        case ToGame::PersonNamed:
+            if (const Player player = Find(content.Take<int32_t>())) content >> player->nickname;
+            return;
+        case ToGame::Master:
+            content >> _master;
+            return _tell([master = Master()](RelayNotices& listener) { listener.OnMasterChanged(master); });
+        default: return _objects(message, content);
+    }
+}
+
+void RoomClient::End(const std::string& why) {
+    ForgetRoom();
+    _rooms.clear();
+    _knowsClock = false;
+    if (std::exchange(_isConnected, false)) _tell([](RelayNotices& listener) { listener.OnDisconnected(); });
+    else _tell([why](RelayNotices& listener) { listener.OnFailedToConnect(why); });
+}
+
+// --- The way into a room and out
+
+void RoomClient::CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers) {
+    _isEntering = true;
+    _send(Packed(ToRooms::CreateRoom, options, _me->nickname, expectedUsers), Way::Sure);
+}
+void RoomClient::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers) {
+    _isEntering = true;
+    _send(Packed(ToRooms::JoinRoom, name, _me->nickname, expectedUsers), Way::Sure);
+}
+
+void RoomClient::Enter(PacketReader& content) {
+    _isEntering = false;
+    _players.clear();
+    _underWay.clear();
+    content >> _me->_actorNumber >> _master;
+    _room = std::make_shared<RelayRoom>(content.Take<RelayRoom>());
+    for (const Person& person : content.Take<std::vector<Person>>()) Add(person);
+    AskTime();
+    _tell([](RelayNotices& listener) { listener.OnLeftLobby(); });
+    _tell([](RelayNotices& listener) { listener.OnJoinedRoom(); });
+}
+
+void RoomClient::LeaveRoom() {
+    if (!_room) return;
+    _send(Packed(ToRooms::LeaveRoom), Way::Sure);
+    ForgetRoom();
+    _tell([](RelayNotices& listener) { listener.OnLeftRoom(); });
+}
+void RoomClient::ForgetRoom() {
+    _room.reset();
+    _players.clear();
+    _master = 0;
+    _isEntering = false;
+    _me->_actorNumber = -1;
+    _me->_properties = {};
+}
+
+// --- The people
+
+RoomClient::Player RoomClient::Add(const Person& person) {
+    const Player player = person.actor == _me->ActorNumber() ? _me : std::make_shared<RelayPlayer>(person.actor, false);
+    player->_userId = person.userId;
+    player->nickname = person.nickname;
+    player->_properties = person.properties;
+    _players[person.actor] = player;
+    _room->playerCount = int32_t(_players.size());
+    return player;
+}
+void RoomClient::RemovePerson(int actor) {
+    const Player player = Find(actor);
+    if (!player) return;
+    _players.erase(actor);
+    _room->playerCount = int32_t(_players.size());
+    const std::string who = Packed(int32_t(actor));
+    PacketReader content(who);
+    _objects(ToGame::PersonLeft, content);
+    _tell([player](RelayNotices& listener) { listener.OnPlayerLeft(player); });
+}
+
+void RoomClient::SetMyProperties(const RelayProperties& changes) const {
+    if (_room) _send(Packed(ToRooms::ChangeMe, changes), Way::Sure);
+}
+void RoomClient::SetNickname(const std::string& nickname) const {
+    _me->nickname = nickname;
+    if (_room) _send(Packed(ToRooms::NameMe, nickname), Way::Sure);
+}
+void RoomClient::ChangePerson(PacketReader& content) {
+    const Player player = Find(content.Take<int32_t>());
+    const auto changes = content.Take<RelayProperties>();
+    if (!player) return;
+    if (player != _me) player->_properties.Merge(changes);  // here they hold already, and may have changed again
+    _tell([player, changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
+}
+
+// --- The room
+
+void RoomClient::SetRoomProperties(const RelayProperties& changes) {
+    if (!_room) return;
+    _room->properties.Merge(changes);
+    for (const auto& [name, value] : changes.Values()) _underWay[name]++;
+    _send(Packed(ToRooms::ChangeRoom, changes), Way::Sure);
+}
+void RoomClient::ShowRoom(bool isVisible) {
+    if (!_room) return;
+    _room->isVisible = isVisible;
+    _send(Packed(ToRooms::ShowRoom, isVisible), Way::Sure);
+}
+void RoomClient::ChangeRoom(PacketReader& content) {
+    const bool isMine = content.Take<int32_t>() == _me->ActorNumber();
+    const auto changes = content.Take<RelayProperties>();
+    for (const auto& [name, value] : changes.Values()) {
+        int& underWay = _underWay[name];
+        if (isMine) underWay--;
+        else if (underWay == 0) _room->properties.Set(name, value);
+    }
+    _tell([changes](RelayNotices& listener) { listener.OnRoomPropertiesChanged(changes); });
+}
+
+// --- The clock
+
+void RoomClient::AskTime() {
+    _quickest = std::numeric_limits<double>::max();
+    for (int i = 0; i < 3; i++) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
+}
+// The quickest answer of a few is the truest.
+void RoomClient::TakeTime(PacketReader& content) {
+    const auto asked = content.Take<double>(), theirs = content.Take<double>();
+    const double took = Time::Real() - asked;
+    if (took < 0 || took >= _quickest) return;
+    _quickest = took;
+    _clockAhead = theirs + took / 2 - Time::Real();
+    _knowsClock = true;
+}
+double RoomClient::Clock() const {
+    constexpr double round = 4294967.296;  // it begins anew after 2^32 milliseconds
+    return _knowsClock ? std::fmod(Time::Real() + _clockAhead, round) : 0;
+}

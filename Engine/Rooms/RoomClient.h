@@ -1,0 +1,67 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "RelayNotices.h"
+#include "RelayPlayer.h"
+#include "RoomMessages.h"
+
+// What one game knows of the room service: the rooms of the lobby, and of the one that it is in the people, the master and the properties.
+// It has no network of its own, so tests connect any number of them: it speaks through `send`, and whatever is answered goes to Receive.
+class RoomClient {
+public:
+    using Player = std::shared_ptr<RelayPlayer>;
+    using Notice = std::function<void(RelayNotices&)>;
+    RoomClient(Player me, std::function<void(std::string packet, Way way)> send, std::function<void(Notice)> tell);
+
+    void Receive(std::string_view packet);   // what can't be read is dropped
+    void End(const std::string& why);        // the connection is over, or never came to be
+    void Reaches(std::function<void(ToGame, PacketReader&)> objects) { _objects = std::move(objects); }  // whom messages about objects reach
+
+    bool IsConnected() const { return _isConnected; }
+    bool IsInLobby() const { return _isConnected && !_room && !_isEntering; }
+    bool IsMaster() const { return _room && _master == _me->ActorNumber(); }
+    const std::vector<RelayRoom>& Rooms() const { return _rooms; }
+    const std::shared_ptr<RelayRoom>& Room() const { return _room; }
+    std::vector<Player> Players() const;  // by their numbers
+    Player Find(int actorNumber) const;   // none when he isn't there
+    Player Master() const { return Find(_master); }
+    // Shared by all who are connected: seconds, 0 until known.
+    double Clock() const;
+    void AskTime();
+
+    void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
+    void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
+    void LeaveRoom();
+    void FindPeople(const std::vector<std::string>& users) const { _send(Packed(ToRooms::FindPeople, users), Way::Sure); }
+    void SetRoomProperties(const RelayProperties& changes);
+    void ShowRoom(bool isVisible);
+    void SetMyProperties(const RelayProperties& changes) const;
+    void SetNickname(const std::string& nickname) const;
+    void MakeMaster(const RelayPlayer& player) const { _send(Packed(ToRooms::MakeMaster, int32_t(player.ActorNumber())), Way::Sure); }
+    void Send(std::string packet, Way way = Way::Sure) const { _send(std::move(packet), way); }  // about objects
+
+private:
+    void Take(ToGame message, PacketReader& content);
+    void Enter(PacketReader& content);
+    void ForgetRoom();
+    Player Add(const Person& person);
+    void TakeTime(PacketReader& content);
+    void ChangeRoom(PacketReader& content);
+    void ChangePerson(PacketReader& content);
+    void RemovePerson(int actor);
+
+    const Player _me;
+    const std::function<void(std::string, Way)> _send;
+    const std::function<void(Notice)> _tell;
+    std::function<void(ToGame, PacketReader&)> _objects = [](ToGame, PacketReader&) {};
+
+    bool _isConnected = false, _isEntering = false;
+    std::vector<RelayRoom> _rooms;
+    std::shared_ptr<RelayRoom> _room;
+    std::map<int, Player> _players;
+    int _master = 0;
+    std::map<std::string, int> _underWay;  // own changes of room properties that haven't come back yet: what arrives for them meanwhile is older
+    double _clockAhead = 0, _quickest = 0;  // of this machine's time; how long the answer took that said so
+    bool _knowsClock = false;
+};

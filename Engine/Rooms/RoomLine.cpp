@@ -1,0 +1,90 @@
+#include "RoomLine.h"
+
+#include <enet/enet.h>
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
+#include "Seal.h"
+
+// What runs on the line's own thread, which holds it until the connection has ended.
+class RoomLine::Connection {
+public:
+    Connection(Address address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
+        : _address(std::move(address)), _onPacket(std::move(onPacket)), _onEnd(std::move(onEnd)), _seal(_address.key, Seal::Side::Game) {}
+
+    void Send(std::string packet, Way way) {
+        const std::lock_guard guard(_lock);
+        _unsent.emplace_back(std::move(packet), way);
+    }
+    void Close() { _closing = true; }
+
+    void Run() {
+        const std::string why = Talk();
+        _onEnd(why);
+    }
+
+private:
+    std::string Talk() {
+        constexpr enet_uint32 rest = 4, timeToLeave = 1000;  // milliseconds
+        constexpr size_t channels = 2;
+        ENetAddress address{0, enet_uint16(_address.port)};
+        if (enet_initialize() || enet_address_set_host(&address, _address.host.c_str())) return "the host is unknown";
+        const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, 1, channels, 0, 0), &enet_host_destroy);
+        ENetPeer* const peer = host ? enet_host_connect(host.get(), &address, channels, 0) : nullptr;
+        if (!peer) return "there is no free port";
+        host->maximumPacketSize = RoomLimits::message;
+        enet_peer_timeout(peer, 0, 5000, 10000);
+
+        for (bool open = false, leaving = false;;) {
+            ENetEvent event;
+            for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
+                if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : open ? "the connection is lost" : "nobody answers";
+                if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
+                if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
+            }
+            if (open) SendAll(*peer);
+            if (!_closing || leaving) continue;
+            if (!open) return "";
+            leaving = true;
+            enet_peer_timeout(peer, 0, timeToLeave, timeToLeave);
+            enet_peer_disconnect_later(peer, 0);
+        }
+    }
+    bool Greet(ENetPeer& peer) {
+        Put(peer, Packed(_address.ticket, _seal.Close(_address.version, Way::Sure)), Way::Sure);
+        return true;
+    }
+    void SendAll(ENetPeer& peer) {
+        std::vector<std::pair<std::string, Way>> packets;
+        {
+            const std::lock_guard guard(_lock);
+            packets.swap(_unsent);
+        }
+        for (const auto& [packet, way] : packets) Put(peer, _seal.Close(packet, way), way);
+    }
+    static void Put(ENetPeer& peer, const std::string& bytes, Way way) {
+        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+        if (enet_peer_send(&peer, way == Way::Sure ? 0 : 1, packet)) enet_packet_destroy(packet);
+    }
+    void Take(ENetPacket& packet, int channel) {
+        const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);
+        if (auto open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose))
+            _onPacket(std::move(*open));
+    }
+
+    const Address _address;
+    const std::function<void(std::string)> _onPacket, _onEnd;
+    Seal _seal;
+    std::atomic<bool> _closing = false;
+    std::mutex _lock;
+    std::vector<std::pair<std::string, Way>> _unsent;
+};
+
+RoomLine::RoomLine(const Address& address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
+    : _connection(std::make_shared<Connection>(address, std::move(onPacket), std::move(onEnd))) {
+    std::thread([connection = _connection] { connection->Run(); }).detach();
+}
+void RoomLine::Send(std::string packet, Way way) { _connection->Send(std::move(packet), way); }
+void RoomLine::Close() { _connection->Close(); }

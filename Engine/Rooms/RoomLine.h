@@ -1,0 +1,27 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "RoomMessages.h"
+
+// The way to the room service. It lives on a thread of its own and so goes on while the game loads; the callbacks run there.
+class RoomLine {
+public:
+    struct Address {
+        std::string host;
+        int port = 0;
+        std::string ticket, key;  // what the accounts gave for this connection
+        std::string version;      // games of different ones never meet
+    };
+    explicit RoomLine(const Address& address, std::function<void(std::string packet)> onPacket, std::function<void(std::string why)> onEnd);
+    ~RoomLine() { Close(); }
+    RoomLine(const RoomLine&) = delete;
+
+    // Any thread.
+    void Send(std::string packet, Way way);
+    void Close();  // after what was sent is out
+
+private:
+    class Connection;
+    const std::shared_ptr<Connection> _connection;
+};

@@ -1,0 +1,72 @@
+#pragma once
+#include "Packet.h"
+#include "RelayRoom.h"
+
+// What a game and the room service say to each other. Each packet begins with one of these; what it holds besides stands behind it.
+// `actor` is the number of a player in his room, `view` that of an object that all see.
+
+enum class ToRooms : uint8_t {
+    AskTime,      // double: comes back with the answer
+    CreateRoom,   // RoomOptions, nickname, list of expected users
+    JoinRoom,     // name, nickname, list of expected users
+    LeaveRoom,    //
+    FindPeople,   // list of users
+    ChangeRoom,   // RelayProperties
+    ShowRoom,     // bool: whether the lobby lists it
+    ChangeMe,     // RelayProperties
+    NameMe,       // nickname
+    MakeMaster,   // actor
+    Create,       // view, bool: of the room, bytes of what it is
+    Destroy,      // view
+    Call,         // CallFor, actor, view, bytes of the call
+    State,        // double: when it was so, list of StateOfView. The only one that may get lost
+};
+
+enum class ToGame : uint8_t {
+    Time,           // double: what was asked with; double: the clock of the rooms
+    Rooms,          // list of RelayRoom
+    Entered,        // actor of this game, actor of the master, RelayRoom, list of Person. What was made and called before follows
+    NotCreated,     // sentence
+    NotEntered,     // code, sentence
+    Left,           //
+    People,         // list of users, list of the names of their rooms
+    RoomChanged,    // actor of who did it, RelayProperties
+    RoomShown,      // bool
+    PersonCame,     // Person
+    PersonLeft,     // actor
+    PersonChanged,  // actor, RelayProperties
+    PersonNamed,    // actor, nickname
+    Master,         // actor
+    Created,        // actor, view, bool: of the room, bytes
+    Destroyed,      // view
+    Called,         // actor, view, bytes
+    States,         // actor, double, list of StateOfView
+};
+
+enum class CallFor : uint8_t { Others, OthersAndLater, Master, One };
+enum JoinFailure : int16_t { RoomIsGone = 1, RoomIsClosed = 2, RoomIsFull = 32765 };
+
+// The ways of a packet: in order and surely, or the newest only.
+enum class Way : uint8_t { Sure, Loose };
+
+struct StateOfView {
+    int32_t view = 0;
+    std::string bytes;
+};
+inline void Write(PacketWriter& to, const StateOfView& state) { to << state.view << state.bytes; }
+inline void Read(PacketReader& from, StateOfView& state) { from >> state.view >> state.bytes; }
+
+// Somebody in a room, as the others hear of him.
+struct Person {
+    int32_t actor = 0;
+    std::string userId, nickname;
+    RelayProperties properties;
+};
+inline void Write(PacketWriter& to, const Person& person) { to << person.actor << person.userId << person.nickname << person.properties; }
+inline void Read(PacketReader& from, Person& person) { from >> person.actor >> person.userId >> person.nickname >> person.properties; }
+
+namespace RoomLimits {
+    constexpr size_t message = 256 << 10;        // bytes
+    constexpr size_t keptOfOne = 4 << 20;        // of what one player has the service keep for newcomers
+    constexpr size_t properties = 500, text = 64 << 10;
+}

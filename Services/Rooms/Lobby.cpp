@@ -1,0 +1,86 @@
+#include "Lobby.h"
+
+#include <algorithm>
+
+void Lobby::Enter(Guest& guest) {
+    const auto found = std::ranges::find(_guests, guest.userId, [](const Guest* one) { return one->userId; });
+    if (found != _guests.end()) {
+        Guest& twin = **found;
+        Leave(twin);
+        twin.sendAway();
+    }
+    _guests.insert(&guest);
+    guest.send(Packed(ToGame::Rooms, List()), Way::Sure);
+}
+void Lobby::Leave(Guest& guest) {
+    LeaveRoom(guest);
+    _guests.erase(&guest);
+}
+
+std::vector<RelayRoom> Lobby::List() const {
+    std::vector<RelayRoom> list;
+    for (const auto& [name, room] : _rooms)
+        if (RelayRoom entry = room->Entry(); entry.isVisible) list.push_back(std::move(entry));
+    return list;
+}
+void Lobby::TellOfRooms() {
+    std::string list = Packed(ToGame::Rooms, List());
+    if (list == _told) return;
+    _told = std::move(list);
+    for (const Guest* const guest : _guests)
+        if (!guest->room) guest->send(_told, Way::Sure);
+}
+
+void Lobby::Receive(Guest& guest, std::string_view packet) {
+    if (!_guests.contains(&guest)) return;  // this was still under way
+    PacketReader content(packet);
+    const auto message = content.Take<ToRooms>();
+    switch (message) {
+        case ToRooms::AskTime: return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Loose);
+        case ToRooms::CreateRoom: return CreateRoom(guest, content);
+        case ToRooms::JoinRoom: return JoinRoom(guest, content);
+        case ToRooms::FindPeople: return FindPeople(guest, content.Take<std::vector<std::string>>());
+        case ToRooms::LeaveRoom:
+            LeaveRoom(guest);
+            guest.send(Packed(ToGame::Left), Way::Sure);
+            return guest.send(Packed(ToGame::Rooms, List()), Way::Sure);
+        default:
+            if (guest.room) guest.room->Receive(guest, message, content);  // else it was under way when he left
+    }
+}
+
+void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
+    const auto options = content.Take<RoomOptions>();
+    const auto nickname = content.Take<std::string>();
+    const auto expected = content.Take<std::vector<std::string>>();
+    if (guest.room) throw BadPacket("he is in a room");
+    if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
+    Room& room = *(_rooms[options.name] = std::make_unique<Room>(options));
+    room.Enter(guest, nickname, expected);
+}
+
+void Lobby::JoinRoom(Guest& guest, PacketReader& content) {
+    const auto name = content.Take<std::string>(), nickname = content.Take<std::string>();
+    const auto expected = content.Take<std::vector<std::string>>();
+    if (guest.room) throw BadPacket("he is in a room");
+    const auto found = _rooms.find(name);
+    const int refusal = found == _rooms.end() ? int(RoomIsGone) : found->second->Refusal(guest);
+    if (!refusal) return found->second->Enter(guest, nickname, expected);
+    guest.send(Packed(ToGame::NotEntered, int16_t(refusal), refusal == RoomIsFull ? "the room is full" : "the room is closed"), Way::Sure);
+}
+
+void Lobby::LeaveRoom(Guest& guest) {
+    Room* const room = guest.room;
+    if (!room) return;
+    room->Leave(guest);
+    if (room->IsEmpty()) _rooms.erase(std::string(room->Name()));
+}
+
+void Lobby::FindPeople(const Guest& guest, const std::vector<std::string>& users) const {
+    std::vector<std::string> rooms;
+    for (const std::string& user : users) {
+        const auto found = std::ranges::find_if(_rooms, [&](const auto& entry) { return entry.second->Find(user); });
+        rooms.push_back(found == _rooms.end() ? "" : found->first);
+    }
+    guest.send(Packed(ToGame::People, users, rooms), Way::Sure);
+}

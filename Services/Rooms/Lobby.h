@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+#include <set>
+
+#include "Room.h"
+
+// Where games of one version find each other. It knows neither sockets nor threads: who connects a guest gives it a way to send.
+class Lobby {
+public:
+    explicit Lobby(std::function<double()> clock) : _clock(std::move(clock)) {}
+
+    void Enter(Guest& guest);  // whoever is there with the same account is sent away
+    void Leave(Guest& guest);
+    // Fails with BadPacket.
+    void Receive(Guest& guest, std::string_view packet);
+    // To be called a few times a second: tells those who look for a room what has changed.
+    void TellOfRooms();
+
+private:
+    void CreateRoom(Guest& guest, PacketReader& content);
+    void JoinRoom(Guest& guest, PacketReader& content);
+    void LeaveRoom(Guest& guest);
+    void FindPeople(const Guest& guest, const std::vector<std::string>& users) const;
+    std::vector<RelayRoom> List() const;
+
+    std::function<double()> _clock;
+    std::set<Guest*> _guests;
+    std::map<std::string, std::unique_ptr<Room>> _rooms;
+    std::string _told;  // the list that was sent last
+};

@@ -1,0 +1,136 @@
+#include "RoomHost.h"
+
+#include <enet/enet.h>
+
+#include <chrono>
+
+#include "Engine/Log/Log.h"
+
+static constexpr double patience = 5;                                           // seconds until he has to have shown a ticket
+static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;       // bytes
+static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
+
+RoomHost::RoomHost(const Options& options) : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line) {
+    ENetAddress address{ENET_HOST_ANY, uint16_t(options.port)};
+    if (enet_initialize() || enet_address_set_host_ip(&address, options.address.c_str())) throw std::runtime_error(options.address + " is no address of this machine");
+    _host.reset(enet_host_create(&address, mostConnections, channels, 0, 0));
+    if (!_host) throw std::runtime_error("port " + std::to_string(options.port) + " is taken");
+    _host->maximumPacketSize = RoomLimits::message;
+    _host->maximumWaitingData = saysAtOnce;
+}
+RoomHost::~RoomHost() = default;
+
+int RoomHost::Port() const {
+    ENetAddress address;
+    enet_socket_get_address(_host->socket, &address);
+    return address.port;
+}
+double RoomHost::Now() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void RoomHost::Run() {
+    constexpr enet_uint32 rest = 5;  // milliseconds
+    for (double looked = 0;;) {
+        ENetEvent event;
+        for (int count = enet_host_service(_host.get(), &event, rest); count > 0; count = enet_host_check_events(_host.get(), &event)) Take(event);
+        _toRooms.Run(Now());
+        _toGames.Run(Now());
+        if (Now() < looked + 0.25) continue;
+        looked = Now();
+        LookAround();
+    }
+}
+
+void RoomHost::Take(const ENetEvent& event) {
+    if (event.type == ENET_EVENT_TYPE_CONNECT) {
+        auto& connection = *(_connections[++_last] = std::make_unique<Connection>());
+        connection.number = _last;
+        connection.peer = event.peer;
+        connection.since = Now();
+        connection.mayStillSay = saysAtOnce;
+        event.peer->data = &connection;
+        enet_peer_timeout(event.peer, 0, 5000, 10000);
+        return;
+    }
+    auto* const connection = static_cast<Connection*>(event.peer->data);
+    if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
+        if (connection) Drop(*connection);
+        return;
+    }
+    const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet, &enet_packet_destroy);
+    if (!connection) return;  // he was sent away
+    const std::string_view bytes(reinterpret_cast<const char*>(packet->data), packet->dataLength);
+    connection->mayStillSay -= double(bytes.size());
+    if (connection->mayStillSay < 0) return SendAway(*connection);
+    if (!connection->seal) return Greet(*connection, bytes);
+    const Way way = event.channelID == 0 ? Way::Sure : Way::Loose;
+    const std::optional<std::string> open = connection->seal->Open(bytes, way);
+    if (!open) return way == Way::Sure ? SendAway(*connection) : void();
+    if (_toRooms.IsGood()) return Receive(*connection, *open);
+    _toRooms.Pass(connection->number, way, Now(), [this, number = connection->number, open = *open] {
+        if (const auto found = _connections.find(number); found != _connections.end()) Receive(*found->second, open);
+    });
+}
+
+void RoomHost::Greet(Connection& connection, std::string_view packet) try {
+    PacketReader greeting(packet);
+    const std::optional<Tickets::Pass> pass = _tickets.Take(greeting.Take<std::string_view>());
+    if (!pass) return SendAway(connection);
+    connection.seal.emplace(pass->key, Seal::Side::Rooms);
+    const std::optional<std::string> version = connection.seal->Open(greeting.Take<std::string_view>(), Way::Sure);
+    if (!version || version->size() > 100) return SendAway(connection);
+
+    connection.userId = std::to_string(pass->user);
+    connection.send = [&](const std::string& said, Way way) { Send(connection, said, way); };
+    connection.sendAway = [&] { SendAway(connection); };
+    connection.lobby = &_lobbies.try_emplace(*version, [this] { return Now() * _options.speed; }).first->second;
+    connection.lobby->Enter(connection);
+} catch (const BadPacket&) {
+    SendAway(connection);
+}
+
+void RoomHost::Receive(Connection& connection, std::string_view packet) try {
+    connection.lobby->Receive(connection, packet);
+} catch (const BadPacket& bad) {
+    constexpr int tooMany = 100;
+    Log::Error("A message of player " + connection.userId + " is dropped: " + bad.what());
+    if (++connection.unreadable == tooMany) SendAway(connection);
+}
+
+void RoomHost::Send(Connection& connection, const std::string& packet, Way way) {
+    const auto send = [](Connection& to, const std::string& said, Way on) {
+        const std::string closed = to.seal->Close(said, on);
+        ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), on == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+        if (enet_peer_send(to.peer, on == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
+    };
+    if (_toGames.IsGood()) return send(connection, packet, way);
+    _toGames.Pass(connection.number, way, Now(), [this, send, number = connection.number, packet, way] {
+        if (const auto found = _connections.find(number); found != _connections.end()) send(*found->second, packet, way);
+    });
+}
+
+// He may be the one whose message is just being answered, so he goes a moment later.
+void RoomHost::SendAway(Connection& connection) {
+    enet_peer_disconnect_later(connection.peer, 0);
+    connection.mayStillSay = -saysAtOnce;
+}
+void RoomHost::Drop(Connection& connection) {
+    connection.peer->data = nullptr;
+    if (connection.lobby) connection.lobby->Leave(connection);
+    _connections.erase(connection.number);
+}
+
+void RoomHost::LookAround() {
+    const auto isHopeless = [&](const Connection& one) {
+        return (!one.seal && Now() > one.since + patience) || enet_list_size(&one.peer->outgoingCommands) > mostWaiting;
+    };
+    std::vector<Connection*> hopeless;
+    for (const auto& [number, connection] : _connections) {
+        if (connection->mayStillSay >= 0) connection->mayStillSay = std::min(connection->mayStillSay + saysEachSecond / 4, saysAtOnce);
+        if (isHopeless(*connection)) hopeless.push_back(connection.get());
+    }
+    for (Connection* const connection : hopeless) {
+        enet_peer_reset(connection->peer);
+        Drop(*connection);
+    }
+    for (auto& [version, lobby] : _lobbies) lobby.TellOfRooms();
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <memory>
+
+#include "BadLine.h"
+#include "Engine/Rooms/Seal.h"
+#include "Lobby.h"
+#include "Tickets.h"
+
+struct _ENetHost;
+struct _ENetPeer;
+struct _ENetEvent;
+
+// Carries what games and rooms say to each other. Who comes shows a ticket first, and all that follows is closed with its key.
+// Whoever floods, doesn't listen or says what nobody can read is sent away; the others don't notice.
+class RoomHost {
+public:
+    struct Options {
+        std::string address = "127.0.0.1";
+        int port = 4442;   // 0: any that is free
+        double speed = 1;  // of its clock
+        BadLine::Quality line;
+    };
+    explicit RoomHost(const Options& options);
+    ~RoomHost();
+
+    int Port() const;
+    void Run();  // for ever
+
+private:
+    struct Connection : Guest {
+        int number = 0;
+        _ENetPeer* peer = nullptr;
+        double since = 0;
+        std::optional<Seal> seal;  // none before he has shown his ticket
+        Lobby* lobby = nullptr;
+        double mayStillSay = 0;  // bytes
+        int unreadable = 0;
+    };
+
+    double Now() const;  // real seconds
+    void Take(const _ENetEvent& event);
+    void Greet(Connection& connection, std::string_view packet);
+    void Receive(Connection& connection, std::string_view packet);
+    void Send(Connection& connection, const std::string& packet, Way way);
+    void SendAway(Connection& connection);
+    void Drop(Connection& connection);
+    void LookAround();
+
+    Options _options;
+    Tickets _tickets;
+    std::unique_ptr<_ENetHost, void (*)(_ENetHost*)> _host;
+    BadLine _toRooms, _toGames;
+    std::map<std::string, Lobby> _lobbies;  // by version
+    std::map<int, std::unique_ptr<Connection>> _connections;
+    int _last = 0;
+};

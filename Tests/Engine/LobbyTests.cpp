@@ -1,0 +1,292 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Rooms/Arguments.h"
+#include "Engine/Rooms/NetworkView.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Rooms/Streamed.h"
+#include "Services/Rooms/Lobby.h"
+#include "Tests/World.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+    // A game that has joined the rooms without a network. It remembers what it was told.
+    class Game : public RelayNotices {
+    public:
+        using Send = std::function<void(std::string, Way)>;
+        Game(Lobby& lobby, const std::string& user) : Game(lobby, user, [&](const Send& send) {
+            _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send, [this](const RoomClient::Notice& notice) { notice(*this); });
+            return _own.get();
+        }) {}
+        Game(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
+            client = connect([this](const std::string& packet, Way) { Say(packet); });
+            _guest.userId = user;
+            _guest.send = [this](const std::string& packet, Way) { client->Receive(packet); };
+            _guest.sendAway = [this] { client->End("sent away"); };
+            _lobby.Enter(_guest);
+        }
+        ~Game() override { _lobby.Leave(_guest); }
+        // Whether the rooms could read it.
+        bool Say(const std::string& packet) {
+            try {
+                _lobby.Receive(_guest, packet);
+                return true;
+            } catch (const BadPacket&) {
+                return false;
+            }
+        }
+        void Leave() { _lobby.Leave(_guest); }
+
+        void OnJoinRoomFailed(int code, const std::string&) override { told.push_back("refused " + std::to_string(code)); }
+        void OnRoomCreationFailed(const std::string&) override { told.push_back("not created"); }
+        void OnJoinedRoom() override { told.push_back("in"); }
+        void OnPlayerJoined(const Player& player) override { told.push_back(player->nickname + " came"); }
+        void OnPlayerLeft(const Player& player) override { told.push_back(player->nickname + " left"); }
+        void OnMasterChanged(const Player& master) override { told.push_back(master->nickname + " is master"); }
+        void OnRoomPropertiesChanged(const RelayProperties& changes) override { told.push_back(changes.Values().begin()->first + " changed"); }
+        void OnDisconnected() override { told.push_back("out"); }
+        std::vector<std::string> TakeTold() { return std::exchange(told, {}); }
+
+        RoomClient* client;
+        std::vector<std::string> told;
+
+    private:
+        std::unique_ptr<RoomClient> _own;
+        Lobby& _lobby;
+        Guest _guest;
+    };
+}
+
+struct LobbyTests : World {
+    double time = 100;
+    Lobby lobby{[this] { return time; }};
+    Game anna{lobby, "1"}, ben{lobby, "2"}, cleo{lobby, "3"};
+    const RoomOptions harbor{.name = "harbor", .maxPlayers = 2, .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}}, .listedKeys = {"Map"}};
+
+    LobbyTests() {
+        anna.client->SetNickname("Anna");
+        ben.client->SetNickname("Ben");
+        cleo.client->SetNickname("Cleo");
+    }
+    void Meet(RoomOptions options) {
+        anna.client->CreateRoom(options);
+        ben.client->JoinRoom(options.name);
+        cleo.client->JoinRoom(options.name);
+        anna.TakeTold(), ben.TakeTold(), cleo.TakeTold();
+    }
+};
+
+TEST_F(LobbyTests, RoomsAreListedWithWhatTheyShowAndTakeAsManyAsFit) {
+    anna.client->CreateRoom(harbor);
+    lobby.TellOfRooms();
+    ASSERT_EQ(ben.client->Rooms().size(), 1u);
+    EXPECT_EQ(ben.client->Rooms()[0].playerCount, 1);
+    EXPECT_EQ(ben.client->Rooms()[0].properties.Get<std::string>("Map"), "Harbor");
+    EXPECT_FALSE(ben.client->Rooms()[0].properties.Get<int>("Secret"));
+
+    ben.client->CreateRoom(harbor);
+    ben.client->JoinRoom("nowhere");
+    ben.client->JoinRoom("harbor");
+    cleo.client->JoinRoom("harbor");
+    EXPECT_THAT(ben.TakeTold(), ElementsAre("not created", "refused 1", "in"));
+    EXPECT_THAT(cleo.TakeTold(), ElementsAre("refused 32765"));
+    EXPECT_EQ(ben.client->Room()->properties.Get<int>("Secret"), 1);
+
+    anna.client->LeaveRoom();
+    ben.client->LeaveRoom();
+    lobby.TellOfRooms();
+    EXPECT_THAT(cleo.client->Rooms(), IsEmpty()) << "nobody is in it";
+}
+
+TEST_F(LobbyTests, PlacesAreKeptForWhoIsExpected) {
+    anna.client->CreateRoom(harbor, {"3"});
+    ben.client->JoinRoom("harbor");
+    cleo.client->JoinRoom("harbor");
+    EXPECT_THAT(ben.TakeTold(), ElementsAre("refused 32765"));
+    EXPECT_THAT(cleo.TakeTold(), ElementsAre("in"));
+}
+
+TEST_F(LobbyTests, TheLowestNumberBecomesMasterWhenTheMasterLeaves) {
+    Meet({.name = "square"});
+    anna.client->MakeMaster(*anna.client->Find(3));
+    EXPECT_TRUE(cleo.client->IsMaster());
+    cleo.Leave();
+    EXPECT_TRUE(anna.client->IsMaster());
+    EXPECT_THAT(ben.TakeTold(), ElementsAre("Cleo is master", "Cleo left", "Anna is master"));
+    EXPECT_EQ(ben.client->Players().size(), 2u);
+}
+
+TEST_F(LobbyTests, WhoeverChangesARoomReadsItAtOnceAndTheLastOneCounts) {
+    Meet({.name = "square"});
+    anna.client->SetRoomProperties({{"Points", 1}});
+    ben.client->SetRoomProperties({{"Points", 2}, {"Time", 2.5}});
+    for (const Game* const game : {&anna, &ben, &cleo}) {
+        EXPECT_EQ(game->client->Room()->properties.Get<int>("Points"), 2);
+        EXPECT_THAT(game->told, ElementsAre("Points changed", "Points changed"));
+    }
+    // What is older than one's own change doesn't come back over it.
+    RoomClient late(std::make_shared<RelayPlayer>(-1, true), [](const std::string&, Way) {}, [](const auto&) {});
+    late.Receive(Packed(ToGame::Rooms, std::vector<RelayRoom>()));
+    late.Receive(Packed(ToGame::Entered, 1, 1, RelayRoom{}, std::vector<Person>{{1, "1", "Late", {}}}));
+    late.SetRoomProperties({{"Points", 5}});
+    late.Receive(Packed(ToGame::RoomChanged, 2, RelayProperties{{"Points", 4}}));
+    EXPECT_EQ(late.Room()->properties.Get<int>("Points"), 5);
+    late.Receive(Packed(ToGame::RoomChanged, 1, RelayProperties{{"Points", 5}}));
+    late.Receive(Packed(ToGame::RoomChanged, 2, RelayProperties{{"Points", 6}}));
+    EXPECT_EQ(late.Room()->properties.Get<int>("Points"), 6);
+}
+
+TEST_F(LobbyTests, AnAccountIsThereOnce) {
+    Meet({.name = "square"});
+    const Game twin(lobby, "1");
+    EXPECT_THAT(anna.TakeTold(), ElementsAre("out"));
+    EXPECT_THAT(ben.TakeTold(), ElementsAre("Anna left", "Ben is master"));
+}
+
+TEST_F(LobbyTests, NobodyDoesWhatIsNotHisToDo) {
+    Meet({.name = "square"});
+    const int annas = 1 << 16 | 1, bens = 2 << 16 | 1;
+    const std::string what = "a boat";
+    EXPECT_TRUE(anna.Say(Packed(ToRooms::Create, annas, false, what)));
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, annas + 1, false, what))) << "in another's name";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, true, what))) << "for the room, which only the master may";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, false, std::string(RoomLimits::keptOfOne, 'x')))) << "more than can be kept";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::CreateRoom, RoomOptions{.name = "second"}, what, std::vector<std::string>()))) << "a room inside a room";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::ChangeRoom, uint16_t(9)))) << "it ends too early";
+    EXPECT_FALSE(ben.Say("\xff"));
+
+    int heard = 0;
+    cleo.client->Reaches([&](ToGame, PacketReader&) { heard++; });
+    ben.Say(Packed(ToRooms::Destroy, annas));
+    ben.Say(Packed(ToRooms::State, 1., std::vector<StateOfView>{{annas, what}}));
+    EXPECT_EQ(heard, 0);
+    anna.Say(Packed(ToRooms::State, 1., std::vector<StateOfView>{{annas, what}}));
+    anna.Say(Packed(ToRooms::Destroy, annas));
+    EXPECT_EQ(heard, 2);
+}
+
+TEST_F(LobbyTests, TheClockIsTheSameForAll) {
+    EXPECT_EQ(anna.client->Clock(), 100);
+    time = 4294967.296 + 7;
+    anna.client->AskTime();
+    EXPECT_NEAR(anna.client->Clock(), 7, 1e-3);
+}
+
+// --- Objects, as this machine's game sees them
+
+namespace {
+    class Boat : public Component, public Streamed {
+    public:
+        int oars = 0;
+        float speed = 0;
+        std::string captain;
+        void Row(int count) { oars += count; }
+        void Greet(const std::string& name) { captain = name + " " + (NetworkView::Sender() ? NetworkView::Sender()->nickname : "nobody"); }
+        void WriteState(PacketWriter& to) override { to << speed; }
+        void ReadState(PacketReader& from, double) override { from >> speed; }
+
+        DESCRIBE(Boat, (Component), (oars, Row, Greet))
+    };
+}
+
+struct RoomObjectTests : LobbyTests {
+    Game mine{lobby, "4", [](const Game::Send& send) { return &Relay::Begin(send); }};
+
+    RoomObjectTests() {
+        Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\"/><Boat/></object>");
+        Write("Scenes/Quay.xml", "<scene><object name=\"Bell\"><NetworkView id=\"998\" calls=\"Row\"/><Boat/></object></scene>");
+        Relay::SetNickname("Me");
+    }
+    static std::vector<Ref<Boat>> Boats() { return Scenes::FindAll<Boat>(); }
+
+    static constexpr int annas = 1 << 16;
+    static std::string Making(int view, const std::string& path = "Test/Boat") {
+        return Packed(ToRooms::Create, view, false, std::string_view(Packed(path, Vector3(3, 0, 0), Quaternion(), std::vector<Value>{"red"})));
+    }
+    static std::string Calling(int view, const std::string& operation, const std::vector<Value>& arguments, CallFor target = CallFor::Others) {
+        return Packed(ToRooms::Call, target, 0, view, std::string_view(Packed(operation, arguments)));
+    }
+};
+
+TEST_F(RoomObjectTests, ANewcomerFindsWhatWasMadeAndSaidBefore) {
+    anna.client->CreateRoom({.name = "square"});
+    anna.Say(Making(annas));
+    anna.Say(Calling(annas, "Row", {2}, CallFor::OthersAndLater));
+    anna.Say(Calling(annas, "Row", {100}));
+    Relay::JoinRoom("square");
+    ASSERT_EQ(Boats().size(), 1u);
+    const Ref<SceneObject> boat = Boats()[0]->Object();
+    RunFrames(1);
+    Scenes::Load("Quay");
+    EXPECT_EQ(Boats()[0]->oars, 2);
+    EXPECT_EQ(boat->Position(), Vector3(3, 0, 0));
+    EXPECT_EQ(boat->Get<NetworkView>()->data[0].Text(), "red");
+    EXPECT_EQ(boat->Get<NetworkView>()->Owner()->nickname, "Anna");
+
+    anna.client->LeaveRoom();
+    RunFrames(1);
+    EXPECT_THAT(Boats(), IsEmpty()) << "it goes with its owner";
+}
+
+TEST_F(RoomObjectTests, CallsReachWhoIsMeantWithTheirTrueSender) {
+    Relay::CreateRoom({.name = "square"});
+    anna.client->JoinRoom("square");
+    std::vector<std::string> heard;
+    anna.client->Reaches([&](ToGame message, PacketReader& content) {
+        if (message == ToGame::Created) return heard.push_back("made");
+        content.Take<int32_t>(), content.Take<int32_t>();
+        heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+    });
+    const Ref<SceneObject> boat = Relay::Create("Test/Boat", {});
+    const Ref<NetworkView> view = boat->Get<NetworkView>();
+    view->Call("Row", NetworkView::Target::All, {2});
+    view->Call("Row", NetworkView::Target::Master, {3});
+    view->CallOne(Relay::FindPlayer(2), "Greet", {"Hello"});
+    EXPECT_THAT(heard, ElementsAre("made", "Row", "Greet"));
+    EXPECT_EQ(boat->Get<Boat>()->oars, 5);
+
+    anna.Say(Calling(view->id, "Greet", {"Ahoy"}));
+    EXPECT_EQ(boat->Get<Boat>()->captain, "Ahoy Anna");
+    for (const auto& [operation, arguments] : std::vector<std::pair<std::string, std::vector<Value>>>{{"Destroy", {}}, {"Row", {}}, {"Row", {"many"}}}) {
+        anna.Say(Calling(view->id, operation, arguments));
+        EXPECT_EQ(TakeErrors().size(), 1u) << operation;
+    }
+    anna.Say(Making(2 << 16, "Test/Nothing"));
+    EXPECT_FALSE(TakeErrors().empty());
+    EXPECT_EQ(Boats().size(), 1u);
+}
+
+TEST_F(RoomObjectTests, CallsToTheMapWaitUntilItIsThere) {
+    anna.client->CreateRoom({.name = "square"});
+    Relay::JoinRoom("square");
+    anna.Say(Calling(998, "Row", {4}));
+    Scenes::Load("Quay");
+    RunFrames(3);
+    ASSERT_EQ(Boats().size(), 1u);
+    EXPECT_EQ(Boats()[0]->oars, 4);
+    EXPECT_FALSE(Boats()[0]->Object()->Get<NetworkView>()->IsMine()) << "it is the master's";
+    anna.Say(Calling(997, "Row", {4}));
+    EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+TEST_F(RoomObjectTests, OthersSeeHowItIs) {
+    Relay::CreateRoom({.name = "square"});
+    anna.client->JoinRoom("square");
+    std::vector<StateOfView> seen;
+    anna.client->Reaches([&](ToGame message, PacketReader& content) {
+        if (message != ToGame::States) return;
+        content.Take<int32_t>(), content.Take<double>();
+        seen.push_back(content.Take<std::vector<StateOfView>>().at(0));
+    });
+    const Ref<Boat> boat = Relay::Create("Test/Boat", {})->Get<Boat>();
+    boat->speed = 2.5f;
+    Run(1);
+    EXPECT_NEAR(double(seen.size()), 15, 1);
+
+    anna.Say(Making(2 << 16));
+    const std::string state = seen.at(0).bytes;
+    anna.Say(Packed(ToRooms::State, 1., std::vector<StateOfView>{{2 << 16, state}}));
+    ASSERT_EQ(Boats().size(), 2u);
+    EXPECT_EQ(Boats()[1]->speed, 2.5f);
+}
