@@ -19,6 +19,7 @@
 static const char* const help = R"(The services that the game needs, on this machine.
   --data DIR           where accounts, certificate and log are kept
   --port N             0: any that is free
+  --rooms N            the port of the rooms, which are a program of their own
   --fault "KIND ROUTE [TIMES] [SECONDS]"
                        what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
 While they run, a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
@@ -28,7 +29,7 @@ and /control/frame with the field "hex" sends a message to all who are signed in
 namespace {
     struct Options {
         std::string data = "Data";
-        int port = 4441;
+        int port = 4441, rooms = 4442;
         std::vector<Faults::Fault> faults;
     };
     Options ReadOptions(int count, char** arguments) {
@@ -37,6 +38,7 @@ namespace {
             const std::string name = arguments[i], value = arguments[i + 1];
             if (name == "--data") options.data = value;
             else if (name == "--port") options.port = Value(value).As<uint16_t>();
+            else if (name == "--rooms") options.rooms = Value(value).As<uint16_t>();
             else if (name == "--fault") options.faults.push_back(Faults::Read(value));
             else throw BadValue("there is no option " + name + "; see --help");
         }
@@ -136,7 +138,7 @@ int main(int count, char** arguments) {
         Services services(options);
         const Certificate certificate = Certificate::Get();
         Server server(options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
-        Content::SetPorts(server.Port(), server.Port() + 1);
+        Content::SetPorts(server.Port(), options.rooms);
         server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
         std::printf("The services are ready: https://localhost:%d/\n", server.Port());
         std::fflush(stdout);

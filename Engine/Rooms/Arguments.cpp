@@ -35,17 +35,24 @@ struct Deeper {
 };
 void Read(PacketReader& from, Value& value) {
     switch (from.Take<Kind>()) {
-        case Kind::None: return void(value = {});
-        case Kind::Flag: return void(value = from.Take<bool>());
-        case Kind::Whole: return void(value = from.Take<int64_t>());
-        case Kind::Number: return void(value = from.Take<double>());
-        case Kind::Text: return void(value = from.Take<std::string>());
-        case Kind::Turn: return void(value = from.Take<Quaternion>());
+        case Kind::None:
+            return void(value = {});
+        case Kind::Flag:
+            return void(value = from.Take<bool>());
+        case Kind::Whole:
+            return void(value = from.Take<int64_t>());
+        case Kind::Number:
+            return void(value = from.Take<double>());
+        case Kind::Text:
+            return void(value = from.Take<std::string>());
+        case Kind::Turn:
+            return void(value = from.Take<Quaternion>());
         case Kind::List: {
             const Deeper guard;
             return void(value = from.Take<Value::List>());
         }
-        case Kind::Custom: return void(value = ReadCustom(from));
+        case Kind::Custom:
+            return void(value = ReadCustom(from));
     }
     throw BadPacket("an argument is of no known kind");
 }

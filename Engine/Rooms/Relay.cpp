@@ -51,9 +51,10 @@ void Relay::Connect() {
 void Relay::Disconnect() {
     const std::lock_guard guard(lineLock);
     if (_line) _line->Close();
-    else Frame::Later([connection = _connection] {
-        if (connection == _connection) End("it was given up");
-    });
+    else
+        Frame::Later([connection = _connection] {
+            if (connection == _connection) End("it was given up");
+        });
 }
 
 void Relay::SetOffline(bool offline) {

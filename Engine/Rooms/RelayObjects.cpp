@@ -22,8 +22,7 @@ Ref<SceneObject> RelayObjects::Make(const Template& source, const Relay::Creatio
 }
 
 Ref<SceneObject> RelayObjects::Create(const Template& source, const Relay::Creation& creation, bool isOfRoom) {
-    if (!source || !source.Top()->Get<NetworkView>())
-        return Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top"), Ref<SceneObject>();
+    if (!source || !source.Top()->Get<NetworkView>()) return Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top"), Ref<SceneObject>();
     if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite))
         return Log::Error(source.Path() + " can't be made: its place or data hold what is no number"), Ref<SceneObject>();
     if (Relay::IsOffline()) return Make(source, creation, [](NetworkView&) {});
@@ -86,7 +85,8 @@ void RelayObjects::Receive(ToGame message, PacketReader& content) {
         case ToGame::Destroyed:
             if (const auto id = content.Take<int32_t>(); NetworkView* const view = Find(id)) view->Object()->Destroy(), _views.erase(id);
             return;
-        case ToGame::PersonLeft: return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom; });
+        case ToGame::PersonLeft:
+            return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom; });
         case ToGame::Called: {
             Call call;
             content >> call.actor >> call.view >> call.bytes;
@@ -104,7 +104,8 @@ void RelayObjects::Receive(ToGame message, PacketReader& content) {
             }
             return;
         }
-        default: throw BadPacket("it is of no known kind");
+        default:
+            throw BadPacket("it is of no known kind");
     }
 }
 

@@ -28,7 +28,8 @@ void RoomClient::Receive(std::string_view packet) try {
 
 void RoomClient::Take(ToGame message, PacketReader& content) {
     switch (message) {
-        case ToGame::Time: return TakeTime(content);
+        case ToGame::Time:
+            return TakeTime(content);
         case ToGame::Rooms: {
             _rooms = content.Take<std::vector<RelayRoom>>();
             if (!std::exchange(_isConnected, true)) {
@@ -38,7 +39,8 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
             }
             return _tell([](RelayNotices& listener) { listener.OnRoomList(); });
         }
-        case ToGame::Entered: return Enter(content);
+        case ToGame::Entered:
+            return Enter(content);
         case ToGame::NotCreated:
             _isEntering = false;
             return _tell([why = content.Take<std::string>()](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
@@ -55,25 +57,31 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
             for (size_t i = 0; i < std::min(users.size(), rooms.size()); i++) found[users[i]] = rooms[i];
             return _tell([found](RelayNotices& listener) { listener.OnPeopleFound(found); });
         }
-        default: break;
+        default:
+            break;
     }
     if (!_room) return;  // it was under way when he left
     switch (message) {
-        case ToGame::RoomChanged: return ChangeRoom(content);
-        case ToGame::RoomShown: return void(content >> _room->isVisible);
+        case ToGame::RoomChanged:
+            return ChangeRoom(content);
+        case ToGame::RoomShown:
+            return void(content >> _room->isVisible);
         case ToGame::PersonCame: {
             const Player player = Add(content.Take<Person>());
             return _tell([player](RelayNotices& listener) { listener.OnPlayerJoined(player); });
         }
-        case ToGame::PersonLeft: return RemovePerson(content.Take<int32_t>());
-        case ToGame::PersonChanged: return ChangePerson(content);
+        case ToGame::PersonLeft:
+            return RemovePerson(content.Take<int32_t>());
+        case ToGame::PersonChanged:
+            return ChangePerson(content);
         case ToGame::PersonNamed:
             if (const Player player = Find(content.Take<int32_t>())) content >> player->nickname;
             return;
         case ToGame::Master:
             content >> _master;
             return _tell([master = Master()](RelayNotices& listener) { listener.OnMasterChanged(master); });
-        default: return _objects(message, content);
+        default:
+            return _objects(message, content);
     }
 }
 

@@ -14,8 +14,8 @@ public:
     using Notice = std::function<void(RelayNotices&)>;
     RoomClient(Player me, std::function<void(std::string packet, Way way)> send, std::function<void(Notice)> tell);
 
-    void Receive(std::string_view packet);   // what can't be read is dropped
-    void End(const std::string& why);        // the connection is over, or never came to be
+    void Receive(std::string_view packet);                                                               // what can't be read is dropped
+    void End(const std::string& why);                                                                    // the connection is over, or never came to be
     void Reaches(std::function<void(ToGame, PacketReader&)> objects) { _objects = std::move(objects); }  // whom messages about objects reach
 
     bool IsConnected() const { return _isConnected; }
@@ -61,7 +61,7 @@ private:
     std::shared_ptr<RelayRoom> _room;
     std::map<int, Player> _players;
     int _master = 0;
-    std::map<std::string, int> _underWay;  // own changes of room properties that haven't come back yet: what arrives for them meanwhile is older
+    std::map<std::string, int> _underWay;   // own changes of room properties that haven't come back yet: what arrives for them meanwhile is older
     double _clockAhead = 0, _quickest = 0;  // of this machine's time; how long the answer took that said so
     bool _knowsClock = false;
 };

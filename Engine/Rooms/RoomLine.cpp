@@ -70,8 +70,7 @@ private:
     }
     void Take(ENetPacket& packet, int channel) {
         const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);
-        if (auto open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose))
-            _onPacket(std::move(*open));
+        if (auto open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose)) _onPacket(std::move(*open));
     }
 
     const Address _address;

@@ -6,20 +6,20 @@
 // `actor` is the number of a player in his room, `view` that of an object that all see.
 
 enum class ToRooms : uint8_t {
-    AskTime,      // double: comes back with the answer
-    CreateRoom,   // RoomOptions, nickname, list of expected users
-    JoinRoom,     // name, nickname, list of expected users
-    LeaveRoom,    //
-    FindPeople,   // list of users
-    ChangeRoom,   // RelayProperties
-    ShowRoom,     // bool: whether the lobby lists it
-    ChangeMe,     // RelayProperties
-    NameMe,       // nickname
-    MakeMaster,   // actor
-    Create,       // view, bool: of the room, bytes of what it is
-    Destroy,      // view
-    Call,         // CallFor, actor, view, bytes of the call
-    State,        // double: when it was so, list of StateOfView. The only one that may get lost
+    AskTime,     // double: comes back with the answer
+    CreateRoom,  // RoomOptions, nickname, list of expected users
+    JoinRoom,    // name, nickname, list of expected users
+    LeaveRoom,   //
+    FindPeople,  // list of users
+    ChangeRoom,  // RelayProperties
+    ShowRoom,    // bool: whether the lobby lists it
+    ChangeMe,    // RelayProperties
+    NameMe,      // nickname
+    MakeMaster,  // actor
+    Create,      // view, bool: of the room, bytes of what it is
+    Destroy,     // view
+    Call,        // CallFor, actor, view, bytes of the call
+    State,       // double: when it was so, list of StateOfView. The only one that may get lost
 };
 
 enum class ToGame : uint8_t {
@@ -66,7 +66,7 @@ inline void Write(PacketWriter& to, const Person& person) { to << person.actor <
 inline void Read(PacketReader& from, Person& person) { from >> person.actor >> person.userId >> person.nickname >> person.properties; }
 
 namespace RoomLimits {
-    constexpr size_t message = 256 << 10;        // bytes
-    constexpr size_t keptOfOne = 4 << 20;        // of what one player has the service keep for newcomers
+    constexpr size_t message = 256 << 10;  // bytes
+    constexpr size_t keptOfOne = 4 << 20;  // of what one player has the service keep for newcomers
     constexpr size_t properties = 500, text = 64 << 10;
 }

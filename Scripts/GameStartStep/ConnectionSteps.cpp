@@ -1,6 +1,6 @@
 #include "ConfigLoader.h"
-#include "DateManager.h"
 #include "Dal/DAL/Api/RoomsAPI.h"
+#include "DateManager.h"
 #include "Defines.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Network/HostNames.h"
@@ -66,10 +66,12 @@ static void AskForAdmission(const std::function<void(const RelaySettings::Admiss
     using Reply = Marrow::Common::AloneValueResponse<Marrow::Common::Rooms::Admission>;
     DAL::Common::RoomsAPI::Enter()
         ->Subscribe([answer](const Reply& reply) {
-            const auto ticket = Bytes::FromBase64(reply.Value.TicketToken), key = Bytes::FromBase64(reply.Value.KeyToken);
-            answer({ticket.value_or(""), key.value_or(""), "the account is not signed in"});
+            const Marrow::Common::Rooms::Admission admission = reply.Value.value_or(Marrow::Common::Rooms::Admission());
+            answer({Bytes::FromBase64(admission.TicketToken).value_or(""), Bytes::FromBase64(admission.KeyToken).value_or(""), "the account is not signed in"});
         })
-        ->Catch([answer](const std::string& why) { answer({"", "", why}); });
+        ->Catch([answer](const std::string& why) {
+            answer({"", "", why});
+        });
 }
 void RelayInitStep::ProcessStep() {
     RelaySettings settings;

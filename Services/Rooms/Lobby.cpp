@@ -36,10 +36,14 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     PacketReader content(packet);
     const auto message = content.Take<ToRooms>();
     switch (message) {
-        case ToRooms::AskTime: return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Loose);
-        case ToRooms::CreateRoom: return CreateRoom(guest, content);
-        case ToRooms::JoinRoom: return JoinRoom(guest, content);
-        case ToRooms::FindPeople: return FindPeople(guest, content.Take<std::vector<std::string>>());
+        case ToRooms::AskTime:
+            return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Loose);
+        case ToRooms::CreateRoom:
+            return CreateRoom(guest, content);
+        case ToRooms::JoinRoom:
+            return JoinRoom(guest, content);
+        case ToRooms::FindPeople:
+            return FindPeople(guest, content.Take<std::vector<std::string>>());
         case ToRooms::LeaveRoom:
             LeaveRoom(guest);
             guest.send(Packed(ToGame::Left), Way::Sure);

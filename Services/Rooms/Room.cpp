@@ -101,11 +101,16 @@ void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
         case ToRooms::MakeMaster:
             if (const auto chosen = content.Take<int32_t>(); FindActor(chosen) && chosen != _master) SendToAll(Packed(ToGame::Master, _master = chosen));
             return;
-        case ToRooms::Create: return Create(sender, content);
-        case ToRooms::Destroy: return Destroy(sender, content.Take<int32_t>());
-        case ToRooms::Call: return Call(sender, content);
-        case ToRooms::State: return PassStates(sender, content);
-        default: throw BadPacket("it has no place in a room");
+        case ToRooms::Create:
+            return Create(sender, content);
+        case ToRooms::Destroy:
+            return Destroy(sender, content.Take<int32_t>());
+        case ToRooms::Call:
+            return Call(sender, content);
+        case ToRooms::State:
+            return PassStates(sender, content);
+        default:
+            throw BadPacket("it has no place in a room");
     }
 }
 
@@ -156,7 +161,8 @@ void Room::Call(const Guest& sender, PacketReader& content) {
         case CallFor::OthersAndLater:
             if (!Keep(sender, {view, sender.person.actor, false, packet})) throw BadPacket("he says too much for newcomers");
             [[fallthrough]];
-        case CallFor::Others: return SendToAll(packet, &sender);
+        case CallFor::Others:
+            return SendToAll(packet, &sender);
         case CallFor::Master:
         case CallFor::One:
             if (const Guest* const one = FindActor(target == CallFor::Master ? _master : to)) one->send(packet, Way::Sure);

@@ -6,8 +6,8 @@
 
 #include "Engine/Log/Log.h"
 
-static constexpr double patience = 5;                                           // seconds until he has to have shown a ticket
-static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;       // bytes
+static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
+static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
 
 RoomHost::RoomHost(const Options& options) : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line) {
@@ -88,9 +88,7 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     SendAway(connection);
 }
 
-void RoomHost::Receive(Connection& connection, std::string_view packet) try {
-    connection.lobby->Receive(connection, packet);
-} catch (const BadPacket& bad) {
+void RoomHost::Receive(Connection& connection, std::string_view packet) try { connection.lobby->Receive(connection, packet); } catch (const BadPacket& bad) {
     constexpr int tooMany = 100;
     Log::Error("A message of player " + connection.userId + " is dropped: " + bad.what());
     if (++connection.unreadable == tooMany) SendAway(connection);

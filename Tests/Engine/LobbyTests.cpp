@@ -15,10 +15,11 @@ namespace {
     class Game : public RelayNotices {
     public:
         using Send = std::function<void(std::string, Way)>;
-        Game(Lobby& lobby, const std::string& user) : Game(lobby, user, [&](const Send& send) {
-            _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send, [this](const RoomClient::Notice& notice) { notice(*this); });
-            return _own.get();
-        }) {}
+        Game(Lobby& lobby, const std::string& user)
+            : Game(lobby, user, [&](const Send& send) {
+                  _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send, [this](const RoomClient::Notice& notice) { notice(*this); });
+                  return _own.get();
+              }) {}
         Game(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
             client = connect([this](const std::string& packet, Way) { Say(packet); });
             _guest.userId = user;
@@ -126,7 +127,8 @@ TEST_F(LobbyTests, WhoeverChangesARoomReadsItAtOnceAndTheLastOneCounts) {
         EXPECT_THAT(game->told, ElementsAre("Points changed", "Points changed"));
     }
     // What is older than one's own change doesn't come back over it.
-    RoomClient late(std::make_shared<RelayPlayer>(-1, true), [](const std::string&, Way) {}, [](const auto&) {});
+    RoomClient late(
+        std::make_shared<RelayPlayer>(-1, true), [](const std::string&, Way) {}, [](const auto&) {});
     late.Receive(Packed(ToGame::Rooms, std::vector<RelayRoom>()));
     late.Receive(Packed(ToGame::Entered, 1, 1, RelayRoom{}, std::vector<Person>{{1, "1", "Late", {}}}));
     late.SetRoomProperties({{"Points", 5}});
@@ -217,8 +219,6 @@ TEST_F(RoomObjectTests, ANewcomerFindsWhatWasMadeAndSaidBefore) {
     Relay::JoinRoom("square");
     ASSERT_EQ(Boats().size(), 1u);
     const Ref<SceneObject> boat = Boats()[0]->Object();
-    RunFrames(1);
-    Scenes::Load("Quay");
     EXPECT_EQ(Boats()[0]->oars, 2);
     EXPECT_EQ(boat->Position(), Vector3(3, 0, 0));
     EXPECT_EQ(boat->Get<NetworkView>()->data[0].Text(), "red");

@@ -8,10 +8,12 @@
 #include <fstream>
 #include <string>
 
-// The real services, as a program of their own that a test starts, disturbs and kills. Their accounts last as long as this object.
+// The real services or rooms, as a program of their own that a test starts, disturbs and kills. What they keep lasts as long as this object.
 class ServicesProgram {
 public:
-    ServicesProgram() { Start(); }
+    explicit ServicesProgram(const char* name = "services") : folder(std::filesystem::temp_directory_path() / (name + ("-" + std::to_string(getpid())))), _name(name) {
+        Start();
+    }
     ~ServicesProgram() {
         Kill();
         std::filesystem::remove_all(folder);
@@ -21,13 +23,13 @@ public:
     void Start() {
         int pipe[2];
         if (::pipe(pipe)) throw std::runtime_error("no pipe for the services");
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "services", port = std::to_string(_port);
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name, port = std::to_string(_port);
         _process = fork();
         if (_process == 0) {
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
             dup2(pipe[1], 1);
-            execl(program.c_str(), "services", "--data", folder.c_str(), "--port", port.c_str(), nullptr);
+            execl(program.c_str(), _name, "--data", folder.c_str(), "--port", port.c_str(), nullptr);
             _exit(1);
         }
         close(pipe[1]);
@@ -59,9 +61,10 @@ public:
 
     std::string root;      // their address
     rlim_t mostFiles = 0;  // that they may open from their next start on; 0: as many as usual
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("services-" + std::to_string(getpid()));
+    const std::filesystem::path folder;
 
 private:
+    const char* const _name;
     pid_t _process = 0;
     int _port = 0;
     std::string _greeting;
