@@ -106,8 +106,8 @@ private:
     static inline const Player _local = std::make_shared<RelayPlayer>(-1, true);
     static inline std::unique_ptr<RoomClient> _client;
     static inline std::shared_ptr<RoomLine> _line;
-    static inline int _connection = 0;  // its number: what earlier ones still say isn't heard
+    static inline int _connection = 0;  // its number, also over several runs: what earlier ones still say isn't heard
     static inline std::vector<Ref<SceneObject>> _receivers;
     static inline std::vector<CustomType> _types;
-    BEGINS_ANEW(*_local, _settings, _offline, _client, _line, _connection, _receivers)
+    BEGINS_ANEW(*_local, _settings, _offline, _client, _line, _receivers)
 };

@@ -33,18 +33,22 @@ struct RoomsProgram : GameWorld {
         }
         return isSo();
     }
-    // Another game, of which only the way matters.
+    // Another game, of which only the way matters. The way's own thread may outlive it.
     struct Other {
-        std::vector<std::string> packets;
-        std::string end;
-        std::unique_ptr<RoomLine> line;
-        Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1") {
-            const auto receive = [this](std::string packet) { Frame::Later([this, packet] { packets.push_back(packet); }); };
-            const auto over = [this](const std::string& why) { Frame::Later([this, why] { end = why; }); };
-            line = std::make_unique<RoomLine>(RoomLine::Address{"127.0.0.1", port, admission.ticket, admission.key, version}, receive, over);
-        }
-        bool Heard(ToGame message) const {
-            return std::ranges::any_of(packets, [&](const std::string& packet) { return ToGame(packet[0]) == message; });
+        struct Heard {
+            std::vector<std::string> packets;
+            std::string end;
+        };
+        const std::shared_ptr<Heard> heard = std::make_shared<Heard>();
+        RoomLine line;
+
+        Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1")
+            : line(
+                  {"127.0.0.1", port, admission.ticket, admission.key, version},
+                  [heard = heard](const std::string& packet) { Frame::Later([=] { heard->packets.push_back(packet); }); },
+                  [heard = heard](const std::string& why) { Frame::Later([=] { heard->end = why; }); }) {}
+        bool Has(ToGame message) const {
+            return std::ranges::any_of(heard->packets, [&](const std::string& packet) { return ToGame(packet[0]) == message; });
         }
     };
 };
@@ -57,13 +61,13 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
     ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
 
     Other friendly(rooms.Port(), Admit(8)), stranger(rooms.Port(), Admit(9), "another version");
-    ASSERT_TRUE(Until([&] { return friendly.Heard(ToGame::Rooms) && stranger.Heard(ToGame::Rooms); }));
-    for (Other* const one : {&friendly, &stranger}) one->line->Send(Packed(ToRooms::JoinRoom, "square", "Ben", std::vector<std::string>()), Way::Sure);
-    EXPECT_TRUE(Until([&] { return friendly.Heard(ToGame::Entered) && stranger.Heard(ToGame::NotEntered); }));
+    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms) && stranger.Has(ToGame::Rooms); }));
+    for (Other* const one : {&friendly, &stranger}) one->line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", std::vector<std::string>()), Way::Sure);
+    EXPECT_TRUE(Until([&] { return friendly.Has(ToGame::Entered) && stranger.Has(ToGame::NotEntered); }));
     EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
     EXPECT_EQ(Relay::OtherPlayers().at(0)->UserId(), "8");
 
-    friendly.line->Close();
+    friendly.line.Close();
     EXPECT_TRUE(Until([] { return Relay::OtherPlayers().empty(); }));
     Relay::Disconnect();
     EXPECT_TRUE(Until([] { return !Relay::IsConnected(); }));
@@ -74,9 +78,9 @@ TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {
     RelaySettings::Admission forged = Admit(8);
     forged.ticket.back() ^= 1;
     Other first(rooms.Port(), good);
-    ASSERT_TRUE(Until([&] { return first.Heard(ToGame::Rooms); }));
+    ASSERT_TRUE(Until([&] { return first.Has(ToGame::Rooms); }));
     Other second(rooms.Port(), good), third(rooms.Port(), forged);
-    EXPECT_TRUE(Until([&] { return !second.end.empty() && !third.end.empty(); }));
-    EXPECT_TRUE(second.packets.empty() && third.packets.empty());
-    EXPECT_TRUE(first.end.empty());
+    EXPECT_TRUE(Until([&] { return !second.heard->end.empty() && !third.heard->end.empty(); }));
+    EXPECT_TRUE(second.heard->packets.empty() && third.heard->packets.empty());
+    EXPECT_TRUE(first.heard->end.empty());
 }
