@@ -2,29 +2,42 @@
 
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Services/RewardedAds.h"
 #include "Engine/Text/Text.h"
 #include "LoadingMenuController.h"
+#include "MediationAdapter.h"
 #include "PropManager.h"
+
+using Kind = Advertisements::Kind;
+
+static void Cover(bool state) { LoadingMenuController::Instance()->SetLoadingInOneScene(state); }
+
+void AdvertisingViewer::StartInit() { MediationAdapter::Instance(); }
 
 static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<> end) {
     constexpr int AttentionCount = 5;
-    const auto cover = [](bool state) { LoadingMenuController::Instance()->SetLoadingInOneScene(state); };
     for (int attempt = 0; attempt < AttentionCount; attempt++) {
-        if (RewardedAds::IsReady()) {
+        if (MediationAdapter::Instance().IsReady(Kind::Rewarded)) {
             Log::Information(Text::Format("An advertisement for {0}", category));
-            if (attempt > 0) cover(false);
-            RewardedAds::Show(success, end);
+            if (attempt > 0) Cover(false);
+            MediationAdapter::Instance().ShowRewarded(success, end);
             co_return;
         }
-        cover(true);
+        Cover(true);
         co_await RealSeconds(1);
     }
-    cover(false);
+    Cover(false);
     PropManager::SendGlobalMessage(Localization::Text("0094"), 2);
     end();
 }
 
-void AdvertisingViewer::PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end) {
-    DateManager::Instance()->Start(WaitReady(category, success, end));
+void AdvertisingViewer::PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end) { DateManager::Instance()->Start(WaitReady(category, success, end)); }
+
+// The cover goes first: the way may lead behind another one.
+void AdvertisingViewer::ShowSkipping(Callback<> goOn) {
+    if (!MediationAdapter::Instance().IsReady(Kind::Interstitial)) return goOn();
+    Cover(true);
+    MediationAdapter::Instance().ShowSkipped([goOn] {
+        Cover(false);
+        goOn();
+    });
 }

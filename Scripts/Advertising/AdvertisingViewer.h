@@ -3,12 +3,16 @@
 #include "Engine/Events/Callback.h"
 
 // What an advertisement is watched for.
-enum class AdViewCategory { DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7, FAST_RESPAWN = 8 };
-DESCRIBE_ENUM(AdViewCategory, (DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN, FAST_RESPAWN))
+enum class AdViewCategory { MULTIPLE_BATTLE_REWARD = 1, DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7, FAST_RESPAWN = 8 };
+DESCRIBE_ENUM(AdViewCategory, (MULTIPLE_BATTLE_REWARD, DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN, FAST_RESPAWN))
 
+// Shows the player an advertisement, for whoever has a reason.
 class AdvertisingViewer {
 public:
+    static void StartInit();  // fetches the first ones, so that they are ready when they are wanted
     // Waits a few seconds until an advertisement is ready, and shows it. The end is told in any case, after the success:
     // it was watched, or left early, or there was none, of which the player is told.
     static void PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end = {});
+    // One that he may skip, on his way from one screen to the next. The way goes on in any case, once.
+    static void ShowSkipping(Callback<> goOn);
 };

@@ -85,3 +85,9 @@ void ArenaController::OnDeath() {
     if (onRespawnOffer.Count()) onRespawnOffer(left, _maxRespawns);
     else ComeBack();
 }
+
+void ArenaController::ShowFinishPanel(MatchResult result) {
+    BattleResults::Wave = _currentWave;
+    BattleResults::Score = _score;
+    BaseMatchController::ShowFinishPanel(result);
+}

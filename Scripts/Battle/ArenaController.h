@@ -36,6 +36,7 @@ private:
     void OnDeath() override;
     void OnBotDie(const Participant& bot) override;
     Participant KindOf(const Participant& bot);
+    void ShowFinishPanel(MatchResult result) override;
     Routine StartNewWave(float delay);
     Routine TimedSpawner();
     void AddOne();

@@ -9,6 +9,7 @@
 #include "KillingInfo.h"
 #include "LevelLoader.h"
 #include "PropManager.h"
+#include "RewardCalculator.h"
 
 void BaseMatchController::OnCreated() {
     Events::onPlayerConnected.Add({this, &BaseMatchController::OnRealPlayerConnected});
@@ -47,6 +48,7 @@ void BaseMatchController::StartMatch() {
 void BaseMatchController::ResetMatch() {
     AdvertisementViewed = false;
     TotalExp = MyKills = MyDeaths = 0;
+    BattleResults::Wave = BattleResults::Score = 0;
     KillingInfo::ResetKillingRange();
 }
 
@@ -67,9 +69,12 @@ void BaseMatchController::OnMatchComplete() {
 void BaseMatchController::ShowFinishPanel(MatchResult result) {
     BattleResults::LastGameMode = ModeController::Mode;
     BattleResults::MatchResult = result;
+    BattleResults::Map = Scenes::Active().Name();
     BattleResults::TotalExp = TotalExp;
     BattleResults::Kills = MyKills;
     BattleResults::Players = BattleController::GetPlayerList(true);
+    BattleResults::Reward = {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)};
+    BattleResults::Reward.Give();
     ModeController::IsInBattle = false;
     LevelLoader::LoadLevel("FinishBattle");
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Describe/Describe.h"
+#include "MatchReward.h"
 #include "ModeController.h"
 #include "VirtualPlayer.h"
 
@@ -11,9 +11,9 @@ class BattleResults {
 public:
     static inline GameMode LastGameMode = GameMode::None;
     static inline ::MatchResult MatchResult = ::MatchResult::Leave;
-    static inline int TotalExp = 0, Kills = 0;
+    static inline std::string Map;
+    static inline int TotalExp = 0, Kills = 0, Wave = 0, Score = 0;     // the last two count in the arena
+    static inline MatchReward Reward;                                   // the player has it already
     static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
-    BEGINS_ANEW(LastGameMode, MatchResult, TotalExp, Kills, Players)
-
-    static void Clear() { LastGameMode = GameMode::None, MatchResult = ::MatchResult::Leave, TotalExp = Kills = 0, Players.clear(); }
+    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Reward, Players)
 };

@@ -3,25 +3,43 @@
 #include <cmath>
 
 #include "PropManager.h"
+#include "UserData.h"
 
-static std::string Key(const char* name, MatchResult result) {
-    const std::string mode = std::to_string(int(BattleResults::LastGameMode));
+static std::string Key(const std::string& name, MatchResult result = MatchResult::Leave) {
+    const std::string mode = name + std::to_string(ModeController::ModeGame());
     switch (result) {
-        case MatchResult::Win: return name + mode + "Win";
-        case MatchResult::Lose: return name + mode + "Lose";
-        case MatchResult::Draw: return name + mode + "Standoff";
-        default: return name + mode;
+        case MatchResult::Win:
+            return mode + "Win";
+        case MatchResult::Lose:
+            return mode + "Lose";
+        case MatchResult::Draw:
+            return mode + "Standoff";
+        default:
+            return mode;
     }
 }
-static int Divided(int points, float by) { return by > 0 ? ToWhole(std::ceil(float(points) / by)) : points; }
+static bool Has(const std::string& key) { return PropManager::HasConfigurationStringByPlatform(key); }
+
+static int Divided(int points, const std::string& key) {
+    const float by = PropManager::GetConfigFloat(key);
+    if (by > 0) return ToWhole(std::ceil(float(points) / by));
+    Log::Error("Nothing can be divided by the setting " + key);
+    return 0;
+}
+
+// Who has no experience at all has never played a match to its end: that one pays in any case.
+static int Lowest(MatchResult result) {
+    const bool isFirst = result != MatchResult::Leave && UserData::Profile.MayWrite() && !UserData::Score;
+    const std::string own = Key("MinExp", result), first = Key("MinExpFirst");
+    const int lowest = PropManager::GetConfigIntByPlatform(Has(own) ? own : Key("MinExp"));
+    return isFirst && Has(first) ? std::max(lowest, PropManager::GetConfigIntByPlatform(first)) : lowest;
+}
 
 int RewardCalculator::GetTotalExp(MatchResult result, int score) {
-    const std::string least = Key("MinExp", result);
-    const int lowest = PropManager::GetConfigIntByPlatform(PropManager::HasConfigurationStringByPlatform(least) ? least : Key("MinExp", MatchResult::Leave));
-    const int earned = Divided(score, PropManager::GetConfigFloat(Key("RewardCoefExp", result)));
-    return std::max(lowest, std::min(earned, PropManager::GetConfigIntByPlatform(Key("MaxExp", result))));
+    const std::string divisor = Key("RewardCoefExp", result);
+    const int earned = Has(divisor) ? Divided(score, divisor) : score;
+    return std::max(Lowest(result), std::min(earned, PropManager::GetConfigIntByPlatform(Key("MaxExp", result))));
 }
 int RewardCalculator::GetTotalCoins(MatchResult result, int score) {
-    const int earned = Divided(GetTotalExp(result, score), PropManager::GetConfigFloat(Key("RewardCoefCoins", result)));
-    return std::max(earned, PropManager::GetConfigIntByPlatform(Key("MinCoins", MatchResult::Leave)));
+    return std::max(Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)), PropManager::GetConfigIntByPlatform(Key("MinCoins")));
 }

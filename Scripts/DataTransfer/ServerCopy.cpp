@@ -46,7 +46,10 @@ Routine ServerCopy::HandOver(ServerCopy* copy) {
 bool ServerCopy::IsAnyMissing() {
     return std::ranges::any_of(All(), [](const ServerCopy* copy) { return !copy->_isLoaded; });
 }
-void ServerCopy::Keep(const std::string& gift) const { PostponeController::KeepGift(_changes, gift); }
+void ServerCopy::Keep(const std::string& gift) {
+    PostponeController::KeepGift(_changes, gift);
+    if (_isLoaded) DateManager::Instance()->Start(HandOver(this));
+}
 void ServerCopy::WhenLoaded(const std::function<void()>& change) {
     if (MayWrite()) change();
     else _waiting.push_back(change);

@@ -48,9 +48,9 @@ public:
     static bool IsAnyMissing();
     // To be asked before each write.
     bool MayWrite() const { return _isLoaded; }
-    // What the player is given while nothing may be written: a text that `give` understands. It is handed over as soon as the load has
-    // worked, even if that is in another run of the game.
-    void Keep(const std::string& gift) const;
+    // What the player is given while nothing may be written, or while there is no network: a text that `give` understands. It is handed over
+    // as soon as both are well, even if that is in another run of the game.
+    void Keep(const std::string& gift);
     // Does it now, or as soon as the load has worked in this run.
     void WhenLoaded(const std::function<void()>& change);
 

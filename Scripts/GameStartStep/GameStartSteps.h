@@ -1,4 +1,5 @@
 #pragma once
+#include "AdvertisingViewer.h"
 #include "Engine/Engine.h"
 #include "GameStep.h"
 
@@ -141,12 +142,15 @@ public:
     void ProcessStep() override;
 };
 
-// Advertisements need no start of their own.
+// Fetches the first advertisements. The start goes on meanwhile.
 class InitAdsStep : public GameStep {
 public:
     using GameStep::GameStep;
     std::string ToString() const override { return "InitAdsStep"; }
-    void ProcessStep() override { End(true); }
+    void ProcessStep() override {
+        AdvertisingViewer::StartInit();
+        End(true);
+    }
 };
 
 // There is no store yet.

@@ -10,6 +10,7 @@ class GarageCharacter : public Component, public TouchNotices {
 public:
     bool MakesGesture() const;
     void Greet();
+    void Make(std::vector<std::string> gestures);  // one of them, but not the last one again
 
 private:
     Ref<SceneObject> _suit;
@@ -26,7 +27,6 @@ private:
     void OnDrag(Vector2 units) override;
     void SetUpCurrentSuit();
     void BeGlad(const Price& change);
-    void Make(std::vector<std::string> gestures);  // one of them, but not the last one again
 
-    DESCRIBE(GarageCharacter, (Component), (Greet, MakesGesture), (_suit))
+    DESCRIBE(GarageCharacter, (Component), (Greet, Make, MakesGesture), (_suit))
 };

@@ -14,7 +14,7 @@
 #include "WeaponData.h"
 
 namespace {
-    // What he is given while his balance is not known waits until it is.
+    // What he is given while his balance is not known, or nobody can be told of it, waits until then.
     struct Money {
         CurrencyType currency = CurrencyType::FREE;
         int amount = 0;
@@ -23,9 +23,13 @@ namespace {
     };
 }
 
+static bool Kept(const Currency::Pointer& currency, int amount) {
+    if (amount <= 0 || (currency->Copy()->MayWrite() && Reachability::IsThere())) return false;
+    currency->Copy()->Keep(Json::Write(Money{currency->Type(), amount}));
+    return true;
+}
 static bool Change(const Currency::Pointer& currency, int amount) {
-    const ServerCopy& copy = *currency->Copy();
-    if (amount > 0 && !copy.MayWrite()) return copy.Keep(Json::Write(Money{currency->Type(), amount})), true;
+    if (Kept(currency, amount)) return true;
     const int balance = currency->GetUserBalance();
     if (amount < 0 && balance < -amount) return false;
     if (!currency->SetUserBalance(balance + amount)) return false;
@@ -33,8 +37,7 @@ static bool Change(const Currency::Pointer& currency, int amount) {
     return true;
 }
 static void Add(const Currency::Pointer& currency, int amount) {
-    if (currency->Copy()->MayWrite()) currency->SetUserBalance(currency->GetUserBalance() + amount);
-    else currency->Copy()->Keep(Json::Write(Money{currency->Type(), amount}));
+    if (!Kept(currency, amount)) currency->SetUserBalance(currency->GetUserBalance() + amount);
 }
 void AddToPlayer::TakeMoney(const std::string& gift) {
     Money money;

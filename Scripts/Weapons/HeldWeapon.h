@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Puts a weapon into the right hand of its figure, which then holds it as one holds such a weapon.
+// Puts a weapon into the right hand of its figure, which then holds it as one holds such a weapon: the player's own one, unless a model is named.
 class HeldWeapon : public Component {
 public:
     const Ref<SceneObject>& Model() const { return _model; }
@@ -9,7 +9,7 @@ public:
     void Draw() { Play("Draw"); }         // for arms in first person
 
 private:
-    std::string weapon = "rifle";
+    std::string weapon;
     Ref<SceneObject> _model;
 
     void OnCreated() override;

@@ -1,3 +1,4 @@
+#include "AdvertisingViewer.h"
 #include "ArenaController.h"
 #include "ArenaPanel.h"
 #include "BattleController.h"
@@ -225,6 +226,7 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
 }
 
 TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
+    AdvertisingViewer::StartInit();
     Write("Scenes/FinishBattle.xml", "<scene/>");
     Copy("Interface/battle");
     StartArena();

@@ -1,34 +1,156 @@
-#include "GameWorld.h"
-#include "QBRgarageManager.h"
+#include "AdvertisingViewer.h"
+#include "AfterMatchAdsController.h"
+#include "BattleController.h"
+#include "BattleResults.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Interface/Touches.h"
+#include "Events.h"
+#include "ExitBattlePanel.h"
+#include "FinishPanelBase.h"
+#include "RelayController.h"
 #include "RewardCalculator.h"
-#include "UserData.h"
+#include "StartedGame.h"
 
 struct Finish : LoggedInWorld {
     Finish() {
-        BattleResults::LastGameMode = GameMode::Arena;
+        ModeController::SetModeGame(int(GameMode::Arena));
         ConfigLoader::ConfigData = {{"MinExp-2Android", "5"}, {"MaxExp-2WinAndroid", "50"}, {"RewardCoefExp-2WinAndroid", "2"}, {"RewardCoefCoins-2WinAndroid", "4"},
-            {"MinCoins-2Android", "3"}, {"MinExp-2LoseAndroid", "0"}, {"MaxExp-2LoseAndroid", "50"}, {"RewardCoefExp-2LoseAndroid", "3"}, {"RewardCoefCoins-2LoseAndroid", "0.5"}};
+            {"MinCoins-2Android", "3"}, {"MinExp-2LoseAndroid", "0"}, {"MinExpFirst-2Android", "2"}, {"MaxExp-2LoseAndroid", "50"}, {"RewardCoefExp-2LoseAndroid", "3"},
+            {"RewardCoefCoins-2LoseAndroid", "0.5"}, {"AfterMatchAdsEnableAndroid", "1"}, {"SkippedAdsFrequencyAndroid", "3"}, {"DayStartShowingAfterMatchAds", "3"},
+            {"DaysAfterDonateToShowAds", "60"}, {"SkippedAdsCount", "2"}, {"MinExpForADS", "2"}, {"MaxExpForADS", "20"}, {"MinGoldForADS", "5"}, {"MaxGoldForADS", "60"}};
+        AdvertisingViewer::StartInit();
+        RunFrames(3);
     }
 };
 
 TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
     struct Case {
+        int before;  // experience
         MatchResult result;
         int points, experience, coins;
     };
-    for (const Case& one : {Case{MatchResult::Win, 35, 18, 5}, {MatchResult::Win, 0, 5, 3}, {MatchResult::Win, 400, 50, 13}, {MatchResult::Lose, 10, 4, 8}, {MatchResult::Lose, 0, 0, 3}}) {
+    for (const Case& one : {Case{9, MatchResult::Win, 35, 18, 5}, {9, MatchResult::Win, 0, 5, 3}, {9, MatchResult::Win, 400, 50, 13}, {9, MatchResult::Lose, 10, 4, 8},
+             {9, MatchResult::Lose, 0, 0, 3}, {0, MatchResult::Lose, 0, 2, 4}, {0, MatchResult::Lose, 10, 4, 8}}) {
+        UserData::Score = one.before;
         EXPECT_EQ(RewardCalculator::GetTotalExp(one.result, one.points), one.experience) << one.points;
         EXPECT_EQ(RewardCalculator::GetTotalCoins(one.result, one.points), one.coins) << one.points;
     }
+    const MatchReward extra = MatchReward{3, 10}.ExtraFor(1.5f), none = MatchReward{3, 10}.ExtraFor(0);
+    EXPECT_EQ(extra.Experience, 2);
+    EXPECT_EQ(extra.Coins, 5);
+    EXPECT_EQ(none.Coins, 0) << "a factor that is missing takes nothing away";
 }
 
-TEST_F(Finish, GivesTheRewardOnceAndLetsTheGarageShowIt) {
-    UserData::Coins = 100;
-    BattleResults::MatchResult = MatchResult::Win;
-    BattleResults::TotalExp = 35;
-    Copy("UI/Battle/Finish/Classic");
-    Run(2);
-    EXPECT_EQ(UserData::Coins, 105);
-    EXPECT_EQ(UserData::Score, 18);
-    EXPECT_EQ(QBRgarageManager::CoinsToVisualAdd, 5);
+TEST_F(Finish, AdvertisementsLeaveNewPlayersAndBuyersInPeace) {
+    std::string seen;
+    const auto leave = [&] {
+        bool goesOn = false;
+        AfterMatchAdsController::Show([&] { goesOn = true; });
+        seen += goesOn ? '.' : 'A';
+        RunFrames(3);
+        EXPECT_TRUE(goesOn);
+    };
+    UserData::LastNewGame = GetServerDateTime::dtm - TimeSpan::FromDays(2);
+    for (int i = 0; i < 3; i++) leave();
+    UserData::LastNewGame = GetServerDateTime::dtm - TimeSpan::FromDays(3);
+    for (int i = 0; i < 6; i++) leave();
+    EXPECT_EQ(seen, ".....A..A");
+    for (const char* const end : {"Clicked", "Broken", "Left"}) {
+        Options::Read({"--set", std::string("AdsEnd=") + end});
+        int times = 0;
+        AdvertisingViewer::ShowSkipping([&] { times++; });
+        RunFrames(3);
+        EXPECT_EQ(times, 1) << end;
+    }
+}
+
+TEST_F(Finish, ARewardIsRaisedAFewTimesADay) {
+    const auto isOffered = [](const MatchReward& reward) {
+        AfterMatchAdsController::BeginResult(reward);
+        return AfterMatchAdsController::MayMultiply();
+    };
+    EXPECT_FALSE(isOffered({1, 5}));
+    EXPECT_FALSE(isOffered({20, 61}));
+    for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(isOffered({20, 5}));
+        AfterMatchAdsController::SetMultiplied();
+        EXPECT_FALSE(AfterMatchAdsController::MayMultiply());
+    }
+    EXPECT_FALSE(isOffered({20, 5}));
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(1);
+    EXPECT_TRUE(isOffered({20, 5}));
+}
+
+// Whatever ends a match, and whenever the game is killed: the account has what the player was promised, once.
+struct MatchEnds : StartedGame {
+    static void Begin(int points) {
+        RelayController::StartOfflineGame(int(GameMode::Arena));
+        ASSERT_TRUE(RunUntil(&BattleController::IsBattleActive));
+        BattleController::GetController()->TotalExp = points;
+    }
+    static void Click(const std::string& name) {
+        ASSERT_TRUE(IsShown(name)) << name;
+        Touches::Click(*Scenes::Find(name));
+    }
+};
+
+TEST_F(MatchEnds, PayOnceWhateverHappens) {
+    EnterGarage();
+    struct Case {
+        const char* way;
+        int points, experience, coins;
+        std::function<void()> end;
+    };
+    const auto quit = [] {
+        ExitBattlePanel::ExitBattle();
+        EXPECT_TRUE(Arrives("GaragePlayer"));
+    };
+    const auto lose = [] {
+        Events::MatchCompleted();
+        EXPECT_TRUE(Arrives("FinishBattle"));
+        RunFrames(5);
+    };
+    const auto raise = [lose] {
+        lose();
+        Click("more"), Click("more");
+        RunFrames(5);
+    };
+    const auto playAgain = [=] {
+        raise();
+        Click("again");
+        ASSERT_TRUE(RunUntil(&BattleController::IsBattleActive));
+        quit();
+    };
+    const auto goHome = [lose] {
+        lose();
+        Click("leave");
+        EXPECT_TRUE(Arrives("GaragePlayer"));
+    };
+    const auto loseWithoutNetwork = [lose] {
+        Options::Read({"--set", "Network=0"});
+        lose();
+        Options::Read({"--set", "Network=-1"});
+    };
+    const Case cases[] = {
+        {"killed in the middle of it", 8, 0, 0, [] {}},
+        {"left", 8, 0, 0, quit},
+        {"the first one, lost at once", 0, 2, 5, lose},
+        {"lost at once", 0, 0, 0, lose},
+        {"lost later", 8, 4, 10, lose},
+        {"lost without a network", 8, 4, 10, loseWithoutNetwork},
+        {"killed when it was over", 8, 4, 10, [] { Events::MatchCompleted(); }},
+        {"raised", 8, 8, 20, raise},
+        {"raised, then played again and left", 8, 8, 20, playAgain},
+        {"went home", 8, 4, 10, goHome},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.way);
+        Begin(one.points);
+        const int coins = UserData::Coins, experience = UserData::Score;
+        one.end();
+        KillGame();
+        EnterGarage();
+        EXPECT_EQ(UserData::Coins - coins, one.coins);
+        EXPECT_EQ(UserData::Score - experience, one.experience);
+    }
 }

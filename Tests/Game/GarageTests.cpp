@@ -1,3 +1,4 @@
+#include "AdvertisingViewer.h"
 #include "BadWordsHandler.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/TextInput.h"
@@ -146,6 +147,7 @@ TEST_F(OpenGarage, GivesTheRewardOfALevelOnce) {
 }
 
 TEST_F(OpenGarage, PresentsAPrize) {
+    AdvertisingViewer::StartInit();
     Enter();
     const int coins = Currency::Coins->GetUserBalance();
     MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GOLD, 50, {}, {}, {}, 1});

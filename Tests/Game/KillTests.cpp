@@ -1,3 +1,4 @@
+#include "AdvertisingViewer.h"
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
@@ -174,6 +175,7 @@ TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
 
 // --- The way back from death
 TEST_F(ArenaScore, LetsThePlayerReturnAtOnceForOneAdvertisement) {
+    AdvertisingViewer::StartInit();
     int returned = 0;
     Events::broadcastString.Add([&returned](const std::string& word) { returned += word == "Replay"; });
     const Ref<RespawnPanel> panel = Copy("UI/Battle/Respawn")->Get<RespawnPanel>();

@@ -7,7 +7,6 @@
 #include "Dal/DAL/Api/ShardsAPI.h"
 #include "Dal/DAL/Api/UpgradesAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
-#include "Engine/Data/Files.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Program/Device.h"
@@ -60,17 +59,6 @@ struct Owner : StartedGame {
     void MendAll() const {
         const Http::Request request = Http::Post(services.root + "control/clear", {});
         ASSERT_TRUE(RunUntil([&] { return request->IsDone(); }));
-    }
-
-    // What it had in its memory is gone; the disk has what it had.
-    static void KillGame() {
-        const std::string onDisk = Files::Read("settings.protected").value_or("");
-        TransferController::StopTransfer();
-        PostponeController::ForgetAll();
-        PostponeController::Instance()->Object()->DestroyNow();
-        Files::Write("settings.protected", onDisk);
-        StoredSettings::Reload();
-        UserData::Coins = UserData::Energy = UserData::Keys = -1;
     }
 };
 
@@ -219,7 +207,7 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     const Http::Request notice = Http::Post(services.root + "control/frame", {{"hex", "000301"}});
     ASSERT_TRUE(RunUntil([&] { return other->IsDone() && notice->IsDone(); }));
     std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the game's time runs faster than the notice
-    Time::SetScale(0);  // a battle is paused
+    Time::SetScale(0);                                            // a battle is paused
     AddToPlayer::AddCoins(5);
     ASSERT_TRUE(Arrives("KickScene"));
     Time::SetScale(1);

@@ -1,11 +1,13 @@
 #pragma once
 #include "Dal/DAL/Settings.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Program/Options.h"
 #include "GameWorld.h"
 #include "QBRgarageManager.h"
 #include "ServicesProgram.h"
+#include "UserData.h"
 
 // The whole start of the game, with the real services.
 struct StartedGame : GameWorld {
@@ -28,6 +30,16 @@ struct StartedGame : GameWorld {
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
+    }
+    // What it had in its memory is gone; the disk has what it had.
+    static void KillGame() {
+        const std::string onDisk = Files::Read("settings.protected").value_or("");
+        TransferController::StopTransfer();
+        PostponeController::ForgetAll();
+        PostponeController::Instance()->Object()->DestroyNow();
+        Files::Write("settings.protected", onDisk);
+        StoredSettings::Reload();
+        UserData::Coins = UserData::Energy = UserData::Keys = -1;
     }
     static bool IsShown(const std::string& name) {
         const Ref<SceneObject> object = Scenes::Find(name);

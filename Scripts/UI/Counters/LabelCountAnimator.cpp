@@ -15,7 +15,7 @@ void LabelCountAnimator::StartAnimation(int from, int to) {
 void LabelCountAnimator::StartAnimation(int add) {
     int from = 0;
     try {
-        from = Value(Counter()->Text()).As<int>();
+        from = Value(Counter()->Text().substr(Sign().size())).As<int>();
     } catch (const BadValue&) {
         return Log::Warning("\"" + Counter()->Text() + "\" is no number to count from");
     }
@@ -25,6 +25,7 @@ void LabelCountAnimator::StartAnimation(int add) {
 Routine LabelCountAnimator::Count() {
     constexpr Color yellow{1, 0.92156863f, 0.015686275f};
     const Ref<Label> label = Counter();
+    const std::string sign = Sign();
     const int steps = _to - _from;
     const double begin = Time::Now();
     for (int done = 0; done < steps;) {
@@ -32,7 +33,7 @@ Routine LabelCountAnimator::Count() {
         // Many steps share a frame when the way is long.
         for (const double way = (Time::Now() - begin) / time * steps; done < steps && way >= done + 1;) {
             done++;
-            label->SetText(std::to_string(_from + done));
+            label->SetText(sign + std::to_string(_from + done));
             label->Object()->SetLocalScale(Vector3::One * (1 + (maxSize - 1) * float(done) / float(steps)));
             if (done == steps - 1) label->SetColor(yellow);
         }

@@ -2,7 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Counts a number up, one by one, while it grows. Before its last step it turns yellow, and then it falls back.
+// Counts a number up, one by one, while it grows. Before its last step it turns yellow, and then it falls back. A plus before it stays.
 class LabelCountAnimator : public Component {
 public:
     float time = 0.7f;  // seconds for the whole way
@@ -12,11 +12,12 @@ public:
     void StartAnimation(int add);  // from the number that the label shows; one that is none doesn't begin to count
 
 private:
-    Ref<Label> _labelCounter;  // left out: the one beside it
+    Ref<Label> _labelCounter;     // left out: the one beside it
     std::optional<Color> _color;  // that it has while it doesn't count
     int _from = 0, _to = 0;
 
     const Ref<Label>& Counter();
+    std::string Sign() { return Counter()->Text().starts_with('+') ? "+" : ""; }
     Routine Count();
 
     DESCRIBE(LabelCountAnimator, (Component), (time, maxSize), (_labelCounter, _from, _to))

@@ -1,41 +1,62 @@
 #include "FinishPanelBase.h"
 
-#include "AddToPlayer.h"
+#include "AdvertisingViewer.h"
+#include "AfterMatchAdsController.h"
+#include "AnalyticsManager.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "FinishPanelPlayerList.h"
 #include "InterfaceSoundController.h"
 #include "LevelLoader.h"
-#include "QBRgarageManager.h"
+#include "PanelAdsReminder.h"
+#include "PropManager.h"
 #include "RelayController.h"
-#include "RewardCalculator.h"
 
-void FinishPanelBase::FinishMenu(MatchResult matchResult, int totalExp) {
-    const int coins = RewardCalculator::GetTotalCoins(matchResult, totalExp), experience = RewardCalculator::GetTotalExp(matchResult, totalExp);
-    _matchResult = matchResult;
-    ModeController::IsInBattle = false;
+void FinishPanelBase::FinishMenu() {
+    _wave->SetText(std::to_string(BattleResults::Wave));
     _kills->SetText(std::to_string(BattleResults::Kills));
-    SaveReward(experience, coins);
-    _coins->StartAnimation(0, coins);
-    _experience->StartAnimation(0, experience);
+    _score->SetText(Text::Grouped(BattleResults::Score));
+    _visualRewards->SetValues(BattleResults::Reward);
+    AnalyticsManager::Event("BattleFinishPanel", {{"EndType", PrintMember(int64_t(BattleResults::MatchResult), MembersOf(BattleResults::MatchResult))}});
+    FinishPanelPlayerList::Instantiate(BattleResults::MatchResult);
     ProcessMatchResult();
-}
-
-// The garage shows the coins once more, as they come into the purse.
-void FinishPanelBase::SaveReward(int experience, int coins) {
-    AddToPlayer::AddScore(experience);
-    if (coins > 0 && AddToPlayer::AddCoins(coins)) QBRgarageManager::CoinsToVisualAdd = coins;
+    AfterMatchAdsController::BeginResult(BattleResults::Reward);
+    _buttonAds->SetActive(AfterMatchAdsController::MayMultiply());
 }
 
 void FinishPanelBase::ProcessMatchResult() {
-    const char* const title = _matchResult == MatchResult::Win    ? "0566"
-                              : _matchResult == MatchResult::Lose ? "0565"
-                              : _matchResult == MatchResult::Draw ? "0129"
-                                                                  : nullptr;
+    using enum MatchResult;
+    const MatchResult result = BattleResults::MatchResult;
+    const char* const title = result == Win ? "0566" : result == Lose ? "0565" : result == Draw ? "0129" : nullptr;
     if (title) _labelResult->SetText(Localization::Text(title));
-    InterfaceSoundController::PlaySound(_matchResult == MatchResult::Win ? _winSound : _failSound);
+    if (result == Win || result == Lose) InterfaceSoundController::PlaySound(result == Win ? _winSound : _failSound);
 }
 
-void FinishPanelBase::OnRestartClick() { RelayController::StartOfflineGame(int(BattleResults::LastGameMode)); }
+// --- The reward, raised
+void FinishPanelBase::OnShowAdsClick() {
+    AdvertisingViewer::PrepareToShow(AdViewCategory::MULTIPLE_BATTLE_REWARD, [panel = Ref(this), reward = BattleResults::Reward] { AdsViewSuccess(panel, reward); });
+}
+// He has watched it, so he is paid, also when the panel is gone by now.
+void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
+    if (!AfterMatchAdsController::MayMultiply()) return;
+    AfterMatchAdsController::SetMultiplied();
+    const MatchReward extra = reward.ExtraFor(PropManager::GetConfigFloat("FinishAdsCoef"));
+    extra.Give();
+    if (!panel) return;
+    panel->_buttonAds->SetActive(false);
+    panel->_visualRewards->AnimateCurrentBlock(extra);
+}
+
+// --- Ways on
+void FinishPanelBase::OnRestartClick() {
+    if (!ModeController::isOnline) RelayController::StartOfflineGame(ModeController::ModeGame());
+    else if (AfterMatchAdsController::ShowAdsReminder()) MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
+    else CallRestart();
+}
+void FinishPanelBase::CallRestart() {
+    AfterMatchAdsController::Show([mode = ModeController::ModeGame()] { RelayController::StartOfflineGame(mode); });
+}
 void FinishPanelBase::OnLeaveClick() {
     ModeController::SetModeGame(int(GameMode::None));
-    LevelLoader::LoadLevel("GaragePlayer");
+    AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
 }

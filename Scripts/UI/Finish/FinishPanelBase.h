@@ -1,28 +1,33 @@
 #pragma once
 #include "BattleResults.h"
-#include "Engine/Engine.h"
-#include "LabelCountAnimator.h"
+#include "FinishPanelRewards.h"
 
-// How a match ended and what it brought, which is given here, once. From here one plays again or goes home.
+// How a match ended and what it brought. From here one plays again or goes home, or raises the reward with an advertisement, once.
 class FinishPanelBase : public Component {
 public:
-    void FinishMenu(MatchResult matchResult, int totalExp);
+    static inline Ref<FinishPanelBase> Instance;  // the one that appeared last
+
+    void FinishMenu();  // shows the last match
+    void OnShowAdsClick();
     void OnRestartClick();
+    void CallRestart();  // without another word
     void OnLeaveClick();
 
 protected:
     virtual void ProcessMatchResult();
 
 private:
-    Ref<Label> _labelResult, _kills;
-    Ref<LabelCountAnimator> _coins, _experience;
+    Ref<Label> _labelResult, _wave, _kills, _score;
+    Ref<FinishPanelRewards> _visualRewards;
+    Ref<SceneObject> _buttonAds;
     const Sound *_winSound = nullptr, *_failSound = nullptr;
-    ::MatchResult _matchResult = ::MatchResult::Leave;
 
+    void OnActivated() override { Instance = this; }
     void OnFirstRun() override {
-        if (BattleResults::LastGameMode != GameMode::None) FinishMenu(BattleResults::MatchResult, BattleResults::TotalExp);
+        if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
     }
-    static void SaveReward(int experience, int coins);
+    static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
-    DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnRestartClick, OnLeaveClick), (_labelResult, _kills, _coins, _experience, _winSound, _failSound))
+    DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
+        (_labelResult, _wave, _kills, _score, _visualRewards, _buttonAds, _winSound, _failSound))
 };

@@ -1,9 +1,12 @@
 #include "ExitBattlePanel.h"
 
+#include "AfterMatchAdsController.h"
+#include "BattleController.h"
 #include "Events.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
 #include "ModeController.h"
+#include "PanelAdsReminder.h"
 #include "PauseController.h"
 
 void ExitBattlePanel::ExitBattle() {
@@ -12,6 +15,14 @@ void ExitBattlePanel::ExitBattle() {
     if (PauseController::Instance) PauseController::Instance->UnPause();
     Events::MatchAbandoned();
     ModeController::SetModeGame(int(GameMode::None));
-    LoadingMenuController::Instance()->SetLoadingInOneScene(true, false, {});
-    LevelLoader::LoadLevel("GaragePlayer");
+    AfterMatchAdsController::Show([] {
+        LoadingMenuController::Instance()->SetLoadingInOneScene(true);
+        LevelLoader::LoadLevel("GaragePlayer");
+    });
+}
+
+void ExitBattlePanel::OnQuitBattle() {
+    if (!ModeController::isOnline || BattleController::IsBattleActive() || !AfterMatchAdsController::ShowAdsReminder()) return ExitBattle();
+    MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::QUIT});
+    Close();
 }

@@ -5,7 +5,7 @@
 class ExitBattlePanel : public MenuBase {
 public:
     MenuType Type() const override { return MenuType::ExitBattle; }
-    void OnQuitBattle() { ExitBattle(); }
+    void OnQuitBattle();
 
     // The one way out of a running battle, into the garage. A second call on the way there does nothing.
     static void ExitBattle();

@@ -1,0 +1,31 @@
+#include "FinishPanelRewards.h"
+
+#include "InterfaceSoundController.h"
+#include "QBRgarageManager.h"
+
+void FinishPanelRewards::SetValues(const MatchReward& reward) {
+    const bool isAnything = reward.Coins || reward.Experience;
+    _numbers->SetActive(isAnything);
+    _nothing->SetActive(!isAnything);
+    AnimateCurrentBlock(reward);
+}
+
+void FinishPanelRewards::AnimateCurrentBlock(const MatchReward& extra) {
+    _coins->StartAnimation(extra.Coins);
+    _experience->StartAnimation(extra.Experience);
+    Start(Pay(extra.Coins));
+}
+
+// Without a network they come later; then the purse stays as it is.
+Routine FinishPanelRewards::Pay(int coins) {
+    const int balance = Currency::Coins->GetUserBalance(), given = std::min(coins, QBRgarageManager::CoinsToVisualAdd);
+    _purse->UpdateValue(balance - given);
+    if (!coins) co_return;
+    co_await RealSeconds(_coins->time);
+    _flight->Fly(coins);
+    co_await RealSeconds(FlyingCoins::Way);
+    InterfaceSoundController::PlaySound(_coinsSound);
+    _purse->UpdateValue(balance);
+    _purse->ChangeCurrency(given);
+    onReward();
+}

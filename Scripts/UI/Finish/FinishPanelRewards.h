@@ -1,0 +1,24 @@
+#pragma once
+#include "FlyingCoins.h"
+#include "LabelCountAnimator.h"
+#include "MatchReward.h"
+#include "PanelUserCurrency.h"
+
+// What a match has brought: it is counted up, and its coins fly into the purse. The player has them already; this only shows it.
+class FinishPanelRewards : public Component {
+public:
+    void SetValues(const MatchReward& reward);
+    void AnimateCurrentBlock(const MatchReward& extra);  // comes on top of what is shown
+
+private:
+    Ref<LabelCountAnimator> _coins, _experience;
+    Ref<SceneObject> _numbers, _nothing;  // the second one is there in place of the first when there is no reward
+    Ref<UserCurrencyFrame> _purse;
+    Ref<FlyingCoins> _flight;
+    const Sound* _coinsSound = nullptr;
+    ActionList onReward;  // when the coins are there
+
+    Routine Pay(int coins);
+
+    DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coinsSound, onReward))
+};

@@ -1,0 +1,16 @@
+#include "PanelAdsReminder.h"
+
+#include "ExitBattlePanel.h"
+#include "FinishPanelBase.h"
+
+// He stays with the result, which pays.
+void PanelAdsReminder::OnShowAdsClick() {
+    MenuBase::Close();
+    if (FinishPanelBase::Instance) FinishPanelBase::Instance->OnShowAdsClick();
+}
+void PanelAdsReminder::Close() {
+    const auto next = Params().At(0, CloseAction::QUIT);
+    MenuBase::Close();
+    if (next == CloseAction::QUIT) ExitBattlePanel::ExitBattle();
+    else if (FinishPanelBase::Instance) FinishPanelBase::Instance->CallRestart();
+}
