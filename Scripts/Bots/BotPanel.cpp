@@ -1,8 +1,10 @@
 #include "BotPanel.h"
 
+#include "ChangeCameraNames.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "ModeController.h"
 #include "NetworkController.h"
 
 void BotPanel::OnCreated() {
@@ -73,6 +75,7 @@ void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer) {
         bot->shootDistance = bot->botType == BotType::MELEE ? 1.5f : read("ShootDistance");
     };
     _bots.push_back(Copy(figure, at)->Get<BotController>());
+    if (ModeController::Mode == GameMode::DeathMatch && ChangeCameraNames::instance) ChangeCameraNames::instance->CreateName(*virtualPlayer, _bots.back()->Object());
     Events::BotsRefreshTargets();
 }
 void BotPanel::ClearBots() {

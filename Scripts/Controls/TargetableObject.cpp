@@ -6,3 +6,11 @@ bool TargetableObject::IsEnemy() const {
     const Ref<DamageGetter> limb = Object()->GetBelow<DamageGetter>();
     return limb && limb->IsEnemy() && !limb->IsDead();
 }
+bool TargetableObject::IsMate() const {
+    const Ref<DamageGetter> limb = Object()->GetBelow<DamageGetter>();
+    return limb && !limb->IsEnemy() && !limb->IsDead();
+}
+bool TargetableObject::IsDead() const {
+    const Ref<DamageGetter> limb = Object()->GetBelow<DamageGetter>();
+    return !limb || limb->IsDead();
+}

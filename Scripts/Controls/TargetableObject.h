@@ -8,6 +8,8 @@ public:
 
     static const std::vector<Ref<TargetableObject>>& All() { return _all; }
     bool IsEnemy() const;  // alive, and to be fought by this machine's player
+    bool IsMate() const;   // alive, and not to be fought
+    bool IsDead() const;
     Vector3 Middle() const { return Object()->Position() + center; }
 
 private:
@@ -17,5 +19,5 @@ private:
     void OnActivated() override { _all.push_back(this); }
     void OnDeactivated() override { std::erase(_all, this); }
 
-    DESCRIBE(TargetableObject, (Component), (center, size, IsEnemy))
+    DESCRIBE(TargetableObject, (Component), (center, size, IsEnemy, IsMate, IsDead))
 };

@@ -1,5 +1,6 @@
 #include "PlayerManager_2.h"
 
+#include "ChangeCameraNames.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "GlobalVariables.h"
 #include "HandsMotion.h"
@@ -21,7 +22,7 @@ void PlayerManager_2::OnCreated() {
 }
 void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(ModeController::isOnline ? Owner()->ActorNumber() : 0));
-    if (!isMine()) return;
+    if (!isMine()) return ShowName();
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     playerSuit->CollidersActive(false);  // or he would shoot himself
     GlobalVariables::isDead = GlobalVariables::isFire = false;
@@ -29,6 +30,9 @@ void PlayerManager_2::OnFirstRun() {
     InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
     ChooseSlot(WeaponData::Instance().LastSlot);
+}
+void PlayerManager_2::ShowName() const {
+    if (ChangeCameraNames::instance && !ModeController::isBattleRoyale) ChangeCameraNames::instance->CreateName(Owner(), Object());
 }
 void PlayerManager_2::ChooseSlot(int slot) {
     if (WeaponData::IsSlotEmpty(slot)) return;

@@ -69,6 +69,7 @@ private:
     void OnFirstRun() override;
     void OnPhysicsStep() override;
     void CatchString(const std::string& word);
+    void ShowName() const;  // to the others
     void ChooseSlot(int slot);
     Ref<Weapon> Prepare(const std::string& weapon);  // among those that he keeps, made if it isn't there yet
     std::vector<Ref<Animator>> Hands() const;

@@ -25,14 +25,14 @@ namespace {
         float Span() const { return std::max(_highest.x - _lowest.x, _highest.y - _lowest.y); }
 
         // middle: as the eye sees it.
-        Texture Draw(const TilePatches& tiles, const Vector3& middle, float span, int side) {
+        Samples Draw(const TilePatches& tiles, const Vector3& middle, float span, int side) {
             Samples canvas(side, side);
             const float scale = float(canvas.width) / span, half = float(canvas.width) / 2;
             for (Corner& corner : _corners) corner.place = (corner.place - middle) * scale + Vector3{half, half, 0};
             for (const ModelData::Batch* batch : _batches)
                 for (uint32_t i = batch->firstIndex; i < batch->firstIndex + batch->indices; i += 3)
                     DrawTriangle(canvas, tiles, &_model.indices[i], batch->kind == ModelData::Kind::Cut);
-            return canvas.Finished();
+            return canvas;
         }
 
     private:
@@ -69,14 +69,76 @@ namespace {
         std::vector<Vector3> _normals;
         Vector3 _lowest = Vector3::One * 1e9f, _highest = Vector3::One * -1e9f;
     };
+
+    // What can be read at a glance: cells of one color each, without what is only grain, and a dark line at the foot of all that one can't walk up.
+    class Chart {
+    public:
+        Chart(const Samples& seen, float meter) : _picture(seen.Finished()), _cells(_picture.Width() / Cell) {
+            const int fine = seen.width / _cells;  // samples along a cell's side
+            for (int y = 0; y < _cells; y++)
+                for (int x = 0; x < _cells; x++) {
+                    std::vector<float> depths;
+                    for (int i = 0; i < fine * fine; i++) depths.push_back(seen.Depth(x * fine + i % fine, y * fine + i / fine));
+                    std::ranges::nth_element(depths, depths.begin() + fine * fine / 2);
+                    _heights.push_back(-depths[size_t(fine * fine / 2)] / meter);
+                    Color sum = Color::Clear;
+                    for (int i = 0; i < Cell * Cell; i++) sum = sum + _picture.Pixel(x * Cell + i % Cell, y * Cell + i / Cell);
+                    _colors.push_back(sum * (1.f / (Cell * Cell)));
+                }
+        }
+        Texture Draw() {
+            constexpr float line = 0.55f;
+            for (int y = 0; y < _cells; y++)
+                for (int x = 0; x < _cells; x++) {
+                    const Color color = (CommonAround(x, y) * (IsFoot(x, y) ? line : 1)).WithAlpha(1);
+                    for (int i = 0; i < Cell * Cell; i++) _picture.SetPixel(x * Cell + i % Cell, y * Cell + i / Cell, color);
+                }
+            _picture.Apply();
+            return _picture;
+        }
+
+    private:
+        static constexpr int Cell = 2;  // texels
+
+        template <class Deed>
+        void ForAround(int x, int y, Deed deed) const {
+            for (int row = std::max(y - 1, 0); row <= std::min(y + 1, _cells - 1); row++)
+                for (int column = std::max(x - 1, 0); column <= std::min(x + 1, _cells - 1); column++) deed(size_t(row * _cells + column), row == y || column == x);
+        }
+        bool IsFoot(int x, int y) const {
+            constexpr float wall = 1.1f;  // meters
+            bool is = false;
+            ForAround(x, y, [&](size_t i, bool straight) { is |= straight && _heights[i] - _heights[size_t(y * _cells + x)] > wall; });
+            return is;
+        }
+        // Of the colors around at the same height, the one that is most like all of them.
+        Color CommonAround(int x, int y) const {
+            constexpr float same = 0.6f;
+            const float height = _heights[size_t(y * _cells + x)];
+            std::vector<Color> colors;
+            Color sum = Color::Clear;
+            ForAround(x, y, [&](size_t i, bool) {
+                if (std::abs(_heights[i] - height) < same) colors.push_back(_colors[i]), sum = sum + _colors[i];
+            });
+            const Color mean = sum * (1 / float(colors.size()));
+            return *std::ranges::min_element(
+                colors, {}, [&](const Color& one) { return std::abs(one.r - mean.r) + std::abs(one.g - mean.g) + std::abs(one.b - mean.b); });
+        }
+
+        Texture _picture;
+        int _cells;  // along a side
+        std::vector<float> _heights;
+        std::vector<Color> _colors;
+    };
 }
 
 Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side) {
     Scene scene(model, view);
-    return scene.Draw(tiles, scene.Middle(), scene.Span() / (1 - 2 * Margin), side);
+    return scene.Draw(tiles, scene.Middle(), scene.Span() / (1 - 2 * Margin), side).Finished();
 }
 
 Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {
     const Quaternion down = Quaternion::Euler(90, 0, 0);
-    return Scene(map, down).Draw(tiles, down.Inverse() * middle, meters, side);
+    const Samples seen = Scene(map, down).Draw(tiles, down.Inverse() * middle, meters, side);
+    return Chart(seen, float(seen.width) / meters).Draw();
 }

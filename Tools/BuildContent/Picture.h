@@ -6,5 +6,5 @@
 // A model as it looks from far away in one direction, lit from the upper left, on clear ground. It fills the square.
 Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side);
 
-// A map from above, north up: a square of so many meters around its middle.
+// A map from above, north up, to be read at a glance: a square of so many meters around its middle.
 Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side);

@@ -1,0 +1,79 @@
+#include "Pickups.h"
+
+#include "Ammo.h"
+#include "Engine/Rooms/Relay.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "SceneObjectPlacer.h"
+#include "WeaponData.h"
+
+void Pickups::OnTriggerEntered(const Ref<Collider>& other) {
+    const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
+    if (player && player->isMine() && !player->dead) UseItem();
+}
+
+// Whether the player could use it.
+bool Pickups::Help() const {
+    const float health = GlobalVariables::playerHealth(), armor = GlobalVariables::playerArmor(), mostArmor = GlobalVariables::maxPlayerArmor;
+    if (_kind == "health") {
+        if (health >= GlobalVariables::maxPlayerHealth) return false;
+        Events::OnPickupHealth();
+    } else if (_kind == "armor") {
+        if (armor >= (mostArmor > 0 ? mostArmor : MaxWithoutArmor)) return false;
+        if (mostArmor > 0) Events::OnPickupArmor();
+        else GlobalVariables::SetPlayerArmor(armor + addWithoutArmor);
+    } else {
+        if (!Ammo::NeedAmmoPack()) return false;
+        for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);
+    }
+    return true;
+}
+
+void Pickups::UseItem() {
+    if (!IsThere() || !Help()) return;
+    const bool onlyAmmo = SceneObjectPlacer::Kinds().size() == 1;
+    const float away = onlyAmmo ? Random::Between(respawnAmmoMin, respawnAmmoMax) : Random::Between(respawnTimeMin, respawnTimeMax);
+    _view->Call("Picked", NetworkView::Target::All, {away, SceneObjectPlacer::ChoosePickups("", this)});
+}
+
+// --- There and away
+void Pickups::Show(const std::string& kind) {
+    for (const Ref<SceneObject>& child : Object()->Children()) child->SetActive(child->Name() == kind);
+    _reach->SetEnabled(!kind.empty());
+}
+void Pickups::ActivatePickup(const std::string& kind) {
+    _kind = kind;
+    Show(kind);
+    _change = Start(Change());
+}
+// Whatever nobody needs becomes something else.
+Routine Pickups::Change() {
+    if (SceneObjectPlacer::Kinds().size() == 1) co_return;
+    while (true) {
+        co_await Seconds(Random::Between(80, 120));
+        _kind = SceneObjectPlacer::ChoosePickups(_kind, this);
+        Show(_kind);
+    }
+}
+
+void Pickups::Picked(float newTime, const std::string& nextTemplate) {
+    if (const Ref<SceneObject> taken = Object()->Child(_kind))
+        if (const Ref<Particles> effect = taken->GetBelow<Particles>()) Effects::Play("pickup", Object()->WorldPose(), effect->tint);
+    Sounds::PlayAt(Sound::Find("things/pickup/" + _kind), Object()->Position());
+    _change.Stop();
+    _kind = nextTemplate;
+    Show("");
+    _return = Start(Return(newTime));
+}
+Routine Pickups::Return(float seconds) {
+    co_await Seconds(seconds);
+    ActivatePickup(_kind);
+}
+
+// The master removes what belongs to the room.
+void Pickups::PickedForever() {
+    if (Relay::IsMaster()) Relay::Destroy(Object());
+    else _view->Call("PickedForever", NetworkView::Target::Master);
+}

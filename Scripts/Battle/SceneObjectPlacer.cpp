@@ -1,0 +1,35 @@
+#include "SceneObjectPlacer.h"
+
+#include "Engine/Rooms/Relay.h"
+#include "ModeController.h"
+#include "NetworkController.h"
+#include "Pickups.h"
+
+std::vector<std::string> SceneObjectPlacer::Kinds() {
+    if (ModeController::isOnline || ModeController::isDeathMatch) return {"ammo"};
+    return {"ammo", "health", "armor"};
+}
+
+std::string SceneObjectPlacer::ChoosePickups(const std::string& exception, const Pickups* apart) {
+    std::vector<std::string> kinds = Kinds();
+    if (kinds.size() > 1) std::erase(kinds, exception);
+    const std::vector<Ref<Pickups>> all = Scenes::FindAll<Pickups>();
+    const auto count = [&](const std::string& kind) {
+        return std::ranges::count_if(all, [&](const Ref<Pickups>& one) { return one.Get() != apart && one->Kind() == kind; });
+    };
+    return *std::ranges::min_element(kinds, {}, count);
+}
+
+// In the map builder the map comes later, and whoever loads it says when.
+void SceneObjectPlacer::OnFirstRun() {
+    if (!ModeController::isBuilderMode) Init();
+}
+void SceneObjectPlacer::Init() {
+    if (!Relay::IsMaster() || Scenes::FindFirst<Pickups>()) return;
+    std::vector<Pose> places = NetworkController::Places("Pickup");
+    Random::Shuffle(places);
+    for (const Pose& place : places) {
+        const std::string kind = ChoosePickups("");
+        Relay::CreateForRoom("Pickups/Pickups", {place.position, {}, {kind}})->Get<Pickups>()->ActivatePickup(kind);
+    }
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class Pickups;
+
+// Lays out what can be picked up in a battle, where its map has the points "Pickup". There is as much of each kind as of the others.
+class SceneObjectPlacer : public Component {
+public:
+    static std::vector<std::string> Kinds();  // of the mode
+    // The kind that there is least of, apart from this one pickup.
+    static std::string ChoosePickups(const std::string& exception, const Pickups* apart = nullptr);
+    void Init();
+
+private:
+    void OnFirstRun() override;
+
+    DESCRIBE(SceneObjectPlacer, (Component), (Init))
+};

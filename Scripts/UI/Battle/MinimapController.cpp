@@ -1,0 +1,101 @@
+#include "MinimapController.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "GlobalVariables.h"
+#include "KeyInputKeeper.h"
+#include "Maps.h"
+#include "MinimapPoint.h"
+#include "ModeController.h"
+
+Vector2 MinimapController::GetMapSize() {
+    const std::string map = Scenes::Active().Name();
+    return {GameData::Number(map, "SizeX"), GameData::Number(map, "SizeY")};
+}
+
+void MinimapController::OnCreated() {
+    instance = this;
+    Init(Texture::Load("Minimaps/" + Scenes::Active().Name()));
+}
+
+void MinimapController::Init(const Texture& texture) {
+    const std::string scene = Scenes::Active().Name();
+    if (!Maps::MapExistInGameData(scene)) return Object()->SetActive(false);
+    const Maps::MapData& map = Maps::Get(scene);
+    mapScale = map.MinimapScale;
+    minimapSize = map.MinimapSize;
+    if (const std::vector<std::string> shift = Text::Split(map.MinimapOffset, ':'); shift.size() > 1)
+        offset = {Value(shift[0]).As<float>(), 0, Value(shift[1]).As<float>()};
+    mapTexture->SetTexture(texture);
+    mapTexture->SetWidth(Length::Fixed(float(minimapSize)));
+    mapTexture->SetHeight(Length::Fixed(float(minimapSize)));
+    NamePlaces();
+}
+
+// The names are too long for the corner.
+void MinimapController::NamePlaces() const {
+    const Ref<SceneObject> first = _places->Child(0);
+    for (const Ref<Model>& map : Scenes::FindAll<Model>()) {
+        if (!map->Data() || !map->Data()->isMap) continue;
+        for (const ModelData::Point& point : map->Data()->points) {
+            if (point.name != "Place" || point.text.empty()) continue;
+            const Ref<SceneObject> place = Copy(first, At(_places));
+            place->SetLocalPosition(PointOf(point.pose.position));
+            place->Get<Label>()->SetText(Localization::Text(point.text));
+            place->SetActive(true);
+        }
+    }
+}
+
+void MinimapController::OnAfterUpdates() {
+    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Map"))) SwichSizeMap();
+    const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
+    if (!followed) return;
+    const Vector3 place = PointOf(followed->Position());
+    mapTexture->Object()->SetLocalPosition(bigSizeOfMap ? Vector3() : -place);
+    myPlayerPoint->SetLocalPosition(bigSizeOfMap ? place : Vector3());
+    myPlayerPoint->SetLocalRotation(TurnOf(*followed));
+    if (ModeController::showMinimapPointAfterFire || ModeController::isTeamMode) ShowOthers();
+}
+
+void MinimapController::ShowOthers() {
+    std::erase_if(listPoints, [](const Ref<MinimapPoint>& point) { return !point; });
+    for (const Ref<TargetableObject>& target : TargetableObject::All()) {
+        if (target->Object() == GlobalVariables::currentPlayer || std::ranges::any_of(listPoints, [&](const auto& point) { return point->playerTO == target; })) continue;
+        const Ref<SceneObject> made = Copy(playerPoint, At(playerPoint->Parent()));
+        listPoints.push_back(made->Get<MinimapPoint>());
+        listPoints.back()->playerTO = target;
+        made->SetActive(true);
+    }
+}
+
+// --- The whole map
+void MinimapController::SwichSizeMap() {
+    if (ModeController::isBattleRoyale) bigSizeOfMap ? HideFullMap() : ShowFullMap();
+}
+void MinimapController::ShowFullMap() {
+    constexpr float frame = 4;
+    if (bigSizeOfMap) return;
+    const Ref<Widget> panel = Object()->Get<Widget>();
+    _corner = {panel->left, panel->top, panel->LocalSize().x, panel->Depth()};
+    const float half = float(minimapSize) / 2 + frame;
+    Stand({{{}, 0.5f, -half}, {{}, 0.5f, half}, half * 2, 100});
+    bigSizeOfMap = true;
+    _places->SetActive(true);
+}
+void MinimapController::HideFullMap() {
+    if (!bigSizeOfMap) return;
+    Stand(_corner);
+    bigSizeOfMap = false;
+    _places->SetActive(false);
+}
+void MinimapController::Stand(const Standing& standing) const {
+    const Ref<Widget> panel = Object()->Get<Widget>();
+    panel->left = standing.left;
+    panel->top = standing.top;
+    panel->SetWidth(Length::Fixed(standing.side));
+    panel->SetHeight(Length::Fixed(standing.side));
+    for (const Ref<Panel>& layer : Object()->GetAllBelow<Panel>()) layer->SetDepth(standing.depth);
+    panel->RefreshAnchors();
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+
+class MinimapPoint;
+
+// The map in the corner of a battle's screen: north is up, and it moves under the arrow of the player whom the camera follows.
+// In a battle royale it can be opened to the whole map, on which the arrow moves.
+class MinimapController : public Component {
+public:
+    static inline Ref<MinimapController> instance;  // of the current battle
+
+    static Vector2 GetMapSize();  // meters of the current scene's map; zero where the tables don't know it
+
+    float mapScale = 0;  // units a meter
+    Vector3 offset;      // meters that are added to a place first
+    bool bigSizeOfMap = false;
+
+    // On the map's picture, from its middle.
+    Vector3 PointOf(const Vector3& place) const { return {mapScale * (place.x + offset.x), mapScale * (place.z + offset.z), 0}; }
+    static Quaternion TurnOf(const SceneObject& object) { return Quaternion::Euler(0, 0, -object.Rotation().EulerAngles().y); }
+
+    void SwichSizeMap();
+    void ShowFullMap();
+    void HideFullMap();
+
+private:
+    Ref<TextureWidget> mapTexture;
+    Ref<SceneObject> playerPoint, myPlayerPoint;  // the first is copied for each of the others
+    Ref<SceneObject> _places;                     // their names, while the whole map is open; the first one is copied
+    std::vector<Ref<MinimapPoint>> listPoints;
+    int minimapSize = 0;  // units along a side of the picture
+    struct Standing {
+        Anchor left, top;
+        float side = 0;
+        int depth = 0;
+    } _corner;  // as it stands there, while the whole map is open
+
+    void OnCreated() override;
+    void OnAfterUpdates() override;
+    void Init(const Texture& texture);
+    void NamePlaces() const;
+    void Stand(const Standing& standing) const;
+    void ShowOthers();
+
+    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap), (mapTexture, playerPoint, myPlayerPoint, _places))
+};

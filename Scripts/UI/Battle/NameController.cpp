@@ -1,0 +1,40 @@
+#include "NameController.h"
+
+#include "GlobalVariables.h"
+#include "MenuController.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "UIFollowTarget.h"
+
+void NameController::Init(const Ref<SceneObject>& target, const std::string& name) {
+    targetGO = target->Get<TargetableObject>();
+    const Ref<UIFollowTarget> place = Object()->Get<UIFollowTarget>();
+    place->target = target;
+    for (const Ref<Collider>& limb : target->GetAllBelow<Collider>()) place->offsetY = std::max(place->offsetY, limb->WorldBounds().highest.y - target->Position().y);
+    _label->SetText(name);
+    _label->SetMarked(false);
+}
+
+// What the middle of the screen shows, as long as it is somebody.
+static Ref<TargetableObject> LookedAt() {
+    constexpr float reach = 300;
+    static const LayerMask mask = Value("Default Bot Player Terrain").As<LayerMask>();
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera || !GlobalVariables::myPlayer) return {};
+    const Ray ray = camera->ViewportRay({0.5f, 0.5f});
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, reach, mask);
+    return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
+}
+
+bool NameController::IsSeen() const {
+    if (!GlobalVariables::myPlayer || MenuController::IsAnyOpened()) return false;
+    return (ModeController::isTeamMode && targetGO->IsMate()) || AlwaysSeeEnemies || LookedAt() == targetGO;
+}
+
+void NameController::OnFrame() {
+    constexpr float comes = 0.1f, goes = 0.3f;  // seconds
+    if (!targetGO) return Object()->Destroy();
+    _label->SetColor(targetGO->IsDead() ? _dead : targetGO->IsMate() ? _mate : _enemy);
+    const float step = Time::Delta() / (IsSeen() ? comes : -goes);
+    _plate->SetAlpha(Clamp01(_plate->Alpha() + step));
+}

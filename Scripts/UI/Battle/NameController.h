@@ -1,0 +1,24 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+#include "TargetableObject.h"
+
+// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Its color tells sides, and who is dead.
+class NameController : public Component {
+public:
+    static inline bool AlwaysSeeEnemies = false;  // a weapon's perk lets the player see them
+    BEGINS_ANEW(AlwaysSeeEnemies)
+
+    void Init(const Ref<SceneObject>& target, const std::string& name);
+
+private:
+    Ref<Widget> _plate;
+    Ref<Label> _label;
+    Color _mate, _enemy, _dead;
+    Ref<TargetableObject> targetGO;
+
+    void OnFrame() override;
+    bool IsSeen() const;
+
+    DESCRIBE(NameController, (Component), (AlwaysSeeEnemies), (_plate, _label, _mate, _enemy, _dead))
+};

@@ -1,0 +1,136 @@
+#include "BotWeapon.h"
+#include "ChangeCameraNames.h"
+#include "DamageGetter.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Csv.h"
+#include "Engine/Interface/Interface.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "Maps.h"
+#include "MinimapController.h"
+#include "MinimapPoint.h"
+#include "ModeController.h"
+#include "NameController.h"
+#include "TargetableObject.h"
+
+namespace {
+    // Somebody else in the battle, who shoots when he is told to.
+    class Other : public DamageGetter {
+    public:
+        bool isMate = false, isDead = false;
+
+    private:
+        bool IsEnemy() const override { return !isMate && !isDead; }
+        bool IsDead() const override { return isDead; }
+        DESCRIBE(Other, (DamageGetter), ())
+    };
+}
+
+// The player on a map of four units a meter, with its picture in the corner and the names over others.
+struct BattleMap : LoggedInWorld {
+    Ref<MinimapController> map;
+
+    BattleMap() {
+        GameData::Load(R"({"Maps":{"Pond":{"Modes":"-2","MinimapScale":"4","MinimapOffset":"2:-12","MinimapSize":"640","SizeX":"80","SizeY":"112"}}})");
+        Maps::GetMaps();
+        ModeController::SetModeGame(int(GameMode::Arena));
+        Write("Scenes/Pond.xml", R"(<scene><object name="Eyes"><Camera main="true"/></object><object name="Me" position="10 1.6 20" rotation="0 90 0"/>
+            <object template="Interface/battle"/></scene>)");
+        Scenes::Load("Pond");
+        RunFrames(2);
+        GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Scenes::Find("Me");
+        map = MinimapController::instance;
+        RunFrames(2);
+    }
+    static Ref<Other> Somebody(const Vector3& place) {
+        const Ref<SceneObject> object = Make("Somebody");
+        object->SetPosition(place);
+        object->Add<BoxCollider>();
+        object->Add<TargetableObject>();
+        return object->Add<Other>();
+    }
+};
+
+TEST_F(BattleMap, MovesUnderThePlayer) {
+    EXPECT_EQ(MinimapController::GetMapSize(), Vector2(80, 112));
+    const Ref<SceneObject> picture = map->Object()->Child("clip/map"), me = map->Object()->Child("clip/me");
+    EXPECT_EQ(picture->LocalPosition(), Vector3(-48, -32, 0));
+    EXPECT_EQ(me->LocalPosition(), Vector3());
+    EXPECT_NEAR(Vector3::Angle(me->Up(), Vector3::Right), 0, 0.1f) << "he looks to the east";
+
+    map->SwichSizeMap();
+    EXPECT_FALSE(map->bigSizeOfMap) << "only in a battle royale";
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    const int small = map->Object()->Get<Widget>()->Width();
+    map->SwichSizeMap();
+    RunFrames(1);
+    EXPECT_EQ(picture->LocalPosition(), Vector3());
+    EXPECT_EQ(me->LocalPosition(), Vector3(48, 32, 0));
+    EXPECT_GT(map->Object()->Get<Widget>()->Width(), 640);
+    map->SwichSizeMap();
+    EXPECT_EQ(map->Object()->Get<Widget>()->Width(), small);
+}
+
+TEST_F(BattleMap, ShowsEnemiesWhileTheyShootAndSomeSecondsAfter) {
+    const Ref<Other> enemy = Somebody({}), mate = Somebody({1, 0, 0});
+    mate->isMate = true;
+    const Ref<BotWeapon> weapon = Make("Gun", enemy->Object())->Add<BotWeapon>();
+    weapon->SetEnabled(false);
+    RunFrames(2);
+    const auto seen = [&](const Ref<Other>& one) {
+        for (const Ref<MinimapPoint>& point : Scenes::FindAll<MinimapPoint>())
+            if (point->playerTO->Object() == one->Object()) return point->Object()->GetBelow<Sprite>()->Alpha() > 0;
+        return false;
+    };
+    EXPECT_TRUE(seen(mate));
+    EXPECT_FALSE(seen(enemy));
+    weapon->isShoot = true;
+    Run(5);
+    EXPECT_TRUE(seen(enemy));
+    weapon->isShoot = false;
+    Run(2.9);
+    EXPECT_TRUE(seen(enemy));
+    Run(0.2);
+    EXPECT_FALSE(seen(enemy));
+    mate->isDead = true;
+    RunFrames(1);
+    EXPECT_FALSE(seen(mate));
+    mate->Object()->DestroyNow();
+    RunFrames(2);
+    EXPECT_EQ(Scenes::FindAll<MinimapPoint>().size(), 1u);
+}
+
+TEST_F(BattleMap, NamesWhoIsLookedAt) {
+    const Ref<Other> other = Somebody({0, 0, 10});
+    VirtualPlayer player;
+    player.Nickname = "[ff0000]Juniper the Third of the Northern Harbor";
+    const Ref<SceneObject> name = ChangeCameraNames::instance->CreateName(player, other->Object());
+    const auto isSeen = [&] { return name->Child("plate")->Get<Widget>()->Alpha() == 1; };
+    Run(0.5);
+    EXPECT_EQ(name->GetBelow<Label>()->Text(), "Juniper the Third of the ");
+    EXPECT_TRUE(isSeen());
+    other->Object()->SetPosition({5, 0, 10});
+    Run(0.5);
+    EXPECT_FALSE(isSeen());
+    NameController::AlwaysSeeEnemies = true;
+    Run(0.5);
+    EXPECT_TRUE(isSeen());
+    NameController::AlwaysSeeEnemies = false;
+    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    other->isMate = true;
+    Run(0.5);
+    EXPECT_TRUE(isSeen());
+    other->Object()->DestroyNow();
+    RunFrames(2);
+    EXPECT_FALSE(name);
+}
+
+// Every map that can be chosen has both of its pictures.
+TEST(MapPictures, AreThere) {
+    for (auto& row : ReadTable(Resources::ReadFile("Assets/Tables/Maps.csv"))) {
+        if (row["map"].empty()) continue;
+        EXPECT_EQ(Texture::Load("Minimaps/" + row["key"]).Width(), std::stoi(row["MinimapSize"])) << row["key"];
+        EXPECT_TRUE(Texture::Load("PreviewMaps/" + row["key"] + "_Preview")) << row["key"];
+    }
+}

@@ -1,0 +1,100 @@
+#include "Pickups.h"
+
+#include "Ammo.h"
+#include "ConsumablesController.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "SceneObjectPlacer.h"
+#include "WeaponData.h"
+
+// The player on the harbor's map, where things to pick up lie.
+struct PickupTests : LoggedInWorld {
+    Ref<PlayerManager_2> me;
+
+    PickupTests() {
+        GameData::Load(R"({"PlayerGuns":{"Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}};
+        WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "None", "None"};
+        Relay::SetOffline(true);
+        GlobalVariables::maxPlayerHealth = 100;
+        Make("Map")->Add<::Model>()->SetPath("harbor");
+    }
+    void Begin(GameMode mode) {
+        ModeController::SetModeGame(int(mode));
+        me = Copy("Player")->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        const Ref<SceneObject> battle = Make("Battle");
+        battle->Add<SceneObjectPlacer>(), battle->Add<ConsumablesController>();
+        RunFrames(1);
+    }
+    static std::map<std::string, int> Kinds() {
+        std::map<std::string, int> kinds;
+        for (const Ref<Pickups>& one : Scenes::FindAll<Pickups>()) kinds[one->Kind()]++;
+        return kinds;
+    }
+    static Ref<Pickups> Find(const std::string& kind) {
+        for (const Ref<Pickups>& one : Scenes::FindAll<Pickups>())
+            if (one->Kind() == kind && one->IsThere()) return one;
+        return {};
+    }
+    // Walks into one, and says whether it was taken.
+    bool Take(const std::string& kind) {
+        const Ref<Pickups> one = Find(kind);
+        me->Object()->SetPosition(one->Object()->Position());
+        RunFrames(3);
+        me->Object()->SetPosition({0, 100, 0});
+        RunFrames(3);
+        return !one->IsThere();
+    }
+};
+
+TEST_F(PickupTests, HelpWhoeverNeedsThem) {
+    Begin(GameMode::Arena);
+    const int all = int(Scenes::FindAll<Pickups>().size());
+    EXPECT_GT(all, 9);
+    for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, all / 3.f, 1) << kind;
+
+    EXPECT_FALSE(Take("health")) << "he is well";
+    GlobalVariables::SetPlayerHealth(50);
+    EXPECT_TRUE(Take("health"));
+    EXPECT_EQ(GlobalVariables::playerHealth(), 80);
+    EXPECT_TRUE(Take("health"));
+    EXPECT_EQ(GlobalVariables::playerHealth(), 100);
+
+    GlobalVariables::SetPlayerArmor(50);
+    EXPECT_TRUE(Take("armor"));
+    EXPECT_EQ(GlobalVariables::playerArmor(), 70);
+    EXPECT_FALSE(Take("armor")) << "that is enough without a set";
+    GlobalVariables::maxPlayerArmor = 100;
+    EXPECT_TRUE(Take("armor"));
+    EXPECT_EQ(GlobalVariables::playerArmor(), 90);
+
+    Ammo::ammoCounts["Weapon_1"] = 55;
+    EXPECT_TRUE(Take("ammo"));
+    EXPECT_EQ(Ammo::ammoCounts["Weapon_1"], 60);
+    EXPECT_FALSE(Take("ammo"));
+}
+
+TEST_F(PickupTests, ComeBackAndStayMixed) {
+    Begin(GameMode::Arena);
+    const Ref<Pickups> one = Find("health");
+    GlobalVariables::SetPlayerHealth(10);
+    ASSERT_TRUE(Take("health"));
+    Run(19);
+    EXPECT_FALSE(one->IsThere());
+    Run(12);
+    EXPECT_TRUE(one->IsThere());
+    EXPECT_TRUE(one->Object()->Child(one->Kind())->IsActive());
+    Run(130);
+    const int all = int(Scenes::FindAll<Pickups>().size());
+    for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, all / 3.f, 1.7f) << kind;
+}
+
+TEST_F(PickupTests, AreOnlyRoundsInADeathMatch) {
+    Begin(GameMode::BotDeathMatch);
+    EXPECT_EQ(Kinds().size(), 1u);
+    EXPECT_TRUE(Kinds().contains("ammo"));
+}
