@@ -75,7 +75,7 @@ void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer) {
         bot->shootDistance = bot->botType == BotType::MELEE ? 1.5f : read("ShootDistance");
     };
     _bots.push_back(Copy(figure, at)->Get<BotController>());
-    if (ModeController::Mode == GameMode::DeathMatch && ChangeCameraNames::instance) ChangeCameraNames::instance->CreateName(*virtualPlayer, _bots.back()->Object());
+    if (ChangeCameraNames::instance && !ModeController::isBattleRoyale) ChangeCameraNames::instance->CreateName(*virtualPlayer, _bots.back()->Object());
     Events::BotsRefreshTargets();
 }
 void BotPanel::ClearBots() {

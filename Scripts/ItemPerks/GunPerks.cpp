@@ -5,6 +5,7 @@
 #include "GlobalVariables.h"
 #include "Grenade.h"
 #include "GunPerk.h"
+#include "NameController.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -137,7 +138,7 @@ namespace {
         void Work(bool on) override { infiniteBullets = on; }
     };
     class Hunter : public ForAWhile<Perk::Type::Hunter> {
-        void Work(bool) override {}
+        void Work(bool on) override { NameController::AlwaysSeeEnemies = on; }
     };
 
     // --- While something holds, looked at each half second

@@ -102,6 +102,7 @@ TEST_F(BattleMap, ShowsEnemiesWhileTheyShootAndSomeSecondsAfter) {
 }
 
 TEST_F(BattleMap, NamesWhoIsLookedAt) {
+    ModeController::SetModeGame(int(GameMode::BotDeathMatch));
     const Ref<Other> other = Somebody({0, 0, 10});
     VirtualPlayer player;
     player.Nickname = "[ff0000]Juniper the Third of the Northern Harbor";
@@ -113,6 +114,7 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
     other->Object()->SetPosition({5, 0, 10});
     Run(0.5);
     EXPECT_FALSE(isSeen());
+    ModeController::SetModeGame(int(GameMode::Arena));
     NameController::AlwaysSeeEnemies = true;
     Run(0.5);
     EXPECT_TRUE(isSeen());

@@ -78,9 +78,9 @@ TEST_F(PickupTests, HelpWhoeverNeedsThem) {
     EXPECT_FALSE(Take("ammo"));
 }
 
-TEST_F(PickupTests, ComeBackAndStayMixed) {
+TEST_F(PickupTests, ComeBackAndChange) {
     Begin(GameMode::Arena);
-    const Ref<Pickups> one = Find("health");
+    const Ref<Pickups> one = Find("health"), other = Find("armor");
     GlobalVariables::SetPlayerHealth(10);
     ASSERT_TRUE(Take("health"));
     Run(19);
@@ -88,9 +88,9 @@ TEST_F(PickupTests, ComeBackAndStayMixed) {
     Run(12);
     EXPECT_TRUE(one->IsThere());
     EXPECT_TRUE(one->Object()->Child(one->Kind())->IsActive());
-    Run(130);
-    const int all = int(Scenes::FindAll<Pickups>().size());
-    for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, all / 3.f, 1.7f) << kind;
+    EXPECT_EQ(other->Kind(), "armor");
+    Run(89);
+    EXPECT_NE(other->Kind(), "armor") << "nobody wanted it";
 }
 
 TEST_F(PickupTests, AreOnlyRoundsInADeathMatch) {

@@ -7,6 +7,7 @@
 
 void ChangeCameraNames::OnCreated() {
     instance = this;
+    NameController::AlwaysSeeEnemies = false;  // of the battle before
     Events::OnMatchCompleted.Add({this, [this] { ActiveOnGUINames(false); }});
 }
 

@@ -52,7 +52,9 @@ void MinimapController::OnAfterUpdates() {
     if (Input::WentDown(KeyInputKeeper::GetKeyCode("Map"))) SwichSizeMap();
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
     if (!followed) return;
-    const Vector3 place = PointOf(followed->Position());
+    // Between two pixels the picture would blur.
+    const float pixel = InterfaceRoot::Above(*Object()).UnitsPerPixel();
+    const Vector3 exact = PointOf(followed->Position()), place = {std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
     mapTexture->Object()->SetLocalPosition(bigSizeOfMap ? Vector3() : -place);
     myPlayerPoint->SetLocalPosition(bigSizeOfMap ? place : Vector3());
     myPlayerPoint->SetLocalRotation(TurnOf(*followed));

@@ -28,7 +28,8 @@ static Ref<TargetableObject> LookedAt() {
 
 bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || MenuController::IsAnyOpened()) return false;
-    return (ModeController::isTeamMode && targetGO->IsMate()) || AlwaysSeeEnemies || LookedAt() == targetGO;
+    if (AlwaysSeeEnemies || (ModeController::isTeamMode && targetGO->IsMate())) return true;
+    return (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
 }
 
 void NameController::OnFrame() {

@@ -3,10 +3,11 @@
 #include "Engine/Interface/Interface.h"
 #include "TargetableObject.h"
 
-// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Its color tells sides, and who is dead.
+// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Where bots come in waves, only a weapon's
+// perk shows them. The color tells sides, and who is dead.
 class NameController : public Component {
 public:
-    static inline bool AlwaysSeeEnemies = false;  // a weapon's perk lets the player see them
+    static inline bool AlwaysSeeEnemies = false;  // told by that perk
     BEGINS_ANEW(AlwaysSeeEnemies)
 
     void Init(const Ref<SceneObject>& target, const std::string& name);
