@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "ConsumablesController.h"
+#include "Engine/Physics/MeshCollider.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
@@ -97,4 +98,22 @@ TEST_F(PickupTests, AreOnlyRoundsInADeathMatch) {
     Begin(GameMode::BotDeathMatch);
     EXPECT_EQ(Kinds().size(), 1u);
     EXPECT_TRUE(Kinds().contains("ammo"));
+}
+
+// Nothing floats, and nothing lies inside a wall.
+TEST_F(PickupTests, LieOnTheGround) {
+    for (const char* const name : {"harbor", "arena"}) {
+        const Ref<SceneObject> map = Make("Map");
+        map->Add<::Model>()->SetPath(name);
+        map->Add<MeshCollider>();
+        for (const ModelData::Point& point : ModelData::Find(name)->points) {
+            if (point.name != "Pickup") continue;
+            const Vector3 place = point.pose.position;
+            const std::optional<Hit> ground = Physics::Ray(place + Vector3::Up * 0.5f, -Vector3::Up, 2);
+            EXPECT_TRUE(ground) << name << " " << PrintText(place);
+            if (ground) EXPECT_NEAR(ground->point.y, place.y, 0.15f) << name << " " << PrintText(place);
+            EXPECT_TRUE(Physics::OverlapSphere(place + Vector3::Up * 0.8f, 0.3f).empty()) << name << " " << PrintText(place);
+        }
+        map->DestroyNow();
+    }
 }
