@@ -14,8 +14,8 @@ void Pickups::OnTriggerEntered(const Ref<Collider>& other) {
     if (player && player->isMine() && !player->dead) UseItem();
 }
 
-// Whether the player could use it.
-bool Pickups::Help() const {
+// Gives the player what he lacks, and answers whether he lacked it.
+bool Pickups::GiveWhatIsLacking() const {
     const float health = GlobalVariables::playerHealth(), armor = GlobalVariables::playerArmor(), mostArmor = GlobalVariables::maxPlayerArmor;
     if (_kind == "health") {
         if (health >= GlobalVariables::maxPlayerHealth) return false;
@@ -24,6 +24,7 @@ bool Pickups::Help() const {
         if (armor >= (mostArmor > 0 ? mostArmor : MaxWithoutArmor)) return false;
         if (mostArmor > 0) Events::OnPickupArmor();
         else GlobalVariables::SetPlayerArmor(armor + addWithoutArmor);
+        GlobalVariables::myPlayer->Get<PlayerManager_2>()->hasArmorPoints = true;
     } else {
         if (!Ammo::NeedAmmoPack()) return false;
         for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);
@@ -32,7 +33,7 @@ bool Pickups::Help() const {
 }
 
 void Pickups::UseItem() {
-    if (!IsThere() || !Help()) return;
+    if (!IsThere() || !GiveWhatIsLacking()) return;
     const bool onlyAmmo = SceneObjectPlacer::Kinds().size() == 1;
     const float away = onlyAmmo ? Random::Between(respawnAmmoMin, respawnAmmoMax) : Random::Between(respawnTimeMin, respawnTimeMax);
     _view->Call("Picked", NetworkView::Target::All, {away, SceneObjectPlacer::ChoosePickups("", this)});
@@ -46,6 +47,7 @@ void Pickups::Show(const std::string& kind) {
 void Pickups::ActivatePickup(const std::string& kind) {
     _kind = kind;
     Show(kind);
+    _change.Stop();
     _change = Start(Change());
 }
 // Whatever nobody needs becomes something else.

@@ -26,7 +26,7 @@ private:
     Routine _return, _change;
 
     void OnTriggerEntered(const Ref<Collider>& other) override;
-    bool Help() const;
+    bool GiveWhatIsLacking() const;
     void Show(const std::string& kind);
     Routine Return(float seconds);
     Routine Change();
