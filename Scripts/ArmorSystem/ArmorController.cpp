@@ -85,12 +85,17 @@ void ArmorController::WearNewSet() {
 }
 
 void ArmorController::ApplyNewSet() {
-    // There one fights with what one finds.
     if (ModeController::Mode == GameMode::BattleRoyale) return;
     WearNewSet();
+    _armorChanged = false;
+    if (!ModeController::IsInBattle) return;
     CalculateArmorBonus();
     ChangeCurrentPlayerArmor(1);
-    _armorChanged = false;
+}
+// In a battle royale one fights with what one finds; what he wore waits until after it.
+void ArmorController::BeginBattle() {
+    if (ModeController::Mode == GameMode::BattleRoyale) _curSet = {}, _armorChanged = true;
+    else if (_armorChanged) ApplyNewSet();
 }
 
 void ArmorController::EquipArmorNow(const ArmorItem& item) {

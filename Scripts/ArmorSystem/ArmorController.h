@@ -21,6 +21,7 @@ public:
     void UnEquipArmor(ArmorSlot slot);
     bool ArmorChanged() const { return _armorChanged; }  // something waits
     void ApplyNewSet();
+    void BeginBattle();
 
     // Puts on what was picked up in battle, for this battle only. CalculateArmorBonus must follow.
     void EquipArmorNow(const ArmorItem& item);

@@ -8,6 +8,7 @@ class ArmorOnDummy : public ArmorWearer {
 private:
     void OnCreated() override {
         Events::broadcastString.Add({this, &ArmorOnDummy::CatchEvent});
+        if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();  // the battle ended before it could
         CatchEvent("WearShopArmor");
     }
     void CatchEvent(const std::string& word) {

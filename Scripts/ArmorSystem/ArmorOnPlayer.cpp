@@ -9,7 +9,7 @@
 void ArmorOnPlayer::OnFirstRun() {
     if (!_player->isMine()) return;
     Events::broadcastString.Add({this, &ArmorOnPlayer::CatchEvent});
-    if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();
+    ArmorController::Instance()->BeginBattle();
     UpdateArmor();
 }
 

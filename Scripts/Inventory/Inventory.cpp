@@ -1,6 +1,7 @@
 #include "Inventory.h"
 
 #include "Events.h"
+#include "InventorySlot.h"
 #include "WeaponData.h"
 
 void Inventory::OnCreated() {
@@ -25,6 +26,8 @@ bool Inventory::IsSlotEquipped(int slot) {
 }
 
 void Inventory::ApplyEquippedWeapons() {
-    for (const std::string& weapon : std::exchange(_equippedInBattleGuns, {})) WeaponData::Equip(weapon, true);
+    const std::vector<std::string> weapons = std::exchange(_equippedInBattleGuns, {});
+    for (const std::string& weapon : weapons) WeaponData::Equip(weapon, true);
     UpdateData();
+    if (!weapons.empty()) InventorySlot::onSelect(WeaponData::Instance().LastSlot);
 }

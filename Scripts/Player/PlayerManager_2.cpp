@@ -127,6 +127,12 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
     Events::OnWeaponChanged(weapon);
     _view->Call("WeaponName", NetworkView::Target::Others, {weapon});
 }
+// He may have put another one into the slot meanwhile, and a grenade that he died with stands in none.
+void PlayerManager_2::TakeChosenWeapon() {
+    const int slot = WeaponData::Instance().LastSlot;
+    if (!WeaponData::IsSlotEmpty(slot)) WeaponName(WeaponData::Instance().currentWeapons[size_t(slot)]);
+    else if (currWeapon) currWeapon->Armed(WeaponPoint());
+}
 void PlayerManager_2::Disarm() {
     if (currWeapon && currWeapon->Object()->Parent() != container) currWeapon->Disarmed(container);
 }
@@ -161,7 +167,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _eyes->LookAlong(place.rotation);
     _motor->SetVelocity({});
     ShowBody();
-    if (!finished && currWeapon) currWeapon->Armed(WeaponPoint());
+    if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
     if (!firstTime) Inventory::UpdateData();
     if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(true), InterfaceController::instance->ActivateMinimap(true);

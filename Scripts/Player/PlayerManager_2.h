@@ -71,6 +71,7 @@ private:
     void CatchString(const std::string& word);
     void ShowName() const;  // to the others
     void ChooseSlot(int slot);
+    void TakeChosenWeapon();
     Ref<Weapon> Prepare(const std::string& weapon);  // among those that he keeps, made if it isn't there yet
     std::vector<Ref<Animator>> Hands() const;
 

@@ -1,11 +1,13 @@
 #include "RespawnEquipInfoPanel.h"
 
 #include "ArmorOnPlayer.h"
+#include "ArmorPerk.h"
 #include "BattleController.h"
 #include "BotController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "FollowKiller.h"
+#include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "PrizeManager.h"
 #include "PropManager.h"
@@ -42,6 +44,17 @@ void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
     _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(points));
 }
 
+// What his weapon and his armor can do besides.
+void RespawnEquipInfoPanel::ShowPerks(const std::string& weapon, const ArmorSet& set) {
+    std::vector<std::string> icons{GunPerk::GetByGunName(weapon).Icon()};
+    for (const ArmorPerk* perk : set.GetActivePerks()) icons.push_back(perk->Icon());
+    std::erase(icons, "");
+    for (size_t i = 0; i < _perkIcons.size(); i++) {
+        _perkIcons[i]->Object()->SetActive(i < icons.size());
+        if (i < icons.size()) _perkIcons[i]->SetPicture("icon " + icons[i]);
+    }
+}
+
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
     Show(bot.nick, Random::Between(0, 100) < share ? vip : 0, bot.weapon, bot.Armor());
@@ -59,4 +72,5 @@ void RespawnEquipInfoPanel::Show(const std::string& name, int vip, const std::st
     _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, weapon));
     _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(weapon, 0)));
     ShowArmor(armor);
+    ShowPerks(weapon, armor);
 }

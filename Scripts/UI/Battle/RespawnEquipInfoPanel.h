@@ -2,6 +2,7 @@
 #include "ArmorSet.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TextureWidget.h"
 
 class BotController;
@@ -14,6 +15,7 @@ class RespawnEquipInfoPanel : public Component {
     Ref<TextureWidget> _bigGunTextures;
     std::vector<Ref<TextureWidget>> _armorTextures;  // head, body, arms, legs
     Ref<SceneObject> ArmorBlock;
+    std::vector<Ref<Sprite>> _perkIcons;  // as many as he may have
 
     void OnCreated() override;
     void SetUpKillerEquip(Ref<SceneObject> killer);  // none: nobody did it
@@ -21,7 +23,8 @@ class RespawnEquipInfoPanel : public Component {
     bool SetUpPlayer(const PlayerManager_2& player);  // whether the match knows him
     void Show(const std::string& name, int vip, const std::string& weapon, const ArmorSet& armor);
     void ShowArmor(const ArmorSet& set);
+    void ShowPerks(const std::string& weapon, const ArmorSet& set);
     void Hide() { _panel->SetActive(false); }
 
-    DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures, _armorTextures, ArmorBlock))
+    DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures, _armorTextures, ArmorBlock, _perkIcons))
 };
