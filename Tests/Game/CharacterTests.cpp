@@ -6,12 +6,14 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "HamsterController.h"
+#include "LeftHandWeapon.h"
 #include "PlayerAttackController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
 #include "PlayerSettings.h"
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
+#include "PropManager.h"
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
@@ -416,4 +418,13 @@ TEST_F(OddWeapons, ACrabRunsToWhoeverIsNearest) {
     ASSERT_TRUE(lost);
     EXPECT_FALSE(lost->Child("Hearts")->IsActive()) << "it spares who threw it";
     EXPECT_GT(Vector3::Distance(lost->Position(), {0, 0.3f, 12}), 0.3f);
+}
+
+TEST_F(OddWeapons, TheSecondOfAPairLiesInTheLeftHand) {
+    Take("Weapon_46");
+    const Ref<SceneObject> second = Make("Second", me->currWeapon->Object());
+    second->Add<LeftHandWeapon>();
+    Run(0.1);
+    const Ref<SceneObject> hand = PropManager::FindTransform(me->Object()->Child("Eyes/Arms"), "Weapon_Point_Left");
+    EXPECT_LT(Vector3::Distance(second->Position(), hand->Position()), 0.01f);
 }
