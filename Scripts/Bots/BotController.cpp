@@ -216,7 +216,7 @@ void BotController::Die(const std::string& nameWeapon, float damage) {
         Effects::Play("bot-destroyed", Object()->WorldPose());
     } else {
         _voice->Hear("death");
-        Effects::PlayOn("sparks", eyes->Object());
+        Effects::PlayOn("sparks", PropManager::FindTransform(anim->Object(), "Head_Rotate"));
         _ragdoll->Fall(pace, Falling::PushOf(nameWeapon, damage, _struckAt - _struckFrom), _struckAt);
     }
     Start(Leave());
