@@ -376,6 +376,12 @@ TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     Shoot(1);
     EXPECT_EQ(near->hits, hits) << "it ends before him";
     EXPECT_GT(far->hits, 0);
+    Ammo::clipCounts["Weapon_47"] = 2;
+    GlobalVariables::isFire = true;
+    Run(1.2);
+    GlobalVariables::isFire = false;
+    EXPECT_TRUE(me->currWeapon->IsReload());
+    for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>()) EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
 }
 
 TEST_F(OddWeapons, AChargeHurtsOnlyWhomItTouches) {
