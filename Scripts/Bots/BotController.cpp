@@ -221,20 +221,17 @@ void BotController::Die(const std::string& nameWeapon, float damage) {
         Effects::Play("bot-destroyed", Object()->WorldPose());
     } else {
         _voice->Hear("death");
-        Effects::PlayOn("sparks", eyes->Object());
+        Effects::PlayOn("sparks", PropManager::FindTransform(anim->Object(), "Head_Rotate"));
         _ragdoll->Fall(pace, Falling::PushOf(nameWeapon, damage, _struckAt - _struckFrom), _struckAt);
     }
     Start(Leave());
     if (BotPanel::Instance) BotPanel::Instance->Forget(this);
     Events::BotDie(VirtualPlayer);
 }
-// What is left of him lies for a while, and sinks.
+// What is left of him lies for a while, and falls to pieces.
 Routine BotController::Leave() {
-    constexpr float lies = 4.3f, sinks = 0.7f, deep = 1;
-    Object()->DestroyAfter(lies + sinks);
+    constexpr float lies = 4.9f;
     co_await Seconds(lies);
-    while (true) {
-        Object()->SetPosition(Object()->Position() - Vector3::Up * (deep / sinks * Time::Delta()));
-        co_await NextFrame();
-    }
+    if (_ragdoll->IsLimp()) Effects::Play("bot-scrap", {_ragdoll->Middle(), {}});
+    Object()->Destroy();
 }

@@ -8,6 +8,10 @@ void WeaponFlameThrower::ShootAnimation() {
     if (!_flame) _flame = Copy("Effects/" + Controller()->flash, FirePoint())->Get<Particles>();
     if (!_flame->IsPlaying()) _flame->Play();
 }
+void WeaponFlameThrower::Reload() {
+    StopShootAnimation();
+    WeaponCommon::Reload();
+}
 void WeaponFlameThrower::StopShootAnimation() {
     if (_flame) _flame->Stop();
     WeaponCommon::StopShootAnimation();

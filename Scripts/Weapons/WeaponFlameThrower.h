@@ -7,6 +7,7 @@ class WeaponFlameThrower : public WeaponCommon {
 private:
     Ref<Particles> _flame;  // made with the first shot
 
+    void Reload() override;
     void ShootAnimation() override;
     void StopShootAnimation() override;
     void DoDamage() override;

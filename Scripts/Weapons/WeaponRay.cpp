@@ -3,6 +3,10 @@
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
 
+void WeaponRay::Reload() {
+    StopShootAnimation();
+    WeaponCommon::Reload();
+}
 void WeaponRay::FrameUpdate() {
     WeaponCommon::FrameUpdate();
     if (_burns) SpawnBeam();

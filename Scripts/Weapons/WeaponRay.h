@@ -9,6 +9,7 @@ private:
     Ref<Particles> _beam, _end;                                   // made with the first shot
     bool _started = false, _burns = false;
 
+    void Reload() override;
     void FrameUpdate() override;
     void HandleShoot() override;
     void HandleNotMine() override;

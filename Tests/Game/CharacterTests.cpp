@@ -6,12 +6,14 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "HamsterController.h"
+#include "LeftHandWeapon.h"
 #include "PlayerAttackController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
 #include "PlayerSettings.h"
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
+#include "PropManager.h"
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
@@ -374,6 +376,12 @@ TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     Shoot(1);
     EXPECT_EQ(near->hits, hits) << "it ends before him";
     EXPECT_GT(far->hits, 0);
+    Ammo::clipCounts["Weapon_47"] = 2;
+    GlobalVariables::isFire = true;
+    Run(1.2);
+    GlobalVariables::isFire = false;
+    EXPECT_TRUE(me->currWeapon->IsReload());
+    for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>()) EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
 }
 
 TEST_F(OddWeapons, AChargeHurtsOnlyWhomItTouches) {
@@ -416,4 +424,13 @@ TEST_F(OddWeapons, ACrabRunsToWhoeverIsNearest) {
     ASSERT_TRUE(lost);
     EXPECT_FALSE(lost->Child("Hearts")->IsActive()) << "it spares who threw it";
     EXPECT_GT(Vector3::Distance(lost->Position(), {0, 0.3f, 12}), 0.3f);
+}
+
+TEST_F(OddWeapons, TheSecondOfAPairLiesInTheLeftHand) {
+    Take("Weapon_46");
+    const Ref<SceneObject> second = Make("Second", me->currWeapon->Object());
+    second->Add<LeftHandWeapon>();
+    Run(0.1);
+    const Ref<SceneObject> hand = PropManager::FindTransform(me->Object()->Child("Eyes/Arms"), "Weapon_Point_Left");
+    EXPECT_LT(Vector3::Distance(second->Position(), hand->Position()), 0.01f);
 }
