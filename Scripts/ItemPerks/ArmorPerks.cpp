@@ -37,6 +37,7 @@ namespace {
             if (GlobalVariables::isDead || before >= whole) return;
             GlobalVariables::SetPlayerArmor(std::min(whole, before + whole * GetValue() / 100));
             Tell();
+            ShowOnFigure("armor");
         }
     };
 
@@ -97,10 +98,10 @@ namespace {
     class Kleptoman : public Kind<Perk::Type::Kleptoman> {
         void OnKill() override {
             const Ref<Weapon> gun = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>()->currWeapon : nullptr;
-            if (!gun || gun->Controller()->AmmoMax <= 0) return;
-            int& pocket = Ammo::ammoCounts[gun->Object()->Name()];
+            const int most = gun ? gun->Controller()->AmmoMax : 0;  // below 0: it takes none
+            if (!gun || gun->AmmoAll() >= most) return;
+            Ammo::ammoCounts[gun->Object()->Name()] = std::min(most, gun->AmmoAll() + ToWhole(Round(float(most) * GetValue() / 100)));
             Tell();
-            pocket = std::min(gun->Controller()->AmmoMax, pocket + ToWhole(Round(float(gun->Controller()->AmmoMax) * GetValue() / 100)));
         }
     };
 }

@@ -36,6 +36,7 @@ void GunPerk::OnArmed() {
 }
 void GunPerk::OnDisarmed() {
     infiniteBullets = false;
+    _flash.Stop();
     for (const Ref<Model>& model : std::exchange(_wearing, {}))
         if (model) model->SetMaterial({});
 }
@@ -51,6 +52,7 @@ void GunPerk::SetFx(float power) {
     if (_shine) _shine.SetFloat("_VfxValue", power);
 }
 void GunPerk::FireFxOnce() {
+    if (!IsArmed()) return Tell();  // what was shot before has arrived
     _flash.Stop();
     if (const Ref<DateManager> host = DateManager::Instance()) _flash = host->Start(Flash());
 }

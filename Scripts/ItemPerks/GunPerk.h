@@ -33,7 +33,7 @@ protected:
 private:
     Material _shine;
     std::vector<Ref<Model>> _wearing;
-    float _power = 0, _heard = 0;
+    float _heard = 0;  // the power that one has last heard of
     Routine _flash;
 
     void HearOfKill(const std::shared_ptr<class VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon);

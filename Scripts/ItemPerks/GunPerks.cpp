@@ -25,7 +25,9 @@ namespace {
     // --- At each kill or hit
     class Collector : public Kind<Perk::Type::Collector> {
         void OnKill() override {
-            if (Heal(GlobalVariables::maxPlayerHealth * Value() / 100)) FireFxOnce();
+            if (!Heal(GlobalVariables::maxPlayerHealth * Value() / 100)) return;
+            FireFxOnce();
+            ShowOnFigure("heal");
         }
     };
     class Vampire : public Kind<Perk::Type::Vampire> {
@@ -168,7 +170,7 @@ namespace {
     };
     class Berserk : public StrongWhile<Perk::Type::Berserk, AttackMods::GUN_PERK_BERSERK> {
         bool Holds(const Weapon&) const override { return ArmorController::Instance()->IsCurrentSetEmpty(); }
-        float Fx() const override { return 0.3f; }  // he may fight like this all the time
+        float Fx() const override { return 0.6f; }  // he may fight like this all the time
         void OnUpdate() override {
             StrongWhile::OnUpdate();
             PlayerSpeedController::SetMod(SpeedMods::GUN_PERK_BERSERK, ArmorController::Instance()->IsCurrentSetEmpty() ? Plus(Value()) : 1);

@@ -4,6 +4,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
+#include "PlayerManager_2.h"
 
 std::string Perk::Name() const { return PrintMember(int64_t(type), MembersOf(type)); }
 float Perk::Number(const char* field) const { return GameData::Number(GameDataKey(), field); }
@@ -13,6 +14,11 @@ std::string Perk::GetLocalizedTitle() const { return Localization::Text(GameData
 std::string Perk::GetLocalizedDescription() const { return Localization::Text(Name() + "Description"); }
 
 void Perk::Tell() const { Sounds::Play(Sound::Find("perks/" + Name())); }
+
+void Perk::ShowOnFigure(std::string_view effect) {
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    if (me && me->Get<PlayerManager_2>()->camera_mode == PlayerManager_2::ThirdPerson) Effects::PlayOn(effect, me);
+}
 
 void Perk::Arm() {
     Disarm();
@@ -42,7 +48,7 @@ Routine Perk::Wait(float seconds, std::function<void()> action) {
 
 bool Perk::Heal(float health) {
     const float before = GlobalVariables::playerHealth(), whole = GlobalVariables::maxPlayerHealth;
-    if (GlobalVariables::isDead || before >= whole) return false;
+    if (!GlobalVariables::myPlayer || GlobalVariables::isDead || before >= whole) return false;
     GlobalVariables::SetPlayerHealth(Clamp(before + health, 0.f, whole));
     return true;
 }

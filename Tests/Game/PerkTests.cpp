@@ -179,6 +179,11 @@ TEST_F(Perks, AddToHits) {
     Give(Perk::Type::Vampire, 20);
     ShootOnce();
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 52);
+    EXPECT_TRUE(Shines());
+    me->Disarm();
+    me->WeaponName("Weapon_23");
+    Run(0.1);
+    EXPECT_FALSE(Shines()) << "the flash ended with the weapon that was put away";
 
     Give(Perk::Type::SurpriseAmmo, 30, 0, 1);
     enemy->suffered = 0;
