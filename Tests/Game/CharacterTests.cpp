@@ -189,6 +189,12 @@ TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
     EXPECT_EQ(health(), 100);
 }
 
+TEST_F(Character, FeelsWhatIsSentToIt) {
+    Run(5);  // nobody is hurt at the beginning
+    me->SendDamage(30, 7, "Weapon_23");
+    EXPECT_EQ(GlobalVariables::playerHealth(), 70);
+}
+
 TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     GameData::Load(
         R"({"Guns":{"Sting":{"Perk":"2"},"Torch":{"Perk":"3"}},"ItemPerks":{"ItemPerk_2":{"Value":"25","ExtraValue":"3","Time":"4"},"ItemPerk_3":{"Value":"4","Time":"3"}}})");

@@ -1,4 +1,5 @@
 #pragma once
+#include <sys/prctl.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -26,6 +27,7 @@ public:
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name, port = std::to_string(_port);
         _process = fork();
         if (_process == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nobody behind
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
             dup2(pipe[1], 1);
