@@ -1,10 +1,14 @@
 #include "RelayController.h"
 
 #include "BattleController.h"
+#include "GroupController.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "ModeRestrictController.h"
+#include "RoomEntrance.h"
+#include "RoomFilter.h"
 
 std::string RelayController::GetRandomMap(int mode) {
     const std::vector<std::string> maps = Maps::GetMapsAvailable(mode);
@@ -22,13 +26,16 @@ void RelayController::StartOfflineGame(int modeNum) {
     StartOfflineGameOn(map, modeNum);
 }
 void RelayController::StartOfflineGameOn(const std::string& map, int modeNum) {
-    const Ref<RelayController> self = Instance();
-    if (self->_entering.IsRunning()) return;
+    if (Instance()->_entering.IsRunning()) return;
+    Relay::SetOffline(true);
     ModeController::SetModeGame(modeNum);
+    Instance()->EnterMap(map);
+}
+void RelayController::EnterMap(const std::string& map) {
     ModeController::CurrentMap = map;
     ModeController::IsInBattle = true;
     LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
-    self->_entering = self->Start(Enter(map));
+    _entering = Start(Enter(map));
 }
 
 // The map's picture and the tip stay long enough to be read.
@@ -42,5 +49,124 @@ Routine RelayController::Enter(std::string map) {
     load->HoldActivation(false);
 }
 
-void RelayController::JoinMap(int, const std::string&, bool) { PropManager::SayLater(); }
-void RelayController::CreateRoom(const std::string&, int, const std::string&, const std::string&) { PropManager::SayLater(); }
+// --- Into the lobby
+
+void RelayController::InvokeOnConnect(std::function<void()> deed) {
+    const Ref<RelayController> self = Instance();
+    self->_isOnTheWay = true;
+    self->_searching = self->Start(self->RunWhenConnected(std::move(deed)));
+}
+Routine RelayController::RunWhenConnected(std::function<void()> deed) {
+    LoadingMenuController::Instance()->SetLoadingInOneScene(true, true, [self = Ref(this)] {
+        if (self) self->StopConnecting();
+    });
+    if (!Relay::IsInLobby()) Relay::Connect();
+    while (!Relay::IsInLobby()) co_await NextFrame();
+    deed();
+}
+void RelayController::StopConnecting() {
+    _isOnTheWay = false;
+    _searching.Stop();
+    LoadingMenuController::Instance()->SetLoadingInOneScene(false);
+    Relay::Disconnect();
+}
+void RelayController::DisconnectFromRelay() {
+    Relay::LeaveRoom();
+    Relay::Disconnect();
+}
+
+void RelayController::GiveUp(const std::string& message) {
+    _isOnTheWay = false;
+    _searching.Stop();
+    LoadingMenuController::Instance()->SetLoadingInOneScene(false);
+    PropManager::SendGlobalMessage(message, 3);
+}
+void RelayController::OnFailedToConnect(const std::string& why) {
+    Log::Warning("The rooms can't be reached: " + why);
+    if (_isOnTheWay) GiveUp(Localization::Text("rooms.unreachable"));
+}
+void RelayController::OnDisconnected() {
+    if (_isOnTheWay) GiveUp(Localization::Text("rooms.unreachable"));
+}
+
+// --- The search
+
+void RelayController::JoinMap(int mode, const std::string& map, bool custom) {
+    if (custom) return PropManager::SayLater();
+    const Ref<RelayController> self = Instance();
+    self->_map = map;
+    ModeController::SetModeGame(mode);
+    const int waits = PropManager::GetConfigIntByPlatform("waitRoomsTimes") - Random::Between(0, 4);
+    InvokeOnConnect([self, waits] { self->_searching = self->Start(self->Search(waits)); });
+}
+
+Routine RelayController::Search(int waitsAllowed) {
+    constexpr int mostRounds = 4;  // more, while somebody is opening a room
+    const int mode = ModeController::ModeGame();
+    for (int waits = 0, rounds = 0;; waits++) {
+        const std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, false, _map, waits));
+        if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
+        if (waits >= waitsAllowed) {
+            if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
+            waits = 0;
+        }
+        co_await RealSeconds(float(Random::Between(1, 6)));
+    }
+}
+
+void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail) {
+    Instance()->_rejoinOnFail = rejoinOnFail;
+    ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
+    Relay::JoinRoom(roomName, GroupController::GetIdsForRelay());
+}
+void RelayController::OnJoinRoomFailed(int code, const std::string&) {
+    if (_rejoinOnFail || _rejoinToRandom-- > 0) return JoinMap(ModeController::ModeGame(), _rejoinOnFail ? _map : "", false);
+    GiveUp(Localization::Text(code == RoomIsFull ? "0125" : "0188"));
+}
+
+// --- A room of his own
+
+static std::string FreeRoomName() {
+    std::string name;
+    do name = "Random Name " + std::to_string(Random::Between(1, 10000));
+    while (std::ranges::count(Relay::Rooms(), name, &RelayRoom::name));
+    return name;
+}
+
+void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
+    if (ModeController::ModeGame() <= 0) ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
+    const int mode = ModeController::ModeGame();
+    const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
+    const Ref<RelayController> self = Instance();
+    if (!Maps::MapExistInGameData(map) || !std::ranges::count(Maps::Get(map).Modes, mode)) return self->GiveUp(Localization::Text("0188"));
+
+    RoomOptions options;
+    options.name = roomName;
+    options.maxPlayers = maxPlayers > 0 ? maxPlayers : Maps::Get(map).MaxPlayers;
+    // Others find it when its map is there; in a battle royale they may wait together.
+    options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", mode}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
+        {"Password", password}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
+    if (ModeController::isTeamMode) options.properties.Set("RoomWarmUp", true);
+    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "Password", "RoomRate", "isCreation"};
+    InvokeOnConnect([self, options]() mutable {
+        if (options.name.empty()) options.name = FreeRoomName();
+        if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
+        Relay::CreateRoom(options, GroupController::GetIdsForRelay());
+    });
+}
+void RelayController::OnRoomCreationFailed(const std::string&) { GiveUp(Localization::Text("0114")); }
+
+// --- In the room
+
+void RelayController::OnJoinedRoom() {
+    _isOnTheWay = _rejoinOnFail = false;
+    const std::string map = PropManager::GetRoomString("Map");
+    if (!Maps::MapExistInGameData(map) || Scenes::PathOf(map).empty()) {  // others have chosen it
+        Relay::LeaveRoom();
+        return GiveUp(Localization::Text("0188"));
+    }
+    RoomEntrance::Introduce();
+    if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
+    LoadingMenuController::Instance()->SetLoadingInOneScene(false);
+    EnterMap(map);
+}

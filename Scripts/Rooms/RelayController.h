@@ -1,27 +1,52 @@
 #pragma once
+#include "Engine/Rooms/Relay.h"
 #include "SingletonComponent.h"
 
-// Brings the player into a battle: so far into those without other people. What isn't there yet says so.
-class RelayController : public SingletonComponent<RelayController> {
+// Brings the player into a battle: alone at once, and with other people through a room that it finds or opens. Whatever goes wrong ends
+// in the garage with a sentence.
+class RelayController : public SingletonComponent<RelayController>, public RelayNotices {
 public:
     RelayController() { Persistent = true; }
 
     // One that has the mode and is open to the player; empty when there is none.
     static std::string GetRandomMap(int mode);
 
+    // --- Alone
     static void PrepareOfflineGame(int modeNum);  // as the player asks for it
     static void StartOfflineGame(int modeNum);    // chance chooses the map
     static void StartOfflineGameOn(const std::string& map, int modeNum);
 
-    // With other people. Without a map any one will do; `custom`: one that a player has built.
+    // --- With other people
+    // Looks for a room with equals, waits a little for one to appear, and opens one. Without a map any one will do; `custom`: one that a
+    // player has built.
     static void JoinMap(int mode, bool custom) { JoinMap(mode, "", custom); }
     static void JoinMap(int mode, const std::string& map, bool custom);
+    static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail);  // if it fails, another one of that mode may do
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
+    static void InvokeOnConnect(std::function<void()> deed);  // once he is in the lobby
+    static void DisconnectFromRelay();
 
 private:
-    Routine _entering;
+    Routine _entering, _searching;
+    std::string _map;          // that he looks for
+    bool _isOnTheWay = false;  // to a room
+    bool _rejoinOnFail = false;
+    int _rejoinToRandom = 2;  // failed rooms after which he still gets another, in the whole run
 
+    void Begin() override { Relay::AddReceiver(Object()); }
     static Routine Enter(std::string map);
+    void EnterMap(const std::string& map);
+
+    Routine RunWhenConnected(std::function<void()> deed);
+    Routine Search(int waitsAllowed);
+    void StopConnecting();
+    void GiveUp(const std::string& message);
+
+    void OnFailedToConnect(const std::string& why) override;
+    void OnDisconnected() override;
+    void OnRoomCreationFailed(const std::string& why) override;
+    void OnJoinRoomFailed(int code, const std::string& why) override;
+    void OnJoinedRoom() override;
 
     DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn))
 };

@@ -4,65 +4,16 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/Streamed.h"
-#include "Services/Rooms/Lobby.h"
+#include "Tests/RoomGame.h"
 #include "Tests/World.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-namespace {
-    // A game that has joined the rooms without a network. It remembers what it was told.
-    class Game : public RelayNotices {
-    public:
-        using Send = std::function<void(std::string, Way)>;
-        Game(Lobby& lobby, const std::string& user)
-            : Game(lobby, user, [&](const Send& send) {
-                  _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send, [this](const RoomClient::Notice& notice) { notice(*this); });
-                  return _own.get();
-              }) {}
-        Game(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
-            client = connect([this](const std::string& packet, Way) { Say(packet); });
-            _guest.userId = user;
-            _guest.send = [this](const std::string& packet, Way) { client->Receive(packet); };
-            _guest.sendAway = [this] { client->End("sent away"); };
-            _lobby.Enter(_guest);
-        }
-        ~Game() override { _lobby.Leave(_guest); }
-        // Whether the rooms could read it.
-        bool Say(const std::string& packet) {
-            try {
-                _lobby.Receive(_guest, packet);
-                return true;
-            } catch (const BadPacket&) {
-                return false;
-            }
-        }
-        void Leave() { _lobby.Leave(_guest); }
-
-        void OnJoinRoomFailed(int code, const std::string&) override { told.push_back("refused " + std::to_string(code)); }
-        void OnRoomCreationFailed(const std::string&) override { told.push_back("not created"); }
-        void OnJoinedRoom() override { told.push_back("in"); }
-        void OnPlayerJoined(const Player& player) override { told.push_back(player->nickname + " came"); }
-        void OnPlayerLeft(const Player& player) override { told.push_back(player->nickname + " left"); }
-        void OnMasterChanged(const Player& master) override { told.push_back(master->nickname + " is master"); }
-        void OnRoomPropertiesChanged(const RelayProperties& changes) override { told.push_back(changes.Values().begin()->first + " changed"); }
-        void OnDisconnected() override { told.push_back("out"); }
-        std::vector<std::string> TakeTold() { return std::exchange(told, {}); }
-
-        RoomClient* client;
-        std::vector<std::string> told;
-
-    private:
-        std::unique_ptr<RoomClient> _own;
-        Lobby& _lobby;
-        Guest _guest;
-    };
-}
-
 struct LobbyTests : World {
     double time = 100;
     Lobby lobby{[this] { return time; }};
-    Game anna{lobby, "1"}, ben{lobby, "2"}, cleo{lobby, "3"};
+    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, cleo{lobby, "3"};
     const RoomOptions harbor{.name = "harbor", .maxPlayers = 2, .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}}, .listedKeys = {"Map"}};
 
     LobbyTests() {
@@ -122,7 +73,7 @@ TEST_F(LobbyTests, WhoeverChangesARoomReadsItAtOnceAndTheLastOneCounts) {
     Meet({.name = "square"});
     anna.client->SetRoomProperties({{"Points", 1}});
     ben.client->SetRoomProperties({{"Points", 2}, {"Time", 2.5}});
-    for (const Game* const game : {&anna, &ben, &cleo}) {
+    for (const RoomGame* const game : {&anna, &ben, &cleo}) {
         EXPECT_EQ(game->client->Room()->properties.Get<int>("Points"), 2);
         EXPECT_THAT(game->told, ElementsAre("Points changed", "Points changed"));
     }
@@ -141,7 +92,7 @@ TEST_F(LobbyTests, WhoeverChangesARoomReadsItAtOnceAndTheLastOneCounts) {
 
 TEST_F(LobbyTests, AnAccountIsThereOnce) {
     Meet({.name = "square"});
-    const Game twin(lobby, "1");
+    const RoomGame twin(lobby, "1");
     EXPECT_THAT(anna.TakeTold(), ElementsAre("out"));
     EXPECT_THAT(ben.TakeTold(), ElementsAre("Anna left", "Ben is master"));
 }
@@ -193,7 +144,7 @@ namespace {
 }
 
 struct RoomObjectTests : LobbyTests {
-    Game mine{lobby, "4", [](const Game::Send& send) { return &Relay::Begin(send); }};
+    RoomGame mine{lobby, "4", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
 
     RoomObjectTests() {
         Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\"/><Boat/></object>");

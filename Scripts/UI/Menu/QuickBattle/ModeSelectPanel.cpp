@@ -1,5 +1,6 @@
 #include "ModeSelectPanel.h"
 
+#include "BattleController.h"
 #include "AnalyticsManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
@@ -56,6 +57,7 @@ void ModeSelectPanel::OnBattle() {
     RelaySwitcher(map->MapName);
 }
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
+    if (!BattleController::HasMatch(GameMode(SelectedMode))) return PropManager::SayLater();
     if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
     if (map != "Builder") return RelayController::JoinMap(SelectedMode, map, false);

@@ -1,5 +1,6 @@
 #include "QuickBattlePanel.h"
 
+#include "BattleController.h"
 #include "LevelLoader.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -14,8 +15,12 @@ void QuickBattlePanel::OnShow() {
 
 void QuickBattlePanel::OnArenaClick() { RelayController::PrepareOfflineGame(int(GameMode::Arena)); }
 void QuickBattlePanel::OnBotDeathmatchClick() { RelayController::PrepareOfflineGame(int(GameMode::BotDeathMatch)); }
-void QuickBattlePanel::OnCapturePointClick() { RelayController::JoinMap(int(GameMode::CapturePoint), false); }
-void QuickBattlePanel::OnBattleRoyaleClick() { RelayController::JoinMap(int(GameMode::BattleRoyale), false); }
+static void Join(GameMode mode) {
+    if (BattleController::HasMatch(mode)) RelayController::JoinMap(int(mode), false);
+    else PropManager::SayLater();
+}
+void QuickBattlePanel::OnCapturePointClick() { Join(GameMode::CapturePoint); }
+void QuickBattlePanel::OnBattleRoyaleClick() { Join(GameMode::BattleRoyale); }
 void QuickBattlePanel::ShowSelectMissions() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
 void QuickBattlePanel::OnPracticeClick() { LevelLoader::LoadLevel("Playground"); }
 

@@ -1,0 +1,129 @@
+#include "RatingController.h"
+
+#include "BattleController.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Text/Text.h"
+#include "Events.h"
+#include "GroupController.h"
+#include "PropManager.h"
+#include "UserData.h"
+
+static const char* const expected = "planing_chances_to win";  // of the match that is being played
+
+// Numbers with commas between them; what is none is left out.
+static std::vector<int> ListOf(const char* key) {
+    std::vector<int> list;
+    for (const std::string& word : Text::Split(PropManager::GetConfigurationStringByPlatform(key), ',')) try {
+            list.push_back(Value(word).As<int>());
+        } catch (const BadValue& bad) {
+            Log::Error(std::string(key) + ": " + bad.what());
+        }
+    return list;
+}
+
+// An entry for each class of players; the last one is also for those above.
+static int OfTier(const char* key, int otherwise) {
+    const std::vector<int> list = ListOf(key);
+    return list.empty() ? otherwise : list[std::min(size_t(RatingController::GetRatingTier(UserData::Level)), list.size()) - 1];
+}
+
+RatingController::RatingController() : _rating(UserData::Rate) {
+    Events::onPlayerConnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
+    Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
+    Events::onPlayerPropertiesChange.Add({this, [this](const std::shared_ptr<RelayPlayer>&, const RelayProperties&) { RecalculatePlaningRating(); }});
+    if (_rating <= 0) {
+        _rating = OfTier("Start_rating_Values", 1);
+        SaveRating();
+    }
+    FinishRatingBattle(MatchResult::Lose);  // the game has ended in the middle of it
+}
+void RatingController::SaveRating() {
+    UserData::Rate = _rating = std::max(_rating, 1);
+    DAL::Legacy::UserAPI::SetRate(_rating);
+}
+
+// --- Who suits whom
+
+int RatingController::GetRatingTier(int level) {
+    const std::vector<int> begins = ListOf("RatingTierList");
+    for (size_t i = 0; i + 1 < begins.size(); i++)
+        if (begins[i] <= level && level < begins[i + 1]) return int(i) + 1;
+    return std::max(1, int(begins.size()));
+}
+int RatingController::GetMaxPlayerRange() const { return OfTier("Max_rating_range_values", 150); }
+bool RatingController::IsNear(int rating, int range) { return std::abs(rating - GroupController::GetMaxRating()) < range; }
+
+bool RatingController::IsRoomInRange(int rating, int waits) const {
+    const std::vector<int> first = ListOf("Room_Search_Rating_Ranges");
+    const size_t step = waits < 2 ? 0 : size_t(waits) - 1;
+    return IsNear(rating, step < first.size() ? first[step] : GetMaxPlayerRange());
+}
+std::vector<RelayRoom> RatingController::SortRoomsByRating(std::vector<RelayRoom> rooms) const {
+    std::ranges::stable_sort(
+        rooms, {}, [](const RelayRoom& room) { return std::abs(room.properties.Get<int>("RoomRate").value_or(0) - GroupController::GetMaxRating()); });
+    return rooms;
+}
+void RatingController::UpdateRoomRating() {
+    const std::vector<Relay::Player> players = Relay::Players();
+    if (!ModeController::isOnline || ModeController::isBattleRoyale || players.empty()) return;
+    int sum = 0;
+    for (const Relay::Player& player : players) sum += PropManager::GetPlayerInt(player, "Rate");
+    PropManager::SetRoomInt("RoomRate", sum / int(players.size()), false);
+}
+
+// --- What a match changes
+
+bool RatingController::CheckMode() { return ModeController::isOnline && !ModeController::isBattleRoyale; }
+
+float RatingController::GetFIDEValue(int difference) {
+    constexpr std::pair<int, float> shares[] = {
+        {400, 0.92f}, {350, 0.89f}, {300, 0.85f}, {250, 0.81f}, {200, 0.76f}, {150, 0.70f}, {100, 0.64f}, {50, 0.57f}, {25, 0.53f}};
+    const auto found = std::ranges::find_if(shares, [&](const auto& entry) { return std::abs(difference) >= entry.first; });
+    const float share = found == std::end(shares) ? 0.5f : found->second;
+    return difference >= 0 ? share : 1 - share;
+}
+
+// The mean over all opponents. Those whom the other side lacks count as beginners.
+float RatingController::GetExpectedResult() const {
+    constexpr float nobody = 0.3f;
+    const bool all = ModeController::Mode == GameMode::DeathMatch;
+    int mates = 1, opponents = 0;
+    float sum = 0;
+    for (const Relay::Player& other : Relay::OtherPlayers()) {
+        if (!all && PropManager::IsPlayerInMyTeam(other)) {
+            mates++;
+            continue;
+        }
+        sum += GetFIDEValue(_rating - PropManager::GetPlayerInt(other, "Rate"));
+        opponents++;
+    }
+    if (opponents == 0) return nobody;
+    const int missing = all ? 0 : std::max(0, mates - opponents);
+    return (sum + float(missing) * GetFIDEValue(_rating)) / float(opponents + missing);
+}
+void RatingController::RecalculatePlaningRating() {
+    if (BattleController::IsBattleActive() && CheckMode() && !_notReculculate) StoredSettings::Protected().Set(expected, GetExpectedResult());
+}
+
+void RatingController::StartRatingBattle() {
+    FinishRatingBattle(MatchResult::Lose);
+    _notReculculate = false;
+    if (CheckMode()) StoredSettings::Protected().Set(expected, GetExpectedResult());
+}
+void RatingController::CheckNotRecalculateByTime(int64_t secondsLeft) {
+    if (secondsLeft <= 1) _notReculculate = true;
+}
+
+void RatingController::FinishRatingBattle(MatchResult result) {
+    constexpr float most = 25;
+    if (!StoredSettings::Protected().Has(expected)) return;
+    const float wanted = StoredSettings::Protected().Get(expected, 0.f);
+    StoredSettings::Protected().Delete(expected);
+    _notReculculate = false;
+    if (result == MatchResult::Leave) return;
+    const float reached = result == MatchResult::Win ? 1 : result == MatchResult::Draw ? 0.5f : 0.3f;
+    _rating += int((reached - wanted) * most);
+    SaveRating();
+    if (BattleController::IsBattleActive()) PropManager::SetPlayerInt(Relay::LocalPlayer(), "Rate", _rating);
+}

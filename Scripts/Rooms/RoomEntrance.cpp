@@ -1,0 +1,37 @@
+#include "RoomEntrance.h"
+
+#include "Engine/Text/Text.h"
+#include "GlobalVariables.h"
+#include "GroupController.h"
+#include "PropManager.h"
+#include "UserData.h"
+#include "UserSkins.h"
+#include "UserSuits.h"
+
+void RoomEntrance::Introduce() {
+    Relay::SetNickname(FreeNickname());
+    GlobalVariables::myTeam = GetMyTeam();
+    Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)},
+        {"Team", GlobalVariables::myTeam}, {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(GlobalVariables::maxPlayerHealth))},
+        {"Armor", ToWhole(std::floor(GlobalVariables::maxPlayerArmor))}, {"Skin", UserSkins::GetUglyNameCurrentSkin()}, {"Suits", UserSuits::Instance().CurrentSuit}});
+}
+
+std::string RoomEntrance::FreeNickname() {
+    const std::vector<Relay::Player> others = Relay::OtherPlayers();
+    std::string name = UserData::Name;
+    for (int i = 1; std::ranges::any_of(others, [&](const Relay::Player& other) { return other->nickname == name; }); i++)
+        name = Text::Format("{0}[{1}]", UserData::Name, i);
+    return name;
+}
+
+int RoomEntrance::GetMyTeam() {
+    int players[2]{}, ratings[2]{};
+    for (const Relay::Player& other : Relay::OtherPlayers()) {
+        const int team = PropManager::GetPlayerInt(other, "Team") == 1 ? 0 : 1;
+        players[team]++;
+        ratings[team] += PropManager::GetPlayerInt(other, "Rate");
+    }
+    const int smaller = players[0] < players[1] ? 1 : 2, most = PropManager::GetConfigInt("TeamMaxDifference");
+    if ((most > 0 && std::abs(players[0] - players[1]) >= most) || ratings[0] == ratings[1]) return smaller;
+    return ratings[0] < ratings[1] ? 1 : 2;
+}

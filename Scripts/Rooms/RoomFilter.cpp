@@ -1,0 +1,79 @@
+#include "RoomFilter.h"
+
+#include "GroupController.h"
+#include "Maps.h"
+#include "ModeRestrictController.h"
+#include "PropManager.h"
+
+namespace {
+    int Number(const RelayRoom& room, const char* name) { return room.properties.Get<int>(name).value_or(0); }
+    bool Flag(const RelayRoom& room, const char* name) { return room.properties.Get<bool>(name).value_or(false); }
+    std::string MapOf(const RelayRoom& room) { return room.properties.Get<std::string>("Map").value_or(""); }
+    bool IsCustom(const RelayRoom& room) { return Flag(room, "IsCustomMap"); }
+    bool IsBattleRoyale(const RelayRoom& room) { return Number(room, "Mode") == int(GameMode::BattleRoyale); }
+
+    struct Test {
+        const char* why;  // it doesn't suit him
+        std::function<bool(const RelayRoom&)> suits;
+    };
+    bool Suits(const RelayRoom& room, const std::vector<Test>& tests) {
+        for (const Test& test : tests) {
+            if (test.suits(room)) continue;
+            Log::Information("The room " + room.name + " is left out: " + test.why);
+            return false;
+        }
+        return true;
+    }
+    std::vector<RelayRoom> All(const std::vector<Test>& tests) {
+        std::vector<RelayRoom> rooms = Relay::Rooms();
+        std::erase_if(rooms, [&](const RelayRoom& room) { return !Suits(room, tests); });
+        return rooms;
+    }
+
+    // A room that doesn't say whether it is hidden isn't one of ours.
+    const Test isVisible{"it is hidden", [](const RelayRoom& room) { return room.isVisible && !room.properties.Get<bool>("Invis").value_or(true); }};
+    const Test isNoRoyale{"it is a battle royale", [](const RelayRoom& room) { return !IsBattleRoyale(room); }};
+    const Test hasPlaces{"it is full", [](const RelayRoom& room) { return !RoomFilter::IsFull(room); }};
+    const Test isOpen{"it has a password", [](const RelayRoom& room) { return !RoomFilter::HasPassword(room); }};
+    const Test isKnown{"its map is unknown", [](const RelayRoom& room) { return IsCustom(room) || Maps::MapExistInGameData(MapOf(room)); }};
+    const Test hasItsMode{"its map lacks the mode", [](const RelayRoom& room) {
+                              return IsCustom(room) || (Maps::MapExistInGameData(MapOf(room)) && std::ranges::count(Maps::Get(MapOf(room)).Modes, Number(room, "Mode")));
+                          }};
+    const Test fitsGroup{"the squad doesn't fit", [](const RelayRoom& room) {
+                             const int free = room.maxPlayers > 0 ? room.maxPlayers - room.playerCount : GroupController::Size();
+                             return !GroupController::IsLeader() || (room.playerCount >= GroupController::Size() && free >= GroupController::Size());
+                         }};
+    const Test fitsLevel{"it is for players of another level",
+        [](const RelayRoom& room) { return std::abs(GroupController::GetMaxLevel() - Number(room, "Level")) <= PropManager::GetConfigInt("RoomLevelSpreadRange_"); }};
+    const Test fitsTier{"it is for another class of players",
+        [](const RelayRoom& room) { return RatingController::GetRatingTier(GroupController::GetMaxLevel()) == RatingController::GetRatingTier(Number(room, "Level")); }};
+    const Test mayPlay{"its mode or map needs a higher level", [](const RelayRoom& room) {
+                           const int mode = Number(room, "Mode"), level = GroupController::GetMaxLevel();
+                           if (mode > 0 && level < ModeRestrictController::GetMinimumLevelForMode(mode)) return false;
+                           return IsCustom(room) || !Maps::MapExistInGameData(MapOf(room)) || level >= Maps::Get(MapOf(room)).Level;
+                       }};
+    Test HasMode(int mode) {
+        return {"it is of another mode", [mode](const RelayRoom& room) { return mode == 0 || Number(room, "Mode") == mode; }};
+    }
+}
+
+std::vector<RelayRoom> RoomFilter::FilterRooms(int mode, bool customMap, const std::string& map, int waits) {
+    if (mode < 0) mode = ModeRestrictController::GetRandomBasicOnlineMode();
+    if (mode == int(GameMode::BattleRoyale)) return All({HasMode(mode), isVisible, hasItsMode, fitsGroup, hasPlaces});
+    const Test ofThatKind{
+        "it is on another kind of map", [&](const RelayRoom& room) { return IsCustom(room) == customMap && !(customMap && Flag(room, "IsLowRating")); }};
+    const Test ofThatMap{"it is on another map", [&](const RelayRoom& room) { return map.empty() || MapOf(room) == map; }};
+    const Test ofEquals{
+        "its players are stronger or weaker", [&](const RelayRoom& room) { return RatingController::Instance().IsRoomInRange(Number(room, "RoomRate"), waits); }};
+    return All({isNoRoyale, ofThatKind, ofThatMap, ofEquals, HasMode(mode), isVisible, fitsLevel, fitsTier, isKnown, mayPlay, hasItsMode, fitsGroup, isOpen, hasPlaces});
+}
+
+std::vector<RelayRoom> RoomFilter::RoomsToChoose(int mode) {
+    const Test ofEquals{
+        "its players are stronger or weaker", [](const RelayRoom& room) { return RatingController::Instance().IsInPlayerMaxRange(Number(room, "RoomRate")); }};
+    return RatingController::Instance().SortRoomsByRating(All({isNoRoyale, isVisible, fitsGroup, mayPlay, fitsLevel, fitsTier, ofEquals, isKnown, HasMode(mode)}));
+}
+
+bool RoomFilter::IsOneInCreation(int mode) {
+    return std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) { return Flag(room, "isCreation") && Suits(room, {HasMode(mode), mayPlay, isOpen}); });
+}

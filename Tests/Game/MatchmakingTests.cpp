@@ -1,0 +1,141 @@
+#include <gmock/gmock.h>
+
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "Maps.h"
+#include "ModeController.h"
+#include "RatingController.h"
+#include "RelayController.h"
+#include "RoomEntrance.h"
+#include "RoomFilter.h"
+#include "Tests/RoomGame.h"
+#include "UserData.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// The player, of level 6 and rating 1000, and the rooms that others have opened.
+struct Matchmaking : LoggedInWorld {
+    Lobby lobby{[] { return 100; }};
+    RoomGame anna{lobby, "1"}, ben{lobby, "2"};
+    std::unique_ptr<RoomGame> me;
+
+    Matchmaking() {
+        GameData::Load(R"({"Maps":{"Square":{"Modes":"4,7","MaxPlayers":"3"},"Tower":{"Modes":"4","MapLevel":"9","MaxPlayers":"3"}}})");
+        ConfigLoader::ConfigData = {{"RatingTierListAndroid", "0,5,12"}, {"Max_rating_range_valuesAndroid", "400,400,450"},
+            {"Room_Search_Rating_RangesAndroid", "120,250"}, {"Start_rating_ValuesAndroid", "800,900,1000"}, {"RoomLevelSpreadRange_", "3"}, {"TeamMaxDifference", "2"},
+            {"waitRoomsTimesAndroid", "0"}};
+        Write("Scenes/Square.xml", "<scene/>");
+        Maps::GetMaps();
+        UserData::Rate = 1000;
+        UserData::Level = 6;
+        UserData::Name = "Juniper";
+        me = std::make_unique<RoomGame>(lobby, "3", [](const RoomGame::Send& send) { return &Relay::Begin(send); });
+    }
+    static RelayProperties Usual(const RelayProperties& changes = {}) {
+        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"RoomRate", 1000}, {"Password", std::string()}};
+        properties.Merge(changes);
+        return properties;
+    }
+    static void Open(const RoomGame& host, const std::string& name, const RelayProperties& properties) {
+        RoomOptions options{.name = name, .maxPlayers = 3, .properties = properties};
+        for (const auto& [key, value] : properties.Values()) options.listedKeys.push_back(key);
+        host.client->CreateRoom(options);
+    }
+    static std::vector<std::string> Found(int mode, int waits = 0) {
+        std::vector<std::string> names;
+        for (const RelayRoom& room : RoomFilter::FilterRooms(mode, false, "", waits)) names.push_back(room.name);
+        return names;
+    }
+};
+
+TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
+    const std::string square = "Square";
+    const std::vector<std::pair<RelayProperties, int>> fromWhen = {// how often he must have waited; -1: never
+        {Usual(), 0}, {Usual({{"RoomRate", 1119}}), 0}, {Usual({{"RoomRate", 1120}}), 2}, {Usual({{"RoomRate", 1399}}), 3}, {Usual({{"RoomRate", 1400}}), -1},
+        {Usual({{"Invis", true}}), -1}, {Usual({{"Level", 9}}), 0}, {Usual({{"Level", 10}}), -1}, {Usual({{"Level", 4}}), -1}, {Usual({{"Mode", 6}}), -1},
+        {Usual({{"Map", std::string("Nowhere")}}), -1}, {Usual({{"Map", std::string("Tower")}}), -1}, {Usual({{"Password", std::string("x")}}), -1}, {{}, -1}};
+    for (const auto& [properties, wanted] : fromWhen) {
+        Open(anna, "room", properties);
+        lobby.TellOfRooms();
+        int waits = 0;
+        while (waits < 5 && Found(4, waits).empty()) waits++;
+        EXPECT_EQ(waits < 5 ? waits : -1, wanted) << &properties - &fromWhen[0].first;
+        anna.client->LeaveRoom();
+        lobby.TellOfRooms();
+    }
+    Open(anna, "royale", Usual({{"Mode", 7}, {"Level", 40}, {"RoomRate", 3000}}));
+    lobby.TellOfRooms();
+    EXPECT_THAT(Found(7), ElementsAre("royale")) << "there all may meet";
+    EXPECT_THAT(Found(4), IsEmpty());
+}
+
+TEST_F(Matchmaking, JoinsTheMostEqualRoomUnderANameOfItsOwn) {
+    anna.client->SetNickname("Juniper");
+    Open(anna, "near", Usual({{"RoomRate", 1010}}));
+    Open(ben, "far", Usual({{"RoomRate", 900}}));
+    lobby.TellOfRooms();
+    RelayController::JoinMap(4, false);
+    ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+    EXPECT_EQ(Relay::Room()->name, "near");
+    EXPECT_EQ(Relay::LocalPlayer()->nickname, "Juniper[1]");
+    EXPECT_EQ(anna.client->Find(2)->Properties().Get<int>("Rate"), 1000);
+    EXPECT_TRUE(ModeController::IsInBattle);
+}
+
+TEST_F(Matchmaking, OpensARoomWhereThereIsNone) {
+    RelayController::JoinMap(4, false);
+    ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+    lobby.TellOfRooms();
+    ASSERT_EQ(anna.client->Rooms().size(), 1u);
+    const RelayRoom& room = anna.client->Rooms()[0];
+    EXPECT_EQ(room.maxPlayers, 3);
+    EXPECT_EQ(room.properties.Get<bool>("Invis"), false) << "its map is there";
+    EXPECT_EQ(room.properties.Get<int>("RoomRate"), 1000);
+}
+
+TEST_F(Matchmaking, ARoomOnAnUnknownMapIsLeftAgain) {
+    Open(anna, "trap", Usual({{"Map", std::string("../../secret")}}));
+    RelayController::JoinRoom("trap", 4, false);
+    RunFrames(3);
+    EXPECT_FALSE(Relay::Room());
+    EXPECT_FALSE(ModeController::IsInBattle);
+}
+
+TEST_F(Matchmaking, NewcomersHelpTheTeamThatNeedsThem) {
+    struct Case {
+        int team, rate, otherTeam, otherRate, wanted;
+    };
+    for (const Case& one : std::vector<Case>{{1, 900, 2, 900, 2}, {1, 900, 2, 1000, 1}, {1, 1000, 2, 900, 2}, {1, 100, 1, 100, 2}, {2, 2000, 2, 2000, 1}}) {
+        anna.client->CreateRoom({.name = "teams"});
+        ben.client->JoinRoom("teams");
+        anna.client->SetMyProperties({{"Team", one.team}, {"Rate", one.rate}});
+        ben.client->SetMyProperties({{"Team", one.otherTeam}, {"Rate", one.otherRate}});
+        Relay::JoinRoom("teams");
+        EXPECT_EQ(RoomEntrance::GetMyTeam(), one.wanted);
+        Relay::LeaveRoom(), anna.client->LeaveRoom(), ben.client->LeaveRoom();
+    }
+}
+
+TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
+    EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(200), 0.76f);
+    EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(-199), 0.3f);
+    EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(24), 0.5f);
+    ModeController::SetModeGame(4);
+    RatingController& rating = RatingController::Instance();
+    anna.client->CreateRoom({.name = "duel"});
+    Relay::JoinRoom("duel");
+    anna.client->SetMyProperties({{"Team", 2}, {"Rate", 800}});
+    const std::vector<std::pair<MatchResult, int>> changes = {{MatchResult::Win, 6}, {MatchResult::Lose, -11}, {MatchResult::Draw, -6}, {MatchResult::Leave, 0}};
+    for (const auto& [result, change] : changes) {
+        const int before = rating.PlayerRating();
+        anna.client->SetMyProperties({{"Rate", before - 200}});
+        rating.StartRatingBattle();
+        rating.FinishRatingBattle(result);
+        EXPECT_EQ(rating.PlayerRating() - before, change);
+    }
+    const int before = rating.PlayerRating();
+    rating.StartRatingBattle();
+    rating.StartRatingBattle();
+    EXPECT_LT(rating.PlayerRating(), before) << "whoever goes off in the middle has lost";
+}
