@@ -22,7 +22,8 @@ void ConsumableHealthController::OnButtonDown() {
     const float health = PropManager::GameDataGetProperty(_item, "IncreaseHealth", level), armor = PropManager::GameDataGetProperty(_item, "IncreaseArmor", level);
     if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
 
-    const auto raised = [](float now, float most, float share) { return std::min(now + most * share, most); };
+    // Armor that he found without wearing a set is above what he can have.
+    const auto raised = [](float now, float most, float share) { return std::max(now, std::min(now + most * share, most)); };
     GlobalVariables::SetPlayerHealth(raised(GlobalVariables::playerHealth(), GlobalVariables::maxPlayerHealth, health));
     GlobalVariables::SetPlayerArmor(raised(GlobalVariables::playerArmor(), GlobalVariables::maxPlayerArmor, armor));
     Sounds::Play(Sound::Find(health > 0 ? "things/pickup/health" : "things/pickup/armor"));

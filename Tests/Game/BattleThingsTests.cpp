@@ -140,7 +140,7 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
     };
     GlobalVariables::maxPlayerHealth = 100;
     for (const Case& one :
-        {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 0, 0, 100, 0, true}, {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
+        {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 60, 0, 100, 60, true}, {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
             {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false}, {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
         GlobalVariables::SetPlayerHealth(one.health), GlobalVariables::SetPlayerArmor(one.armor);
         GlobalVariables::maxPlayerArmor = one.mostArmor;
