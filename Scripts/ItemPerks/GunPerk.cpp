@@ -4,7 +4,9 @@
 #include "DateManager.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
+#include "PlayerSpeedController.h"
 #include "Weapon.h"
 
 GunPerk::GunPerk(Type type) : Perk(type) {
@@ -36,6 +38,9 @@ void GunPerk::OnArmed() {
 }
 void GunPerk::OnDisarmed() {
     infiniteBullets = false;
+    // Or the grenade that he takes next would have them.
+    PlayerAttackController::RemoveModsContains("GUN_PERK");
+    PlayerSpeedController::RemoveModsContains("GUN_PERK");
     _flash.Stop();
     for (const Ref<Model>& model : std::exchange(_wearing, {}))
         if (model) model->SetMaterial({});

@@ -125,8 +125,7 @@ TEST_F(Perks, WorkWhileSomethingHolds) {
         }
         me->Disarm();
         EXPECT_FALSE(Shines()) << int(one.perk);
-        InventorySlot::onSelect(0);
-        EXPECT_FLOAT_EQ(Attack(), 1) << int(one.perk);
+        EXPECT_FLOAT_EQ(Attack(), 1) << int(one.perk) << ": a grenade has nothing of it";
     }
     Give(Perk::Type::Trickster, 15);
     aim(true);
