@@ -24,7 +24,6 @@ bool Pickups::GiveWhatIsLacking() const {
         if (armor >= (mostArmor > 0 ? mostArmor : MaxWithoutArmor)) return false;
         if (mostArmor > 0) Events::OnPickupArmor();
         else GlobalVariables::SetPlayerArmor(armor + addWithoutArmor);
-        GlobalVariables::myPlayer->Get<PlayerManager_2>()->hasArmorPoints = true;
     } else {
         if (!Ammo::NeedAmmoPack()) return false;
         for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);

@@ -46,7 +46,6 @@ void PlayerHealth::ApplyDamage(float damage) {
         GlobalVariables::SetPlayerArmor(armor - taken);
         if (damage > taken) GlobalVariables::SetPlayerHealth(health - (damage - taken));
     }
-    _player->hasArmorPoints = GlobalVariables::playerArmor() > 0;
     Events::onMyPlayerDamaged(damage);
 }
 

@@ -47,6 +47,7 @@ void PlayerManager_2::ChooseSlot(int slot) {
 
 void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead) return;
+    hasArmorPoints = GlobalVariables::playerArmor() > 0;
     _motor->canControl = GlobalVariables::playerHealth() > 0;
     _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
     if (emotionEnabled) _motor->inputMoveDirection = {};
