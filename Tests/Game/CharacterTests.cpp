@@ -86,8 +86,11 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     struct Case {
         const char* weapon;
         float soon, late;  // suffered after 1.2 s and after 4 s
+        float health;      // of the thrower, at the end
     };
-    for (const Case& one : {Case{"Weapon_261", 0, 10}, {"Weapon_262", -10, -50}, {"Weapon_263", 10, 50}, {"Weapon_265", 10, 10}, {"Weapon_266", 10, 10}}) {
+    for (const Case& one :
+        {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90}, {"Weapon_263", 10, 50, 40}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
+        GlobalVariables::SetPlayerHealth(40);
         me->WeaponName(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
         CameraController::instance->SetRotation({60, 0, 0});
@@ -95,10 +98,10 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         target->Object()->SetPosition({0, 0.5f, 2.2f});
         Shoot(0.02);
         Run(1.1);
-        EXPECT_EQ(target->suffered < 0, one.soon < 0) << one.weapon << " " << target->suffered;
         EXPECT_EQ(target->suffered > 0, one.soon > 0) << one.weapon << " " << target->suffered;
         Run(3);
-        EXPECT_NEAR(target->suffered, one.late, 10) << one.weapon;
+        EXPECT_NEAR(target->suffered, one.late, one.late / 4) << one.weapon;
+        EXPECT_NEAR(GlobalVariables::playerHealth(), one.health, one.health > 40 ? 10 : 0) << one.weapon;
         EXPECT_FALSE(Scenes::FindFirst<Whizzbang>()) << one.weapon;
         target->Object()->DestroyNow();
         me->Disarm();

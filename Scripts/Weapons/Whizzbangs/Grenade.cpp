@@ -7,6 +7,7 @@
 #include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "PlayerEyes.h"
+#include "PlayerManager_2.h"
 #include "Weapon.h"
 
 float Grenade::GetTotalDamage(float distance) const {
@@ -19,7 +20,7 @@ void Grenade::HurtAll() {
     std::vector<Ref<SceneObject>> hurt;
     for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
         const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-        if (!getter || std::ranges::count(hurt, getter->Whole())) continue;
+        if (!getter || !IsFor(*getter) || std::ranges::count(hurt, getter->Whole())) continue;
         hurt.push_back(getter->Whole());
         const Vector3 place = one->WorldBounds().Middle();
         SendDamage(getter, {one, one->Object(), 0, place, {}}, GetTotalDamage(Vector3::Distance(middle, place)));
@@ -71,6 +72,7 @@ Routine MineGrenade::Watch() {
 
 // --- What lies there and works
 bool SphereGrenade::Heals() const { return GameData::Text(nameWeapon, "projectile").find("heals") != std::string::npos; }
+bool SphereGrenade::IsFor(const DamageGetter& somebody) const { return !Heals() || !somebody.IsEnemy(); }
 float SphereGrenade::GetTotalDamage(float) const { return Heals() ? -damage : damage; }
 
 void SphereGrenade::Crush(const Hit& hit) {
@@ -81,9 +83,15 @@ void SphereGrenade::Crush(const Hit& hit) {
     if (!_cloud.empty()) Copy("Effects/" + _cloud, At(hit.point, {}, Object()));
     Start(Work());
 }
+// Whom nothing else of his own touches.
+void SphereGrenade::HealThrower() const {
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    if (me && Vector3::Distance(me->Position(), Object()->Position()) <= blastRadius) me->Get<PlayerManager_2>()->GetDamage(-damage, 0, nameWeapon);
+}
 Routine SphereGrenade::Work() {
     const float pause = std::max(0.1f, GameData::Number(nameWeapon, "RapidDamage"));
     while (true) {
+        if (Heals()) HealThrower();
         HurtAll();
         co_await Seconds(pause);
     }

@@ -14,6 +14,7 @@ protected:
     void Crush(const Hit&) override { Boom(); }
     void OnLifeTimerComplete() override { Boom(); }
     virtual float GetTotalDamage(float distance) const;
+    virtual bool IsFor(const DamageGetter&) const { return true; }
     void HurtAll();
 
 private:
@@ -43,15 +44,17 @@ private:
     DESCRIBE(MineGrenade, (VelcroGrenade), (), (_sensor))
 };
 
-// Burns, poisons or heals whoever is near, again and again, for as long as it lies there.
+// Burns or poisons whoever is near, or heals its thrower and his mates, again and again, for as long as it lies there.
 class SphereGrenade : public VelcroGrenade {
 private:
     std::string _cloud;  // the effect that shows it
 
     void Crush(const Hit& hit) override;
     float GetTotalDamage(float) const override;
+    bool IsFor(const DamageGetter& somebody) const override;
     void OnLifeTimerComplete() override { Death(); }
     bool Heals() const;
+    void HealThrower() const;
     Routine Work();
 
     DESCRIBE(SphereGrenade, (VelcroGrenade), (), (_cloud))
