@@ -6,6 +6,7 @@
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
+#include "UserConsumables.h"
 #include "UserWeapons.h"
 #include "WeaponFlameThrower.h"
 #include "WeaponGrenade.h"
@@ -34,6 +35,8 @@ const Class& WeaponController::LogicOf(GunType type) {
 static std::string StatsKey(const std::string& weapon) { return ModeController::Mode == GameMode::BattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
 
 int WeaponController::OwnedLine() const {
+    const std::string consumable = UserConsumables::GetConsumableKey(WeaponName());
+    if (const auto* const carried = UserConsumables::Instance().Get(GameData::Whole(consumable, "ItemID"))) return carried->Level;
     const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(WeaponName());
     return owned ? owned->Level : 0;
 }

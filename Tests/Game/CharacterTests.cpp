@@ -15,6 +15,7 @@
 #include "PlayerSuit.h"
 #include "PropManager.h"
 #include "TargetableObject.h"
+#include "UserConsumables.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
 #include "WeaponData.h"
@@ -165,6 +166,12 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     const Ref<Target> target = TargetAt(5);
     Shoot(0.02);
     EXPECT_FLOAT_EQ(target->suffered, 24);
+
+    GameData::Load(R"({"Grenades":{"Weapon_260":{"Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
+        "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}}})");
+    UserConsumables::Instance().SetItem(1, 3, 2);
+    me->WeaponName("Weapon_260");
+    EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
 }
 
 TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
