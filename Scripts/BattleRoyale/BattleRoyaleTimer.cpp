@@ -1,0 +1,164 @@
+#include "BattleRoyaleTimer.h"
+
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "LevelLoader.h"
+#include "MinimapController.h"
+#include "PropManager.h"
+#include "RelayController.h"
+
+static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers", *const PLAN = "PlannedZoneReducing",
+                         *const HIDDEN = "Invis";
+
+// --- The clock
+
+// It begins anew after 2^32 milliseconds. The second in which the room was made may lie a little ahead of it: that is no new beginning.
+static double ExactTime() {
+    constexpr double round = 4294968, skew = 5;
+    const double now = Relay::Clock();
+    return now > 0 && now + skew < double(PropManager::GetRoomLong(CREATED)) ? now + round : now;
+}
+int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
+// Whole ones, but for a frame.
+static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(double(moment) - ExactTime() + 0.05)); }
+
+static int64_t Configured(const char* key, int64_t otherwise) {
+    const int seconds = PropManager::GetConfigIntByPlatform(key);
+    return seconds > 0 ? seconds : otherwise;
+}
+static int64_t TimeWaitPlayers() { return Configured("TimeWaitPlayers", 60); }
+
+static void SetRoomLong(const char* name, int64_t value) {
+    if (PropManager::GetRoomLong(name) != value) PropManager::SetRoomLong(name, value, false);
+}
+static void Hide(bool hidden) {
+    if (PropManager::GetRoomBool(HIDDEN) != hidden) PropManager::SetRoomBool(HIDDEN, hidden, false);
+}
+
+// --- Beginning and end
+
+void BattleRoyaleTimer::OnCreated() {
+    Events::OnMatchAbandoned.Add({this, &BattleRoyaleTimer::StopTimer});
+    Events::OnBattleRoyalEnd.Add({this, &BattleRoyaleTimer::StopTimer});
+}
+void BattleRoyaleTimer::StopTimer() { StopAll(); }
+void BattleRoyaleTimer::StartNewMatch() { Start(StartingNewMatch()); }
+
+void BattleRoyaleTimer::Enter(StormState state, int64_t until) {
+    _state = state;
+    onState(state, SecondsUntil(until));
+}
+
+Routine BattleRoyaleTimer::StartingNewMatch() {
+    constexpr int64_t shortest = 6;
+    co_await Until([] { return GetServerTime() > 0; });
+    const int64_t now = GetServerTime();
+    const bool runs = !PropManager::GetRoomString(PLAN).empty();
+    if (!runs && PropManager::GetRoomLong(START) <= now) {
+        SetRoomLong(CREATED, now);
+        PropManager::SetRoomInt(LEAST, PropManager::GetConfigInt("BattleRoyaleMinPlayers", 2), false);
+        SetRoomLong(START, now + TimeWaitPlayers());
+    }
+    if (runs || PropManager::GetRoomLong(START) < now + shortest) co_return void(Start(TooLate()));
+    Enter(StormState::WAITPLAYERS, PropManager::GetRoomLong(START));
+    Start(WaitForStart());
+    Start(WaitForPlan());
+}
+
+Routine BattleRoyaleTimer::TooLate() {
+    PropManager::SendGlobalMessage(Localization::Text("1082"), 12);
+    co_await Seconds(1);
+    RelayController::DisconnectFromRelay();
+    LevelLoader::LoadLevel("GaragePlayer");
+}
+
+// --- Players gather
+
+static int PlayersInBattle() {
+    return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
+}
+
+// Shortly before the start the room closes. If too few have come, it opens again, and all wait once more.
+Routine BattleRoyaleTimer::WaitForStart() {
+    constexpr int64_t closes = 14, hurry = 3;
+    for (int64_t left; (left = PropManager::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
+        onTimeLeft(left);
+        const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
+        const bool isClosing = left <= closes;
+        if (isClosing && left > hurry && there < PropManager::GetRoomInt(LEAST)) {
+            SetRoomLong(START, PropManager::GetRoomLong(START) + TimeWaitPlayers());
+            Hide(false);
+            continue;
+        }
+        Hide(isClosing);
+        if (!Relay::IsMaster()) continue;
+        if (!isClosing && most > 0 && there >= most) SetRoomLong(START, GetServerTime() + closes + 1);
+        if (isClosing && left > hurry && there == int(Relay::Players().size())) SetRoomLong(START, GetServerTime() + hurry);
+    }
+    Hide(true);
+    if (Relay::IsMaster()) CreatePlan();
+    else Start(PlanWhenOthersDont());
+}
+
+// --- The plan
+
+void BattleRoyaleTimer::CreatePlan() {
+    if (!PropManager::GetRoomString(PLAN).empty()) return;
+    const auto plan = PlannedZoneReducing::Make(GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
+    PropManager::SetRoomString(PLAN, Json::Write(plan), false);
+}
+
+// The master may be gone or asleep. The others take over in the order in which they came.
+Routine BattleRoyaleTimer::PlanWhenOthersDont() {
+    constexpr float patience = 21;  // seconds
+    const std::vector<Relay::Player> players = Relay::Players();
+    for (size_t turn = 1; turn < players.size(); turn++) {
+        co_await Seconds(patience);
+        if (players[turn]->IsLocal()) CreatePlan();
+    }
+}
+
+bool BattleRoyaleTimer::ReadPlan() {
+    const std::string text = PropManager::GetRoomString(PLAN);
+    return !text.empty() && Json::Read(text, _plan);
+}
+
+Routine BattleRoyaleTimer::WaitForPlan() {
+    co_await Until([this] { return ReadPlan(); });
+    Start(BattleInProcess());
+    Start(KeepClosed());
+    onPlan();
+}
+Routine BattleRoyaleTimer::KeepClosed() {
+    while (true) {
+        Hide(true);
+        co_await Seconds(5);
+    }
+}
+
+// --- The storm
+
+Routine BattleRoyaleTimer::BattleInProcess() {
+    const ZoneCycles none;
+    Enter(StormState::WAITFORSHOWSTORM, _plan.timeShowStorm);
+    for (; ExactTime() < double(_plan.timeShowStorm); co_await NextFrame()) onTimeLeft(SecondsUntil(_plan.timeShowStorm));
+
+    const std::vector<ZoneCycles> circles = _plan.zoneCycles;
+    ZoneCycles before;
+    for (const ZoneCycles& next : circles) {
+        _circle++;
+        Enter(StormState::WAITREDUCE, next.timeToStartReduce);
+        for (; ExactTime() < double(next.timeToStartReduce); co_await NextFrame()) {
+            onTimeLeft(SecondsUntil(next.timeToStartReduce));
+            onStorm(before, next, 0);
+        }
+        Enter(StormState::REDUCE, next.timeToFinishReduce);
+        for (; ExactTime() < double(next.timeToFinishReduce); co_await NextFrame()) {
+            onTimeLeft(SecondsUntil(next.timeToFinishReduce));
+            onStorm(before, next, float((ExactTime() - double(next.timeToStartReduce)) / double(next.timeToFinishReduce - next.timeToStartReduce)));
+        }
+        before = next;
+    }
+    for (;; co_await NextFrame()) onStorm(before, none, 1);
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "ZonePlan.h"
+
+// Takes a battle royale through its phases by the clock and the properties of its room, so that they are the same in all games: players
+// gather, one game plans the match, the carrier flies, the storm shows, and circle after circle closes. It only tells; others do.
+class BattleRoyaleTimer : public Component {
+public:
+    enum class StormState { WAITPLAYERS, WAITFORSHOWSTORM, WAITREDUCE, REDUCE };
+
+    static inline HandlerList<StormState, int64_t> onState;                          // a phase begins, and lasts so many seconds
+    static inline HandlerList<int64_t> onTimeLeft;                                   // of it
+    static inline HandlerList<> onPlan;                                              // the match begins: the carrier takes off
+    static inline HandlerList<const ZoneCycles&, const ZoneCycles&, float> onStorm;  // how far the safe circle is on its way from one to the other
+
+    void StartNewMatch();
+    void StopTimer();
+    const PlannedZoneReducing& Plan() const { return _plan; }
+    StormState State() const { return _state; }
+    int CurrentCircle() const { return _circle; }  // -1 before the first
+    static int64_t GetServerTime();                // whole seconds
+
+private:
+    PlannedZoneReducing _plan;
+    StormState _state = StormState::WAITPLAYERS;
+    int _circle = -1;
+
+    void OnCreated() override;
+    Routine StartingNewMatch();
+    Routine TooLate();
+    Routine WaitForStart();
+    Routine WaitForPlan();
+    Routine PlanWhenOthersDont();
+    Routine BattleInProcess();
+    Routine KeepClosed();
+    void CreatePlan();
+    bool ReadPlan();
+    void Enter(StormState state, int64_t until);
+
+    DESCRIBE(BattleRoyaleTimer, (Component), (State, CurrentCircle))
+};
+DESCRIBE_ENUM(BattleRoyaleTimer::StormState, (WAITPLAYERS, WAITFORSHOWSTORM, WAITREDUCE, REDUCE))

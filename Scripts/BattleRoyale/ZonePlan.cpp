@@ -1,0 +1,58 @@
+#include "ZonePlan.h"
+
+#include "Engine/Data/Json.h"
+#include "PropManager.h"
+
+std::vector<ServerDataReducing> ServerDataReducing::All() {
+    std::vector<ServerDataReducing> stages;
+    std::string mistake;
+    if (!Json::Read(PropManager::GetConfigurationStringByPlatform("ReducionData"), stages, &mistake)) Log::Error("There will be no storm: " + mistake);
+    return stages;
+}
+
+static float MeanSide(Vector2 mapSize) { return (mapSize.x + mapSize.y) / 2; }
+
+ZoneCycles ZoneCycles::Between(const ZoneCycles& from, const ZoneCycles& to, float share, Vector2 mapSize) {
+    const float first = from.radius > 0 ? from.radius : MeanSide(mapSize) * 0.75f, part = Clamp01(share);
+    const Vector2 middle = from.Middle() + (to.Middle() - from.Middle()) * part;
+    return {middle.x, middle.y, to.timeToStartReduce, to.timeToFinishReduce, first + (to.radius - first) * part};
+}
+
+// The carrier crosses the map through its middle, from beyond one edge to beyond the other.
+PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {
+    constexpr float height = 450, beyond = 1.3f;
+    const float angle = float(Random::Between(0, 360)) / Degrees;
+    const Vector3 start{std::cos(angle) * mapSize.x / 2 * beyond, height, std::sin(angle) * mapSize.y / 2 * beyond};
+    PlannedZoneReducing plan;
+    plan.timeStart = now;
+    plan.timeShowStorm = now + untilStorm;
+    plan.ufoPositionStart = start;
+    plan.ufoPositionEnd = {-start.x, height, -start.z};
+    plan.zoneCycles = GetZoneCycles(plan.timeShowStorm, stages, mapSize);
+    return plan;
+}
+
+// The first circle lies anywhere on the map, each later one inside the one before.
+std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {
+    std::vector<ZoneCycles> circles;
+    for (const ServerDataReducing& stage : stages) {
+        ZoneCycles circle;
+        circle.radius = stage.radius * MeanSide(mapSize);
+        circle.timeToStartReduce = (circles.empty() ? begin : circles.back().timeToFinishReduce) + stage.waitTime;
+        circle.timeToFinishReduce = circle.timeToStartReduce + stage.reduceTime;
+        if (circles.empty()) {
+            const auto anywhere = [&](float side) {
+                const float room = std::max(0.f, (side - circle.radius) / 2);
+                return Random::Between(-room, room);
+            };
+            circle.plannedPosX = anywhere(mapSize.x), circle.plannedPosZ = anywhere(mapSize.y);
+        } else {
+            const float angle = float(Random::Between(0, 360)) / Degrees, away = Random::Between(0.f, circles.back().radius - circle.radius);
+            circle.plannedPosX = circles.back().plannedPosX + std::cos(angle) * away;
+            circle.plannedPosZ = circles.back().plannedPosZ + std::sin(angle) * away;
+        }
+        circles.push_back(circle);
+    }
+    circles.emplace_back();
+    return circles;
+}

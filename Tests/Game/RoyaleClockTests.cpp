@@ -1,0 +1,97 @@
+#include <gmock/gmock.h>
+
+#include "BattleRoyaleTimer.h"
+#include "GameWorld.h"
+#include "ModeController.h"
+#include "PropManager.h"
+#include "Tests/RoomGame.h"
+
+using testing::ElementsAre;
+using State = BattleRoyaleTimer::StormState;
+
+// The player in a room with others, who say only what a test lets them say.
+struct RoyaleClock : LoggedInWorld {
+    Lobby lobby{[] { return Time::Real() + 1000; }};
+    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
+    Ref<BattleRoyaleTimer> timer = Make()->Add<BattleRoyaleTimer>();
+    std::vector<std::pair<State, int64_t>> phases;
+
+    RoyaleClock() {
+        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400"}}})");
+        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"}, {"BattleRoyaleMinPlayers", "2"},
+            {"ReducionDataAndroid", R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},{"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])"}};
+        BattleRoyaleTimer::onState.Add([this](State state, int64_t seconds) { phases.emplace_back(state, seconds); });
+    }
+    ~RoyaleClock() override { Relay::SetOffline(true); }
+    static bool IsPlanned() { return !PropManager::GetRoomString("PlannedZoneReducing").empty(); }
+    static bool IsHidden() { return PropManager::GetRoomBool("Invis"); }
+    static void ComeIntoBattle(const RoomGame& game) { game.client->SetMyProperties({{"InBattle", true}}); }
+    static void ComeIntoBattle() { Relay::LocalPlayer()->SetProperties({{"InBattle", true}}); }
+};
+
+TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenClosesAndBegins) {
+    Relay::CreateRoom({.name = "island", .maxPlayers = 3});
+    anna.client->JoinRoom("island");
+    ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(10);
+    EXPECT_FALSE(IsPlanned());
+    EXPECT_FALSE(IsHidden()) << "all wait once more for the second player";
+    Run(15);
+    ComeIntoBattle(anna);
+    EXPECT_FALSE(IsPlanned());
+    Run(5);
+    EXPECT_TRUE(IsHidden());
+    Run(3.5);
+    EXPECT_TRUE(IsPlanned()) << "nobody is missing, so nobody waits longer";
+    EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
+
+    std::vector<float> radii;
+    BattleRoyaleTimer::onStorm.Add([&](const ZoneCycles& from, const ZoneCycles& to, float share) {
+        radii.push_back(ZoneCycles::Between(from, to, share, {400, 400}).radius);
+    });
+    Run(40);
+    EXPECT_THAT(
+        phases, ElementsAre(std::pair(State::WAITPLAYERS, 21), std::pair(State::WAITFORSHOWSTORM, 11), std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 10),
+                    std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 5), std::pair(State::WAITREDUCE, 0), std::pair(State::REDUCE, 0)));
+    EXPECT_TRUE(std::ranges::is_sorted(radii, std::greater())) << "it never grows";
+    EXPECT_EQ(radii.back(), 0) << "in the end all is storm";
+}
+
+TEST_F(RoyaleClock, PlansWhenTheMasterDoesNot) {
+    ben.client->CreateRoom({.name = "island"});
+    Relay::JoinRoom("island");
+    ComeIntoBattle(ben), ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(30);
+    EXPECT_FALSE(IsPlanned());
+    Run(15);
+    EXPECT_TRUE(IsPlanned());
+}
+
+TEST_F(RoyaleClock, ALateComerStartsNothingAnew) {
+    anna.client->CreateRoom({.name = "island"});
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}, {"StartTime", int64_t(900)}});
+    Relay::JoinRoom("island");
+    timer->StartNewMatch();
+    Run(0.5);
+    EXPECT_EQ(PropManager::GetRoomLong("StartTime"), 900);
+    Run(1);
+    EXPECT_FALSE(Relay::Room());
+    EXPECT_TRUE(phases.empty());
+    TakeErrors();  // there is no garage here
+}
+
+TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {
+    const std::vector<ServerDataReducing> stages{{90, 80, 0.42f, 1}, {75, 65, 0.27f, 2}, {60, 55, 0.17f, 3}};
+    for (int i = 0; i < 200; i++) {
+        const std::vector<ZoneCycles> circles = PlannedZoneReducing::GetZoneCycles(1000, stages, {400, 300});
+        ASSERT_EQ(circles.size(), 4u);
+        EXPECT_EQ(circles[1].timeToFinishReduce, 1000 + 90 + 80 + 75 + 65);
+        EXPECT_LE(std::abs(circles[0].plannedPosX), (400 - circles[0].radius) / 2);
+        for (size_t next = 1; next < 3; next++)
+            EXPECT_LE((circles[next].Middle() - circles[next - 1].Middle()).Length() + circles[next].radius, circles[next - 1].radius + 0.01f);
+        EXPECT_EQ(circles[3].radius, 0);
+    }
+    EXPECT_EQ(ZoneCycles::Between({}, {0, 0, 0, 0, 50}, 0.5f, {400, 300}).radius, (262.5f + 50) / 2);
+}
