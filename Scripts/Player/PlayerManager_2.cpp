@@ -79,12 +79,12 @@ void PlayerManager_2::SwitchCameras(int mode) {
     if (currWeapon) currWeapon->TurnOffScope();
     camera_mode = mode == FirstPerson ? ThirdPerson : FirstPerson;
     ShowBody();
-    if (currWeapon && currWeapon->IsArmed) currWeapon->PutInto(WeaponPoint());
 }
 void PlayerManager_2::ShowBody() const {
     const bool seenByHimself = !isMine() || camera_mode == ThirdPerson || dead;
     playerSuit->Show(seenByHimself);
     _eyes->ShowArms(!seenByHimself);
+    if (currWeapon && currWeapon->IsArmed) currWeapon->PutInto(WeaponPoint());
 }
 void PlayerManager_2::Zoom(float fieldOfView, float aimCoef) const { _eyes->Zoom(fieldOfView, aimCoef); }
 

@@ -36,7 +36,7 @@ public:
     Vector3 ViewDirection() const;
     Vector3 EyePosition() const { return Object()->Position() + Vector3::Up * 1.62f; }
     void SwitchCameras(int mode);  // away from this one
-    void ShowBody() const;         // as its view asks
+    void ShowBody() const;         // as its view asks, with the weapon in the hand that is seen
 
     // --- The weapon in the hand
     void WeaponName(const std::string& weapon);

@@ -11,8 +11,10 @@ void PlayerSuit::OnCreated() {
     rotator_hand_l = find("Arms_Point_Rotate_Left");
     wpn_right = find("Weapon_Point_Right");
 }
+// Not the weapon: it goes on to other hands, and would stay hidden there.
 void PlayerSuit::Show(bool visible) {
-    for (const Ref<Model>& model : Object()->GetAllBelow<Model>()) model->SetEnabled(visible);
+    for (const Ref<Model>& model : Object()->GetAllBelow<Model>())
+        if (!wpn_right || !model->Object()->IsBelow(*wpn_right)) model->SetEnabled(visible);
 }
 void PlayerSuit::CollidersActive(bool on) {
     for (const Ref<DamageGetter>& limb : Object()->GetAllBelow<DamageGetter>()) limb->Object()->Get<Collider>()->SetEnabled(on);

@@ -244,6 +244,24 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
     EXPECT_TRUE(me->currWeapon->IsArmed);
 }
 
+TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
+    me->WeaponName("Weapon_23");
+    const auto isSeen = [this] {
+        const Ref<SceneObject> weapon = me->currWeapon->Object();
+        return weapon->IsActive() && std::ranges::all_of(weapon->GetAllBelow<Model>(), [](const Ref<Model>& model) { return model->IsEnabled(); });
+    };
+    for (int change = 0; change < 2; change++) {
+        me->SwitchCameras(me->camera_mode);
+        Run(0.1);
+        EXPECT_TRUE(isSeen()) << me->camera_mode;
+    }
+    me->GetDamage(1000, 0, "");
+    Run(0.1);
+    EXPECT_TRUE(isSeen()) << "in the hand of who has fallen";
+    me->Rebirth(false);
+    EXPECT_TRUE(isSeen()) << "with the next life";
+}
+
 // It dies in the middle of a burst, a blow or reloading, with the finger on the trigger; seen from outside it keeps its weapon.
 TEST_F(Character, DoesNothingMoreWhenItIsDead) {
     me->SwitchCameras(PlayerManager_2::FirstPerson);
