@@ -4,6 +4,7 @@
 #include <boost/asio/this_coro.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 
@@ -11,6 +12,7 @@
 #include "Content.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
 #include "Faults.h"
 #include "RequestLog.h"
@@ -129,10 +131,12 @@ namespace {
 
 int main(int count, char** arguments) {
     if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
+    std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
     try {
         const Options options = ReadOptions(count, arguments);
         Files::SetFolder(options.data);
         KeepPrivate(options.data);
+        Log::OpenFile(options.data + "/errors.log");
         Resources::AddFolder(ASSETS);
 
         Services services(options);

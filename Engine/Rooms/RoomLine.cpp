@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "Engine/Log/Log.h"
 #include "Seal.h"
 
 // What runs on the line's own thread, which holds it until the connection has ended.
@@ -34,7 +35,7 @@ private:
         const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, 1, channels, 0, 0), &enet_host_destroy);
         ENetPeer* const peer = host ? enet_host_connect(host.get(), &address, channels, 0) : nullptr;
         if (!peer) return "there is no free port";
-        host->maximumPacketSize = RoomLimits::message;
+        host->maximumPacketSize = RoomLimits::answer;
         enet_peer_timeout(peer, 0, 5000, 10000);
 
         for (bool open = false, leaving = false;;) {
@@ -66,7 +67,9 @@ private:
     }
     static void Put(ENetPeer& peer, const std::string& bytes, Way way) {
         ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
-        if (enet_peer_send(&peer, way == Way::Sure ? 0 : 1, packet)) enet_packet_destroy(packet);
+        const bool isTooLong = bytes.size() > RoomLimits::message;  // the rooms would end the connection
+        if (isTooLong) Log::Error("A message to the rooms is dropped: it has " + std::to_string(bytes.size()) + " bytes");
+        if (isTooLong || enet_peer_send(&peer, way == Way::Sure ? 0 : 1, packet)) enet_packet_destroy(packet);
     }
     void Take(ENetPacket& packet, int channel) {
         const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);

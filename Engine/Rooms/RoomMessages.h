@@ -67,6 +67,9 @@ inline void Read(PacketReader& from, Person& person) { from >> person.actor >> p
 
 namespace RoomLimits {
     constexpr size_t message = 256 << 10;  // bytes
+    constexpr size_t answer = 32 << 20;    // a room with all its people is more than one of them may say
     constexpr size_t keptOfOne = 4 << 20;  // of what one player has the service keep for newcomers
-    constexpr size_t properties = 500, text = 64 << 10;
+    constexpr size_t properties = 500, text = 64 << 10, name = 200;
+    constexpr size_t listed = 4 << 10;    // what the lobby shows of a room
+    constexpr size_t peopleSought = 500;  // at once
 }

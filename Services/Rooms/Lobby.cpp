@@ -20,7 +20,7 @@ void Lobby::Leave(Guest& guest) {
 std::vector<RelayRoom> Lobby::List() const {
     std::vector<RelayRoom> list;
     for (const auto& [name, room] : _rooms)
-        if (RelayRoom entry = room->Entry(); entry.isVisible) list.push_back(std::move(entry));
+        if (RelayRoom entry = room->Entry(); entry.isVisible && Packed(entry).size() <= RoomLimits::listed) list.push_back(std::move(entry));
     return list;
 }
 void Lobby::TellOfRooms() {
@@ -55,8 +55,9 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
 
 void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
     const auto options = content.Take<RoomOptions>();
-    const auto nickname = content.Take<std::string>();
+    const auto nickname = TakeName(content);
     const auto expected = content.Take<std::vector<std::string>>();
+    if (options.name.size() > RoomLimits::name) throw BadPacket("the name of a room is too long");
     if (guest.room) throw BadPacket("he is in a room");
     if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
     Room& room = *(_rooms[options.name] = std::make_unique<Room>(options));
@@ -64,7 +65,7 @@ void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
 }
 
 void Lobby::JoinRoom(Guest& guest, PacketReader& content) {
-    const auto name = content.Take<std::string>(), nickname = content.Take<std::string>();
+    const std::string name = TakeName(content), nickname = TakeName(content);
     const auto expected = content.Take<std::vector<std::string>>();
     if (guest.room) throw BadPacket("he is in a room");
     const auto found = _rooms.find(name);
@@ -81,6 +82,7 @@ void Lobby::LeaveRoom(Guest& guest) {
 }
 
 void Lobby::FindPeople(const Guest& guest, const std::vector<std::string>& users) const {
+    if (users.size() > RoomLimits::peopleSought) throw BadPacket("he looks for too many people");
     std::vector<std::string> rooms;
     for (const std::string& user : users) {
         const auto found = std::ranges::find_if(_rooms, [&](const auto& entry) { return entry.second->Find(user); });

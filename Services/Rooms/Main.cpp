@@ -1,9 +1,11 @@
 #include <sys/stat.h>
 
+#include <csignal>
 #include <cstdio>
 
 #include "Engine/Data/Files.h"
 #include "Engine/Describe/Value.h"
+#include "Engine/Log/Log.h"
 #include "RoomHost.h"
 
 static const char* const help = R"(The rooms in which games meet.
@@ -30,11 +32,13 @@ static RoomHost::Options ReadOptions(int count, char** arguments) {
     umask(077);
     std::filesystem::create_directories(data);
     Files::SetFolder(data);
+    Log::OpenFile(data + "/errors.log");
     return options;
 }
 
 int main(int count, char** arguments) {
     if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
+    std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
     try {
         RoomHost host(ReadOptions(count, arguments));
         std::printf("The rooms are ready: %d\n", host.Port());

@@ -67,6 +67,7 @@ void Room::Leave(Guest& guest) {
 }
 
 static void CheckSize(const RelayProperties& properties) {
+    if (Packed(properties).size() > RoomLimits::message) throw BadPacket("the properties are too long together");
     if (properties.Values().size() > RoomLimits::properties) throw BadPacket("there are too many properties");
     for (const auto& [name, content] : properties.Values())
         if (const auto* text = std::get_if<std::string>(&content); text && text->size() > RoomLimits::text) throw BadPacket("a property is too long");
@@ -96,7 +97,7 @@ void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
             return SendToAll(Packed(ToGame::PersonChanged, actor, changes));
         }
         case ToRooms::NameMe:
-            content >> sender.person.nickname;
+            sender.person.nickname = TakeName(content);
             return SendToAll(Packed(ToGame::PersonNamed, actor, sender.person.nickname), &sender);
         case ToRooms::MakeMaster:
             if (const auto chosen = content.Take<int32_t>(); FindActor(chosen) && chosen != _master) SendToAll(Packed(ToGame::Master, _master = chosen));
@@ -122,16 +123,16 @@ bool Room::Owns(const Guest& guest, int32_t view) const {
 }
 
 bool Room::Keep(const Guest& sender, Kept kept) {
-    size_t& bytes = _keptBytes[sender.person.actor];
-    if (bytes + kept.packet.size() > RoomLimits::keptOfOne) return false;
-    bytes += kept.packet.size();
+    size_t& bytes = _keptBytes[sender.userId];
+    if (bytes + kept.Size() > RoomLimits::keptOfOne) return false;
+    bytes += kept.Size();
     _kept.push_back(std::move(kept));
     return true;
 }
 void Room::Forget(const std::function<bool(const Kept&)>& isOver) {
     std::erase_if(_kept, [&](const Kept& kept) {
         if (!isOver(kept)) return false;
-        _keptBytes[kept.actor] -= kept.packet.size();
+        _keptBytes[kept.userId] -= kept.Size();
         return true;
     });
 }
@@ -141,7 +142,7 @@ void Room::Create(Guest& sender, PacketReader& content) {
     const bool isOfRoom = content.Take<bool>();
     if (view >> 16 != actor || _views.contains(view) || (isOfRoom && actor != _master)) throw BadPacket("he may not make this");
     const std::string packet = Packed(ToGame::Created, actor, view, isOfRoom, content.Take<std::string_view>());
-    if (!Keep(sender, {view, actor, true, packet})) throw BadPacket("he has made too much");
+    if (!Keep(sender, {view, sender.userId, packet})) throw BadPacket("he has made too much");
     _views[view] = {actor, isOfRoom};
     SendToAll(packet, &sender);
 }
@@ -159,7 +160,7 @@ void Room::Call(const Guest& sender, PacketReader& content) {
     const std::string packet = Packed(ToGame::Called, sender.person.actor, view, content.Take<std::string_view>());
     switch (target) {
         case CallFor::OthersAndLater:
-            if (!Keep(sender, {view, sender.person.actor, false, packet})) throw BadPacket("he says too much for newcomers");
+            if (!Keep(sender, {view, sender.userId, packet})) throw BadPacket("he says too much for newcomers");
             [[fallthrough]];
         case CallFor::Others:
             return SendToAll(packet, &sender);

@@ -25,9 +25,11 @@ public:
 private:
     // Something that newcomers are told.
     struct Kept {
-        int32_t view, actor;
-        bool isCreation;
+        int32_t view;
+        std::string userId;
         std::string packet;
+
+        size_t Size() const { return packet.size() + 1000; }  // many small ones are a burden too
     };
     struct View {
         int32_t actor;  // who made it
@@ -52,5 +54,5 @@ private:
     std::map<std::string, int32_t> _expected;  // users whose places are kept, and by whom
     std::map<int32_t, View> _views;
     std::deque<Kept> _kept;
-    std::map<int32_t, size_t> _keptBytes;  // by actor
+    std::map<std::string, size_t> _keptBytes;  // by user: who leaves and comes again has said no less
 };

@@ -8,6 +8,7 @@
 
 static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
+static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
 
 RoomHost::RoomHost(const Options& options) : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line) {
@@ -59,7 +60,7 @@ void RoomHost::Take(const ENetEvent& event) {
     const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet, &enet_packet_destroy);
     if (!connection) return;  // he was sent away
     const std::string_view bytes(reinterpret_cast<const char*>(packet->data), packet->dataLength);
-    connection->mayStillSay -= double(bytes.size());
+    connection->mayStillSay -= double(bytes.size() + effort);
     if (connection->mayStillSay < 0) return SendAway(*connection);
     if (!connection->seal) return Greet(*connection, bytes);
     const Way way = event.channelID == 0 ? Way::Sure : Way::Loose;
@@ -98,7 +99,9 @@ void RoomHost::Send(Connection& connection, const std::string& packet, Way way) 
     const auto send = [](Connection& to, const std::string& said, Way on) {
         const std::string closed = to.seal->Close(said, on);
         ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), on == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+        to.peer->host->maximumPacketSize = RoomLimits::answer;
         if (enet_peer_send(to.peer, on == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
+        to.peer->host->maximumPacketSize = RoomLimits::message;
     };
     if (_toGames.IsGood()) return send(connection, packet, way);
     _toGames.Pass(connection.number, way, Now(), [this, send, number = connection.number, packet, way] {

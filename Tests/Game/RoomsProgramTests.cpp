@@ -84,3 +84,43 @@ TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {
     EXPECT_TRUE(second.heard->packets.empty() && third.heard->packets.empty());
     EXPECT_TRUE(first.heard->end.empty());
 }
+
+TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
+    Connect([&] { return Admit(7); });
+    ASSERT_TRUE(Until(&Relay::IsInLobby));
+    Relay::CreateRoom({.name = "square"});
+    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
+
+    const std::string large(60'000, 'x');
+    const std::vector<std::string> nobody;
+    const auto join = [&](Other& one) { one.line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", nobody), Way::Sure); };
+    // Each of them does one thing, again and again.
+    const std::vector<std::vector<std::string>> deeds{
+        {"\xff"},
+        {Packed(ToRooms::NameMe, large + large + large + large)},
+        {Packed(ToRooms::Call, CallFor::OthersAndLater, 0, 1, std::string_view())},
+        {Packed(ToRooms::ChangeMe, RelayProperties{{"a", large}}), Packed(ToRooms::ChangeMe, RelayProperties{{"b", large}}),
+            Packed(ToRooms::ChangeMe, RelayProperties{{"c", large}}), Packed(ToRooms::ChangeMe, RelayProperties{{"d", large}})},
+        {Packed(ToRooms::LeaveRoom), Packed(ToRooms::CreateRoom, RoomOptions{.name = "wide", .listedKeys = {"a", "b", "c", "d", "e"}}, "Eve", nobody),
+            Packed(ToRooms::ChangeRoom, RelayProperties{{"a", large}, {"b", large}, {"c", large}}),
+            Packed(ToRooms::ChangeRoom, RelayProperties{{"d", large}, {"e", large}})},
+    };
+    std::vector<std::unique_ptr<Other>> evil;
+    for (const std::vector<std::string>& deed : deeds) {
+        Other& one = *evil.emplace_back(std::make_unique<Other>(rooms.Port(), Admit(int64_t(100 + evil.size()))));
+        ASSERT_TRUE(Until([&] { return one.Has(ToGame::Rooms); }));
+        join(one);
+        const size_t times = deed.size() > 1 || deed[0].size() > 100 ? 1 : 30'000;
+        for (size_t i = 0; i < times; i++)
+            for (const std::string& packet : deed) one.line.Send(packet, Way::Sure);
+    }
+    Until([&] { return !evil[0]->heard->end.empty(); });
+
+    Other newcomer(rooms.Port(), Admit(8));
+    ASSERT_TRUE(Until([&] { return newcomer.Has(ToGame::Rooms); }));
+    join(newcomer);
+    EXPECT_TRUE(Until([&] { return newcomer.Has(ToGame::Entered); }));
+    EXPECT_TRUE(Until([] { return std::ranges::any_of(Relay::OtherPlayers(), [](const auto& one) { return one->UserId() == "8"; }); }));
+    EXPECT_TRUE(newcomer.heard->end.empty());
+    TakeErrors();
+}

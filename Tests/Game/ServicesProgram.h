@@ -30,7 +30,7 @@ public:
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nobody behind
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
-            dup2(pipe[1], 1);
+            dup2(pipe[1], 1), dup2(pipe[1], 2);  // nobody listens after the greeting
             execl(program.c_str(), _name, "--data", folder.c_str(), "--port", port.c_str(), nullptr);
             _exit(1);
         }
