@@ -58,13 +58,24 @@ namespace {
 
     // The same damage once more, in part and later. Who still expects one gets no second one.
     class SurpriseAmmo : public Kind<Perk::Type::SurpriseAmmo> {
-        std::vector<Ref<DamageGetter>> _getters;
+        struct Letter {
+            Ref<DamageGetter> getter;
+            float damage;
+            double sent;
+        };
+        std::vector<Letter> _letters;
 
         void OnHitEnemy(const Hit& hit, float damage, const Ref<DamageGetter>& getter) override {
-            if (!MyGun() || std::ranges::count(_getters, getter)) return;
-            _getters.push_back(getter);
-            Utils::DelayedCall(TimeInSeconds(), [this, hit, getter, more = damage * Value() / 100, weapon = MyGun()->Object()->Name()] {
-                std::erase(_getters, getter);  // also those that are gone
+            if (!MyGun()) return;
+            if (const auto known = std::ranges::find(_letters, getter, &Letter::getter); known != _letters.end()) {
+                if (known->sent == Time::Now()) known->damage += damage;  // another pellet of the shot
+                return;
+            }
+            _letters.push_back({getter, damage, Time::Now()});
+            Utils::DelayedCall(TimeInSeconds(), [this, hit, getter, weapon = MyGun()->Object()->Name()] {
+                const auto due = std::ranges::find(_letters, getter, &Letter::getter);  // one of those that are gone, if he is
+                const float more = due->damage * Value() / 100;
+                _letters.erase(due);
                 if (!getter || getter->IsDead()) return;
                 FireFxOnce();
                 getter->TakeDeflectDamage(more, Relay::LocalPlayer(), hit, weapon);

@@ -190,6 +190,9 @@ TEST_F(Perks, AddToHits) {
     EXPECT_EQ(enemy->suffered, 20);
     Run(1);
     EXPECT_EQ(enemy->suffered, 23) << "one letter for two hits";
+    for (int pellet = 0; pellet < 3; pellet++) GunPerk::Get(Perk::Type::SurpriseAmmo).OnDealDamage({}, 10, enemy);
+    Run(1.1);
+    EXPECT_EQ(enemy->suffered, 32) << "one for all pellets of a shot";
 
     Give(Perk::Type::ExplosionAmmo, 50);
     const Ref<Enemy> beside = PlaceAt<Enemy>(5);
