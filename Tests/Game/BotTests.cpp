@@ -172,6 +172,20 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(Arena()->Score(), 15 * 120 + 140);
 }
 
+TEST_F(Bots, BurnToDeathForWhoeverSetThemOnFire) {
+    GameData::Load(R"({"PlayerGuns":{"Torch":{"Perk":"3"}},"ItemPerks":{"ItemPerk_3":{"Value":"45","Time":"3"}},
+        "Bots":{"Spark":{"Health":"50","Waves":"1","Type":"gunner","model":"stoker"}}})");
+    StartArena();
+    const Ref<BotController> bot = panel->AllBots()[0];
+    bot->Object()->GetBelow<BotDamageGetter>()->TakeDeflectDamage(10, Me(), {}, "Torch");
+    me->GetDamage(1000, 0, "");
+    Run(1.1);
+    EXPECT_FLOAT_EQ(bot->hp, 17.5f);
+    Run(2);
+    EXPECT_EQ(Arena()->MyKills, 1) << "also when he is dead himself by then";
+    EXPECT_EQ(Arena()->Score(), 120);
+}
+
 TEST_F(Bots, AppearWhereThePlayerDoesNotSeeThem) {
     me->Object()->SetPosition({0, 0, -10});
     Make("Curtain")->Add<BoxCollider>()->SetSize({200, 100, 0.5f});  // before half of the places

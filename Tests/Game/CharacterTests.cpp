@@ -3,6 +3,7 @@
 #include "CharacterWorld.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DamageGetter.h"
+#include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "HamsterController.h"
@@ -299,6 +300,24 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
     InventorySlot::onSelect(2);
     EXPECT_FALSE(me->currWeapon->IsScopeEnabled()) << "nobody runs with his eye at the scope";
+}
+
+TEST_F(Character, TurnsItsViewAsFastAsIsSet) {
+    Cursor::SetLocked(true);
+    const auto turn = [](Vector2 pixels) {
+        const Vector3 before = CameraController::instance->currentViewRotation;
+        InputFeed::MoveMouseBy(pixels);
+        RunFrames(2);
+        return CameraController::instance->currentViewRotation - before;
+    };
+    const float usual = turn({100, 0}).y;
+    EXPECT_GT(usual, 1);
+    PlayerSettings::Sensitivity = 0;
+    EXPECT_NEAR(turn({100, 0}).y / usual, 0.2f, 0.001f) << "never not at all";
+    PlayerSettings::Sensitivity = 0.5f;
+    CameraController::aimCoef = 4;
+    EXPECT_NEAR(turn({100, 0}).y / usual, 0.25f, 0.001f) << "through a scope";
+    EXPECT_FLOAT_EQ(std::abs(turn({0, 100000}).x), 80);
 }
 
 TEST_F(Character, ReloadsWhenTheLastShotIsOver) {

@@ -77,7 +77,9 @@ TEST_F(Finish, ARewardIsRaisedAFewTimesADay) {
         EXPECT_FALSE(AfterMatchAdsController::MayMultiply());
     }
     EXPECT_FALSE(isOffered({20, 5}));
-    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(1);
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(0.9);
+    EXPECT_FALSE(isOffered({20, 5})) << "a date is not a day";
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(0.1);
     EXPECT_TRUE(isOffered({20, 5}));
 }
 
