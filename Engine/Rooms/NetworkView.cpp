@@ -53,12 +53,16 @@ void NetworkView::Send(uint8_t target, int actor, const std::string& operation, 
     else Log::Error("A call of " + operation + " for others is dropped: it holds what is no number");
 }
 
+bool NetworkView::MayCall(const Player& sender, const std::string& operation) const {
+    return std::ranges::count(calls, operation) || (sender && sender == Owner() && std::ranges::count(ownersCalls, operation));
+}
 void NetworkView::Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments) {
     const auto fits = [&](const Ref<Component>& one) {
         const Class::Operation* const found = one->ItsClass().FindOperation(operation);
         return !found || found->parameters.size() == arguments.size();
     };
-    if (!std::ranges::count(calls, operation)) return Log::Error("A call of " + operation + " is dropped: the NetworkView of " + Object()->Name() + " does not name it");
+    if (!MayCall(sender, operation))
+        return Log::Error("A call of " + operation + " is dropped: the NetworkView of " + Object()->Name() + " does not name it for whoever called");
     if (!std::ranges::all_of(arguments, &IsFinite) || !std::ranges::all_of(Object()->GetAll<Component>(), fits))
         return Log::Error("A call of " + operation + " for everybody is dropped: its arguments don't fit " + Object()->Name() + ".");
     const Player before = std::exchange(_sender, sender);

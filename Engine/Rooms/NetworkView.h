@@ -19,9 +19,10 @@ public:
     Player Owner() const;                      // none when he has left
     static bool IsFinite(const Value& value);  // others take nothing else
 
-    std::vector<std::string> calls;  // what others may call
-    int id = 0;                      // the same in all games; 1 to 999 for an object of the scene
-    std::vector<Value> data;         // what its creator gave along
+    std::vector<std::string> calls;        // what others may call
+    std::vector<std::string> ownersCalls;  // what only its owner may
+    int id = 0;                            // the same in all games; 1 to 999 for an object of the scene
+    std::vector<Value> data;               // what its creator gave along
 
 private:
     friend class RelayObjects;
@@ -31,7 +32,8 @@ private:
 
     void OnCreated() override;
     void Send(uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const;
+    bool MayCall(const Player& sender, const std::string& operation) const;
     void Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments);
 
-    DESCRIBE(NetworkView, (Component), (calls, id, IsMine))
+    DESCRIBE(NetworkView, (Component), (calls, ownersCalls, id, IsMine))
 };

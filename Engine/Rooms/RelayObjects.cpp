@@ -70,61 +70,68 @@ void RelayObjects::Clear() {
 // --- Told by others
 
 void RelayObjects::Receive(ToGame message, PacketReader& content) {
+    if (_mapIsThere) return Do(message, content);
+    if (message != ToGame::States) _waiting.push_back({message, std::string(content.Rest())});
+}
+void RelayObjects::DoWaiting() {
+    _mapIsThere = true;
+    for (const Told& told : std::exchange(_waiting, {}))
+        Guard("what another player did before the map was there", [&] {
+            PacketReader content(told.content);
+            Do(told.message, content);
+        });
+}
+
+void RelayObjects::Do(ToGame message, PacketReader& content) {
     switch (message) {
-        case ToGame::Created: {
-            const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
-            const bool isOfRoom = content.Take<bool>();
-            PacketReader what(content.Take<std::string_view>());
-            const Template source(what.Take<std::string>());
-            Relay::Creation creation;
-            what >> creation.position >> creation.rotation >> creation.data;
-            if (!source || !source.Top()->Get<NetworkView>()) throw BadPacket("a player makes what nobody can make for others");
-            Make(source, creation, [&](NetworkView& view) { view.id = id, view._owner = actor, view._isOfRoom = isOfRoom; });
-            return;
-        }
+        case ToGame::Created:
+            return MakeTold(content);
         case ToGame::Destroyed:
             if (const auto id = content.Take<int32_t>(); NetworkView* const view = Find(id)) view->Object()->Destroy(), _views.erase(id);
             return;
         case ToGame::PersonLeft:
             return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom; });
-        case ToGame::Called: {
-            Call call;
-            content >> call.actor >> call.view >> call.bytes;
-            return Take(call);
-        }
-        case ToGame::States: {
-            content.Take<int32_t>();  // who: the service has looked that they are his
-            const auto sentAt = content.Take<double>();
-            for (const StateOfView& state : content.Take<std::vector<StateOfView>>()) {
-                const NetworkView* const view = Find(state.view);
-                if (!view || view->IsMine()) continue;
-                PacketReader from(state.bytes);
-                for (const Ref<Streamed>& one : view->Object()->GetAll<Streamed>())
-                    if (PacketReader its(from.Take<std::string_view>()); !its.IsAtEnd()) one->ReadState(its, sentAt);
-            }
-            return;
-        }
+        case ToGame::Called:
+            return CallTold(content);
+        case ToGame::States:
+            return ReadStates(content);
         default:
             throw BadPacket("it is of no known kind");
     }
 }
 
-void RelayObjects::Take(const Call& call) {
-    const bool others = std::ranges::any_of(_waiting, [&](const Call& one) { return one.view == call.view; });
-    if (Find(call.view) && !others) return Do(call);
-    if (_mapIsThere) return Log::Error("A call to the unknown object " + std::to_string(call.view) + " is dropped");
-    _waiting.push_back(call);
+void RelayObjects::MakeTold(PacketReader& content) {
+    const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
+    const bool isOfRoom = content.Take<bool>();
+    if (!isOfRoom && !Relay::FindPlayer(actor)) return;  // he has left before the map was there
+    PacketReader what(content.Take<std::string_view>());
+    const Template source(what.Take<std::string>());
+    Relay::Creation creation;
+    what >> creation.position >> creation.rotation >> creation.data;
+    if (!source || !source.Top()->Get<NetworkView>()) throw BadPacket("a player makes what nobody can make for others");
+    Make(source, creation, [&](NetworkView& view) { view.id = id, view._owner = actor, view._isOfRoom = isOfRoom; });
 }
-void RelayObjects::Do(const Call& call) {
-    NetworkView* const view = Find(call.view);
-    if (!view) return Log::Error("A call to the unknown object " + std::to_string(call.view) + " is dropped");
-    PacketReader content(call.bytes);
-    const auto operation = content.Take<std::string>();
-    view->Receive(Relay::FindPlayer(call.actor), operation, content.Take<std::vector<Value>>());
+
+void RelayObjects::CallTold(PacketReader& content) {
+    const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
+    NetworkView* const view = Find(id);
+    const Relay::Player sender = Relay::FindPlayer(actor);
+    if (!view) return sender ? Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped") : void();
+    PacketReader call(content.Take<std::string_view>());
+    const auto operation = call.Take<std::string>();
+    view->Receive(sender, operation, call.Take<std::vector<Value>>());
 }
-void RelayObjects::DoWaiting() {
-    _mapIsThere = true;
-    for (const Call& call : std::exchange(_waiting, {})) Guard("a call of another player", [&] { Do(call); });
+
+void RelayObjects::ReadStates(PacketReader& content) {
+    content.Take<int32_t>();  // who: the service has looked that they are his
+    const auto sentAt = content.Take<double>();
+    for (const StateOfView& state : content.Take<std::vector<StateOfView>>()) {
+        const NetworkView* const view = Find(state.view);
+        if (!view || view->IsMine()) continue;
+        PacketReader from(state.bytes);
+        for (const Ref<Streamed>& one : view->Object()->GetAll<Streamed>())
+            if (PacketReader its(from.Take<std::string_view>()); !its.IsAtEnd()) one->ReadState(its, sentAt);
+    }
 }
 
 // --- Shown to others

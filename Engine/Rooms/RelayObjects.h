@@ -19,20 +19,22 @@ public:
     static void DoWaiting();
 
 private:
-    struct Call {
-        int actor, view;
-        std::string bytes;
+    struct Told {
+        ToGame message;
+        std::string content;
     };
     static Ref<SceneObject> Make(const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare);
     static NetworkView* Find(int id);
-    static void Take(const Call& call);
-    static void Do(const Call& call);
+    static void Do(ToGame message, PacketReader& content);
+    static void MakeTold(PacketReader& content);
+    static void CallTold(PacketReader& content);
+    static void ReadStates(PacketReader& content);
     static void Remove(const std::function<bool(const NetworkView&)>& leaves);
 
     static inline std::map<int, Ref<NetworkView>> _views;
     static inline int _made = 0;
-    // The map of the room may still be loading: calls to its objects wait for them.
-    static inline std::deque<Call> _waiting;
+    // The map of the room may still be loading: what is made and called there waits for it.
+    static inline std::deque<Told> _waiting;
     static inline bool _mapIsThere = false;
     static inline double _nextStates = 0;
     BEGINS_ANEW(_views, _made, _waiting, _mapIsThere, _nextStates)

@@ -38,6 +38,10 @@ BattleController::Participant BattleController::RecordOf(const std::shared_ptr<R
     return record ? record : VirtualPlayer::Of(player);
 }
 
+// --- Told by the rooms
+void BattleController::OnPlayerJoined(const std::shared_ptr<RelayPlayer>& player) { Events::OnPlayerConnected(player); }
+void BattleController::OnPlayerLeft(const std::shared_ptr<RelayPlayer>& player) { Events::OnPlayerDisonnected(player); }
+void BattleController::OnRoomPropertiesChanged(const RelayProperties&) { Events::CustomRoomPropertiesChange(); }
 void BattleController::OnPlayerPropertiesChanged(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed) {
     Events::OnPlayerPropertiesChange(player, changed);
 }

@@ -31,6 +31,9 @@ private:
 
     void OnFirstRun() override;
     void StartBattle();
+    void OnPlayerJoined(const std::shared_ptr<RelayPlayer>& player) override;
+    void OnPlayerLeft(const std::shared_ptr<RelayPlayer>& player) override;
+    void OnRoomPropertiesChanged(const RelayProperties& changed) override;
     void OnPlayerPropertiesChanged(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed) override;
 
     DESCRIBE(BattleController, (Component), (IsBattleActive))

@@ -17,7 +17,28 @@ void DamageEffectsController::StopEffects() {
     for (Effect& effect : std::exchange(_workingEffects, {})) effect.routine.Stop();
     for (const Ref<SceneObject>& shown : Object()->Children())
         if (shown->Name() == "Effect") shown->Destroy();
+    _told.clear();
     Slow(1);
+}
+
+std::string DamageEffectsController::Working() const {
+    std::string types;
+    for (const Effect& effect : _workingEffects)
+        if (effect.routine.IsRunning()) types += char(effect.type);
+    return types;
+}
+void DamageEffectsController::Show(const std::string& effects) {
+    if (effects == _told) return;
+    StopEffects();
+    _told = effects;
+    for (const Perk::Type type : {Perk::Type::Poison, Perk::Type::Burner})
+        if (effects.find(char(type)) != std::string::npos) MakeSeen(type);
+}
+
+Ref<SceneObject> DamageEffectsController::MakeSeen(Perk::Type type) {
+    const Ref<SceneObject> made = Copy(type == Perk::Type::Poison ? "Effects/poison" : "Effects/burning", Object());
+    made->SetName("Effect");
+    return made;
 }
 
 Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::string weapon) {
@@ -25,10 +46,7 @@ Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::stri
     const Perk& perk = GunPerk::Get(type);
     const float share = (poisons ? perk.ExtraValue() : perk.Value()) / 100, seconds = perk.TimeInSeconds();
     Ref<SceneObject> shown;
-    if (IsSeen()) {
-        shown = Copy(poisons ? "Effects/poison" : "Effects/burning", Object());
-        shown->SetName("Effect");
-    }
+    if (IsSeen()) shown = MakeSeen(type);
     if (poisons) Slow(1 - perk.Value() / 100);
     for (float passed = 0; passed < seconds; passed++) {
         co_await Seconds(1);

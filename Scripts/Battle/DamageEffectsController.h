@@ -7,6 +7,9 @@ class DamageEffectsController : public Component {
 public:
     void CheckEffects(int attackerId, const std::string& weapon);
     void StopEffects();
+    // For the other machines, where the same is seen and nothing hurts: a byte for each, the number of the ability that causes it.
+    std::string Working() const;
+    void Show(const std::string& effects);
 
 protected:
     virtual float Whole() const = 0;  // health and armor when nothing is missing, of which they take a share
@@ -22,7 +25,9 @@ private:
         Routine routine;
     };
     std::vector<Effect> _workingEffects;
+    std::string _told;  // what is shown of another machine's
 
+    Ref<SceneObject> MakeSeen(Perk::Type type);
     Routine Work(Perk::Type type, int attackerId, std::string weapon);
 
     DESCRIBE(DamageEffectsController, (Component), (StopEffects))

@@ -44,10 +44,12 @@ bool PlayerDamageGetter::IsEnemy() const { return MyPlayer && !IsMine() && !IsDe
 
 bool PlayerDamageGetter::Counts(float damage, const VirtualPlayer& killer) const {
     if (!MyPlayer || IsDefeated()) return false;
+    return IsMine() ? damage <= 0 : MayDo(damage, killer.Team, *MyPlayer->Owner());
+}
+bool PlayerDamageGetter::MayDo(float damage, int killersTeam, const RelayPlayer& victim) {
     const bool heals = damage < 0;
-    if (ModeController::isTeamMode && ModeController::isOnline && IsMate(killer.Team) != heals) return false;
-    if (damage > 0 && IsMine()) return false;
-    return !heals || !ModeController::isDeathMatch || IsMine();
+    if (!ModeController::isTeamMode || !ModeController::isOnline) return !heals || !ModeController::isDeathMatch;
+    return (victim.Properties().Get<int>("Team").value_or(0) == killersTeam) == heals;
 }
 void PlayerDamageGetter::Pass(float damage, const Killer& killer, const std::string& weapon) {
     MyPlayer->SendDamage(damage, ToWhole(std::atof(killer->Id.c_str())), weapon);

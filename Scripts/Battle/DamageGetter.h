@@ -40,6 +40,8 @@ public:
     bool IsDead() const override;
     bool IsMine() const override;
     Ref<SceneObject> Whole() const override;
+    // The rules of the mode among players: mates only heal each other, others only hurt.
+    static bool MayDo(float damage, int killersTeam, const RelayPlayer& victim);
 
 private:
     Ref<PlayerManager_2> MyPlayer;

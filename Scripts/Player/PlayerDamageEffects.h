@@ -6,7 +6,7 @@
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
 
-// On this machine's character.
+// On a player's character. Those of others only show them.
 class PlayerDamageEffects : public DamageEffectsController {
 private:
     float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
@@ -16,7 +16,9 @@ private:
         ArmorPerk::TellOf(Perk::Type::VulkanEdge);
         return ArmorPerk::GetCoef(Perk::Type::VulkanEdge);
     }
-    void Slow(float coefficient) override { PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient); }
+    void Slow(float coefficient) override {
+        if (Object()->Get<PlayerManager_2>()->isMine()) PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient);
+    }
 
     DESCRIBE(PlayerDamageEffects, (DamageEffectsController), ())
 };

@@ -10,6 +10,7 @@ static constexpr const char* layer = "Emotions";
 
 // Who dies makes no gestures, and comes back with the view that he had. The way back gives him his weapon.
 void PlayerEmotionController::OnCreated() {
+    if (!playerManager->isMine()) return;
     Events::onMyPlayerDeath.Add({this, [this] {
                                      if (!_gesture.IsRunning()) return;
                                      _gesture.Stop();
@@ -22,20 +23,22 @@ void PlayerEmotionController::StartAnimation(const std::string& emotion) {
     const std::string& clip = GameData::Text(emotion, "clip");
     if (clip.empty() || playerManager->dead || _gesture.IsRunning()) return;
     _gesture = Start(Gesture(clip));
+    if (playerManager->isMine()) Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
 }
 
 Routine PlayerEmotionController::Gesture(std::string clip) {
     const Ref<Animator> figure = playerManager->playerSuit->animator;
-    _wasInside = playerManager->camera_mode == PlayerManager_2::FirstPerson;
+    const bool isMine = playerManager->isMine();
+    _wasInside = isMine && playerManager->camera_mode == PlayerManager_2::FirstPerson;
     playerManager->emotionEnabled = true;
     playerManager->Disarm();
     if (_wasInside) playerManager->SwitchCameras(PlayerManager_2::FirstPerson);
     figure->CrossFade(clip, 0.15f, figure->LayerOf(layer));
-    onEmotionStart();
+    if (isMine) onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
     EndGesture();
-    if (playerManager->currWeapon && !playerManager->finished) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
-    onEmotionEnd();
+    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
+    if (isMine) onEmotionEnd();
 }
 
 void PlayerEmotionController::EndGesture() {

@@ -11,11 +11,12 @@
 static constexpr float eyeHeight = 1.62f;
 
 void PlayerEyes::OnCreated() {
+    if (!_player->isMine()) return _camera->Object()->SetActive(false);
     PropManager::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());  // so that the weapon is drawn with them
     _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
-                                       if (damage > 0 && _player->isMine()) Shake(1);
+                                       if (damage > 0) Shake(1);
                                    }});
 }
 Quaternion PlayerEyes::View() const { return _look->View(); }
@@ -80,7 +81,8 @@ void PlayerEyes::Aim() const {
 }
 
 void PlayerEyes::OnAfterUpdates() {
-    if (!_player->isMine() || !_player->playerSuit) return;
+    if (!_player->playerSuit) return;
+    if (!_player->isMine()) return Aim();
     Feel();
     const Quaternion view = View();
     if (!_player->dead) _player->Object()->SetRotation(Quaternion::Euler(0, _look->currentViewRotation.y, 0));

@@ -6,6 +6,7 @@ class Motor;
 class PlayerManager_2;
 
 // What this machine's player sees: through his eyes, with his own arms before them, or over his shoulder, where no wall comes between.
+// Of another player's character only the joints are moved, to where he looks.
 // Steps bob, landings dip and hits shake the picture; the view itself answers at once, and shots go where it looks.
 class PlayerEyes : public Component {
 public:

@@ -1,6 +1,7 @@
 #include "PlayerHealth.h"
 
 #include "ArmorPerk.h"
+#include "BattleController.h"
 #include "DamageEffectsController.h"
 #include "Events.h"
 #include "Falling.h"
@@ -50,20 +51,27 @@ void PlayerHealth::ApplyDamage(float damage) {
 }
 
 void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage) {
-    _player->dead = true;
     GlobalVariables::isDead = true;
     _player->SetMoveDirection({});
-    if (const Ref<Weapon>& weaponInHand = _player->currWeapon) {
-        weaponInHand->StopAll();  // what was begun doesn't land
-        weaponInHand->StopShootAnimation();
-        weaponInHand->TurnOffScope();
-    }
-    _player->ShowBody();
-    _player->FallDown(Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3()));
+    const Vector3 push = Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3());
+    _player->FallDown(push);
+    const Ref<PlayerManager_2> somebody = killer ? killer->Get<PlayerManager_2>() : nullptr;
+    Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
     if (_afterDeath) _afterDeath->Begin(killer);
     Events::OnMyPlayerDeath();
     _deathCoroutine = Start(DeathTimer());
+}
+// The killer's own machine announces what he did.
+void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& push) {
+    constexpr float strongest = 20;
+    if (_player->isMine() || _player->dead) return;
+    Object()->Get<DamageEffectsController>()->StopEffects();
+    _player->playerSuit->CollidersActive(false);
+    _player->FallDown(push.Length() < strongest ? push : Vector3());
+    Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
+    if (killer != Relay::LocalPlayer()->ActorNumber()) return;
+    Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), BattleController::RecordOf(_player->Owner()), weapon);
 }
 Routine PlayerHealth::DeathTimer() {
     co_await Seconds(3);

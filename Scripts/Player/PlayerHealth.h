@@ -4,15 +4,16 @@
 class FollowKiller;
 class PlayerManager_2;
 
-// What this machine's character suffers: hits take his armor first, then his health, and the last one his life.
-// For some seconds after he came back nothing hurts him.
+// What a character suffers: hits take his armor first, then his health, and the last one his life. For some seconds after he came back
+// nothing hurts him. All of that is decided on his owner's machine; the others only see him die and come back.
 class PlayerHealth : public Component {
 public:
     static constexpr float GOD_DURATION_TEAM_MODE = 5, GOD_DURATION_DEATHMATCH_MODE = 3;
     bool dontDamage = false;
 
     void Take(float damage, int playerId, const std::string& weapon);
-    void Revive(float delay);  // whole again, and safe for a while
+    void Death(int killer, const std::string& weapon, const Vector3& push);  // as the owner says; the killer's number in the room, or 0
+    void Revive(float delay);                                                // whole again, and safe for a while
 
 private:
     Ref<PlayerManager_2> _player;
@@ -27,5 +28,5 @@ private:
     Routine TempGodMode(float delay);
     Routine DeathTimer();
 
-    DESCRIBE(PlayerHealth, (Component), (dontDamage), (_player, _shield, _afterDeath))
+    DESCRIBE(PlayerHealth, (Component), (dontDamage, Death), (_player, _shield, _afterDeath))
 };

@@ -11,20 +11,35 @@
 
 void PlayerInit::OnCreated() {
     ApplySkin();
+    if (!Object()->Get<PlayerManager_2>()->isMine()) return;
     Events::broadcastString.Add({this, &PlayerInit::CatchString});
+}
+
+PlayerInit::Look PlayerInit::LookOfOwner() const {
+    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+    if (player->isMine()) return {UserSuits::Instance().CurrentSuit, UserSkins::GetUglyNameCurrentSkin()};
+    const RelayProperties& told = player->Owner()->Properties();
+    return {told.Get<int>("Suits").value_or(UserSuits::DEFAULT_SUIT), told.Get<std::string>("Skin").value_or(UserSkins::GetUglyNameById(UserSkins::DEFAULT_SKIN_ID))};
+}
+void PlayerInit::ChangeSkinRemote() {
+    if (!Object()->Get<PlayerManager_2>()->isMine()) ApplySkin();
 }
 
 void PlayerInit::ApplySkin() {
     constexpr float ownSteps = 0.55f;  // those of others are louder
     const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    const int suit = UserSuits::Instance().CurrentSuit;
+    const auto [suit, skinName] = LookOfOwner();
+    if (player->isMine() && Relay::Room()) {
+        player->Owner()->SetProperties({{"Suits", suit}, {"Skin", skinName}});
+        Object()->Get<NetworkView>()->Call("ChangeSkinRemote", NetworkView::Target::Others);
+    }
     if (!player->playerSuit || player->playerSuit->suitId != suit) {
         const Template look = UserSuits::GetSuitObject(suit);
         if (!look) return Log::Error("There is no suit " + std::to_string(suit));
         player->Disarm();  // or the weapon would go with the old body
         if (player->playerSuit) player->playerSuit->Object()->Destroy();
         const Ref<SceneObject> body = Copy(look, suitHolder);
-        _arms->SetPath("arms-" + body->Get<Model>()->Path());
+        if (player->isMine()) _arms->SetPath("arms-" + body->Get<Model>()->Path());
         AddLimbs(body);
         player->playerSuit = body->Add<PlayerSuit>();
         player->playerSuit->suitId = suit;
@@ -32,7 +47,7 @@ void PlayerInit::ApplySkin() {
         player->ShowBody();
     }
     if (!UserSuits::IsSupportSkins(suit)) return;
-    const Material skin = UserSkins::GetUglyMaterialCurrentSkin();
+    const Material skin = UserSkins::GetUglyMaterialSkin(skinName);
     if (!skin) return;
     player->playerSuit->Object()->Get<Model>()->SetMaterial(skin);
 }

@@ -3,7 +3,7 @@
 
 class PlayerManager_2;
 
-// Dresses a character: in the suit and skin of the player, who may change them at any time.
+// Dresses a character: in the suit and skin of its player, who may change them at any time. Those of others stand in their properties.
 class PlayerInit : public Component {
 public:
     // What of a body can be hit. All figures have the same joints.
@@ -13,15 +13,21 @@ public:
         DESCRIBE(Limb, (), (part, center, size))
     };
     void ApplySkin();
+    void ChangeSkinRemote();  // its owner has changed them
 
 private:
+    struct Look {
+        int suit = 0;
+        std::string skin;
+    };
     Ref<SceneObject> suitHolder;
     Ref<::Model> _arms;  // before his own eyes
     std::vector<Limb> limbs;
 
     void OnCreated() override;
     void CatchString(const std::string& word);
+    Look LookOfOwner() const;
     void AddLimbs(const Ref<SceneObject>& body) const;
 
-    DESCRIBE(PlayerInit, (Component), (ApplySkin), (suitHolder, _arms, limbs))
+    DESCRIBE(PlayerInit, (Component), (ApplySkin, ChangeSkinRemote), (suitHolder, _arms, limbs))
 };

@@ -1,6 +1,9 @@
 #include "PlayerManager_2.h"
 
+#include "ArmorOnPlayer.h"
+#include "CameraController.h"
 #include "ChangeCameraNames.h"
+#include "DamageGetter.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "GlobalVariables.h"
 #include "HandsMotion.h"
@@ -13,26 +16,47 @@
 #include "PlayerEyes.h"
 #include "PlayerHealth.h"
 #include "PlayerSpeedController.h"
+#include "PlayerStream.h"
 #include "PlayerSuit.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
 
 void PlayerManager_2::OnCreated() {
+    _owner = _view->Owner();
     if (isMine()) GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Object();
+    else  // it goes and looks as it is told
+        for (const Ref<Component>& ofControls : std::initializer_list<Ref<Component>>{_motor, Object()->Get<CharacterController>(), Object()->Get<CameraController>()})
+            ofControls->SetEnabled(false);
 }
 void PlayerManager_2::OnFirstRun() {
-    Object()->SetName("Player" + std::to_string(ModeController::isOnline ? Owner()->ActorNumber() : 0));
+    Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
     if (!isMine()) return ShowName();
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     playerSuit->CollidersActive(false);  // or he would shoot himself
     GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
+    Events::onArmorChanged.Add({this, &PlayerManager_2::CheckHasArmor});
+    Events::onPlayerConnected.Add({this, &PlayerManager_2::TellNewcomer});
     InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
     ChooseSlot(WeaponData::Instance().LastSlot);
 }
 void PlayerManager_2::ShowName() const {
     if (ChangeCameraNames::instance && !ModeController::isBattleRoyale) ChangeCameraNames::instance->CreateName(Owner(), Object());
+}
+void PlayerManager_2::CheckHasArmor() {
+    const bool has = GlobalVariables::playerArmor() > 0;
+    if (std::exchange(hasArmorPoints, has) != has) _view->Call("SetHasArmor", NetworkView::Target::Others, {has});
+}
+// What the others were told when it happened. His suit stands in his owner's properties.
+void PlayerManager_2::TellNewcomer(const std::shared_ptr<RelayPlayer>& player) {
+    const auto tell = [&](const char* operation, const std::vector<Value>& arguments) { _view->CallOne(player, operation, arguments); };
+    const ArmorSet& armor = Object()->Get<ArmorOnPlayer>()->CurSet();
+    tell("WearClones", {armor.setHead, armor.setBody, armor.setArms, armor.setLegs});
+    tell("SetHasArmor", {hasArmorPoints});
+    tell("CorrectPosition", {Object()->Position(), Object()->EulerAngles()});
+    if (currWeapon && currWeapon->IsArmed) tell("WeaponName", {currWeapon->Object()->Name()});
+    if (dead) tell("Death", {0, "", Vector3()});
 }
 void PlayerManager_2::ChooseSlot(int slot) {
     if (WeaponData::IsSlotEmpty(slot)) return;
@@ -141,17 +165,26 @@ void PlayerManager_2::Reloading() {
     if (isMine()) _view->Call("Reloading", NetworkView::Target::Others);
     else if (currWeapon) currWeapon->ReloadAnimation();
 }
-bool PlayerManager_2::IsNoAmmo() const { return currWeapon && currWeapon->AmmoInClip() == 0; }
+bool PlayerManager_2::IsNoAmmo() const { return isMine() ? currWeapon && currWeapon->AmmoInClip() == 0 : _stream->Told().isNoAmmo; }
 
 // --- Life
-void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& weapon) {
-    _view->Call("GetDamage", NetworkView::Target::All, {damage, playerId, weapon});
-}
+void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& weapon) { _view->CallOne(Owner(), "GetDamage", {damage, playerId, weapon}); }
+// Others can say that they have hit him, but not that somebody else did.
 void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& nameWeapon) {
-    if (isMine()) _health->Take(damage, playerId, nameWeapon);
+    if (!isMine()) return;
+    const std::shared_ptr<RelayPlayer> sender = NetworkView::Sender();
+    if (!sender || sender->IsLocal()) return _health->Take(damage, playerId, nameWeapon);
+    if (PlayerDamageGetter::MayDo(damage, sender->Properties().Get<int>("Team").value_or(0), *Owner())) _health->Take(damage, sender->ActorNumber(), nameWeapon);
 }
 void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;
+    dead = true;
+    if (currWeapon) {
+        currWeapon->StopAll();  // what was begun doesn't land
+        currWeapon->StopShootAnimation();
+        currWeapon->TurnOffScope();
+    }
+    ShowBody();
     _motor->SetEnabled(false);
     _ragdoll->Fall(_motor->Velocity(), push, Object()->Position() + Vector3::Up * chest);
 }
@@ -159,8 +192,8 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     dead = false;
     _health->Revive(firstTime ? 0.5f : 0);
     _ragdoll->Rise();
-    _motor->SetEnabled(true);
     if (!isMine()) return playerSuit->CollidersActive(true);
+    _motor->SetEnabled(true);
 
     NetworkController::SetDefeated(false);
     const Pose place = NetworkController::FindRespown();
@@ -168,11 +201,12 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _eyes->LookAlong(place.rotation);
     _motor->SetVelocity({});
     ShowBody();
+    _view->Call("CorrectPosition", NetworkView::Target::Others, {place.position, place.rotation.EulerAngles()});
+    _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
     if (!firstTime) Inventory::UpdateData();
     if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(true), InterfaceController::instance->ActivateMinimap(true);
-    _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
 }
 void PlayerManager_2::Finish() {
     finished = true;

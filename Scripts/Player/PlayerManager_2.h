@@ -6,12 +6,14 @@
 
 class PlayerEyes;
 class PlayerHealth;
+class PlayerStream;
 class PlayerSuit;
 class Ragdoll;
 class Weapon;
 
 // A player's character. That of this machine's player does what the controls ask; those of others do what they are told.
-// What it sees is the matter of PlayerEyes, what it suffers that of PlayerHealth, how it looks that of PlayerInit.
+// What it sees is the matter of PlayerEyes, what it suffers that of PlayerHealth, how it looks that of PlayerInit, where those of others
+// are that of PlayerStream.
 class PlayerManager_2 : public Component {
 public:
     enum CameraMode { FirstPerson = 1, ThirdPerson = 2 };
@@ -27,7 +29,7 @@ public:
     Ref<Weapon> currWeapon;      // in its hand, or the last one that was
 
     bool isMine() const { return _view->IsMine(); }
-    const std::shared_ptr<RelayPlayer>& Owner() const { return Relay::LocalPlayer(); }
+    const std::shared_ptr<RelayPlayer>& Owner() const { return _owner; }
 
     // --- Moving
     void SetMoveDirection(const Vector3& move);  // in the world; at most 1 long
@@ -53,7 +55,8 @@ public:
     // --- Life
     void SendDamage(float damage, int playerId, const std::string& weapon);     // to whoever it belongs to
     void GetDamage(float damage, int playerId, const std::string& nameWeapon);  // below 0 it heals
-    void FallDown(const Vector3& push);                                         // meters a second; stays where it falls until its rebirth
+    void FallDown(const Vector3& push);                                         // dead; meters a second. It lies there until its rebirth
+    void SetHasArmor(bool has) { hasArmorPoints = has; }
     void Rebirth(bool firstTime);
     void Finish();
 
@@ -62,6 +65,8 @@ private:
     Ref<Motor> _motor;
     Ref<PlayerEyes> _eyes;
     Ref<PlayerHealth> _health;
+    Ref<PlayerStream> _stream;
+    std::shared_ptr<RelayPlayer> _owner;
     Ref<Ragdoll> _ragdoll;
     Ref<SceneObject> container;  // keeps the weapons that are not in the hand; switched off
 
@@ -69,6 +74,8 @@ private:
     void OnFirstRun() override;
     void OnPhysicsStep() override;
     void CatchString(const std::string& word);
+    void CheckHasArmor();
+    void TellNewcomer(const std::shared_ptr<RelayPlayer>& player);
     void ShowName() const;  // to the others
     void ChooseSlot(int slot);
     void TakeChosenWeapon();
@@ -76,6 +83,7 @@ private:
     std::vector<Ref<Animator>> Hands() const;
 
     DESCRIBE(PlayerManager_2, (Component),
-        (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm, Reloading, GetDamage, Rebirth, Finish),
-        (_view, _motor, _eyes, _health, _ragdoll, container))
+        (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm, Reloading, GetDamage, SetHasArmor, Rebirth,
+            Finish),
+        (_view, _motor, _eyes, _health, _stream, _ragdoll, container))
 };

@@ -124,9 +124,10 @@ void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
     getter->TakeDeflectDamage(ModifiedDamage(), Relay::LocalPlayer(), hit, Object()->Name());
 }
 void Weapon::HitGround(const Hit& hit) {
-    Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    ShowOnGround(hit);
     MyPerk().OnHitObstacle(hit);
 }
+void Weapon::ShowOnGround(const Hit& hit) { Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
 
 // --- The scope
 void Weapon::Scope() {

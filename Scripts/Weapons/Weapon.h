@@ -46,6 +46,7 @@ protected:
     void ShowShot() const;  // what is seen and heard of the weapon itself
     void Hurt(const Ref<DamageGetter>& getter, const Hit& hit);
     void HitGround(const Hit& hit);
+    static void ShowOnGround(const Hit& hit);
     void SpawnTrail(const Vector3& target) const;
 
     Routine _reloading;

@@ -123,10 +123,13 @@ void WeaponCommon::SendDamage(const Hit& hit) {
 }
 
 void WeaponCommon::HandleNotMine() {
+    if (!Player()->isShoot) return StopShootAnimation();
     if (rapid > 0) return;
-    if (!Player()->isShoot) return;
-    const Ref<SceneObject> muzzle = FirePoint();
-    SpawnTrail(muzzle->Position() + Player()->ViewDirection() * Controller()->AttackDistance);
     ShootAnimation();
     rapid = Controller()->FireRate;
+    if (Controller()->tracer.empty()) return;
+    const Ray ray{FirePoint()->Position(), Player()->ViewDirection()};
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersToHit());
+    SpawnTrail(hit ? hit->point : ray.At(Controller()->AttackDistance));
+    if (hit && !hit->object->GetAbove<PlayerManager_2>()) ShowOnGround(*hit);
 }

@@ -136,10 +136,11 @@ namespace {
         std::string captain;
         void Row(int count) { oars += count; }
         void Greet(const std::string& name) { captain = name + " " + (NetworkView::Sender() ? NetworkView::Sender()->nickname : "nobody"); }
+        void Sink() { oars = 0; }
         void WriteState(PacketWriter& to) override { to << speed; }
         void ReadState(PacketReader& from, double) override { from >> speed; }
 
-        DESCRIBE(Boat, (Component), (oars, Row, Greet))
+        DESCRIBE(Boat, (Component), (oars, Row, Greet, Sink))
     };
 }
 
@@ -147,9 +148,15 @@ struct RoomObjectTests : LobbyTests {
     RoomGame mine{lobby, "4", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
 
     RoomObjectTests() {
-        Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\"/><Boat/></object>");
+        Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\" ownersCalls=\"Sink\"/><Boat/></object>");
+        Write("Scenes/Sea.xml", "<scene/>");
         Write("Scenes/Quay.xml", "<scene><object name=\"Bell\"><NetworkView id=\"998\" calls=\"Row\"/><Boat/></object></scene>");
         Relay::SetNickname("Me");
+    }
+    // Until then nothing is made or called by others.
+    static void Reach(const std::string& map) {
+        Scenes::Load(map);
+        RunFrames(3);
     }
     static std::vector<Ref<Boat>> Boats() { return Scenes::FindAll<Boat>(); }
 
@@ -168,12 +175,15 @@ TEST_F(RoomObjectTests, ANewcomerFindsWhatWasMadeAndSaidBefore) {
     anna.Say(Calling(annas, "Row", {2}, CallFor::OthersAndLater));
     anna.Say(Calling(annas, "Row", {100}));
     Relay::JoinRoom("square");
+    Reach("Sea");
     ASSERT_EQ(Boats().size(), 1u);
     const Ref<SceneObject> boat = Boats()[0]->Object();
     EXPECT_EQ(Boats()[0]->oars, 2);
     EXPECT_EQ(boat->Position(), Vector3(3, 0, 0));
     EXPECT_EQ(boat->Get<NetworkView>()->data[0].Text(), "red");
     EXPECT_EQ(boat->Get<NetworkView>()->Owner()->nickname, "Anna");
+    anna.Say(Calling(annas, "Sink", {}));
+    EXPECT_EQ(Boats()[0]->oars, 0) << "an owner may do more";
 
     anna.client->LeaveRoom();
     RunFrames(1);
@@ -189,6 +199,7 @@ TEST_F(RoomObjectTests, CallsReachWhoIsMeantWithTheirTrueSender) {
         content.Take<int32_t>(), content.Take<int32_t>();
         heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
     });
+    Reach("Sea");
     const Ref<SceneObject> boat = Relay::Create("Test/Boat", {});
     const Ref<NetworkView> view = boat->Get<NetworkView>();
     view->Call("Row", NetworkView::Target::All, {2});
@@ -199,7 +210,7 @@ TEST_F(RoomObjectTests, CallsReachWhoIsMeantWithTheirTrueSender) {
 
     anna.Say(Calling(view->id, "Greet", {"Ahoy"}));
     EXPECT_EQ(boat->Get<Boat>()->captain, "Ahoy Anna");
-    for (const auto& [operation, arguments] : std::vector<std::pair<std::string, std::vector<Value>>>{{"Destroy", {}}, {"Row", {}}, {"Row", {"many"}}}) {
+    for (const auto& [operation, arguments] : std::vector<std::pair<std::string, std::vector<Value>>>{{"Destroy", {}}, {"Sink", {}}, {"Row", {}}, {"Row", {"many"}}}) {
         anna.Say(Calling(view->id, operation, arguments));
         EXPECT_EQ(TakeErrors().size(), 1u) << operation;
     }
@@ -212,8 +223,7 @@ TEST_F(RoomObjectTests, CallsToTheMapWaitUntilItIsThere) {
     anna.client->CreateRoom({.name = "square"});
     Relay::JoinRoom("square");
     anna.Say(Calling(998, "Row", {4}));
-    Scenes::Load("Quay");
-    RunFrames(3);
+    Reach("Quay");
     ASSERT_EQ(Boats().size(), 1u);
     EXPECT_EQ(Boats()[0]->oars, 4);
     EXPECT_FALSE(Boats()[0]->Object()->Get<NetworkView>()->IsMine()) << "it is the master's";
@@ -230,6 +240,7 @@ TEST_F(RoomObjectTests, OthersSeeHowItIs) {
         content.Take<int32_t>(), content.Take<double>();
         seen.push_back(content.Take<std::vector<StateOfView>>().at(0));
     });
+    Reach("Sea");
     const Ref<Boat> boat = Relay::Create("Test/Boat", {})->Get<Boat>();
     boat->speed = 2.5f;
     Run(1);

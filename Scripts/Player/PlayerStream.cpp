@@ -1,0 +1,85 @@
+#include "PlayerStream.h"
+
+#include "CameraController.h"
+#include "DamageEffectsController.h"
+#include "Engine/Physics/Motor.h"
+#include "Engine/Rooms/Relay.h"
+#include "PlayerManager_2.h"
+
+// --- How it travels: tenths in two bytes, shares from -1 to 1 in one
+static int16_t Tenths(float value) {
+    constexpr float most = 32000;
+    return int16_t(Clamp(value * 10, -most, most));
+}
+static uint8_t Hundredths(float share) { return uint8_t(Clamp(share, -1.f, 1.f) * 100 + 100); }
+static float FromTenths(int16_t value) { return float(value) / 10; }
+static float FromHundredths(uint8_t value) { return (float(std::min<int>(value, 200)) - 100) / 100; }
+
+void Write(PacketWriter& to, const PlayerState& state) {
+    to << state.position << Tenths(state.yaw) << Hundredths(state.heading.x) << Hundredths(state.heading.y) << Tenths(state.pitch) << Tenths(state.speed) << state.effects
+       << state.isShoot << state.isNoAmmo;
+}
+void Read(PacketReader& from, PlayerState& state) {
+    from >> state.position;
+    state.yaw = FromTenths(from.Take<int16_t>());
+    state.heading.x = FromHundredths(from.Take<uint8_t>());
+    state.heading.y = FromHundredths(from.Take<uint8_t>());
+    state.pitch = FromTenths(from.Take<int16_t>());
+    state.speed = FromTenths(from.Take<int16_t>());
+    from >> state.effects >> state.isShoot >> state.isNoAmmo;
+}
+
+// --- Told by his owner. The dead lie where they are.
+void PlayerStream::WriteState(PacketWriter& to) {
+    if (_player->dead) return;
+    const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();
+    to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z}, level.Length(),
+        Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo()};
+}
+
+void PlayerStream::ReadState(PacketReader& from, double sentAt) {
+    constexpr float shortest = 0.01f, longest = 0.5f, fastest = 25;  // seconds; meters a second: who is faster was put there
+    const float height = _told.position.y;
+    from >> _told;
+    _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
+    _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;
+    if (std::abs(_rise) > fastest) _rise = 0;
+    _toldAt = sentAt;
+    _before = _look->currentViewRotation;
+    _passed = 0;
+    _player->isShoot = _told.isShoot && !_player->dead;
+    Object()->Get<DamageEffectsController>()->Show(_player->dead ? "" : _told.effects);
+}
+
+void PlayerStream::CorrectPosition(const Vector3& position, const Vector3& eulerAngles) {
+    if (_player->isMine()) return;
+    _told.position = position;
+    _told.speed = _rise = 0;
+    Object()->SetPosition(position);
+    _told.yaw = _before.y = eulerAngles.y;
+}
+
+// --- Shown on the other machines
+void PlayerStream::OnAfterUpdates() {
+    if (_player->isMine() || _player->dead) return;
+    Glide();
+    Turn();
+}
+
+// After the place where he should be by now. The glide lags by 0.2 s, about as much as he is thought ahead, so that he doesn't run too far
+// when he stops.
+void PlayerStream::Glide() {
+    constexpr float follows = 5, farthest = 30, longest = 0.3f;  // times a second; meters: from there he jumps; seconds without news
+    const Vector3 velocity{_told.heading.x * _told.speed, _rise, _told.heading.y * _told.speed};
+    const float ahead = Clamp(float(Relay::Clock() - _toldAt), 0.f, longest);
+    const Vector3 here = Object()->Position(), there = _told.position + velocity * ahead;
+    Object()->SetPosition(Vector3::Distance(here, there) > farthest ? there : here + (there - here) * std::min(1.f, follows * Time::Delta()));
+    _motor->SetVelocity(velocity);
+}
+
+void PlayerStream::Turn() {
+    _passed += Time::Delta();
+    const float share = Clamp01(_passed / _pause), way = std::remainder(_told.yaw - _before.y, 360.f);
+    _look->SetRotation({Lerp(_before.x, _told.pitch, share), _before.y + way * share, 0});
+    Object()->SetRotation(Quaternion::Euler(0, _look->currentViewRotation.y, 0));
+}

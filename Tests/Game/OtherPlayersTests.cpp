@@ -1,0 +1,177 @@
+#include <gmock/gmock.h>
+
+#include "ArmorOnPlayer.h"
+#include "BattleController.h"
+#include "CharacterWorld.h"
+#include "DamageGetter.h"
+#include "Engine/Physics/Ragdoll.h"
+#include "Engine/Rooms/Arguments.h"
+#include "Events.h"
+#include "PlayerSpeedController.h"
+#include "PlayerStream.h"
+#include "PlayerSuit.h"
+#include "Tests/RoomGame.h"
+#include "Weapon.h"
+
+TEST(PlayerStateTests, TravelsInTenthsAndHundredths) {
+    const auto travel = [](const PlayerState& state) { return PacketReader(Packed(state)).Take<PlayerState>(); };
+    const PlayerState far = travel({{1, 2, 3}, 359.95f, -45.67f, {-1.5f, 0.3f}, 5000, "\2\3", true, false});
+    EXPECT_EQ(far.position, Vector3(1, 2, 3));
+    EXPECT_FLOAT_EQ(far.yaw, 359.9f);
+    EXPECT_FLOAT_EQ(far.pitch, -45.6f);
+    EXPECT_FLOAT_EQ(far.heading.x, -1);
+    EXPECT_FLOAT_EQ(far.heading.y, 0.3f);
+    EXPECT_FLOAT_EQ(far.speed, 3200);
+    EXPECT_EQ(far.effects, "\2\3");
+    EXPECT_TRUE(far.isShoot);
+    EXPECT_FALSE(far.isNoAmmo);
+}
+
+// This machine's player and Anna, who speaks for herself, in one room.
+struct OtherPlayersTests : CharacterWorld {
+    Lobby lobby{[] { return 100 + Time::Real(); }};
+    RoomGame anna{lobby, "1"};
+    RoomGame mine{lobby, "2", [](const RoomGame::Send& send) {
+                      Relay::SetOffline(false);
+                      return &Relay::Begin(send);
+                  }};
+    static constexpr int annas = 1 << 16;
+    Ref<PlayerManager_2> her;
+
+    OtherPlayersTests() {
+        me->Object()->DestroyNow();
+        anna.client->SetNickname("Anna");
+        anna.client->CreateRoom({.name = "square"});
+        Relay::JoinRoom("square");
+        Write("Scenes/Field.xml", "<scene><object position=\"0 -0.5 0\"><BoxCollider _size=\"100 1 100\"/></object></scene>");
+        Scenes::Load("Field");
+        RunFrames(3);
+        me = Relay::Create("Player", {{0, 0, -5}, {}, {}})->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({0, 0, -5});
+        anna.Say(Packed(ToRooms::Create, annas, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, 5), Quaternion(), std::vector<Value>()))));
+        for (const Ref<PlayerManager_2>& one : Scenes::FindAll<PlayerManager_2>())
+            if (one != me) her = one;
+        RunFrames(3);
+        TakeErrors();  // the small world lacks places to begin at
+    }
+    void Calls(int view, const std::string& operation, const std::vector<Value>& arguments) {
+        anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, view, std::string_view(Packed(operation, arguments))));
+    }
+    void Tells(const PlayerState& state, double at) { anna.Say(Packed(ToRooms::State, at, std::vector<StateOfView>{{annas, Packed(std::string_view(Packed(state)))}})); }
+    int MyView() const { return me->Object()->Get<NetworkView>()->id; }
+};
+
+TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
+    ASSERT_TRUE(her);
+    EXPECT_EQ(her->Object()->Name(), "Player1");
+    EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+    EXPECT_TRUE(Camera::Main()->Object()->IsBelow(*me->Object()));
+    const float speed = PlayerSpeedController::GetPlayerSpeed(), health = GlobalVariables::playerHealth();
+    Tells({.position = {0, 0, 5}, .effects = "\2"}, Relay::Clock());
+    Run(0.2);
+    EXPECT_TRUE(her->Object()->Child("Effect"));
+    EXPECT_EQ(PlayerSpeedController::GetPlayerSpeed(), speed);
+    Events::BroadcastString("Finish");
+    EXPECT_FALSE(her->finished);
+    EXPECT_EQ(GlobalVariables::playerHealth(), health);
+
+    anna.client->LeaveRoom();
+    RunFrames(2);
+    EXPECT_FALSE(her);
+    EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+}
+
+// 6 m/s ahead, over a line with 100 to 130 ms of delay that loses every twentieth packet.
+TEST_F(OtherPlayersTests, WalkSmoothlyOverABadLine) {
+    struct Packet {
+        double arrives, sentAt;
+        PlayerState state;
+    };
+    std::deque<Packet> line;
+    const double start = Relay::Clock();
+    double next = start, slowest = 100, fastest = 0, farthest = 0;
+    for (int count = 0; Relay::Clock() < start + 4;) {
+        const double now = Relay::Clock();
+        const float way = float(now - start) * 6;
+        if (now >= next) {
+            next += 1 / 15.;
+            if (++count % 20 != 10) line.push_back({now + 0.1 + 0.03 * (count * 7 % 10) / 10, now, {.position = {way, 0, 5}, .heading = {1, 0}, .speed = 6}});
+        }
+        while (!line.empty() && line[0].arrives <= now) Tells(line[0].state, line[0].sentAt), line.pop_front();
+        const Vector3 before = her->Object()->Position();
+        RunFrames(1);
+        if (now < start + 1.5) continue;
+        const double speed = Vector3::Distance(before, her->Object()->Position()) / 0.02;
+        slowest = std::min(slowest, speed), fastest = std::max(fastest, speed);
+        farthest = std::max(farthest, double(way - her->Object()->Position().x));
+    }
+    EXPECT_GT(slowest, 5);
+    EXPECT_LT(fastest, 7);
+    EXPECT_LT(farthest, 1.8) << "behind";
+}
+
+TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
+    std::vector<std::string> heard;
+    anna.client->Reaches([&](ToGame message, PacketReader& content) {
+        if (message != ToGame::Called) return;
+        content.Take<int32_t>(), content.Take<int32_t>();
+        PacketReader call(content.Take<std::string_view>());
+        heard.push_back(call.Take<std::string>());
+        if (heard.back() == "GetDamage") heard.back() += " " + call.Take<std::vector<Value>>()[1].Text();
+    });
+    me->WeaponName("Weapon_23");
+    her->Object()->GetBelow<PlayerDamageGetter>()->TakeDeflectDamage(10, Relay::LocalPlayer(), {}, "Weapon_23");
+    EXPECT_THAT(heard, testing::ElementsAre("WeaponName", "GetDamage 2"));
+
+    // She says that another one shoots him, and what only he may say.
+    Run(5);
+    const float before = GlobalVariables::playerHealth() + GlobalVariables::playerArmor();
+    Calls(MyView(), "GetDamage", {30, 7, "Weapon_23"});
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), before - 30);
+    Calls(MyView(), "Disarm", {});
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_TRUE(me->currWeapon->IsArmed);
+
+    heard.clear();
+    Calls(MyView(), "GetDamage", {1000, 7, "Weapon_23"});
+    EXPECT_TRUE(me->dead);
+    EXPECT_THAT(heard, testing::Contains("Death"));
+}
+
+TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
+    std::string killed;
+    Events::OnPlayerKill.Add([&](const auto& killer, const auto& target, const std::string&) { killed = killer->Id + " " + target->Nickname; });
+    Calls(annas, "WeaponName", {"Weapon_23"});
+    EXPECT_EQ(her->currWeapon->Object()->Parent(), her->playerSuit->wpn_right);
+    EXPECT_FALSE(her->currWeapon->IsArmed) << "it is not in this player's hand";
+    Calls(annas, "WearClones", {"Armor_1", "None", "None", "None"});
+    EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setHead, "Armor_1");
+
+    Calls(annas, "Death", {2, "Weapon_23", Vector3(0, 0, 3)});
+    EXPECT_EQ(killed, "2 Anna");
+    EXPECT_TRUE(her->dead && her->Object()->GetBelow<Ragdoll>()->IsLimp());
+    Run(1);
+    Calls(annas, "CorrectPosition", {Vector3(20, 0, 20), Vector3(0, 90, 0)});
+    Calls(annas, "Rebirth", {false});
+    RunFrames(2);
+    EXPECT_FALSE(her->dead || her->Object()->GetBelow<Ragdoll>()->IsLimp());
+    EXPECT_NEAR(her->Object()->Position().x, 20, 0.1);
+}
+
+TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
+    Make("Battle")->Add<BattleController>();
+    RunFrames(2);
+    TakeErrors();
+    me->WeaponName("Weapon_23");
+    RoomGame cleo(lobby, "3");
+    std::vector<std::string> heard;
+    cleo.client->Reaches([&](ToGame message, PacketReader& content) {
+        if (message != ToGame::Called) return;
+        content.Take<int32_t>(), content.Take<int32_t>();
+        heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+    });
+    cleo.client->JoinRoom("square");
+    RunFrames(2);
+    EXPECT_THAT(heard, testing::ElementsAre("WearClones", "SetHasArmor", "CorrectPosition", "WeaponName"));
+}
