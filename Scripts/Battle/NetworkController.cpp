@@ -24,7 +24,7 @@ void NetworkController::OnCreated() {
 void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
 
 void NetworkController::CreatePlayer() {
-    if (ModeController::isArena) WeaponData::Instance().FillWithFreeWeapons();
+    if (!ModeController::isBattleRoyale) WeaponData::Instance().FillWithFreeWeapons();
     const Pose place = FindRespown();
     const Ref<SceneObject> player =
         ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));

@@ -35,7 +35,6 @@ void PlayerManager_2::OnFirstRun() {
     playerSuit->CollidersActive(false);  // or he would shoot himself
     GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
-    Events::onArmorChanged.Add({this, &PlayerManager_2::CheckHasArmor});
     Events::onPlayerConnected.Add({this, &PlayerManager_2::TellNewcomer});
     InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
@@ -71,7 +70,7 @@ void PlayerManager_2::ChooseSlot(int slot) {
 
 void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead) return;
-    hasArmorPoints = GlobalVariables::playerArmor() > 0;
+    CheckHasArmor();
     _motor->canControl = GlobalVariables::playerHealth() > 0;
     _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
     if (emotionEnabled) _motor->inputMoveDirection = {};

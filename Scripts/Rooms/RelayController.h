@@ -48,5 +48,5 @@ private:
     void OnJoinRoomFailed(int code, const std::string& why) override;
     void OnJoinedRoom() override;
 
-    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn))
+    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn, JoinRoom, CreateRoom))
 };
