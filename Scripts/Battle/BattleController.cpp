@@ -3,6 +3,15 @@
 #include "ArenaController.h"
 #include "Events.h"
 
+const Class* BattleController::MatchOf(GameMode mode) {
+    switch (mode) {
+        case GameMode::Arena:
+            return &ClassOf<ArenaController>();
+        default:
+            return nullptr;
+    }
+}
+
 void BattleController::OnFirstRun() {
     _instance = this;
     Relay::AddReceiver(Object());
@@ -12,15 +21,10 @@ void BattleController::OnFirstRun() {
 void BattleController::StartBattle() {
     ConnectingSeconds = PropManager::GetConfigIntByPlatform("ConnectSeconds");
     MyId = Relay::LocalPlayer()->ActorNumber();
-    switch (ModeController::Mode) {
-        case GameMode::BuilderMode:
-            return;
-        case GameMode::Arena:
-            _controller = Object()->Add<ArenaController>();
-            break;
-        default:
-            return Log::Error("No match can be played in the mode " + std::to_string(ModeController::ModeGame()));
-    }
+    if (ModeController::isBuilderMode) return;
+    const Class* const match = MatchOf(ModeController::Mode);
+    if (!match) return Log::Error("No match can be played in the mode " + std::to_string(ModeController::ModeGame()));
+    _controller = static_cast<BaseMatchController*>(&Object()->Add(*match));
     _controller->Init();
     Events::MatchStarted();
 }

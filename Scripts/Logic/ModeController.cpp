@@ -1,12 +1,12 @@
 #include "ModeController.h"
 
+#include <algorithm>
+
 void ModeController::SetModeGame(int mode) {
     using enum GameMode;
     _modeGame = mode;
     Mode = GameMode(mode);
-    const bool known = Mode == TeamBattle || Mode == DeathMatch || Mode == CapturePoint || Mode == BattleRoyale || Mode == Tutorial || Mode == BuilderMode ||
-                       Mode == HamsterInvasion || Mode == BotDeathMatch || Mode == Arena;
-    if (!known) Mode = None;
+    if (!std::ranges::count(MembersOf(Mode), mode, &EnumMember::value)) Mode = None;
 
     isTeamBattle = Mode == TeamBattle;
     isCapturePoint = Mode == CapturePoint;
