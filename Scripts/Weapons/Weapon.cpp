@@ -5,6 +5,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Ground.h"
+#include "GunPerk.h"
 #include "ModeController.h"
 #include "PauseController.h"
 #include "PlayerAttackController.h"
@@ -32,6 +33,8 @@ void Weapon::SetAmmoInClip(int count) {
     clip = count;
     Events::OnWeaponAmmoChanged(Object()->Name());
 }
+
+GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name()); }
 
 void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     _player = player;

@@ -1,6 +1,8 @@
 #pragma once
-#include "GunPerk.h"
 #include "WeaponController.h"
+
+class DamageGetter;
+class GunPerk;
 
 // What all weapons have in common: rounds, reloading, the scope, and how they look and sound in a hand. It sits beside its WeaponController.
 // In the hands of others' characters it only shows what they do.
@@ -39,7 +41,7 @@ public:
     virtual float ModifiedDamage() const;
 
 protected:
-    GunPerk& MyPerk() const { return GunPerk::GetByGunName(Object()->Name()); }
+    GunPerk& MyPerk() const;
     bool TakesRounds() const { return _controller->AmmoMax != -1; }
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;

@@ -1,5 +1,6 @@
 #include "WeaponGrenade.h"
 
+#include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "SightController.h"
 #include "Whizzbang.h"

@@ -1,6 +1,7 @@
 #include "WeaponRay.h"
 
 #include "DamageGetter.h"
+#include "GunPerk.h"
 #include "PlayerManager_2.h"
 
 void WeaponRay::Reload() {

@@ -1,6 +1,7 @@
 #include "Arrow.h"
 
 #include "DamageGetter.h"
+#include "GunPerk.h"
 
 void Arrow::Crush(const Hit& hit) {
     constexpr float stays = 8;

@@ -1,6 +1,7 @@
 #include "Impulse.h"
 
 #include "DamageGetter.h"
+#include "GunPerk.h"
 
 void Impulse::Crush(const Hit& hit) {
     if (const Ref<DamageGetter> somebody = hit.object->Get<DamageGetter>()) SendDamage(somebody, hit, damage);

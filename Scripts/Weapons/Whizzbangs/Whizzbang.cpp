@@ -3,6 +3,7 @@
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
+#include "GunPerk.h"
 #include "Weapon.h"
 
 Ref<Whizzbang> Whizzbang::Make(const WeaponController& weapon, const Vector3& place) {

@@ -1,8 +1,8 @@
 #pragma once
-#include "GunPerk.h"
 #include "WeaponController.h"
 
 class DamageGetter;
+class GunPerk;
 
 // What flies from a weapon until it strikes something or its time is over. It hurts only on the machine of whoever sent it off.
 class Whizzbang : public Component {
