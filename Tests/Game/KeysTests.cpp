@@ -5,9 +5,11 @@
 #include <regex>
 #include <set>
 
+#include "ArmorPerk.h"
 #include "ConfigLoader.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "GunPerk.h"
 #include "ItemKind.h"
 #include "PrizeManager.h"
 #include "StartedGame.h"
@@ -69,4 +71,22 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     using enum PrizeType;
     for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG}) EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
     for (const std::string& pack : GameData::Items("BR_PrintPacks")) EXPECT_TRUE(PrizeManager::GetTexture(BR_PRINT_PACK, pack)) << pack;
+}
+
+// The table, the code and the texts each name them.
+TEST_F(Catalogue, HasACodeAndTextsForEveryPerk) {
+    EnterGarage();
+    for (const std::string& row : GameData::Items("ItemPerks")) {
+        const Perk::Type type = Value(GameData::Text(row, "perk")).As<Perk::Type>();
+        EXPECT_EQ(row, "ItemPerk_" + std::to_string(int(type)));
+        const bool isOfArmor = type >= Perk::Type::Regeneration;
+        const Perk& perk = isOfArmor ? static_cast<Perk&>(ArmorPerk::Get(type)) : GunPerk::Get(type);
+        EXPECT_EQ(perk.type, type) << row << " has no class";
+        for (const auto& text : {&Perk::GetLocalizedTitle, &Perk::GetLocalizedDescription}) {
+            Localization::SetLanguage("English");
+            const std::string english = (perk.*text)();
+            Localization::SetLanguage("Русский");
+            EXPECT_NE((perk.*text)(), english) << row;  // a missing one is its key
+        }
+    }
 }

@@ -56,7 +56,7 @@ TEST_F(PickupTests, HelpWhoeverNeedsThem) {
     Begin(GameMode::Arena);
     const int all = int(Scenes::FindAll<Pickups>().size());
     EXPECT_GT(all, 9);
-    for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, all / 3.f, 1) << kind;
+    for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, float(all) / float(SceneObjectPlacer::Kinds().size()), 1) << kind;
 
     EXPECT_FALSE(Take("health")) << "he is well";
     GlobalVariables::SetPlayerHealth(50);
