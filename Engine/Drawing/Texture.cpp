@@ -110,7 +110,10 @@ Color Texture::Pixel(int x, int y) const {
 }
 
 void Texture::SetPixel(int x, int y, const Color& color) {
-    if (x >= 0 && y >= 0 && x < Width() && y < Height()) At(*_picture, x, y) = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)};
+    if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
+    At(*_picture, x, y) = {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)};
+    _picture->lowest = std::min(_picture->lowest, y);
+    _picture->highest = std::max(_picture->highest, y);
 }
 
 void Texture::BlendPixel(int x, int y, const Color& color) {

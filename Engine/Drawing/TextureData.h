@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <map>
 #include <string>
 #include <vector>
@@ -16,4 +17,5 @@ struct Texture::Picture {
     std::vector<Texel> texels;  // row 0 at the bottom
     bool smooth = false;
     long changes = 0;
+    int lowest = std::numeric_limits<int>::max(), highest = -1;  // rows that were set since it was last drawn
 };

@@ -9,13 +9,15 @@
 #include <utility>
 
 #include "Engine/Time/RunState.h"
+#include "Engine/Time/Time.h"
 
 namespace {
     constexpr int Largest = 4096, LargestStamp = 1000;
 
     struct {
         Texture texture;
-        int size = 1024, edition = 0;
+        int size = 2048, edition = 0;
+        double begun = 0;
         int x = 0, y = 0, high = 0;  // the row that is being filled
         std::map<std::tuple<const Pictures::Picture*, int, int>, Stamps::Stamp> pictures;
         std::unordered_map<uint64_t, Stamps::Placed> letters;
@@ -28,6 +30,7 @@ namespace {
     void Begin() {
         sheet.texture = Texture(sheet.size, sheet.size);
         sheet.edition++;
+        sheet.begun = Time::Real();
         sheet.x = sheet.y = sheet.high = 0;
         sheet.pictures.clear();
         sheet.letters.clear();
@@ -41,7 +44,8 @@ namespace {
         while (true) {
             if (sheet.x + width + 2 > sheet.size) sheet.x = 0, sheet.y += std::exchange(sheet.high, 0);
             if (sheet.y + height + 2 <= sheet.size && width + 2 <= sheet.size) break;
-            if (sheet.size < Largest) sheet.size *= 2;
+            // Mostly it is full of what was shown before. It grows only when what is shown at one time needs more: a large sheet takes long to begin.
+            if (sheet.size < Largest && Time::Real() < sheet.begun + 1) sheet.size *= 2;
             Begin();
         }
         const Stamps::Stamp stamp{sheet.x + 1, sheet.y + 1, width, height};

@@ -72,7 +72,10 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
     if (copy.source.expired()) drop(std::exchange(copy, {}));  // another picture lay at this place in memory before
     if (copy.changes == picture.changes && copy.texture) return copy.texture;
 
+    const int height = picture.height;
+    int from = std::min(std::exchange(picture.lowest, std::numeric_limits<int>::max()), height), to = std::exchange(picture.highest, -1) + 1;
     if (!copy.texture) {
+        from = 0, to = height;
         // Pictures that are gone make room for new ones.
         std::erase_if(copies, [&](auto& entry) {
             if (&entry.second == &copy || !entry.second.source.expired()) return false;
@@ -83,7 +86,11 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
         copy.texture = Ogre::TextureManager::getSingleton().createManual("picture " + std::to_string(made++), Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D,
             unsigned(picture.width), unsigned(picture.height), 0, Ogre::PF_BYTE_RGBA, Ogre::TU_DYNAMIC_WRITE_ONLY);
     }
-    copy.texture->getBuffer()->blitFromMemory(Ogre::PixelBox(unsigned(picture.width), unsigned(picture.height), 1, Ogre::PF_BYTE_RGBA, picture.texels.data()));
+    // Of a large picture, such as the sheet of all letters, only a few rows change at a time.
+    if (from < to)
+        copy.texture->getBuffer()->blitFromMemory(
+            Ogre::PixelBox(unsigned(picture.width), unsigned(to - from), 1, Ogre::PF_BYTE_RGBA, &picture.texels[size_t(from) * size_t(picture.width)]),
+            Ogre::Box(0, unsigned(from), unsigned(picture.width), unsigned(to)));
     copy.changes = picture.changes;
     return copy.texture;
 }
