@@ -205,7 +205,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
     if (!firstTime) Inventory::UpdateData();
-    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(true), InterfaceController::instance->ActivateMinimap(true);
+    if (const Ref<InterfaceController>& screen = InterfaceController::instance) screen->ActivatePanelPlayer(true), screen->ActivateMinimap(true), screen->ActivateInventory(true);
 }
 void PlayerManager_2::Finish() {
     finished = true;

@@ -27,7 +27,7 @@ private:
     void OnCreated() override;
     void OnFirstRun() override { ShowScopeButton(); }
     void ShowScopeButton() const;
-    void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false); }
+    void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false), ActivateInventory(false); }
     static void Switch(const Ref<SceneObject>& part, bool state) {
         if (part) part->SetActive(state);
     }
