@@ -9,6 +9,12 @@ void ShowBloodyAngle::OnCreated() {
     mySprite->SetAlpha(0);
 }
 
+// He is dead: what hit him is over with the next life.
+void ShowBloodyAngle::OnDeactivated() {
+    _shown = 0;
+    mySprite->SetAlpha(0);
+}
+
 void ShowBloodyAngle::StartBlood(const Ref<SceneObject>& enemy) {
     constexpr float stays = 1;
     if (!enemy || !GlobalVariables::myPlayer || enemy == GlobalVariables::myPlayer) return;

@@ -16,6 +16,7 @@ private:
     float _shown = 0;  // seconds left
 
     void OnCreated() override;
+    void OnDeactivated() override;
     void OnAfterUpdates() override;
 
     DESCRIBE(ShowBloodyAngle, (Component), (StartBlood), (mySprite))
