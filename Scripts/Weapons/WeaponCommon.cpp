@@ -123,10 +123,11 @@ void WeaponCommon::SendDamage(const Hit& hit) {
 }
 
 void WeaponCommon::HandleNotMine() {
+    constexpr float slow = 0.3f, late = 0.1f;  // the end of a single shot is heard late, and would be a second one
     if (!Player()->isShoot) return StopShootAnimation();
     if (rapid > 0) return;
     ShootAnimation();
-    rapid = Controller()->FireRate;
+    rapid = Controller()->FireRate + (Controller()->FireRate > slow ? late : 0);
     if (Controller()->tracer.empty()) return;
     const Ray ray{FirePoint()->Position(), Player()->ViewDirection()};
     const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersToHit());

@@ -15,7 +15,6 @@ Routine WeaponGrenade::StartThrow() {
     co_await Seconds(Controller()->TimeToSpawnWhizzbang);
     SetAmmoInClip(AmmoInClip() - 1);
     ThrowGrenade();
-    Player()->isShoot = false;
 }
 
 // At what stands in the middle of the screen. From a hand beside the eye the way there is another one than that of the view.
