@@ -30,7 +30,15 @@ static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<>
     end();
 }
 
-void AdvertisingViewer::PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end) { DateManager::Instance()->Start(WaitReady(category, success, end)); }
+// Whoever presses twice watches one.
+void AdvertisingViewer::PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end) {
+    if (std::exchange(_isWatching, true)) return end();
+    const auto over = [end] {
+        _isWatching = false;
+        end();
+    };
+    DateManager::Instance()->Start(WaitReady(category, success, over));
+}
 
 // The cover goes first: the way may lead behind another one.
 void AdvertisingViewer::ShowSkipping(Callback<> goOn) {

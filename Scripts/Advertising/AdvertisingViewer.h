@@ -11,8 +11,12 @@ class AdvertisingViewer {
 public:
     static void StartInit();  // fetches the first ones, so that they are ready when they are wanted
     // Waits a few seconds until an advertisement is ready, and shows it. The end is told in any case, after the success:
-    // it was watched, or left early, or there was none, of which the player is told.
+    // it was watched, or left early, or there was none, of which the player is told, or he is watching another one.
     static void PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end = {});
     // One that he may skip, on his way from one screen to the next. The way goes on in any case, once.
     static void ShowSkipping(Callback<> goOn);
+
+private:
+    static inline bool _isWatching = false;
+    BEGINS_ANEW(_isWatching)
 };

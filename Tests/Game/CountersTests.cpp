@@ -66,6 +66,11 @@ TEST_F(Counters, ANumberCountsUpAndGrows) {
     counter->StartAnimation(0, 500);
     Run(0.74);
     EXPECT_EQ(label->Text(), "500") << "a long way takes no longer";
+    counter->StartAnimation(0, 5);
+    Run(0.3);
+    counter->StartAnimation(5);
+    Run(0.8);
+    EXPECT_EQ(label->Text(), "10") << "on top of what it was counting to";
     label->SetText("many");
     counter->StartAnimation(5);
     Run(0.5);

@@ -64,6 +64,16 @@ TEST_F(Finish, AdvertisementsLeaveNewPlayersAndBuyersInPeace) {
     }
 }
 
+TEST_F(Finish, WhoeverPressesTwiceWatchesOneAdvertisement) {
+    int watched = 0, over = 0;
+    for (int i = 0; i < 2; i++)
+        AdvertisingViewer::PrepareToShow(
+            AdViewCategory::ARENA_RESPAWN, [&] { watched++; }, [&] { over++; });
+    Run(2);
+    EXPECT_EQ(watched, 1);
+    EXPECT_EQ(over, 2);
+}
+
 TEST_F(Finish, ARewardIsRaisedAFewTimesADay) {
     const auto isOffered = [](const MatchReward& reward) {
         AfterMatchAdsController::BeginResult(reward);

@@ -10,7 +10,7 @@ void LabelCountAnimator::StartAnimation(int from, int to) {
     _from = from;
     _to = to;
     StopAll();
-    Start(Count());
+    _count = Start(Count());
 }
 void LabelCountAnimator::StartAnimation(int add) {
     int from = 0;
@@ -19,7 +19,7 @@ void LabelCountAnimator::StartAnimation(int add) {
     } catch (const BadValue&) {
         return Log::Warning("\"" + Counter()->Text() + "\" is no number to count from");
     }
-    StartAnimation(from, from + add);
+    StartAnimation(from, (_count.IsRunning() ? _to : from) + add);
 }
 
 Routine LabelCountAnimator::Count() {

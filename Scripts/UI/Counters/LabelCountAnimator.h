@@ -9,12 +9,14 @@ public:
     float maxSize = 1.3f;
 
     void StartAnimation(int from, int to);
-    void StartAnimation(int add);  // from the number that the label shows; one that is none doesn't begin to count
+    // From the number that the label shows, on top of what it is just counting to. One that is none doesn't begin to count.
+    void StartAnimation(int add);
 
 private:
     Ref<Label> _labelCounter;     // left out: the one beside it
     std::optional<Color> _color;  // that it has while it doesn't count
     int _from = 0, _to = 0;
+    Routine _count;
 
     const Ref<Label>& Counter();
     std::string Sign() { return Counter()->Text().starts_with('+') ? "+" : ""; }
