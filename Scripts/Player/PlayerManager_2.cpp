@@ -205,7 +205,8 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
     if (!firstTime) Inventory::UpdateData();
-    if (const Ref<InterfaceController>& screen = InterfaceController::instance) screen->ActivatePanelPlayer(true), screen->ActivateMinimap(true), screen->ActivateInventory(true);
+    if (const Ref<InterfaceController>& screen = InterfaceController::instance)
+        screen->ActivatePanelPlayer(true), screen->ActivateMinimap(true), screen->ActivateInventory(true);
 }
 void PlayerManager_2::Finish() {
     finished = true;

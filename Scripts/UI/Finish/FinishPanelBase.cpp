@@ -47,16 +47,18 @@ void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const Ma
     panel->_visualRewards->AnimateCurrentBlock(extra);
 }
 
-// --- Ways on
+// --- Ways on. The buttons can still be pressed while the next scene loads.
 void FinishPanelBase::OnRestartClick() {
-    if (!ModeController::isOnline) RelayController::StartOfflineGame(ModeController::ModeGame());
-    else if (AfterMatchAdsController::ShowAdsReminder()) MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
-    else CallRestart();
+    if (ModeController::isOnline && AfterMatchAdsController::ShowAdsReminder())
+        return MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
+    if (ModeController::isOnline) return CallRestart();
+    if (!std::exchange(_isLeaving, true)) RelayController::StartOfflineGame(ModeController::ModeGame());
 }
 void FinishPanelBase::CallRestart() {
-    AfterMatchAdsController::Show([mode = ModeController::ModeGame()] { RelayController::StartOfflineGame(mode); });
+    if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([mode = ModeController::ModeGame()] { RelayController::StartOfflineGame(mode); });
 }
 void FinishPanelBase::OnLeaveClick() {
+    if (std::exchange(_isLeaving, true)) return;
     ModeController::SetModeGame(int(GameMode::None));
     AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
 }

@@ -21,6 +21,7 @@ private:
     Ref<FinishPanelRewards> _visualRewards;
     Ref<SceneObject> _buttonAds;
     const Sound *_winSound = nullptr, *_failSound = nullptr;
+    bool _isLeaving = false;
 
     void OnActivated() override { Instance = this; }
     void OnFirstRun() override {
