@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <mutex>
+#include <thread>
 
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
@@ -14,6 +15,7 @@
 // --- The connection
 
 static std::mutex lineLock;
+static const std::thread::id mainThread = std::this_thread::get_id();
 
 RoomClient& Relay::Begin(std::function<void(std::string, Way)> send) {
     End("another connection begins");
@@ -48,7 +50,9 @@ void Relay::Connect() {
     });
 }
 
+// Here it is over at once, so that the next connection can begin; what was said before still leaves. Other threads only close the line.
 void Relay::Disconnect() {
+    if (std::this_thread::get_id() == mainThread) return End("it was given up");
     const std::lock_guard guard(lineLock);
     if (_line) _line->Close();
     else
@@ -66,7 +70,7 @@ void Relay::End(const std::string& why) {
     if (!_client) return;
     RelayObjects::Clear();
     _client->End(why);
-    _client.reset();
+    Frame::Later([former = std::shared_ptr(std::move(_client))] {});  // it may be in the middle of a message that led here
     _connection++;
     const std::lock_guard guard(lineLock);
     _line.reset();

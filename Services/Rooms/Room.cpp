@@ -14,7 +14,8 @@ RelayRoom Room::Entry() const {
 }
 
 int Room::Refusal(const Guest& guest) const {
-    if (!_isOpen) return RoomIsClosed;
+    constexpr int32_t mostActors = 0x7fff;  // the number of what he makes holds his own
+    if (!_isOpen || _lastActor == mostActors) return RoomIsClosed;
     if (_room.maxPlayers <= 0 || _expected.contains(guest.userId)) return 0;
     return int(_there.size() + _expected.size()) < _room.maxPlayers ? 0 : RoomIsFull;
 }

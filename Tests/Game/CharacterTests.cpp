@@ -22,19 +22,6 @@
 #include "WeaponData.h"
 #include "Whizzbang.h"
 
-namespace {
-    // Counts what it suffers.
-    class Target : public DamageGetter {
-    public:
-        float suffered = 0;
-        int hits = 0;
-
-    private:
-        void Pass(float damage, const Killer&, const std::string&) override { suffered += damage, hits++; }
-        DESCRIBE(Target, (DamageGetter), ())
-    };
-}
-
 struct Character : CharacterWorld {
     Ref<Target> TargetAt(float distance, const std::string& name = "Body") { return PlaceAt<Target>(distance, name); }
 };

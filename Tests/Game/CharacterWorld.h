@@ -1,8 +1,20 @@
 #pragma once
+#include "DamageGetter.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+
+// Counts what it suffers.
+class Target : public DamageGetter {
+public:
+    float suffered = 0;
+    int hits = 0;
+
+private:
+    void Pass(float damage, const Killer&, const std::string&) override { suffered += damage, hits++; }
+    DESCRIBE(Target, (DamageGetter), ())
+};
 
 // The player's character on a plain floor, with a rifle, a shotgun and a burst weapon.
 struct CharacterWorld : LoggedInWorld {

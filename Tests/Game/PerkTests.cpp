@@ -11,16 +11,6 @@
 #include "Weapon.h"
 
 namespace {
-    class Enemy : public DamageGetter {
-    public:
-        float suffered = 0;
-        int hits = 0;
-
-    private:
-        void Pass(float damage, const Killer&, const std::string&) override { suffered += damage, hits++; }
-        DESCRIBE(Enemy, (DamageGetter), ())
-    };
-
     float Attack() { return PlayerAttackController::GetAttackCoef(); }
     float Speed() { return PlayerSpeedController::GetPlayerSpeed() / 6.6f; }
 }
@@ -135,13 +125,13 @@ TEST_F(Perks, WorkWhileSomethingHolds) {
 TEST_F(Perks, GrowWithHitsOnTheSameOne) {
     Give(Perk::Type::Rage, 10, 25);
     GunPerk& rage = GunPerk::Get(Perk::Type::Rage);
-    const Ref<Enemy> a = PlaceAt<Enemy>(5), b = PlaceAt<Enemy>(9);
+    const Ref<Target> a = PlaceAt<Target>(5), b = PlaceAt<Target>(9);
     std::vector<int> percent;
-    const auto hit = [&](const Ref<Enemy>& whom) {
+    const auto hit = [&](const Ref<Target>& whom) {
         whom ? rage.OnDealDamage({}, 10, whom) : rage.OnHitObstacle({});
         percent.push_back(ToWhole(Round(Attack() * 100 - 100)));
     };
-    for (const Ref<Enemy>& whom : {a, a, a, a, b, b, Ref<Enemy>(), b}) hit(whom);
+    for (const Ref<Target>& whom : {a, a, a, a, b, b, Ref<Target>(), b}) hit(whom);
     EXPECT_EQ(percent, (std::vector{10, 20, 30, 30, 0, 10, 0, 10}));
     b->Object()->DestroyNow();
     hit(a);
@@ -150,7 +140,7 @@ TEST_F(Perks, GrowWithHitsOnTheSameOne) {
 
 TEST_F(Perks, CountRounds) {
     Give(Perk::Type::LastBullet, 200);
-    const Ref<Enemy> enemy = PlaceAt<Enemy>(5);
+    const Ref<Target> enemy = PlaceAt<Target>(5);
     ShootOnce();
     EXPECT_EQ(enemy->suffered, 10);
     ShootOnce();
@@ -174,7 +164,7 @@ TEST_F(Perks, CountRounds) {
 }
 
 TEST_F(Perks, AddToHits) {
-    const Ref<Enemy> enemy = PlaceAt<Enemy>(5);
+    const Ref<Target> enemy = PlaceAt<Target>(5);
     Give(Perk::Type::Vampire, 20);
     ShootOnce();
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 52);
@@ -195,7 +185,7 @@ TEST_F(Perks, AddToHits) {
     EXPECT_EQ(enemy->suffered, 32) << "one for all pellets of a shot";
 
     Give(Perk::Type::ExplosionAmmo, 50);
-    const Ref<Enemy> beside = PlaceAt<Enemy>(5);
+    const Ref<Target> beside = PlaceAt<Target>(5);
     beside->Object()->SetPosition({1, 1.6f, 4.9f});
     ShootOnce();
     EXPECT_EQ(beside->suffered, 5);
@@ -271,7 +261,7 @@ TEST_F(Perks, OfArmorHealWhomNobodyHurts) {
 
 TEST_F(Perks, OfArmorAvengeItsWearer) {
     Wear(Perk::Type::SurpriseArmor, 100, 0, 1);
-    const Ref<Enemy> enemy = PlaceAt<Enemy>(1.2f);
+    const Ref<Target> enemy = PlaceAt<Target>(1.2f);
     me->GetDamage(1000, 1, "");
     Run(0.9);
     EXPECT_EQ(enemy->hits, 0);

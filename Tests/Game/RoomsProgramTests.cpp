@@ -70,7 +70,9 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
     friendly.line.Close();
     EXPECT_TRUE(Until([] { return Relay::OtherPlayers().empty(); }));
     Relay::Disconnect();
-    EXPECT_TRUE(Until([] { return !Relay::IsConnected(); }));
+    EXPECT_FALSE(Relay::IsConnected());
+    Relay::Connect();
+    EXPECT_TRUE(Until(&Relay::IsInLobby)) << "whoever gives up may try again at once";
 }
 
 TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {
