@@ -1,12 +1,15 @@
 #include "BattleController.h"
 
 #include "ArenaController.h"
+#include "BattleRoyaleController.h"
 #include "Events.h"
 
 const Class* BattleController::MatchOf(GameMode mode) {
     switch (mode) {
         case GameMode::Arena:
             return &ClassOf<ArenaController>();
+        case GameMode::BattleRoyale:
+            return &ClassOf<BattleRoyaleController>();
         default:
             return nullptr;
     }

@@ -45,6 +45,7 @@ void NetworkController::SetDefeated(bool state) {
 }
 
 static std::string PlacesOfMode() {
+    if (ModeController::isBattleRoyale) return "RespawnWarmUp";
     const bool hasSides = ModeController::isTeamMode || ModeController::isArena;
     return !hasSides ? "Spawn" : GlobalVariables::myTeam == 1 ? "Spawn_A" : "Spawn_B";
 }

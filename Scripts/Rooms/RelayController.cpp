@@ -91,7 +91,7 @@ void RelayController::OnDisconnected() {
 
 // --- The search
 
-void RelayController::JoinMap(int mode, const std::string& map, bool custom) {
+void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     if (custom) return PropManager::SayLater();
     const Ref<RelayController> self = Instance();
     self->_map = map;
@@ -120,7 +120,7 @@ void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoi
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay());
 }
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (_rejoinOnFail || _rejoinToRandom-- > 0) return JoinMap(ModeController::ModeGame(), _rejoinOnFail ? _map : "", false);
+    if (_rejoinOnFail || _rejoinToRandom-- > 0) return JoinMap(ModeController::ModeGame(), false, _rejoinOnFail ? _map : "");
     GiveUp(Localization::Text(code == RoomIsFull ? "0125" : "0188"));
 }
 

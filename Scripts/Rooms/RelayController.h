@@ -19,8 +19,7 @@ public:
     // --- With other people
     // Looks for a room with equals, waits a little for one to appear, and opens one. Without a map any one will do; `custom`: one that a
     // player has built.
-    static void JoinMap(int mode, bool custom) { JoinMap(mode, "", custom); }
-    static void JoinMap(int mode, const std::string& map, bool custom);
+    static void JoinMap(int mode, bool custom, const std::string& map = "");
     static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail);  // if it fails, another one of that mode may do
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
     static void InvokeOnConnect(std::function<void()> deed);  // once he is in the lobby
@@ -48,5 +47,6 @@ private:
     void OnJoinRoomFailed(int code, const std::string& why) override;
     void OnJoinedRoom() override;
 
-    DESCRIBE(RelayController, (SingletonComponent<RelayController>), (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn, JoinRoom, CreateRoom))
+    DESCRIBE(
+        RelayController, (SingletonComponent<RelayController>), (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn, JoinMap, JoinRoom, CreateRoom))
 };

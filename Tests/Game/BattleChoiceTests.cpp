@@ -43,7 +43,7 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     Write("Scenes/Arena1.xml", "<scene><object name=\"Sand\"/></scene>");
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
-    for (const char* const closed : {"bots", "capture point", "battle royale", "story", "builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
+    for (const char* const closed : {"bots", "capture point", "story", "builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
     EXPECT_FALSE(ModeController::IsInBattle);
     Click("arena");
     Click("arena");

@@ -60,7 +60,7 @@ void ModeSelectPanel::RelaySwitcher(const std::string& map) {
     if (!BattleController::HasMatch(GameMode(SelectedMode))) return PropManager::SayLater();
     if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
-    if (map != "Builder") return RelayController::JoinMap(SelectedMode, map, false);
+    if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);
     ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
     RelayController::CreateRoom("Builder", 0, "", "");
 }
