@@ -3,6 +3,7 @@
 #include "ArenaController.h"
 #include "BattleRoyaleController.h"
 #include "Events.h"
+#include "PracticeController.h"
 
 const Class* BattleController::MatchOf(GameMode mode) {
     switch (mode) {
@@ -10,6 +11,8 @@ const Class* BattleController::MatchOf(GameMode mode) {
             return &ClassOf<ArenaController>();
         case GameMode::BattleRoyale:
             return &ClassOf<BattleRoyaleController>();
+        case GameMode::Tutorial:
+            return &ClassOf<PracticeController>();
         default:
             return nullptr;
     }

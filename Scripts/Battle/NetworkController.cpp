@@ -46,6 +46,7 @@ void NetworkController::SetDefeated(bool state) {
 
 static std::string PlacesOfMode() {
     if (ModeController::isBattleRoyale) return "RespawnWarmUp";
+    if (ModeController::isTraining) return "Spawn_Practice";
     const bool hasSides = ModeController::isTeamMode || ModeController::isArena;
     return !hasSides ? "Spawn" : GlobalVariables::myTeam == 1 ? "Spawn_A" : "Spawn_B";
 }

@@ -2,13 +2,16 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Program/Device.h"
+#include "Engine/Program/Setting.h"
 #include "Engine/Text/Text.h"
 #include "GameStartSteps.h"
 #include "LevelLoader.h"
 #include "LocalizationDownloader.h"
 #include "Maps.h"
+#include "ModeController.h"
 #include "PropManager.h"
 #include "QBRgarageManager.h"
+#include "RelayController.h"
 #include "Versions.h"
 
 void DownloadGameDataCheckStep::ProcessStep() {
@@ -61,7 +64,11 @@ bool BlockVersionStep::CheckFirstMoreOrEquallySecond(const std::string& first, c
     }
 }
 
+// For whoever makes a scene and wants to walk in it with all that he owns.
+static const Setting<std::string> firstScene("FirstScene", "");
+
 void LevelLoadStep::ProcessStep() {
     GameStep::ProcessStep();
+    if (const std::string& scene = firstScene; !scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
     LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");
 }

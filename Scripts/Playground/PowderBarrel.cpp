@@ -1,13 +1,13 @@
 #include "PowderBarrel.h"
 
-void PowderBarrel::OnShot() {
-    constexpr float radius = 5, force = 9, pause = 8;
-    const Vector3 middle = Object()->Position();
-    Effects::Play("explosion-large", {middle, {}});
-    Object()->SetActive(false);
+#include "Grenade.h"
+
+void PowderBarrel::Explode() {
+    constexpr float damage = 70, radius = 5, pause = 8;
+    if (!Object()->IsActive()) return;
+    Object()->SetActive(false);  // or its own blast would find it
     CallLater("Return", pause);
-    for (const Ref<Collider>& collider : Physics::OverlapSphere(middle, radius))
-        if (const Ref<Rigidbody> body = collider->Body()) body->AddExplosionForce(force, middle, radius, 1, ForceMode::VelocityChange);
+    Grenade::Explode(Object()->Position(), damage, radius, "", "explosion-large");
 }
 void PowderBarrel::Return() {
     Object()->SetPosition(_place);

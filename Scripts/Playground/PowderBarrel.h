@@ -1,15 +1,16 @@
 #pragma once
-#include "Rifle.h"
+#include "DamageGetter.h"
 
-// Blows up when it is shot at, and throws about what stands near. After a while there is another one.
-class PowderBarrel : public Component, public ShotNotices {
+// Blows up when it is hit, and hurts and throws about whatever stands near. After a while there is another one.
+class PowderBarrel : public DamageGetter {
 public:
-    void OnShot() override;
+    void Explode();
 
 private:
     Vector3 _place;
     void OnCreated() override { _place = Object()->Position(); }
+    void Pass(float, const Killer&, const std::string&) override { Explode(); }
     void Return();
 
-    DESCRIBE(PowderBarrel, (Component), (OnShot, Return))
+    DESCRIBE(PowderBarrel, (DamageGetter), (Explode, Return))
 };

@@ -127,7 +127,9 @@ void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
     getter->TakeDeflectDamage(ModifiedDamage(), Relay::LocalPlayer(), hit, Object()->Name());
 }
 void Weapon::HitGround(const Hit& hit) {
+    constexpr float push = 6;  // of what is loose
     ShowOnGround(hit);
+    if (const Ref<Rigidbody> body = hit.collider->Body()) body->AddForceAt((hit.point - _player->EyePosition()).Normalized() * push, hit.point, ForceMode::Impulse);
     MyPerk().OnHitObstacle(hit);
 }
 void Weapon::ShowOnGround(const Hit& hit) { Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }

@@ -34,8 +34,8 @@ void InterfaceController::ChangeCamera(int mode) const {
 }
 
 void InterfaceController::ShowStartMessage() {
-    const std::pair<bool, const char*> modes[] = {
-        {ModeController::isTeamBattle, "0808"}, {ModeController::isCapturePoint, "0889"}, {ModeController::isDeathMatch, "0810"}, {ModeController::isArena, "0815"}};
+    const std::pair<bool, const char*> modes[] = {{ModeController::isTeamBattle, "0808"}, {ModeController::isCapturePoint, "0889"},
+        {ModeController::isDeathMatch, "0810"}, {ModeController::isArena, "0815"}, {ModeController::isTraining, "mode.practice.text"}};
     for (const auto& [plays, text] : modes)
         if (plays) _startText->SetText(Localization::Text(text));
     Switch(startMessage, true);

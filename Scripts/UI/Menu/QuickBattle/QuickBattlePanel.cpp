@@ -1,7 +1,6 @@
 #include "QuickBattlePanel.h"
 
 #include "BattleController.h"
-#include "LevelLoader.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "ModeController.h"
@@ -22,7 +21,7 @@ static void Join(GameMode mode) {
 void QuickBattlePanel::OnCapturePointClick() { Join(GameMode::CapturePoint); }
 void QuickBattlePanel::OnBattleRoyaleClick() { Join(GameMode::BattleRoyale); }
 void QuickBattlePanel::ShowSelectMissions() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
-void QuickBattlePanel::OnPracticeClick() { LevelLoader::LoadLevel("Playground"); }
+void QuickBattlePanel::OnPracticeClick() { RelayController::StartOfflineGame(int(GameMode::Tutorial)); }
 
 void QuickBattlePanel::OnBuildingClick() {
     if (!MainScreenController::CanBuild()) return PropManager::SayLater();

@@ -1,0 +1,19 @@
+#include "CharacterWorld.h"
+#include "Engine/Physics/Motor.h"
+
+TEST_F(CharacterWorld, EyesRiseEvenlyOverAStep) {
+    const Ref<SceneObject> step = Make("Step"), eyes = me->Object()->Child("Eyes");
+    step->SetPosition({0, -0.5f, 6});
+    step->Add<BoxCollider>()->SetSize({20, 2, 10});
+    Run(0.5);
+
+    float before = eyes->Position().y, most = 0;
+    for (int i = 0; i < 50; i++) {
+        me->SetMoveDirection(Vector3::Forward);
+        RunFrames(1);
+        most = std::max(most, eyes->Position().y - std::exchange(before, eyes->Position().y));
+    }
+    EXPECT_NEAR(me->Object()->Position().y, 0.5f, 0.1f);
+    EXPECT_NEAR(before, me->Object()->Position().y + 1.62f, 0.05f);
+    EXPECT_LT(most, 0.1f);
+}
