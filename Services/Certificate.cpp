@@ -18,7 +18,7 @@ static void Extend(X509* certificate, int kind, const char* value) {
     X509_add_ext(certificate, extension.get(), -1);
 }
 
-static Held<X509> Make(EVP_PKEY* key) {
+static Held<X509> Make(EVP_PKEY* key, const std::string& address) {
     Held<X509> certificate(X509_new(), &X509_free);
     X509_set_version(certificate.get(), 2);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate.get()), 1);
@@ -30,19 +30,19 @@ static Held<X509> Make(EVP_PKEY* key) {
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
     X509_set_issuer_name(certificate.get(), name);
     Extend(certificate.get(), NID_basic_constraints, "critical,CA:TRUE");
-    Extend(certificate.get(), NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1");
+    Extend(certificate.get(), NID_subject_alt_name, ("DNS:localhost,IP:127.0.0.1,IP:" + address).c_str());
     X509_sign(certificate.get(), key, EVP_sha256());
     return certificate;
 }
 
-// Whether both can be read, belong together and hold today.
-static bool AreGood(const std::string& certificateText, const std::string& keyText) {
+// Whether both can be read, belong together and hold today, for this address.
+static bool AreGood(const std::string& certificateText, const std::string& keyText, const std::string& address) {
     const Memory certificateFile(BIO_new_mem_buf(certificateText.data(), int(certificateText.size())), &BIO_free);
     const Memory keyFile(BIO_new_mem_buf(keyText.data(), int(keyText.size())), &BIO_free);
     const Held<X509> certificate(PEM_read_bio_X509(certificateFile.get(), nullptr, nullptr, nullptr), &X509_free);
     const Held<EVP_PKEY> key(PEM_read_bio_PrivateKey(keyFile.get(), nullptr, nullptr, nullptr), &EVP_PKEY_free);
     return certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1 && X509_cmp_current_time(X509_get0_notBefore(certificate.get())) < 0 &&
-           X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0;
+           X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0 && X509_check_ip_asc(certificate.get(), address.c_str(), 0) == 1;
 }
 
 static std::string TextOf(const Memory& file) {
@@ -51,16 +51,16 @@ static std::string TextOf(const Memory& file) {
     return {text, size_t(size)};
 }
 
-Certificate Certificate::Get() {
+Certificate Certificate::Get(const std::string& address) {
     static const char *const certificateName = "services.pem", *const keyName = "services.key";
     const Certificate files{Files::Folder() / certificateName, Files::Folder() / keyName};
     const Files::Turn turn;  // of several services that start at the same time one makes the files
-    if (AreGood(Files::Read(certificateName).value_or(""), Files::Read(keyName).value_or(""))) return files;
+    if (AreGood(Files::Read(certificateName).value_or(""), Files::Read(keyName).value_or(""), address)) return files;
 
     const Held<EVP_PKEY> key(EVP_EC_gen("P-256"), &EVP_PKEY_free);
     const Memory keyFile(BIO_new(BIO_s_mem()), &BIO_free), certificateFile(BIO_new(BIO_s_mem()), &BIO_free);
     PEM_write_bio_PrivateKey(keyFile.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr);
-    PEM_write_bio_X509(certificateFile.get(), Make(key.get()).get());
+    PEM_write_bio_X509(certificateFile.get(), Make(key.get(), address).get());
     if (!Files::Write(keyName, TextOf(keyFile)) || !Files::Write(certificateName, TextOf(certificateFile)))
         throw std::runtime_error("no certificate can be written to " + Files::Folder().string());
     return files;

@@ -1,8 +1,9 @@
 #pragma once
 #include <string>
 
-// The certificate that the services show. It is made at their first start, for this machine only, and anew when it is of no use.
+// The certificate that the services show, for the address where others reach them and for this machine itself. It is made at their first
+// start, and anew when it is of no use.
 struct Certificate {
     std::string certificateFile, keyFile;
-    static Certificate Get();
+    static Certificate Get(const std::string& address);
 };

@@ -6,18 +6,16 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Text/Text.h"
 
-static std::string servicesPort = "4441", roomsPort = "4442";
+static std::string host = "localhost", servicesPort = "4441", roomsPort = "4442";
 
-void Content::SetPorts(int services, int rooms) { servicesPort = std::to_string(services), roomsPort = std::to_string(rooms); }
+void Content::SetAddress(const std::string& name, int services, int rooms) { host = name, servicesPort = std::to_string(services), roomsPort = std::to_string(rooms); }
 
 static std::string Read(const std::string& path, const char* ending) { return Resources::ReadFile(Resources::Find(path, ending)); }
 
 // The game loads texts of one name only once, so each change gives them another one.
 static std::string NameOfTexts() { return "texts_" + Bytes::Md5(Content::Texts()).substr(0, 8) + ".csv"; }
 
-static std::string WithAddress(const std::string& text) {
-    return Text::Replace(Text::Replace(text, "{services}:4441", "localhost:" + servicesPort), "{services}", "localhost");
-}
+static std::string WithAddress(const std::string& text) { return Text::Replace(Text::Replace(text, "{services}:4441", host + ":" + servicesPort), "{services}", host); }
 
 std::string Content::Configuration() {
     const std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());

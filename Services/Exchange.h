@@ -11,6 +11,7 @@ struct Request {
 
     std::string path;                                        // "api/time"
     Fields fields;                                           // of the form, in order
+    bool isFromHere = false;                                 // from this machine
     std::function<bool()> isGivenUp = [] { return false; };  // whether the one who asked has gone meanwhile
 
     // Of the address that was asked for, and the form that came with it.

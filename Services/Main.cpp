@@ -1,5 +1,6 @@
 #include <sys/stat.h>
 
+#include <boost/asio/ip/address_v4.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/this_coro.hpp>
 #include <boost/asio/use_awaitable.hpp>
@@ -22,18 +23,24 @@ static const char* const help = R"(The services that the game needs, on this mac
   --data DIR           where accounts, certificate and log are kept
   --port N             0: any that is free
   --rooms N            the port of the rooms, which are a program of their own
+  --listen ADDRESS     one of this machine's: other machines reach them there too; 127.0.0.1, unless said
   --fault "KIND ROUTE [TIMES] [SECONDS]"
                        what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
-While they run, a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
+While they run, from this machine a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
 and /control/frame with the field "hex" sends a message to all who are signed in.
 )";
 
 namespace {
     struct Options {
-        std::string data = "Data";
+        std::string data = "Data", address = "127.0.0.1";
         int port = 4441, rooms = 4442;
         std::vector<Faults::Fault> faults;
     };
+    std::string AddressOf(const std::string& text) {
+        boost::system::error_code wrong;
+        const auto address = boost::asio::ip::make_address_v4(text, wrong);
+        return wrong ? throw BadValue("\"" + text + "\" is no address, such as 192.168.0.12") : address.to_string();
+    }
     Options ReadOptions(int count, char** arguments) {
         Options options;
         for (int i = 1; i + 1 < count; i += 2) {
@@ -41,6 +48,7 @@ namespace {
             if (name == "--data") options.data = value;
             else if (name == "--port") options.port = Value(value).As<uint16_t>();
             else if (name == "--rooms") options.rooms = Value(value).As<uint16_t>();
+            else if (name == "--listen") options.address = AddressOf(value);
             else if (name == "--fault") options.faults.push_back(Faults::Read(value));
             else throw BadValue("there is no option " + name + "; see --help");
         }
@@ -75,7 +83,7 @@ namespace {
 
         Server::Later<std::optional<Answer>> Handle(const Request& request) {
             const auto begin = std::chrono::steady_clock::now();
-            const std::optional<Answer> answer = request.path.starts_with("control/") ? Control(request) : co_await AnswerWithFaults(request);
+            const std::optional<Answer> answer = request.isFromHere && request.path.starts_with("control/") ? Control(request) : co_await AnswerWithFaults(request);
             _log.Write(request, answer ? answer->status : 0, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
             co_return answer;
         }
@@ -140,11 +148,12 @@ int main(int count, char** arguments) {
         Resources::AddFolder(ASSETS);
 
         Services services(options);
-        const Certificate certificate = Certificate::Get();
-        Server server(options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
-        Content::SetPorts(server.Port(), options.rooms);
+        const Certificate certificate = Certificate::Get(options.address);
+        Server server(options.address, options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
+        const std::string host = options.address == Options().address ? "localhost" : options.address;
+        Content::SetAddress(host, server.Port(), options.rooms);
         server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
-        std::printf("The services are ready: https://localhost:%d/\n", server.Port());
+        std::printf("The services are ready: https://%s:%d/\n", host.c_str(), server.Port());
         std::fflush(stdout);
         server.Run();
     } catch (const std::exception& error) {

@@ -53,8 +53,15 @@ void Server::Connection::Touch() {
     if (place != server._open.end()) server._open.splice(server._open.end(), server._open, place);
 }
 
-Server::Server(int port, const Certificate& certificate, Sessions& sessions, Handler handler)
-    : _acceptor(_io, {asio::ip::address_v4::loopback(), uint16_t(port)}), _sessions(sessions), _handler(std::move(handler)) {
+// What stands behind an address of this machine itself may ask for more than others.
+static bool IsFromHere(const asio::ip::tcp::socket& socket) {
+    beast::error_code gone;
+    const asio::ip::address its = socket.remote_endpoint(gone).address();
+    return !gone && (its.is_loopback() || its == socket.local_endpoint(gone).address());
+}
+
+Server::Server(const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler)
+    : _acceptor(_io, {asio::ip::make_address_v4(address), uint16_t(port)}), _sessions(sessions), _handler(std::move(handler)) {
     _security.use_certificate_chain_file(certificate.certificateFile);
     _security.use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
 }
@@ -156,6 +163,7 @@ Server::Later<void> Server::Serve(Held connection) {
         else if (asked.method() != http::verb::get && asked.method() != http::verb::post) answer = {405, "", "text/plain"};
         else {
             Request request = Request::Read({asked.target().data(), asked.target().size()}, asked.body());
+            request.isFromHere = IsFromHere(line.socket());
             request.isGivenUp = [handle = line.socket().native_handle()] {
                 pollfd its{handle, POLLRDHUP, 0};
                 return poll(&its, 1, 0) > 0;

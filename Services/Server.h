@@ -14,7 +14,7 @@
 #include "Exchange.h"
 #include "Sessions.h"
 
-// Speaks HTTPS and secure WebSockets on this machine's own address. A few threads serve any number of connections; one that is silent
+// Speaks HTTPS and secure WebSockets on one of this machine's addresses. A few threads serve any number of connections; one that is silent
 // for long is closed, and where there is no room for another, the one that has been silent longest.
 class Server {
 public:
@@ -23,7 +23,7 @@ public:
     // Answers a request; none means that the connection breaks off in the middle. It may wait with co_await.
     using Handler = std::function<Later<std::optional<Answer>>(const Request& request)>;
 
-    Server(int port, const Certificate& certificate, Sessions& sessions, Handler handler);
+    Server(const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler);
     int Port() const { return _acceptor.local_endpoint().port(); }
     void Each(std::chrono::seconds pause, std::function<void()> deed);  // does it again and again
     void Run();

@@ -31,7 +31,7 @@ public:
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
             dup2(pipe[1], 1), dup2(pipe[1], 2);  // nobody listens after the greeting
-            execl(program.c_str(), _name, "--data", folder.c_str(), "--port", port.c_str(), nullptr);
+            execl(program.c_str(), _name, "--data", folder.c_str(), "--port", port.c_str(), "--listen", address.c_str(), nullptr);
             _exit(1);
         }
         close(pipe[1]);
@@ -61,8 +61,9 @@ public:
     std::string Certificate() const { return folder / "services.pem"; }
     int Port() const { return _port; }
 
-    std::string root;      // their address
-    rlim_t mostFiles = 0;  // that they may open from their next start on; 0: as many as usual
+    std::string root;                   // their address
+    std::string address = "127.0.0.1";  // where they can be reached from their next start on
+    rlim_t mostFiles = 0;               // that they may open from their next start on; 0: as many as usual
     const std::filesystem::path folder;
 
 private:

@@ -164,6 +164,14 @@ TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
     EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &late), 0);
 }
 
+TEST_F(ServicesTests, OthersReachThemAtTheAddressThatTheyAreGiven) {
+    services.Kill();
+    services.address = "127.0.0.2";
+    services.Start();
+    EXPECT_THAT(services.root, testing::StartsWith("https://127.0.0.2:"));
+    EXPECT_THAT(Ask("config_1.xml"), testing::HasSubstr("<RelaySelfHostAddressAndroid>127.0.0.2<"));
+}
+
 TEST_F(ServicesTests, AFullLogMakesRoom) {
     Ask("api/time");
     fs::resize_file(services.folder / "services.log", 11 << 20);
