@@ -76,11 +76,13 @@ namespace {
     }
 }
 
-std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, float jump, const std::function<bool(const Vector3& place)>& isOpen) {
+std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, float jump, const std::function<bool(const Vector3& place)>& isOpen, bool fromSky) {
     const Grounds grounds = Read(mesh.Library(), jump, isOpen);
     const unsigned first = WayFinder(mesh).Nearest(start).polygon;
     if (!grounds.contains(first)) return {};
     std::unordered_set<unsigned> entered = Reached(grounds, first, &Ground::on);
+    if (fromSky)
+        for (const auto& [number, ground] : grounds) entered.insert(number);
     for (const unsigned left : Reached(grounds, first, &Ground::back)) entered.erase(left);
 
     std::vector<Trap> traps;

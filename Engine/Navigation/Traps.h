@@ -8,6 +8,7 @@ struct Trap {
     Vector3 place;
     float size = 0;  // square meters
 
-    // For someone who begins at `start` and jumps so high. Where `isOpen` says no, nobody gets.
-    static std::vector<Trap> Find(const NavigationMesh& mesh, const Vector3& start, float jump, const std::function<bool(const Vector3& place)>& isOpen);
+    // For someone who begins at `start`, or falls from the sky anywhere, and jumps so high. Where `isOpen` says no, nobody gets.
+    static std::vector<Trap> Find(
+        const NavigationMesh& mesh, const Vector3& start, float jump, const std::function<bool(const Vector3& place)>& isOpen, bool fromSky = false);
 };

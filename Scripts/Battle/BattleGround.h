@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The invisible wall around the ground of a battle, where its map has it. Shots pass through. It sits beside the map's model.
+// The ground of a battle, beside its map's model: an invisible wall stands around it, where the map has bounds. Shots pass through.
 class BattleGround : public Component {
 private:
     void OnCreated() override;

@@ -8,7 +8,9 @@
 #include "Engine/Navigation/Traps.h"
 
 // Whoever gets somewhere on the ground of a battle also gets away again, without armor that lets him jump higher.
+// Where no wall is around it, people come from the sky, and land anywhere.
 static constexpr float Jump = 0.8f;
+static constexpr float Smallest = 3;  // square meters; on less one slides off, or nobody stands there
 
 static bool IsWithin(const std::vector<float>& bounds, const Vector3& place) {
     const size_t corners = bounds.size() / 2;
@@ -24,10 +26,13 @@ static void CheckMap(const std::string& name, const ContentCheck::Part::Report& 
     const ModelData* const map = ModelData::Find(name);
     const NavigationMesh* const mesh = NavigationMesh::Find(name);
     if (!map || !mesh) return;
-    const auto start = std::ranges::find_if(map->points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn"); });
+    const auto start = std::ranges::find_if(map->points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn") || point.name == "Patrol"; });
     if (start == map->points.end()) return;
-    for (const Trap& trap : Trap::Find(*mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); }))
-        report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) + " doesn't get away again: every way out is higher than a jump");
+    const bool fromSky = map->bounds.empty();
+    for (const Trap& trap : Trap::Find(
+             *mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); }, fromSky))
+        if (!fromSky || trap.size >= Smallest)
+            report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) + " doesn't get away again: every way out is higher than a jump");
 }
 
 static const ContentCheck::Part check([](const ContentCheck::Part::Report& report) {

@@ -163,6 +163,14 @@ TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
     EXPECT_TRUE(find(1, 100).empty());
     EXPECT_TRUE(find(0.8f, 10).empty()) << "nobody gets there";
 }
+TEST_F(NavigationTests, WhoeverFallsFromTheSkyIsTrappedWhereNobodyWalksTo) {
+    // A floor, a tower on it from which one falls 6 m, and a floor far away.
+    const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{0, 3, 0}, {6, 6, 6}}, {{30, -0.5f, 0}, {10, 1, 20}}}));
+    const auto find = [&](bool fromSky) { return Trap::Find(mesh, {-8, 0, 0}, 0.8f, [](const Vector3&) { return true; }, fromSky); };
+    EXPECT_TRUE(find(false).empty());
+    ASSERT_EQ(find(true).size(), 1);
+    EXPECT_NEAR(find(true)[0].place.x, 30, 5);
+}
 
 // The library moves whoever leaps by the number that he has among its agents.
 TEST_F(NavigationTests, ALeapIsNobodyElsesAndNobodyIsCaughtInIt) {

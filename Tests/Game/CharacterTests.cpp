@@ -2,6 +2,7 @@
 #include "CameraController.h"
 #include "CharacterWorld.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
+#include "DamageCollider.h"
 #include "DamageGetter.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
@@ -187,6 +188,25 @@ TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
     EXPECT_EQ(health(), 100);
 }
 
+TEST_F(Character, DrownsWhereItIsDeep) {
+    const Ref<SceneObject> sea = Make("Sea");
+    sea->SetPosition({0, 0, 20});
+    const Ref<BoxCollider> reach = sea->Add<BoxCollider>();
+    reach->SetTrigger(true), reach->SetSize({4, 4, 4});
+    const Ref<DamageCollider> zone = sea->Add<DamageCollider>();
+    zone->damage = 25, zone->time = 0.5f;
+    Run(5);  // newborn, he is safe for a while
+    struct Case {
+        float place, left;
+        double seconds;
+    };
+    for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 1}, {20, 25, 0.1}, {20, 0, 0.5}}) {
+        me->Object()->SetPosition({0, 0, one.place});
+        Run(one.seconds);
+        EXPECT_EQ(GlobalVariables::playerHealth(), one.left);
+    }
+    EXPECT_TRUE(me->dead);
+}
 TEST_F(Character, FeelsWhatIsSentToIt) {
     Run(5);  // nobody is hurt at the beginning
     me->SendDamage(30, 7, "Weapon_23");

@@ -13,9 +13,10 @@ namespace {
     constexpr float Cell = 0.1f, Layer = 0.05f;  // the smallest difference aside and in height
     constexpr int Side = 320, Border = 24;       // cells of a square, and of what is looked at around it
     constexpr float Steepest = 50;               // degrees that can be walked up
+    constexpr float Wading = 0.55f;              // how deep the water may be
     constexpr int Height = int(NavigationMesh::Height / Layer + 0.5f), Step = int(NavigationMesh::Step / Layer + 0.01f),
                   Radius = int(NavigationMesh::Radius / Cell + 0.5f);
-    constexpr int FurthestLeap = 16, DeepestLeap = int(3 / Layer), HighestLeap = int(1.05f / Layer);
+    constexpr int FurthestLeap = 16, FurthestFall = 22, DeepestLeap = int(3 / Layer), HighestLeap = int(1.05f / Layer);
 
     template <class T, void (*Free)(T*)>
     struct Freed {
@@ -79,7 +80,7 @@ namespace {
         }
         void Leap(const Vector3& from, const Vector3& out) {
             int height = int(std::round(from.y));
-            for (int way = -1; way <= FurthestLeap; way++) {
+            for (int way = -1; way <= FurthestFall; way++) {
                 const Vector3 place = from + out * float(way);
                 const int x = int(std::floor(place.x)) + Border, z = int(std::floor(place.z)) + Border;
                 const rcSpan* below = _solid.spans[x + z * _solid.width];
@@ -89,7 +90,7 @@ namespace {
                 if (way < 1) height = floor;  // the edge's own height is not that exact
                 if (way < 1 || depth <= Step || !IsOpen(x, z, floor)) continue;
                 // Along a ledge one every few meters is enough, as long as it is equally high.
-                if (depth <= DeepestLeap && std::abs(floor - _last) > 1) Add(from - out * 0.5f, height, place, floor);
+                if (std::abs(floor - _last) > 1) Add(from - out * 0.5f, height, place, floor, way <= FurthestLeap && depth <= DeepestLeap);
                 _last = floor;
                 return;
             }
@@ -100,11 +101,11 @@ namespace {
                 if (_open.spans[i].y == floor) return _open.areas[i] != RC_NULL_AREA;
             return false;
         }
-        void Add(const Vector3& from, int height, const Vector3& to, int floor) {
+        void Add(const Vector3& from, int height, const Vector3& to, int floor, bool isLeap) {
             ends.insert(ends.end(), {_open.bmin[0] + (from.x + Border) * Cell, _open.bmin[1] + float(height) * Layer, _open.bmin[2] + (from.z + Border) * Cell});
             ends.insert(ends.end(), {_open.bmin[0] + (to.x + Border) * Cell, _open.bmin[1] + float(floor) * Layer, _open.bmin[2] + (to.z + Border) * Cell});
             radii.push_back(0.3f);
-            flags.push_back(1);
+            flags.push_back(isLeap);
             areas.push_back(NavigationMesh::Leap);
             directions.push_back(height - floor <= HighestLeap ? DT_OFFMESH_CON_BIDIR : 0);
         }
@@ -173,7 +174,7 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
             }
             if (top <= bottom) continue;
             top += box.pose.position.y;
-            ::Fill(field, x, z, bottom + box.pose.position.y, top, slope >= std::cos(Steepest / Degrees) && top > _map.surroundings.waterLevel - 0.5f);
+            ::Fill(field, x, z, bottom + box.pose.position.y, top, slope >= std::cos(Steepest / Degrees) && top > _map.surroundings.waterLevel - Wading);
         }
 }
 
@@ -185,7 +186,7 @@ void NavigationBaker::FillLand(rcHeightfield& field, const ModelData::Land& land
             const Vector3 corner = land.corner + Vector3{float(column) * land.cell, height, float(row) * land.cell};
             const Columns columns(field, corner, corner + Vector3{land.cell, 0, land.cell});
             for (int z = columns.near; z < columns.far; z++)
-                for (int x = columns.left; x < columns.right; x++) ::Fill(field, x, z, field.bmin[1], corner.y, corner.y > _map.surroundings.waterLevel - 0.5f);
+                for (int x = columns.left; x < columns.right; x++) ::Fill(field, x, z, field.bmin[1], corner.y, corner.y > _map.surroundings.waterLevel - Wading);
         }
 }
 

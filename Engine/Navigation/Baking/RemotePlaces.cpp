@@ -22,6 +22,7 @@ RemotePlaces::RemotePlaces(dtNavMesh& mesh) : _mesh(mesh) {
         const dtMeshTile& square = *std::as_const(mesh).getTile(i);
         for (int k = 0; square.header && k < square.header->polyCount; k++) {
             const unsigned polygon = mesh.getPolyRefBase(&square) | unsigned(k);
+            if (!square.polys[k].flags) continue;  // nobody goes there by himself
             _sizes[polygon] = SizeOf(square, square.polys[k]);
             for (unsigned link = square.polys[k].firstLink; link != DT_NULL_LINK; link = square.links[link].next) {
                 _on[polygon].push_back(square.links[link].ref);

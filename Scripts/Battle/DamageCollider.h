@@ -1,0 +1,23 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class PlayerManager_2;
+
+// Hurts this machine's player while he is in its trigger, at once and then every so many seconds. Whoever it killed has a second of peace
+// when he is back.
+class DamageCollider : public Component, public TriggerNotices {
+public:
+    float damage = 10;
+    float time = 1;                     // seconds from one hit to the next
+    std::string weaponName = "weapon";  // of which he dies
+
+private:
+    Ref<PlayerManager_2> pm;  // who is inside
+    float timer = 0;
+
+    void OnTriggerEntered(const Ref<Collider>& other) override;
+    void OnTriggerLeft(const Ref<Collider>& other) override;
+    void OnFrame() override;
+
+    DESCRIBE(DamageCollider, (Component), (damage, time, weaponName))
+};
