@@ -185,6 +185,7 @@ void Backend::AddRoutes() {
     Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use", {}, Proof::UserId);
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
     Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points", 0, Proof::UserId);
+    List<int16_t>(old + "BattleRoyale/Equip/Set/Group", old + "BattleRoyale/Equip/Get/All", "fliers and trails");
     Amount(old + "BattleRoyale/Tags/Set", old + "BattleRoyale/Tags/Get", "royale tags");
     Amount(old + "MapCraft/Modules/Set", old + "MapCraft/Modules/Get", "modules", 8);
     Add(old + "Upgrades/Set/Alone", Proof::Token, [this](const Caller& caller) {

@@ -14,14 +14,14 @@ static const char *const START = "StartTime", *const CREATED = "RoomCreateTime",
 // --- The clock
 
 // It begins anew after 2^32 milliseconds. The second in which the room was made may lie a little ahead of it: that is no new beginning.
-static double ExactTime() {
+double BattleRoyaleTimer::ExactTime() {
     constexpr double round = 4294968, skew = 5;
     const double now = Relay::Clock();
     return now > 0 && now + skew < double(PropManager::GetRoomLong(CREATED)) ? now + round : now;
 }
 int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
 // Whole ones, but for a frame.
-static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(double(moment) - ExactTime() + 0.05)); }
+static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(double(moment) - BattleRoyaleTimer::ExactTime() + 0.05)); }
 
 static int64_t Configured(const char* key, int64_t otherwise) {
     const int seconds = PropManager::GetConfigIntByPlatform(key);

@@ -17,7 +17,8 @@ public:
     const PlannedZoneReducing& Plan() const { return _plan; }
     StormState State() const { return _state; }
     int CurrentCircle() const { return _circle; }  // -1 before the first
-    static int64_t GetServerTime();                // whole seconds
+    static double ExactTime();                     // by the clock of the room, in seconds
+    static int64_t GetServerTime();                // whole ones
 
 private:
     PlannedZoneReducing _plan;

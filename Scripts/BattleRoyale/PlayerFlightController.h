@@ -1,17 +1,38 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// How this machine's player comes to the ground: out of the carrier, in free fall or under his parachute, until he lands.
+class FallingPlayer;
+class PlayerManager_2;
+
+// How this machine's player comes to the ground: he rides the carrier, jumps or is pushed out, falls freely or under his parachute, and lands.
 class PlayerFlightController : public Component {
 public:
     static inline Ref<PlayerFlightController> instance;  // of a battle royale
     static inline HandlerList<> onLanding;
 
-    bool MayJump() const { return false; }  // there is something that Jump does now
-    void Jump() {}                          // out of the carrier; in the air it opens the parachute, or lets go of it
+    bool MayJump() const;  // there is something that Jump does now
+    void Jump();           // out of the carrier; in the air it opens the parachute, or lets go of it
 
 private:
-    void OnCreated() override { instance = this; }
+    Ref<PlayerManager_2> _player;  // from the take-off to the landing
+    Ref<FallingPlayer> _shown;
+    float _height = 0;               // above the ground
+    float _sinceJump = 0;            // seconds
+    float _dive = 0;                 // how steeply he looks down: 0.5 to 1
+    float _lowest = 0, _stands = 0;  // how deep he has come, and for how many seconds no deeper
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void Board();
+    void Ride();
+    void LeaveCarrier();
+    void Fall();
+    void Open(bool open);
+    void Steer();
+    bool HasLanded();
+    void Land();
+    void Die();
+    Ref<PlayerManager_2> LeaveAir();
 
     DESCRIBE(PlayerFlightController, (Component), (MayJump, Jump))
 };

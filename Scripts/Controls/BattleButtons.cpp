@@ -3,12 +3,15 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
 
 static Ref<PlayerManager_2> Player() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
 
+// Out of the carrier and in the air it means something else.
 void BattleButtons::Jump() {
+    if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump()) return flight->Jump();
     if (const Ref<PlayerManager_2> player = Player()) player->Jump();
 }
 void BattleButtons::Reload() {

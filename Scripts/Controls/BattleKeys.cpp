@@ -1,5 +1,6 @@
 #include "BattleKeys.h"
 
+#include "BattleButtons.h"
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
@@ -22,7 +23,7 @@ void BattleKeys::OnFrame() {
     if (!plays || !GlobalVariables::myPlayer) return;
 
     const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
-    if (Pressed("Jump")) player->Jump();
+    if (Pressed("Jump")) BattleButtons::Jump();
     if (Pressed("Scope")) Events::BroadcastString("TurnScope");
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};

@@ -21,7 +21,7 @@ void PlayerEmotionController::OnCreated() {
 
 void PlayerEmotionController::StartAnimation(const std::string& emotion) {
     const std::string& clip = GameData::Text(emotion, "clip");
-    if (clip.empty() || playerManager->dead || _gesture.IsRunning()) return;
+    if (clip.empty() || playerManager->dead || playerManager->isFlying || _gesture.IsRunning()) return;
     _gesture = Start(Gesture(clip));
     if (playerManager->isMine()) Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
 }
@@ -37,7 +37,8 @@ Routine PlayerEmotionController::Gesture(std::string clip) {
     if (isMine) onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
     EndGesture();
-    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
+    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead && !playerManager->isFlying)
+        playerManager->currWeapon->Armed(playerManager->WeaponPoint());
     if (isMine) onEmotionEnd();
 }
 

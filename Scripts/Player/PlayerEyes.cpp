@@ -54,14 +54,25 @@ void PlayerEyes::Feel() {
         if (_fall > 3) _dip = std::min(0.06f + (_fall - 6) * 0.012f, 0.14f);
         _fall = 0;
     } else {
-        _fall = std::max(_fall, -velocity.y);
+        const float fall = std::max(0.f, -velocity.y);
+        _dip = std::min(_dip + std::max(0.f, _fall - fall) * 0.08f, 2.f);  // a parachute pulls him up
+        _fall = fall;
     }
     _dip -= _dip * std::min(1.f, comesUp * Time::Delta());
 }
 
+void PlayerEyes::SeeFromAfar(float meters, const Ref<SceneObject>& carrier) {
+    _afar = meters;
+    if (!std::exchange(_carrier, carrier) || carrier) return;
+    _leaves = _camera->Object()->Position() - _figure->Position();
+    _handedOver = 0;
+    _back = meters;
+}
+
 // Comes nearer almost at once when a wall is in the way, and goes back slowly. People and loose things don't push it.
 Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
-    constexpr float thickness = 0.15f, mostSide = 0.85f, mostBack = 1.75f, nearer = 0.08f, farther = 0.3f;
+    constexpr float thickness = 0.15f, nearer = 0.08f, farther = 0.3f;
+    const float mostSide = _afar > 0 ? 0 : 0.85f, mostBack = _afar > 0 ? _afar : 1.75f;
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
     const auto go = [](const Vector3& from, const Vector3& direction, float most, float& now) {
         const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, most, walls);
@@ -75,8 +86,8 @@ Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
 
 void PlayerEyes::Aim() const {
     const Ref<PlayerSuit>& suit = _player->playerSuit;
-    if (_player->dead || _player->emotionEnabled) return;
-    if (!_player->headRotationDisabled) suit->rotator_head->SetRotation(View());
+    if (_player->dead || _player->emotionEnabled || _player->isFlying) return;
+    suit->rotator_head->SetRotation(View());
     for (const Ref<SceneObject>& hand : {suit->rotator_hand_r, suit->rotator_hand_l}) hand->SetRotation(View());
 }
 
@@ -93,6 +104,12 @@ void PlayerEyes::OnAfterUpdates() {
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
     if (_player->dead) return;  // then FollowKiller leads the camera
     _camera->Object()->SetRotation(view * Shaken());
-    _camera->Object()->SetPosition(firstPerson ? eyes : OverShoulder(eyes));
+    Vector3 place = _carrier ? _carrier->Position() - view * Vector3::Forward * _afar : firstPerson ? eyes : OverShoulder(eyes);
+    if (_handedOver < 1) {
+        constexpr float takes = 0.33f;
+        _handedOver = std::min(_handedOver + Time::Delta() / takes, 1.f);
+        place = _figure->Position() + Vector3::Lerp(_leaves, place - _figure->Position(), _handedOver);
+    }
+    _camera->Object()->SetPosition(place);
     Aim();
 }

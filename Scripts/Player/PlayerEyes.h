@@ -17,6 +17,8 @@ public:
     void LookAlong(const Quaternion& rotation);
     void FeelBlast(const Vector3& place);
     void Zoom(float fieldOfView, float aimCoef);  // shares of the usual one
+    // From so many meters behind him, or behind what carries him. 0: over his shoulder again.
+    void SeeFromAfar(float meters, const Ref<SceneObject>& carrier = {});
 
     const Ref<Animator>& Arms() const { return _arms; }
     Ref<SceneObject> WeaponPoint() const { return _weaponPoint; }
@@ -31,8 +33,12 @@ private:
     Ref<SceneObject> _weaponPoint, _figure;    // the figure glides over steps, and who looks with it
     float _distance = 0, _dip = 0, _fall = 0;  // walked; of a landing, in meters; speed before it
     float _side = 0, _back = 0;                // how far the shoulder camera has come out
-    Vector3 _shake;                            // degrees
-    float _shaken = 1;                         // share of the shake that is over
+    float _afar = 0;
+    Ref<SceneObject> _carrier;
+    Vector3 _leaves;        // where the camera was when he left it, from his eyes
+    float _handedOver = 1;  // share of its way to him
+    Vector3 _shake;         // degrees
+    float _shaken = 1;      // share of the shake that is over
 
     void OnCreated() override;
     void OnFrame() override { _camera->Object()->SetRotation(View()); }

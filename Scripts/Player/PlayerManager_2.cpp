@@ -94,6 +94,16 @@ void PlayerManager_2::Jump() {
     }
     playerSuit->animator->Trigger("Jump");
 }
+void PlayerManager_2::SetFlying(bool flies) {
+    if (std::exchange(isFlying, flies) == flies) return;
+    playerSuit->animator->Set("fly", flies);
+    if (flies) Disarm();
+    if (!isMine()) return;
+    _eyes->canSwitch = true;
+    SwitchCameras(flies ? FirstPerson : ThirdPerson);
+    _eyes->canSwitch = !flies;
+    if (!flies && !dead) TakeChosenWeapon();
+}
 
 // --- What it sees
 Vector3 PlayerManager_2::ViewDirection() const { return _eyes->View() * Vector3::Forward; }
@@ -141,7 +151,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
     return controller->MyWeaponLogic();
 }
 void PlayerManager_2::WeaponName(const std::string& weapon) {
-    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead) return;
+    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead || (isMine() && isFlying)) return;
     Disarm();
     const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;

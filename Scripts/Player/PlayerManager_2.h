@@ -24,9 +24,9 @@ public:
     bool isShoot = false;   // written by its weapon; others see it
     bool hasArmorPoints = false;
     bool emotionEnabled = false;  // it dances, and so can't walk
-    bool headRotationDisabled = false;
-    Ref<PlayerSuit> playerSuit;  // its body
-    Ref<Weapon> currWeapon;      // in its hand, or the last one that was
+    bool isFlying = false;        // between the carrier and the ground
+    Ref<PlayerSuit> playerSuit;   // its body
+    Ref<Weapon> currWeapon;       // in its hand, or the last one that was
 
     bool isMine() const { return _view->IsMine(); }
     const std::shared_ptr<RelayPlayer>& Owner() const { return _owner; }
@@ -35,6 +35,7 @@ public:
     void SetMoveDirection(const Vector3& move);  // in the world; at most 1 long
     void Jump();
     void EndJump() { _motor->inputJump = false; }
+    void SetFlying(bool flies);  // his hands hold nothing then, and he sees himself from outside
     Vector3 ViewDirection() const;
     Vector3 EyePosition() const { return Object()->Position() + Vector3::Up * 1.62f; }
     void SwitchCameras(int mode);  // away from this one

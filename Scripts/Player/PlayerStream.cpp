@@ -38,7 +38,7 @@ void PlayerStream::WriteState(PacketWriter& to) {
 }
 
 void PlayerStream::ReadState(PacketReader& from, double sentAt) {
-    constexpr float shortest = 0.01f, longest = 0.5f, fastest = 25;  // seconds; meters a second: who is faster was put there
+    constexpr float shortest = 0.01f, longest = 0.5f, fastest = 40;  // seconds; meters a second: who is faster was put there
     const float height = _told.position.y;
     from >> _told;
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "AddToPlayer.h"
+#include "BattleRoyaleEquipData.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
@@ -20,6 +21,11 @@ using Key = ItemKind::Key;
 namespace {
     bool GiveConsumable(Key item, int count) {
         AddToPlayer::AddConsumable(GameData::Whole(item, "ItemID"), count);
+        return true;
+    }
+
+    bool GiveEquip(Key item, int) {
+        BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf(item));
         return true;
     }
 
@@ -86,16 +92,10 @@ const std::vector<ItemKind>& ItemKind::All() {
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
             .number = [](Key item) { return GameData::Whole(item, "ID"); }},
-        {.type = FLY_PARASHUTE,
-            .title = "{0}Title",
-            .pictures = {"bricons/{0}"},
-            .tables = {{"BR_TrailsMechanisms", "Fliers"}},
-            .number = [](Key item) { return GameData::Whole(item, "ItemID"); }},
-        {.type = FLY_TRAIL,
-            .title = "{0}Title",
-            .pictures = {"bricons/{0}"},
-            .tables = {{"BR_TrailsMechanisms", "Lines"}},
-            .number = [](Key item) { return GameData::Whole(item, "ItemID"); }},
+        Kept<BattleRoyaleEquipData>(
+            {.type = FLY_PARASHUTE, .title = "{0}Title", .pictures = {"bricons/{0}"}, .tables = {{"BR_TrailsMechanisms", "Fliers"}}, .give = &GiveEquip}),
+        Kept<BattleRoyaleEquipData>(
+            {.type = FLY_TRAIL, .title = "{0}Title", .pictures = {"bricons/{0}"}, .tables = {{"BR_TrailsMechanisms", "Lines"}}, .give = &GiveEquip}),
 
         {.type = GOLD, .title = "0516", .pictures = {"1_512"}, .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
         {.type = GEM, .title = "0517", .pictures = {"2_1"}, .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},

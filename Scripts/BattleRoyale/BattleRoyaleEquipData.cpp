@@ -1,0 +1,51 @@
+#include "BattleRoyaleEquipData.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/StoredSettings.h"
+
+static constexpr const char* table = "BR_TrailsMechanisms";
+
+int BattleRoyaleEquipData::NumberOf(const std::string& key) { return GameData::SchemaOf(key) == table ? GameData::Whole(key, "ItemID") : -1; }
+bool BattleRoyaleEquipData::Has(const std::string& key) {
+    const int id = NumberOf(key);
+    return id == DEFAULT_FLIER || id == DEFAULT_TRAIL || Find(id);
+}
+
+std::string BattleRoyaleEquipData::GetNameById(int id) {
+    for (const std::string& key : GameData::Items(table))
+        if (GameData::Whole(key, "ItemID") == id) return key;
+    return "";
+}
+std::string BattleRoyaleEquipData::GetSlotById(int id) { return GameData::Text(GetNameById(id), "Slot"); }
+bool BattleRoyaleEquipData::IsUserHaveItem(int id) { return Has(GetNameById(id)); }
+bool BattleRoyaleEquipData::HasMoreThanPlain(const std::string& slot) {
+    return std::ranges::any_of(Owned(), [&](int id) { return id != DEFAULT_FLIER && id != DEFAULT_TRAIL && GetSlotById(id) == slot; });
+}
+
+int BattleRoyaleEquipData::Current(const char* setting, int plain) {
+    const int id = StoredSettings::Protected().Get(setting, plain);
+    return IsUserHaveItem(id) ? id : plain;
+}
+void BattleRoyaleEquipData::Equip(int id) {
+    const std::string slot = GetSlotById(id);
+    if (slot == "Fliers") StoredSettings::Protected().Set("br_user_cur_flier", id);
+    if (slot == "Lines") StoredSettings::Protected().Set("br_user_cur_trail", id);
+}
+void BattleRoyaleEquipData::AddItem(int id) {
+    Add(GetNameById(id));
+    Equip(id);
+}
+
+const std::vector<ShopItem>& BattleRoyaleEquipData::AllEquip() {
+    if (!_all.empty()) return _all;
+    for (const std::string& key : GameData::Items(table)) {
+        ShopItem& item = _all.emplace_back();
+        item.id = NumberOf(key);
+        item.ItemId = item.SlotSortingName = key;
+        item.ShopCategory = GameData::Text(key, "Slot");
+        item.OpenLevel = GameData::Whole(key, "LevelToOpen");
+        item.ResourcePath = "bricons/" + key;
+        item.Type = item.ShopCategory == "Lines" ? PrizeType::FLY_TRAIL : PrizeType::FLY_PARASHUTE;
+    }
+    return _all;
+}

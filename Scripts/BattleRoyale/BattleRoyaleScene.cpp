@@ -1,0 +1,60 @@
+#include "BattleRoyaleScene.h"
+
+#include "BattleRoyaleTimer.h"
+#include "Engine/Drawing/Surroundings.h"
+#include "MinimapController.h"
+
+// The ground or the sea, whichever is higher. Triggers are nothing to land on.
+static std::optional<Vector3> SurfaceBelow(const Vector3& place) {
+    static const LayerMask solid = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
+    for (const Hit& hit : Physics::RayAll(place, -Vector3::Up, Physics::Unlimited, solid))
+        if (!hit.collider->IsTrigger()) return hit.point;
+    return {};
+}
+static float SeaLevel() { return Surroundings::OfScene().waterLevel; }
+
+float BattleRoyaleScene::HeightAboveGround(const Vector3& place) {
+    const std::optional<Vector3> ground = SurfaceBelow(place);
+    return place.y - std::max(ground ? ground->y : -Physics::Unlimited, SeaLevel());
+}
+
+// Other islands on the horizon are no land to jump to.
+static bool IsLandBelow(const Vector3& place) {
+    constexpr float dry = 0.2f;  // meters above the sea
+    const Vector2 size = MinimapController::GetMapSize();
+    const std::optional<Vector3> ground = SurfaceBelow(place);
+    return ground && ground->y > SeaLevel() + dry && std::abs(place.x) < size.x / 2 && std::abs(place.z) < size.y / 2;
+}
+void BattleRoyaleScene::FindLand() {
+    constexpr int steps = 200;
+    constexpr float margin = 0.02f;  // of the course, so that nobody is pushed out over the last stone
+    std::vector<float> land;
+    for (int i = 0; i <= steps; i++)
+        if (const float share = float(i) / steps; IsLandBelow(DoorAt(share))) land.push_back(share);
+    if (land.empty()) return Log::Error("The carrier flies over no land");
+    _firstLand = land.front() + margin, _lastLand = std::max(land.back() - margin, _firstLand);
+}
+
+void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {
+    _plan = plan;
+    _share = -1;  // it comes from afar: the start may lie a moment ahead
+    FindLand();
+    if (const Vector3 way = Velocity(); way.Length() > 0.00001f) _ufo->SetRotation(Quaternion::Look(way));
+    OnFrame();
+    _ufo->SetActive(true);
+}
+
+Vector3 BattleRoyaleScene::Velocity() const { return _plan.timeUfoFly > 0 ? (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly)) : Vector3(); }
+Vector3 BattleRoyaleScene::DoorAt(float share) const {
+    constexpr float toStern = 31, down = 2;
+    return PlaceAt(share) - Velocity().Normalized() * toStern - Vector3::Up * down;
+}
+
+// When all have left, it flies on until nobody sees it any more.
+void BattleRoyaleScene::OnFrame() {
+    constexpr float gone = 4;
+    if (!_plan.timeStart) return;
+    _share = std::max(_share, float((BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1))));
+    _ufo->SetPosition(PlaceAt(_share));
+    if (_share > gone) _ufo->SetActive(false);
+}

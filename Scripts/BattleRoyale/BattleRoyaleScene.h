@@ -1,0 +1,31 @@
+#pragma once
+#include "ZonePlan.h"
+
+// The carrier that takes everyone over the island. It flies by the plan and the clock of the room: all games have it at the same place.
+class BattleRoyaleScene : public Component {
+public:
+    static inline Ref<BattleRoyaleScene> instance;
+
+    void StartUfo(const PlannedZoneReducing& plan);
+    const Ref<SceneObject>& Ufo() const { return _ufo; }
+    Vector3 Door() const { return DoorAt(_share); }  // where one leaves it
+    Vector3 Velocity() const;
+    bool IsOverLand() const { return _share >= _firstLand && _share <= _lastLand; }  // whoever jumps reaches some
+    bool IsPastLand() const { return _share > _lastLand; }                           // it is time to leave
+
+    static float HeightAboveGround(const Vector3& place);  // or above the sea, in meters
+
+private:
+    Ref<SceneObject> _ufo;
+    PlannedZoneReducing _plan;
+    float _share = 0;  // of its course that is flown
+    float _firstLand = 0, _lastLand = 1;
+
+    void OnCreated() override { instance = this; }
+    void OnFrame() override;
+    Vector3 PlaceAt(float share) const { return _plan.ufoPositionStart + (_plan.ufoPositionEnd - _plan.ufoPositionStart) * share; }
+    Vector3 DoorAt(float share) const;
+    void FindLand();
+
+    DESCRIBE(BattleRoyaleScene, (Component), (IsOverLand, IsPastLand), (_ufo))
+};

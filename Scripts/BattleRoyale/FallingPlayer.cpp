@@ -1,0 +1,75 @@
+#include "FallingPlayer.h"
+
+#include "BattleRoyaleEquipData.h"
+#include "BattleRoyaleScene.h"
+#include "Engine/Data/GameData.h"
+#include "GlobalVariables.h"
+#include "Parashute.h"
+#include "PlayerManager_2.h"
+#include "PlayerSuit.h"
+#include "TrailPlayer.h"
+
+Ref<FallingPlayer> FallingPlayer::Begin() {
+    using Equip = BattleRoyaleEquipData;
+    const Vector3 place = GlobalVariables::myPlayer->Position();
+    return Relay::Create("BattleRoyale/FallingPlayer", {place, {}, {Equip::GetNameById(Equip::CurFlierID()), Equip::GetNameById(Equip::CurTrailID())}})
+        ->Get<FallingPlayer>();
+}
+
+// What others say they fall with is only looked up in the tables; what these don't have isn't shown.
+void FallingPlayer::OnFirstRun() {
+    const Ref<NetworkView> view = Object()->Get<NetworkView>();
+    const auto chosen = [&](size_t i) { return i < view->data.size() ? view->data[i].Text() : ""; };
+    _flier = chosen(0), _trailId = chosen(1);
+    for (const Ref<PlayerManager_2>& player : Scenes::FindAll<PlayerManager_2>())
+        if (player->Owner() && player->Owner() == view->Owner()) _player = player;
+    if (!_player || _player->dead) return;
+    Object()->SetParent(_player->Object(), Keep::Nothing);
+    _yaw = _player->Object()->EulerAngles().y;
+    _player->SetFlying(true);
+    Show();
+}
+
+void FallingPlayer::Open(bool open) {
+    const Ref<NetworkView> view = Object()->Get<NetworkView>();
+    if (view->IsMine()) view->Call("Open", NetworkView::Target::OthersAndLater, {open});
+    if (std::exchange(_isOpen, open) != open && _player) Show();
+}
+void FallingPlayer::Show() {
+    const Ref<SceneObject> body = _player->playerSuit->Object();
+    Clear();
+    if (_isOpen) {
+        _parashute = Parashute::InstantiateOffline(_flier, body);
+        if (_parashute) _parashute->Open();
+    } else {
+        _trail = TrailPlayer::SpawnTrails(_trailId, body);
+        if (const Ref<Camera> eyes = Camera::Main(); eyes && _player->isMine()) _wind = Copy("Effects/fall-wind", eyes->Object());
+    }
+    _player->playerSuit->animator->CrossFade(_parashute ? GameData::Text(_flier, "clip") : "free-fall", 0.2f);
+}
+void FallingPlayer::Clear() {
+    if (_parashute) _parashute->LetGo();
+    if (_trail) _trail->Destroy();
+    if (_wind) _wind->Destroy();
+    _parashute = nullptr, _trail = nullptr, _wind = nullptr;
+}
+
+// Into the curve, about the shoulders.
+void FallingPlayer::OnFrame() {
+    constexpr float most = 32, perDegree = 0.35f, follows = 3.5f;  // degrees, of a turn of one degree a second; times a second
+    if (!_player || _player->dead || Time::Delta() <= 0) return;
+    const float yaw = _player->Object()->EulerAngles().y, turn = std::remainder(yaw - std::exchange(_yaw, yaw), 360.f) / Time::Delta();
+    _lean += (Clamp(-turn * perDegree, -most, most) - _lean) * std::min(1.f, follows * Time::Delta());
+    const Vector3 shoulders = Vector3::Up * 1.4f;
+    const Quaternion leans = Quaternion::Euler(0, 0, _lean);
+    _player->playerSuit->Object()->SetLocalPose({shoulders - leans * shoulders, leans});
+}
+
+void FallingPlayer::End() { Relay::Destroy(Object()); }
+void FallingPlayer::OnDestroyed() {
+    if (Destruction::Cause() != DestructionCause::Play || !_player || _player->Object()->IsLeaving()) return;
+    Clear();
+    _player->playerSuit->Object()->SetLocalPose({});
+    _player->SetFlying(false);
+    if (!_player->dead && BattleRoyaleScene::HeightAboveGround(_player->Object()->Position() + Vector3::Up) < 3) Effects::Play("land", {_player->Object()->Position()});
+}

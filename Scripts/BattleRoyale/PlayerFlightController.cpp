@@ -1,0 +1,135 @@
+#include "PlayerFlightController.h"
+
+#include "BattleRoyaleController.h"
+#include "BattleRoyaleScene.h"
+#include "CameraController.h"
+#include "Events.h"
+#include "FallingPlayer.h"
+#include "GlobalVariables.h"
+#include "PlayerEyes.h"
+#include "PlayerManager_2.h"
+#include "PlayerSpeedController.h"
+
+using State = BattleRoyaleController::StartPlayerState;
+
+static constexpr float opensItself = 100;  // meters above the ground; from there on the parachute stays open
+static constexpr float handOver = 0.35f;   // seconds after the jump in which a second press does nothing
+static constexpr float maxFallSpeedDefault = 20, maxFallSpeed = 30, maxParashuteFallSpeed = 5;
+
+static State& Phase() { return BattleRoyaleController::instance->startPlayerState; }
+
+void PlayerFlightController::OnCreated() {
+    instance = this;
+    BattleRoyaleController::onWarmUpEnd.Add({this, &PlayerFlightController::Board});
+    Events::onMyPlayerDeath.Add({this, &PlayerFlightController::Die});
+}
+
+// --- On the carrier
+static void SetWalking(const PlayerManager_2& player, bool walks) {
+    player.Object()->Get<CharacterController>()->SetEnabled(walks);
+    player.Object()->Get<Motor>()->SetEnabled(walks);
+}
+
+void PlayerFlightController::Board() {
+    const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
+    if (!scene || !GlobalVariables::myPlayer) return;
+    scene->StartUfo(BattleRoyaleController::instance->Timer()->Plan());
+    _player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    if (_player->dead) _player->Rebirth(false);
+    _player->SetFlying(true);
+    SetWalking(*_player, false);
+    GlobalVariables::currentPlayer = scene->Ufo();
+
+    constexpr float away = 75, down = 42, aside = 24;  // meters, degrees: with the island before him
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
+    CameraController::instance->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
+    Ride();
+}
+void PlayerFlightController::Ride() {
+    const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
+    _player->Object()->SetPosition(scene->Ufo()->Position());
+    _player->Object()->Get<Motor>()->SetVelocity(scene->Velocity());  // for those who see him
+    if (scene->IsPastLand()) LeaveCarrier();
+}
+void PlayerFlightController::LeaveCarrier() {
+    _player->Object()->SetPosition(BattleRoyaleScene::instance->Door());
+    SetWalking(*_player, true);
+    GlobalVariables::currentPlayer = _player->Object();
+    _lowest = _player->Object()->Position().y;
+    _sinceJump = _stands = 0;
+    _dive = 0.5f;
+    _shown = FallingPlayer::Begin();
+    Open(false);
+}
+
+// --- In the air
+bool PlayerFlightController::MayJump() const {
+    if (!_player || _player->dead) return false;
+    if (BattleRoyaleController::IsPlayerInUfo()) return BattleRoyaleScene::instance->IsOverLand();
+    return _sinceJump > handOver && _height > opensItself;
+}
+void PlayerFlightController::Jump() {
+    if (!MayJump()) return;
+    if (BattleRoyaleController::IsPlayerInUfo()) LeaveCarrier();
+    else Open(Phase() == State::FLY_FREE);
+}
+
+void PlayerFlightController::OnFrame() {
+    if (!_player) return;
+    if (BattleRoyaleController::IsPlayerInUfo()) Ride();
+    else Fall();
+}
+void PlayerFlightController::Fall() {
+    _sinceJump += Time::Delta();
+    _height = BattleRoyaleScene::HeightAboveGround(_player->Object()->Position() + Vector3::Up);
+    if (Phase() == State::FLY_FREE && _height < opensItself) Open(true);
+    Steer();
+    if (HasLanded()) Land();
+}
+void PlayerFlightController::Open(bool open) {
+    constexpr float behindFall = 7, behindParashute = 12;  // meters
+    Phase() = open ? State::FLY_PARASHUTE : State::FLY_FREE;
+    _shown->Open(open);
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(open ? behindParashute : behindFall);
+}
+
+// Whoever looks straight down falls straight down. The parachute brakes him within a moment, not at once.
+void PlayerFlightController::Steer() {
+    constexpr float steepest = 80, flySpeedBonus = 10, parashuteSpeed = 2.5f, brakes = 90;  // degrees; factors; m/s²
+    const bool isOpen = Phase() == State::FLY_PARASHUTE;
+    const float dive = Clamp(CameraController::instance->currentViewRotation.x / steepest, 0.5f, 1.f);
+    _dive += (dive - _dive) * Clamp01(Time::Delta());
+    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus);
+    const Ref<Motor> motor = _player->Object()->Get<Motor>();
+    motor->maxFallSpeed = isOpen ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta()) : maxFallSpeed;
+}
+
+// Also between rocks or in a tree, where nothing is flat enough to stand on.
+bool PlayerFlightController::HasLanded() {
+    constexpr float longest = 0.5f, deeper = 0.1f;
+    const float height = _player->Object()->Position().y;
+    _stands += Time::Delta();
+    if (height < _lowest - deeper) _lowest = height, _stands = 0;
+    return _sinceJump > handOver && (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
+}
+
+// --- At the end of it
+Ref<PlayerManager_2> PlayerFlightController::LeaveAir() {
+    const Ref<PlayerManager_2> player = std::exchange(_player, nullptr);
+    PlayerSpeedController::RemoveMod(SpeedMods::DRONE_PARASHUTE);
+    player->Object()->Get<Motor>()->maxFallSpeed = maxFallSpeedDefault;
+    player->Object()->Get<PlayerEyes>()->SeeFromAfar(0);
+    if (_shown) _shown->End();
+    player->SetFlying(false);
+    return player;
+}
+void PlayerFlightController::Land() {
+    LeaveAir();
+    Phase() = State::INBATTLE;
+    BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    onLanding();
+}
+// Whoever dies in the air has never landed.
+void PlayerFlightController::Die() {
+    if (_player) LeaveAir();
+}
