@@ -6,6 +6,7 @@
 #include "Events.h"
 #include "FallingPlayer.h"
 #include "GlobalVariables.h"
+#include "InterfaceController.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -25,6 +26,9 @@ void PlayerFlightController::OnCreated() {
 }
 
 // --- On the carrier
+static void ShowControls(bool shown) {
+    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(shown);
+}
 static void SetWalking(const PlayerManager_2& player, bool walks) {
     player.Object()->Get<CharacterController>()->SetEnabled(walks);
     player.Object()->Get<Motor>()->SetEnabled(walks);
@@ -40,8 +44,11 @@ void PlayerFlightController::Board() {
     SetWalking(*_player, false);
     GlobalVariables::currentPlayer = scene->Ufo();
 
-    constexpr float away = 75, down = 42, aside = 24;  // meters, degrees: with the island before him
-    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
+    constexpr float away = 80, down = 56, aside = 16, narrow = 0.72f;  // meters, degrees, share of the usual view: the whole island lies before him
+    const Ref<PlayerEyes> eyes = _player->Object()->Get<PlayerEyes>();
+    eyes->SeeFromAfar(away, scene->Ufo());
+    eyes->Zoom(narrow, 1);
+    ShowControls(false);
     CameraController::instance->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
     Ride();
 }
@@ -58,6 +65,8 @@ void PlayerFlightController::LeaveCarrier() {
     _lowest = _player->Object()->Position().y;
     _sinceJump = _stands = 0;
     _dive = 0.5f;
+    _player->Object()->Get<PlayerEyes>()->Zoom(1, 1);
+    ShowControls(true);
     _shown = FallingPlayer::Begin();
     Open(false);
 }
@@ -87,7 +96,7 @@ void PlayerFlightController::Fall() {
     if (HasLanded()) Land();
 }
 void PlayerFlightController::Open(bool open) {
-    constexpr float behindFall = 7, behindParashute = 12;  // meters
+    constexpr float behindFall = 5.5f, behindParashute = 10;  // meters
     Phase() = open ? State::FLY_PARASHUTE : State::FLY_FREE;
     _shown->Open(open);
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(open ? behindParashute : behindFall);

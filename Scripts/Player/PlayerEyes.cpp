@@ -104,7 +104,8 @@ void PlayerEyes::OnAfterUpdates() {
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
     if (_player->dead) return;  // then FollowKiller leads the camera
     _camera->Object()->SetRotation(view * Shaken());
-    Vector3 place = _carrier ? _carrier->Position() - view * Vector3::Forward * _afar : firstPerson ? eyes : OverShoulder(eyes);
+    const Vector3 behindCarrier = view * Vector3{0.42f, 0.1f, -1} * _afar;  // which doesn't hide what lies before him
+    Vector3 place = _carrier ? _carrier->Position() + behindCarrier : firstPerson ? eyes : OverShoulder(eyes);
     if (_handedOver < 1) {
         constexpr float takes = 0.33f;
         _handedOver = std::min(_handedOver + Time::Delta() / takes, 1.f);

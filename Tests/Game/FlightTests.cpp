@@ -1,0 +1,166 @@
+#include <gmock/gmock.h>
+
+#include "BattleController.h"
+#include "BattleRoyaleController.h"
+#include "BattleRoyaleEquipData.h"
+#include "BattleRoyaleScene.h"
+#include "CameraController.h"
+#include "CharacterWorld.h"
+#include "Engine/Rooms/Arguments.h"
+#include "FallingPlayer.h"
+#include "Parashute.h"
+#include "PlayerFlightController.h"
+#include "PlayerSuit.h"
+#include "Tests/RoomGame.h"
+#include "TrailPlayer.h"
+
+using State = BattleRoyaleController::StartPlayerState;
+
+// A room of two over an island of 200 m in a sea without ground. Anna says for herself what she does.
+struct FlightTests : CharacterWorld {
+    Lobby lobby{[] { return 1000 + Time::Real(); }};
+    RoomGame anna{lobby, "1"};
+    RoomGame mine{lobby, "2", [](const RoomGame::Send& send) {
+                      Relay::SetOffline(false);
+                      return &Relay::Begin(send);
+                  }};
+    Ref<PlayerFlightController> flight;
+    int landings = 0;
+
+    FlightTests() {
+        me->Object()->DestroyNow();
+        Write("Scenes/Isle.xml", R"(<scene>
+            <object name="Land" position="0 -0.5 0"><BoxCollider _size="200 1 200"/></object>
+            <object><PlayerFlightController/></object>
+            <object><BattleRoyaleScene _ufo="Carrier"/><object name="Carrier" active="false"/></object>
+        </scene>)");
+        GameData::Load(R"({"Maps":{"Isle":{"SizeX":"400","SizeY":"400","Height":"-20"}},"Suits":{"Suits0":{"Name":"drifter"}},"BR_TrailsMechanisms":{
+            "Flier_0":{"ItemID":"0","Slot":"Fliers","clip":"parachute"},"Flier_1":{"ItemID":"1","Slot":"Fliers","clip":"glide"},
+            "Trail_14":{"ItemID":"14","Slot":"Lines","OnlyArms":"1","effect":"ribbon","paint":"#f4ecd6"},
+            "Trail_16":{"ItemID":"16","Slot":"Lines","OnlyArms":"0","effect":"pieces","model":"leaf"}}})");
+        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "8"}, {"TimeShowStormAndroid", "60"}, {"BattleRoyaleMinPlayers", "1"}, {"ReducionDataAndroid", "[]"}};
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Relay::CreateRoom({.name = "isle", .maxPlayers = 4});
+        anna.client->JoinRoom("isle");
+        anna.client->SetMyProperties({{"InBattle", true}});
+        Scenes::Load("Isle");
+        RunFrames(3);
+        me = Relay::Create("Player", {{0, 0, -5}, {}, {}})->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({0, 0, -5});
+        Make("Battle")->Add<BattleController>();
+        flight = PlayerFlightController::instance;
+        PlayerFlightController::onLanding.Add([this] { landings++; });
+        RunFrames(3);
+        TakeErrors();  // the small world lacks places to begin at
+    }
+    ~FlightTests() override { Relay::SetOffline(true); }
+
+    static State Phase() { return BattleRoyaleController::instance->startPlayerState; }
+    bool RunTo(const std::function<bool()>& condition, double seconds) {
+        for (; seconds > 0 && !condition(); seconds -= 0.02) RunFrames(1);
+        return condition();
+    }
+    bool MayJumpWithin(double seconds) {
+        return RunTo([this] { return flight->MayJump(); }, seconds);
+    }
+    float FallSpeed() const { return -me->Object()->Get<Motor>()->Velocity().y; }
+    float Height() const { return me->Object()->Position().y; }
+    static size_t InTheAir() { return Scenes::FindAll<FallingPlayer>().size() + Scenes::FindAll<Parashute>().size() + Scenes::FindAll<TrailPlayer>().size(); }
+};
+
+TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
+    ASSERT_TRUE(RunTo([] { return Phase() == State::IN_UFO; }, 20));
+    EXPECT_FALSE(flight->MayJump()) << "there is only sea below";
+    ASSERT_TRUE(MayJumpWithin(20));
+    EXPECT_EQ(GlobalVariables::currentPlayer, BattleRoyaleScene::instance->Ufo());
+    const Vector3 carrier = BattleRoyaleScene::instance->Ufo()->Position();
+    flight->Jump();
+    flight->Jump();
+    EXPECT_EQ(Phase(), State::FLY_FREE) << "who presses twice only jumps";
+    EXPECT_LT(Vector3::Distance(me->Object()->Position(), carrier), 40);
+    EXPECT_EQ(GlobalVariables::currentPlayer, me->Object());
+    Run(3);
+    EXPECT_NEAR(FallSpeed(), 30, 0.1);
+    EXPECT_EQ(Scenes::FindAll<TrailPlayer>().size(), 1u);
+    flight->Jump();
+    Run(1);
+    EXPECT_EQ(Phase(), State::FLY_PARASHUTE);
+    EXPECT_NEAR(FallSpeed(), 5, 0.1);
+    EXPECT_EQ(me->playerSuit->animator->State(0), "parachute");
+    flight->Jump();
+    EXPECT_EQ(Phase(), State::FLY_FREE);
+
+    ASSERT_TRUE(RunTo([] { return Phase() == State::FLY_PARASHUTE; }, 20));
+    EXPECT_NEAR(Height(), 100, 3) << "it opens by itself";
+    EXPECT_FALSE(flight->MayJump()) << "and stays open";
+    ASSERT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 25));
+    Run(3);
+    EXPECT_NEAR(Height(), 0, 0.1);
+    EXPECT_EQ(landings, 1);
+    EXPECT_EQ(InTheAir(), 0u);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
+    EXPECT_EQ(me->Object()->Get<Motor>()->maxFallSpeed, 20);
+}
+
+TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
+    ASSERT_TRUE(RunTo([] { return BattleRoyaleController::IsPlayerFly(); }, 45));
+    const Vector3 place = me->Object()->Position();
+    EXPECT_LT(std::max(std::abs(place.x), std::abs(place.z)), 100);
+    EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
+}
+
+TEST_F(FlightTests, EndWithADeathInTheAir) {
+    ASSERT_TRUE(MayJumpWithin(40));
+    flight->Jump();
+    Run(2);
+    me->GetDamage(10000, Relay::LocalPlayer()->ActorNumber(), "");
+    ASSERT_TRUE(me->dead);
+    Run(2);
+    EXPECT_EQ(InTheAir(), 0u);
+    EXPECT_FALSE(flight->MayJump());
+    Run(20);
+    EXPECT_EQ(landings, 0);
+}
+
+TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
+    constexpr int player = 2 << 16, fall = player + 1;
+    const auto creates = [&](int id, const std::string& path, const std::vector<Value>& data) {
+        anna.Say(Packed(ToRooms::Create, id, false, std::string_view(Packed(path, Vector3(0, 200, 5), Quaternion(), data))));
+    };
+    creates(player, "Player", {});
+    RunFrames(3);
+    creates(fall, "BattleRoyale/FallingPlayer", {"Flier_1", "Trail_16"});
+    RunFrames(3);
+    ASSERT_EQ(Scenes::FindAll<TrailPlayer>().size(), 1u);
+    const Ref<PlayerManager_2> her = Scenes::FindAll<TrailPlayer>()[0]->Object()->GetAbove<PlayerManager_2>();
+    ASSERT_TRUE(her && her != me);
+    EXPECT_EQ(her->playerSuit->Object()->GetAllBelow<Particles>().size(), 4u);
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, fall, std::string_view(Packed(std::string("Open"), std::vector<Value>{true}))));
+    RunFrames(3);
+    EXPECT_EQ(her->playerSuit->animator->State(0), "glide");
+    EXPECT_EQ(Scenes::FindAll<Parashute>().size(), 1u);
+    anna.client->LeaveRoom();
+    RunFrames(3);
+    EXPECT_EQ(InTheAir(), 0u);
+    EXPECT_FALSE(me->isFlying);
+
+    const Ref<SceneObject> figure = Make("Figure");
+    EXPECT_FALSE(Parashute::InstantiateOffline("../Player", figure)) << "names of others only choose what the tables have";
+    EXPECT_FALSE(TrailPlayer::SpawnTrails("Flier_1", figure));
+}
+
+TEST_F(FlightTests, ANewPlayerHasThePlainOnes) {
+    using Equip = BattleRoyaleEquipData;
+    EXPECT_TRUE(Equip::IsUserHaveItem(0) && Equip::IsUserHaveItem(14) && Equip::IsItemEquip(0) && Equip::IsItemEquip(14));
+    EXPECT_FALSE(Equip::IsUserHaveFlier() || Equip::IsUserHaveLine() || Equip::IsUserHaveItem(16));
+    Equip::Equip(1);
+    EXPECT_EQ(Equip::CurFlierID(), 0) << "he doesn't own it";
+    Equip::AddItem(16);
+    EXPECT_EQ(Equip::CurTrailID(), 16);
+    EXPECT_TRUE(Equip::IsUserHaveLine());
+    Equip::UnEquipTrail();
+    EXPECT_EQ(Equip::CurTrailID(), 14);
+    Equip::AddItem(99);
+    EXPECT_FALSE(Equip::IsUserHaveItem(99));
+}
