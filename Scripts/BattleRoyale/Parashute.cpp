@@ -24,7 +24,7 @@ void Parashute::Open() {
 Routine Parashute::Unfold() {
     constexpr float length = 0.45f;
     for (float passed = 0; passed < length; passed += Time::Delta()) {
-        const float share = passed / length, width = 1 - std::cos(share * 11) * (1 - share) * (1 - share);
+        const float share = passed / length, width = 1 - std::cos(share * 8) * std::pow(1 - share, 3.f);
         Object()->SetLocalScale({width, std::min(1.f, 0.3f + share * 2.5f), width});
         co_await NextFrame();
     }
