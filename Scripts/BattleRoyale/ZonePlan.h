@@ -31,6 +31,7 @@ struct PlannedZoneReducing {
     Vector3 ufoPositionStart, ufoPositionEnd;
     std::vector<ZoneCycles> zoneCycles;  // the last one is empty: then all is storm
 
+    int64_t End() const { return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce; }  // from then on all is storm
     static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
     static std::vector<ZoneCycles> GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
     DESCRIBE(PlannedZoneReducing, (), (timeStart, timeShowStorm, timeUfoFly, ufoPositionStart, ufoPositionEnd, zoneCycles))

@@ -1,12 +1,14 @@
 #include "LoadingMode.h"
 
+#include <map>
+
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "ModeController.h"
 
-void LoadingMode::OnCreated() {
-    const int mode = ModeController::ModeGame();
-    const char* const key = mode == int(GameMode::DeathMatch) ? "0087" : mode == int(GameMode::TeamBattle) ? "0088" : nullptr;
-    if (!key) return Object()->SetActive(false);
-    Object()->Child("Mode")->Get<Label>()->SetText(Localization::Text(key));
+void LoadingMode::OnActivated() {
+    static const std::map<GameMode, const char*> keys{
+        {GameMode::DeathMatch, "0087"}, {GameMode::TeamBattle, "0088"}, {GameMode::BattleRoyale, "mode.battleRoyale"}, {GameMode::Arena, "mode.arena"}};
+    const auto key = keys.find(GameMode(ModeController::ModeGame()));
+    Object()->Child("Mode")->Get<Label>()->SetText(key == keys.end() ? "" : Localization::Text(key->second));
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Says on the loading screen which mode is coming, where that is not clear from the picture.
+// Says on the loading screen which mode is coming.
 class LoadingMode : public Component {
-    void OnCreated() override;
+    void OnActivated() override;
 
     DESCRIBE(LoadingMode, (Component), ())
 };

@@ -1,23 +1,26 @@
 #pragma once
 #include "Engine/Interface/LocalizedText.h"
 #include "Engine/Interface/TextureWidget.h"
+#include "ModeController.h"
 
 // A tip on a loading screen, another one each time that it appears. Some have a picture: "InfoPicture/" and the key of the tip.
 class RandomInfoLoading : public Component {
 public:
     std::vector<std::string> listLocalizations;
+    std::vector<std::string> inBattleRoyale;  // in their place there
 
 private:
     Ref<TextureWidget> textureComponent;  // only there while it shows something
 
     void OnActivated() override {
-        if (listLocalizations.empty()) return;
-        const std::string& key = listLocalizations[size_t(Random::Between(0, int(listLocalizations.size())))];
+        const std::vector<std::string>& tips = ModeController::isBattleRoyale && !inBattleRoyale.empty() ? inBattleRoyale : listLocalizations;
+        if (tips.empty()) return;
+        const std::string& key = tips[size_t(Random::Between(0, int(tips.size())))];
         Object()->GetOrAdd<LocalizedText>()->SetKey(key);
         if (!textureComponent) return;
         textureComponent->SetTexture(Texture::Load("InfoPicture/" + key));
         textureComponent->Object()->SetActive(bool(textureComponent->Texture()));
     }
 
-    DESCRIBE(RandomInfoLoading, (Component), (listLocalizations), (textureComponent))
+    DESCRIBE(RandomInfoLoading, (Component), (listLocalizations, inBattleRoyale), (textureComponent))
 };

@@ -11,4 +11,5 @@ void QualityEffectsController::SetLevel(QualityLevel level) {
     currentQualityLevel = QualityLevel(Clamp(int(level), 0, 3));  // it may come from a damaged file
     Surroundings::SetShadowTexels(amounts[int(currentQualityLevel)].shadowTexels);
     Effects::share = amounts[int(currentQualityLevel)].effects;
+    onLevel();
 }

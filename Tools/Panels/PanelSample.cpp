@@ -89,6 +89,8 @@ namespace {
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
+            {"UI/Battle/BattleRoyaleUI", {.hidden = {"warm up"}, .scene = "Harbor"}},
+            {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},

@@ -37,6 +37,12 @@ void InterfaceController::ShowStartMessage() {
     const std::pair<bool, const char*> modes[] = {{ModeController::isTeamBattle, "0808"}, {ModeController::isCapturePoint, "0889"},
         {ModeController::isDeathMatch, "0810"}, {ModeController::isArena, "0815"}, {ModeController::isTraining, "mode.practice.text"}};
     for (const auto& [plays, text] : modes)
-        if (plays) _startText->SetText(Localization::Text(text));
-    Switch(startMessage, true);
+        if (plays) Announce(Localization::Text(text), "waves");
+}
+void InterfaceController::Announce(const std::string& text, const std::string& icon) const {
+    if (!startMessage) return;
+    _startText->SetText(text);
+    _startIcon->SetPicture("icon " + icon);
+    startMessage->SetActive(false);  // it may still show the one before
+    startMessage->SetActive(true);
 }

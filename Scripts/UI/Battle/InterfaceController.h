@@ -14,25 +14,27 @@ public:
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
-    void SniperRifleLoading(float progress) const;  // a ring round the crosshair; 0: none
-    void ChangeCamera(int mode) const;              // away from this view of the player; 0: from the current one
-    void ShowStartMessage();                        // what the mode asks for
+    void SniperRifleLoading(float progress) const;                          // a ring round the crosshair; 0: none
+    void ChangeCamera(int mode) const;                                      // away from this view of the player; 0: from the current one
+    void Announce(const std::string& text, const std::string& icon) const;  // large, for a moment
 
 private:
     Ref<SceneObject> PlayerPanel;  // what only the living need: crosshair, rounds, controls
     Ref<SceneObject> minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight;
     Ref<Label> _startText;
+    Ref<Sprite> _startIcon;
     Ref<FilledSprite> sniperRifleLoading;
 
     void OnCreated() override;
     void OnFirstRun() override { ShowScopeButton(); }
     void ShowScopeButton() const;
+    void ShowStartMessage();  // what the mode asks for
     void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false), ActivateInventory(false); }
     static void Switch(const Ref<SceneObject>& part, bool state) {
         if (part) part->SetActive(state);
     }
 
     DESCRIBE(InterfaceController, (Component),
-        (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton, SniperRifleLoading, ChangeCamera, ShowStartMessage),
-        (PlayerPanel, minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight, _startText, sniperRifleLoading))
+        (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton, SniperRifleLoading, ChangeCamera),
+        (PlayerPanel, minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
 };

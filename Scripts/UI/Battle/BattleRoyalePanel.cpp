@@ -1,0 +1,111 @@
+#include "BattleRoyalePanel.h"
+
+#include "BattleRoyaleController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Sound/Sounds.h"
+#include "InterfaceController.h"
+#include "MinimapController.h"
+#include "PlayerFlightController.h"
+
+using Storm = BattleRoyaleTimer::StormState;
+using Phase = BattleRoyaleController::StartPlayerState;
+
+void BattleRoyalePanel::OnCreated() {
+    BattleRoyaleTimer::onState.Add({this, &BattleRoyalePanel::UpdateState});
+    BattleRoyaleTimer::onTimeLeft.Add({this, &BattleRoyalePanel::ShowTimeLeft});
+    BattleRoyaleTimer::onStorm.Add({this, &BattleRoyalePanel::ShowCourse});
+    BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
+}
+
+void BattleRoyalePanel::OnFrame() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (!match) return;
+    const bool isWarmUp = match->startPlayerState == Phase::WARM_UP;
+    _warmUp->SetActive(isWarmUp && match->IsActive);
+    for (const Ref<SceneObject>& one : _stats) one->SetActive(!isWarmUp && match->IsActive);
+    const Ref<MinimapController>& map = MinimapController::instance;
+    _storm->SetActive(!isWarmUp && map && map->Object()->IsActive() && !map->bigSizeOfMap);
+
+    const std::string alive = std::to_string(match->GetNumAlivePlayers());
+    _lastPlayers->SetText(alive);
+    if (isWarmUp && Relay::Room()) _gathered->SetText(alive + " / " + std::to_string(Relay::Room()->maxPlayers));
+    ShowJump();
+}
+
+// --- In the air
+void BattleRoyalePanel::ShowJump() const {
+    const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
+    const bool mayJump = flight && flight->MayJump();
+    _buttonOut->SetActive(mayJump);
+    if (!mayJump) return;
+    const Phase way = BattleRoyaleController::instance->startPlayerState;
+    _deed->SetText(Localization::Text(way == Phase::IN_UFO ? "royale.jump" : way == Phase::FLY_FREE ? "royale.open" : "royale.letGo"));
+}
+void BattleRoyalePanel::Jump() {
+    if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump()) flight->Jump();
+}
+
+// --- The storm
+static std::string Clock(int64_t seconds) {
+    const auto two = [](int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    return two(seconds / 60 % 60) + ":" + two(seconds % 60);
+}
+static std::string TextOf(Storm state, int64_t seconds) {
+    switch (state) {
+        case Storm::WAITPLAYERS:
+            return Localization::Text("0134");
+        case Storm::WAITFORSHOWSTORM:
+            return Localization::Text("1035", Clock(seconds));
+        case Storm::WAITREDUCE:
+            return Localization::Text("1036", Clock(seconds));
+        case Storm::REDUCE:
+            return Localization::Text("1037");
+    }
+    return "";
+}
+
+static void Announce(const std::string& text, const char* icon, const Sound* sound) {
+    if (InterfaceController::instance) InterfaceController::instance->Announce(text, icon);
+    Sounds::Play(sound);
+}
+
+void BattleRoyalePanel::WarmUpOver() {
+    _lastSeconds->Object()->SetActive(false);
+    const Ref<SceneObject> first = _course->Child(0);
+    constexpr size_t most = 13;  // more have no room; others have planned them
+    const size_t circles = std::min(most, BattleRoyaleController::instance->Timer()->Plan().zoneCycles.size());
+    for (size_t i = 2; i < circles; i++) Copy(first, At(_course));  // the last one is none
+    Announce(Localization::Text("royale.begins"), "carrier", _clipReduce);
+}
+
+// After the last circle the storm waits for nothing more.
+void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
+    _state = state;
+    _stateLabel->SetText(TextOf(state, seconds));
+    if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", Clock(seconds)), "storm", _clipWait);
+    if (state == Storm::REDUCE) Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipReduce);
+}
+
+void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
+    if (std::exchange(_timeLeft, seconds) == seconds) return;
+    _stateLabel->SetText(TextOf(_state, seconds));
+    if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", Clock(seconds)));
+    else _labelTimer->SetText(Clock(std::max<int64_t>(0, BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime())));
+    constexpr int64_t last = 10;
+    if (seconds > 0 && seconds <= last && _state != Storm::REDUCE) CountDown();
+}
+
+// The last seconds of a wait are felt.
+void BattleRoyalePanel::CountDown() const {
+    Sounds::Play(_clipSecond);
+    if (_state != Storm::WAITPLAYERS) return _storm->Get<WidgetMotion>()->Play("second passes");
+    _lastSeconds->SetText(std::to_string(_timeLeft));
+    _lastSeconds->Object()->SetActive(true);
+    _lastSeconds->Object()->Get<WidgetMotion>()->Play("banner comes");
+}
+
+void BattleRoyalePanel::ShowCourse(const ZoneCycles&, const ZoneCycles&, float share) {
+    const int circle = BattleRoyaleController::instance->Timer()->CurrentCircle();
+    for (int i = 0; i <= circle && i < _course->ChildCount(); i++) _course->Child(i)->Get<ProgressBar>()->SetValue(i < circle ? 1 : share);
+}

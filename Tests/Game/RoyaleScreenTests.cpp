@@ -1,0 +1,66 @@
+#include "BattleRoyaleController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "ModeController.h"
+#include "PropManager.h"
+
+using Phase = BattleRoyaleController::StartPlayerState;
+using Storm = BattleRoyaleTimer::StormState;
+
+// A match whose phases a test decides, with what its screen has more than others.
+struct RoyaleScreen : LoggedInWorld, testing::WithParamInterface<const char*> {
+    Ref<BattleRoyaleController> match;
+    Ref<SceneObject> panel;
+
+    RoyaleScreen() {
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Relay::SetOffline(true);
+        match = Make("Match")->Add<BattleRoyaleController>();
+        static_cast<BaseMatchController&>(*match).Init();
+        match->IsActive = true;
+        Events::OnPlayerConnected(Relay::LocalPlayer());
+        panel = Copy(GetParam());
+        RunFrames(1);
+    }
+    Ref<SceneObject> Part(const char* name) const { return PropManager::FindTransform(panel, name); }
+    std::string TextOf(const char* name) const { return Part(name)->Get<Label>()->Text(); }
+    bool IsThere(const char* name) const { return Part(name)->IsActive(); }
+};
+INSTANTIATE_TEST_SUITE_P(, RoyaleScreen, testing::Values("UI/Battle/BattleRoyaleUI", "UI/Battle/BattleRoyaleUI-phone"));
+
+TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
+    BattleRoyaleTimer::onState(Storm::WAITPLAYERS, 25);
+    BattleRoyaleTimer::onTimeLeft(25);
+    EXPECT_TRUE(IsThere("warm up"));
+    EXPECT_FALSE(IsThere("last seconds") || IsThere("alive"));
+    EXPECT_EQ(TextOf("take-off"), Localization::Text("royale.takeOff", "00:25"));
+    BattleRoyaleTimer::onTimeLeft(9);
+    EXPECT_TRUE(IsThere("last seconds"));
+    EXPECT_EQ(TextOf("last seconds"), "9");
+
+    match->startPlayerState = Phase::IN_UFO;
+    BattleRoyaleController::onWarmUpEnd();
+    RunFrames(1);
+    EXPECT_FALSE(IsThere("warm up") || IsThere("last seconds") || IsThere("jump"));
+    EXPECT_TRUE(IsThere("alive") && IsThere("kills") && IsThere("time"));
+    EXPECT_EQ(TextOf("alive"), "1");
+
+    match->IsActive = false;
+    RunFrames(1);
+    EXPECT_FALSE(IsThere("alive") || IsThere("time"));
+}
+
+TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
+    const struct {
+        Storm state;
+        int64_t seconds;
+        std::string text;
+    } cases[] = {{Storm::WAITFORSHOWSTORM, 75, Localization::Text("1035", "01:15")}, {Storm::WAITREDUCE, 3725, Localization::Text("1036", "02:05")},
+        {Storm::REDUCE, 40, Localization::Text("1037")}, {Storm::REDUCE, 0, Localization::Text("1037")}};
+    for (const auto& [state, seconds, text] : cases) {
+        BattleRoyaleTimer::onState(state, seconds);
+        EXPECT_EQ(TextOf("storm state"), text);
+    }
+}
