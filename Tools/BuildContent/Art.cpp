@@ -39,7 +39,7 @@ namespace {
         {"bounds", {" line ", "line", true}},
         {"room", {" at size ambient ", "at size ambient", true}},
         {"scatter", {" on share toward solid ", "on share", true}},
-        {"place", {" map at ", "map at", true}},
+        {"place", {" map at roof ", "map at", true}},
         {"afar", {" model as ", "model", true}},
     };
 

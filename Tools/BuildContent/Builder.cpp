@@ -114,6 +114,7 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     Layout::Box box;
     box.source = SourceOf(e, given);
     box.side = (own ? tile : paint.tile).value_or(_art.TheTiles().Layer("plain"));
+    if (given.roof && _art.TheTiles().Name(box.side).starts_with("roof")) box.side = *given.roof;
     box.top = TileOf(e, "top").value_or(box.side);
     box.bottom = TileOf(e, "bottom").value_or(box.top);
     box.front = TileOf(e, "front").value_or(box.side);

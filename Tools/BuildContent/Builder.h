@@ -16,6 +16,7 @@ struct Given {
     Layout::Source source;  // none in the file that is built
     Pose pose;
     Paint paint;
+    std::optional<int> roof;  // the tile of all roofs, whatever their models say
     int texels = 16;
     float reach = 2;
     bool solid = true, near = false;

@@ -16,12 +16,14 @@ namespace {
 
 MapLayout::MapLayout(const Art& art, const std::string& name) : _art(art), _file(art.Map(name)) {
     const xml_node top = _file.Top();
-    _pieces.push_back({&_file, {}, false});
+    _pieces.push_back({&_file, {}, false, {}});
     for (const xml_node& place : top.children("place"))
         _file.Try(place, [&] {
             const std::vector<float> at = Numbers(place, "at");
             if (at.size() != 2) throw BadValue("the at of a place is two numbers: how far its map is moved along x and z");
-            _pieces.push_back({&art.Map(place.attribute("map").value()), {at[0], 0, at[1]}, true});
+            std::optional<int> roof;
+            if (place.attribute("roof")) roof = art.TheTiles().Layer(place.attribute("roof").value());
+            _pieces.push_back({&art.Map(place.attribute("map").value()), {at[0], 0, at[1]}, true, roof});
         });
     for (Piece& piece : _pieces) {
         for (const xml_node& e : piece.file->Top().children("room"))
@@ -83,6 +85,7 @@ void MapLayout::Stand(Layout& layout, const Given& more) {
     for (const Piece& piece : _pieces) {
         Given given = more;
         given.file = piece.file;
+        given.roof = piece.roof;
         given.pose.position = piece.shift;
         given.hasLand = !piece.isPlace;
         given.height = [this, shift = piece.shift](float x, float z) { return Height(x + shift.x, z + shift.z); };
@@ -109,7 +112,8 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed) {
             const float y = land.CellHeight(column, row);
             if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share) continue;
             const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell, z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
-            if (solids->IsFilled({x, y + 0.2f, z})) continue;
+            constexpr float ceiling = 3;  // nothing grows in houses
+            if (solids->IsFilled({x, y + 0.2f, z}) || solids->IsFilled({x, y + ceiling, z})) continue;
 
             const float turn = toward.size() == 2 ? std::atan2(toward[0] - x, toward[1] - z) * Degrees : chance(90) * 360;
             const Given given{

@@ -26,6 +26,7 @@ private:
         const DataFile* file;
         Vector3 shift;
         bool isPlace;
+        std::optional<int> roof;
         int land = -1;  // its first one
     };
     void Stand(Layout& layout, const Given& more);
