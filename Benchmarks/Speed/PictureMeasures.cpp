@@ -12,6 +12,7 @@
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
 #include "Measure.h"
+#include "QualityEffectsController.h"
 
 namespace {
     void OpenWindow() {
@@ -28,6 +29,20 @@ namespace {
     const Measure harbor("the harbor from its map's camera", [] {
         Open("Harbor");
         return Measure::AtLeast(90, Measure::PicturesASecond(), "pictures a second");
+    });
+
+    // From the eyes of those who stand in the middle, look over the land, and hide in the woods; the slowest of them counts.
+    const Measure island("the island on foot, at the lowest quality", [] {
+        Open("Island");
+        QualityEffectsController::SetLevel(QualityLevel::Low);
+        double slowest = 1000;
+        for (const auto& [place, turn] : {std::pair<Vector3, float>{{30, 9.7f, -58}, 0}, {{100, 15, 15}, -110}, {{-150, 11, 80}, 60}, {{14, 13.7f, 120}, 180}}) {
+            Camera::Main()->Object()->SetPosition(place);
+            Camera::Main()->Object()->SetEulerAngles({0, turn, 0});
+            slowest = std::min(slowest, Measure::PicturesASecond());
+        }
+        QualityEffectsController::SetLevel(QualityLevel::Hight);
+        return Measure::AtLeast(60, slowest, "pictures a second");
     });
 
     // Walks to and fro.
