@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "Engine/Describe/Type.h"
+#include "Engine/Text/Text.h"
 #include "Setting.h"
 
 namespace {
@@ -24,19 +25,26 @@ namespace {
         if (options.speed <= 0) throw BadValue("the speed is more than 0; 1 is real time");
     }
 
-    const std::vector<Option>& All() {
-        static const std::vector<Option> all{
+    std::vector<Option> Make() {
+        std::vector<Option> all{
             {"--scene", "NAME", "opens this scene", [](Options& o, const std::string& text) { o.scene = text; }},
             {"--data", "DIR", "keeps settings and other files there; Data, unless said", [](Options& o, const std::string& text) { o.data = text; }},
             {"--set", "NAME=VALUE", "changes a setting for this run: one of those below, or one that the player can change",
                 [](Options&, const std::string& text) { AnySetting::Change(text); }},
             {"--phone", "", "plays as on a phone: the mouse is a finger", [](Options& o, const std::string&) { o.phone = true; }},
+            {"--unseen", "", "plays without a window and sound, and takes little", [](Options& o, const std::string&) { o.unseen = true; }},
             {"--size", "WxH", "the size of the window; 1280x720, unless said", ReadSize},
             {"--log", "FILE", "writes the log there too", [](Options& o, const std::string& text) { o.log = text; }},
             {"--speed", "N", "lets game time run N times as fast", ReadSpeed},
             {"--drive", "FILE", "plays the steps of the file, or of standard input if it is -", [](Options& o, const std::string& text) { o.drive = text; }},
             {"--help", "", "shows this", [](Options& o, const std::string&) { o.help = true; }},
         };
+        for (const auto& [name, help] : AnySetting::Options())
+            all.push_back({"--" + Text::ToLower(name), "VALUE", help, [name = name](Options&, const std::string& text) { AnySetting::Change(name + "=" + text); }});
+        return all;
+    }
+    const std::vector<Option>& All() {
+        static const std::vector<Option> all = Make();
         return all;
     }
 }

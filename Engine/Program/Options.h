@@ -11,6 +11,7 @@ struct Options {
     int width = 1280, height = 720;
     double speed = 1;  // game time to real time
     bool phone = false;
+    bool unseen = false;  // without a window and sound, with fewer frames
     bool help = false;
 
     // Changes the settings that the arguments name, too. Fails with BadValue when an option is unknown or its value does not fit.

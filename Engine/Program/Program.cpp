@@ -37,11 +37,13 @@ namespace {
     const Setting<std::string> certificates("CertificateFile", "");
     const Setting<int> seed("Seed", 0);  // of all chance; 0 is another one at each start, but not with a driver
 
+    std::vector<std::string> given;  // arguments
     std::optional<int> exitCode;
     int frameCap = 60;
     bool paused = false, focused = true;
-    BEGINS_ANEW(exitCode, frameCap, paused, focused)
+    BEGINS_ANEW(given, exitCode, frameCap, paused, focused)
 
+    constexpr int Unseen = 20;      // frames a second that are enough when nobody watches
     constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
 
     // In real time. With a driver or at another speed frames are of equal length, so that the game goes the same way each time.
@@ -49,15 +51,16 @@ namespace {
         const bool even = driver || speed != 1;
         Clock::time_point last = Clock::now(), due = last;
         while (!exitCode) {
+            const int frames = Window::IsOpen() ? frameCap : Unseen;
             if (Clock::now() < due) Window::Show();
             std::this_thread::sleep_until(due);
-            Window::TakeEvents();
+            if (Window::IsOpen()) Window::TakeEvents();
             const Clock::time_point now = Clock::now();
-            due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frameCap * speed)));
+            due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frames * speed)));
             if (paused) continue;
 
             if (driver && Time::FrameNumber() >= FirstScene && !driver->Act()) return Program::Quit(driver->HasFailed());
-            Frame::Run(even ? 1. / frameCap : Duration(now - last).count());
+            Frame::Run(even ? 1. / frames : Duration(now - last).count());
             last = now;
         }
     }
@@ -84,6 +87,7 @@ static void OpenScene(const std::string& name) {
 
 void Program::Quit(int code) { exitCode = code; }
 bool Program::IsQuitting() { return exitCode.has_value(); }
+const std::vector<std::string>& Program::Arguments() { return given; }
 
 void Program::SetPaused(bool pause) {
     if (paused == pause) return;
@@ -104,7 +108,7 @@ void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 3
 
 int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
     try {
-        const Options options = Options::Read(arguments);
+        const Options options = Options::Read(given = arguments);
         if (options.help) return std::cout << Options::Help(), 0;
         if (!options.log.empty()) Log::OpenFile(options.log);
 
@@ -120,8 +124,10 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         Input::SetPhoneLike(options.phone);
         ConnectEffects();
         OpenScene(options.scene);
-        Window::Open(title, options.width, options.height);
-        SoundDevice::Open();
+        if (!options.unseen) {
+            Window::Open(title, options.width, options.height);
+            SoundDevice::Open();
+        }
         if (options.speed > 1) Window::LimitPictures(10);
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();

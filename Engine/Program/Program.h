@@ -11,6 +11,7 @@ public:
     // Ends the game after this frame.
     static void Quit(int exitCode = 0);
     static bool IsQuitting();
+    static const std::vector<std::string>& Arguments();  // that it was started with
 
     // While it is paused no frame runs. Components hear of both through AppNotices.
     static void SetPaused(bool paused);

@@ -9,7 +9,7 @@ static std::map<std::string, AnySetting*>& All() {
     return all;
 }
 
-AnySetting::AnySetting(const char* name) { All()[name] = this; }
+AnySetting::AnySetting(const char* name, const char* help) : _help(help) { All()[name] = this; }
 
 void AnySetting::Change(const std::string& nameAndValue) {
     const size_t equals = nameAndValue.find('=');
@@ -24,4 +24,11 @@ std::string AnySetting::Names() {
     std::string names;
     for (const auto& [name, setting] : All()) names += (names.empty() ? "" : ", ") + name;
     return names;
+}
+
+std::vector<std::pair<std::string, std::string>> AnySetting::Options() {
+    std::vector<std::pair<std::string, std::string>> options;
+    for (const auto& [name, setting] : All())
+        if (*setting->_help) options.emplace_back(name, setting->_help);
+    return options;
 }

@@ -9,6 +9,7 @@
 #include "LocalizationDownloader.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "PartnerLife.h"
 #include "PropManager.h"
 #include "QBRgarageManager.h"
 #include "RelayController.h"
@@ -70,5 +71,6 @@ static const Setting<std::string> firstScene("FirstScene", "");
 void LevelLoadStep::ProcessStep() {
     GameStep::ProcessStep();
     if (const std::string& scene = firstScene; !scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
+    if (PartnerLife::IsPartner()) return PartnerLife::Enter();
     LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");
 }

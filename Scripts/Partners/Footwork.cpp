@@ -1,0 +1,88 @@
+#include "Footwork.h"
+
+#include <DetourNavMeshQuery.h>
+
+#include "Engine/Drawing/Surroundings.h"
+#include "PlayerManager_2.h"
+
+static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
+static const LayerMask& Walls() {
+    static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
+    return walls;
+}
+
+const WayFinder* Footwork::Finder() const {
+    const Ref<Surroundings> surroundings = Surroundings::Active();
+    const NavigationMesh* mesh = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
+    if (!_finder && mesh) _finder = std::make_unique<WayFinder>(*mesh);
+    return _finder.get();
+}
+
+void Footwork::Plan() {
+    constexpr int most = 64;
+    constexpr double often = 3;
+    _plans = Time::Now() + often;
+    const WayFinder* const finder = Finder();
+    if (!finder) return void(_way = {_goal});
+    const WayFinder::Spot here = finder->Nearest(_me->Object()->Position());
+    const WayFinder::Way way = finder->Find(here, _goal);
+    Vector3 corners[most];
+    int count = 0;
+    if (!way.polygons.empty())
+        finder->Library().findStraightPath(&here.place.x, &way.end.x, way.polygons.data(), int(way.polygons.size()), &corners[0].x, nullptr, nullptr, &count, most);
+    _way.assign(std::make_reverse_iterator(corners + count), std::make_reverse_iterator(corners + std::min(count, 1)));
+}
+
+Vector3 Footwork::ReachableNear(const Vector3& place) const {
+    const WayFinder* const finder = Finder();
+    if (!finder) return place;
+    const WayFinder::Way way = finder->Find(finder->Nearest(_me->Object()->Position()), place);
+    return way.polygons.empty() ? place : way.end;
+}
+
+bool Footwork::IsNear(const Vector3& place) const {
+    constexpr float near = 1.5f;
+    return Level(place - _me->Object()->Position()).Length() < near;
+}
+
+void Footwork::GoTo(const Vector3& place) {
+    constexpr float reached = 0.5f, another = 1;
+    const Vector3 here = _me->Object()->Position();
+    const bool isOther = Vector3::Distance(place, _goal) > another;
+    _goal = place;
+    if (isOther || Time::Now() > _plans) Plan();
+    while (!_way.empty() && Level(_way.back() - here).Length() < reached) _way.pop_back();
+    _heading = _way.empty() ? Vector3() : Level(_way.back() - here).Normalized();
+    HelpHimself();
+    _me->SetMoveDirection(_heading);
+}
+
+// A jump gets him over most things, a step aside round the rest.
+void Footwork::HelpHimself() {
+    constexpr float ahead = 0.4f;
+    constexpr double jumps = 0.5, yields = 1.5;
+    const Vector3 here = _me->Object()->Position();
+    if (_heading == Vector3::Zero || _since < 0 || Vector3::Distance(here, _where) > ahead) {
+        _where = here, _since = _heading == Vector3::Zero ? -1 : Time::Now();
+        return;
+    }
+    const double stands = Time::Now() - _since;
+    if (stands > jumps) _me->Jump();
+    if (stands > yields) _heading = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
+}
+bool Footwork::IsLost() const {
+    constexpr double patience = 6;
+    return _since >= 0 && Time::Now() > _since + patience;
+}
+
+bool Footwork::CanStep(const Vector3& direction) const {
+    constexpr float step = 0.9f, deepest = 2.2f;
+    const Vector3 chest = _me->Object()->Position() + Vector3::Up;
+    return !Physics::Ray(chest, direction, step, Walls()) && Physics::Ray(chest + direction * step, -Vector3::Up, deepest, Walls());
+}
+void Footwork::Step(const Vector3& direction) {
+    _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();
+    _way.clear();
+    _plans = 0, _since = -1;
+    _me->SetMoveDirection(_heading);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Navigation/WayFinder.h"
+
+class PlayerManager_2;
+
+// How a person walks this machine's character: along a way round walls, or a step at a time, and with a jump where he doesn't get ahead.
+class Footwork {
+public:
+    explicit Footwork(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
+
+    // Each for one frame.
+    void GoTo(const Vector3& place);
+    void Step(const Vector3& direction);  // 1 long; stands still rather than to go into a wall or over an edge
+    void Stand() { Step({}); }
+
+    bool CanStep(const Vector3& direction) const;
+    const Vector3& Heading() const { return _heading; }  // where he goes now, level and 1 long; zero when he stands
+    bool IsNear(const Vector3& place) const;
+    bool IsLost() const;                                // doesn't get ahead, whatever he tries: another place may do
+    Vector3 ReachableNear(const Vector3& place) const;  // where one can walk
+
+private:
+    Ref<PlayerManager_2> _me;
+    mutable std::unique_ptr<WayFinder> _finder;
+    std::vector<Vector3> _way;  // its corners, the next one last
+    Vector3 _goal, _heading;
+    double _plans = 0;   // time of the game at which he looks for the way again
+    Vector3 _where;      // he was when he last got ahead,
+    double _since = -1;  // and when; below 0 while he doesn't walk
+
+    const WayFinder* Finder() const;
+    void Plan();
+    void HelpHimself();
+};

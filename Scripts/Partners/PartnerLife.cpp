@@ -1,0 +1,66 @@
+#include "PartnerLife.h"
+
+#include "BattleKeys.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Program/Program.h"
+#include "Engine/Program/Setting.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PartnerMind.h"
+#include "PlayerNameGenerator.h"
+#include "PropManager.h"
+#include "RelayController.h"
+#include "UserData.h"
+#include "UserSuits.h"
+
+static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
+
+bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
+
+void PartnerLife::OnCreated() {
+    if (!IsPartner()) return Object()->Destroy();
+    Object()->SurviveSceneLoads();
+    Relay::AddReceiver(Object());
+    Scenes::onLoaded.Add({this, [this](const std::string& scene, Loading) { Play(scene); }});
+    Start(LeaveInTime());
+}
+
+void PartnerLife::Enter() {
+    if (UserData::Name.empty()) {
+        UserData::Name = PlayerNameGenerator::RandomName();
+        DAL::Legacy::UserAPI::SetName(UserData::Name);
+    }
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
+}
+
+void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partner", true}}); }
+
+// He needs no screen, and his hands are no keys.
+void PartnerLife::Play(const std::string& scene) {
+    if (!ModeController::IsInBattle || !GlobalVariables::myPlayer) return;
+    Log::Information("A partner plays in " + scene);
+    if (const Ref<SceneObject> screen = Scenes::Find("/UI Root")) screen->Destroy();
+    if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
+    const std::vector<std::string>& characters = GameData::Items("Partners");
+    GlobalVariables::myPlayer->Add<PartnerMind>()->Become(characters[size_t(Random::Between(0, int(characters.size())))]);
+}
+
+static bool IsPerson(const Relay::Player& player) { return !PropManager::GetPlayerBool(player, "Partner"); }
+
+Routine PartnerLife::LeaveInTime() {
+    constexpr float patience = 60, lies = 8;  // seconds until he must be there, and that he stays when he is dead
+    co_await Seconds(1);
+    for (double dead = -1, begun = Time::Now();; co_await Seconds(1)) {
+        if (!Relay::Room()) {
+            if (Time::Now() > begun + patience) Leave();
+            continue;
+        }
+        if (!GlobalVariables::isDead) dead = -1;
+        else if (dead < 0) dead = Time::Now();
+        const bool isOver = dead >= 0 && Time::Now() > dead + lies;
+        if (isOver || std::ranges::none_of(Relay::Players(), &IsPerson)) Leave();
+    }
+}
+void PartnerLife::Leave() { Program::Quit(); }

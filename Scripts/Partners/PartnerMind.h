@@ -1,0 +1,61 @@
+#pragma once
+#include "AbstractConsumableController.h"
+#include "Footwork.h"
+#include "Marksman.h"
+#include "Senses.h"
+
+// Plays this machine's character in a battle royale as a person would, with nothing but the controls, and with what he sees and hears. He
+// strolls until the carrier comes, lands where he likes, goes from thing to thing, keeps ahead of the storm, and fights or runs.
+// What he is like stands in the table of partners.
+class PartnerMind : public Component {
+public:
+    float courage = 0.6f;    // share of the fights that he takes, and of his health that he risks
+    float care = 20;         // seconds that he wants to be ahead of the storm
+    float curiosity = 0.5f;  // share of his ways that lead to things
+
+    void Become(const std::string& character);  // a row of the table
+
+private:
+    enum class Plan { None, Fight, Hide };
+
+    Ref<PlayerManager_2> _me;
+    std::unique_ptr<Senses> _senses;
+    std::unique_ptr<Footwork> _feet;
+    std::unique_ptr<Marksman> _hands;
+    std::unique_ptr<AbstractConsumableController> _medkit;
+
+    Vector3 _goal;               // where he goes
+    double _rests = 0;           // until then he stays there
+    double _looksAround = 0;     // then he looks elsewhere
+    Vector3 _view;               // there
+    std::vector<Vector3> _seen;  // things that he has looked at
+    std::optional<Vector3> _landing;
+    float _nearest = 1e9f;  // that the carrier came to it
+
+    double _reaction = 0.4;
+    Plan _plan = Plan::None;  // about his foe
+    Ref<TargetableObject> _planned;
+    float _side = 1;
+    double _turns = 0;
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    void Ride();
+    void Fall();
+    void Stroll();
+    void Roam();
+    void LookAround();
+    void GoOn(const Vector3& place);
+    void Arrive();
+    void ChooseGoal();
+    std::optional<Vector3> NextThing() const;
+    void FleeStorm();
+    bool IsStormDue() const;
+    void Meet(const TargetableObject& foe);
+    void Fight(const TargetableObject& foe);
+    void Hide(const TargetableObject& foe);
+    void Heal();
+
+    DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, Become))
+};
