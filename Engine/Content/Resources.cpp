@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <fstream>
 #include <map>
-#include <sstream>
 
 #include "Engine/Time/RunState.h"
 
@@ -43,8 +42,9 @@ std::vector<std::string> Resources::All(std::string_view folder, std::string_vie
 }
 
 std::string Resources::ReadFile(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return text.str();
+    std::ifstream stream(file, std::ios::binary | std::ios::ate);
+    if (!stream) return "";
+    std::string bytes(size_t(stream.tellg()), '\0');
+    stream.seekg(0).read(bytes.data(), std::streamsize(bytes.size()));
+    return bytes;
 }

@@ -86,3 +86,11 @@ void Footwork::Step(const Vector3& direction) {
     _plans = 0, _since = -1;
     _me->SetMoveDirection(_heading);
 }
+
+void Footwork::Dodge(const Vector3& foe, float nearest, float farthest) {
+    const Vector3 way = Level(foe - _me->Object()->Position()), ahead = way.Normalized(), right = Vector3::Cross(Vector3::Up, ahead);
+    if (Time::Now() > _turns || !CanStep(right * _side)) _side = -_side, _turns = Time::Now() + Random::Between(0.6f, 1.5f);
+    const float nearer = way.Length() > farthest ? 1 : way.Length() < nearest ? -1 : 0;
+    const Vector3 move = (ahead * nearer + right * (_side * (farthest > 0 ? 0.8f : 0.2f))).Normalized();
+    Step(CanStep(move) ? move : right * _side);
+}

@@ -13,6 +13,8 @@ public:
     void GoTo(const Vector3& place);
     void Step(const Vector3& direction);  // 1 long; stands still rather than to go into a wall or over an edge
     void Stand() { Step({}); }
+    // From side to side before somebody, so far away from him. At 0 he runs up to him.
+    void Dodge(const Vector3& foe, float nearest, float farthest);
 
     bool CanStep(const Vector3& direction) const;
     const Vector3& Heading() const { return _heading; }  // where he goes now, level and 1 long; zero when he stands
@@ -28,6 +30,8 @@ private:
     double _plans = 0;   // time of the game at which he looks for the way again
     Vector3 _where;      // he was when he last got ahead,
     double _since = -1;  // and when; below 0 while he doesn't walk
+    float _side = 1;     // to which he dodges,
+    double _turns = 0;   // and until when
 
     const WayFinder* Finder() const;
     void Plan();

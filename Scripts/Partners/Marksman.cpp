@@ -22,15 +22,15 @@ float Marksman::Turn(const Vector3& toward) const {
 float Marksman::Reach() const { return _me->currWeapon ? _me->currWeapon->Controller()->AttackDistance : 0; }
 
 void Marksman::Attack(const Vector3& place) {
-    constexpr float lag = 0.2f, hand = 7;                  // meters that he follows late; how fast his hand drifts
-    constexpr float first = 2, settles = 1.5f, pause = 2;  // how much worse he begins; seconds until he has it, and until he has lost it
+    constexpr float lag = 0.2f, hand = 7;  // meters that he follows late; how fast his hand drifts
+    constexpr float first = 2, pause = 2;  // how much worse he begins; seconds until he has lost it
     if (Time::Now() > _attacked + pause) _begun = Time::Now();
     _attacked = Time::Now();
 
     const Vector3 way = place - _me->EyePosition();
     const float away = std::max(way.Length(), 0.5f);
     if (Time::Now() > _aims) {
-        const float calm = Clamp01(float(Time::Now() - _begun) / settles), off = error * Lerp(first, 1, calm);
+        const float calm = settling > 0 ? Clamp01(float(Time::Now() - _begun) / settling) : 1, off = error * Lerp(first, 1, calm);
         _nextMiss = Random::InSphere() * (std::hypot(off, lag / away * degrees) * 2.2f);  // in a ball the mean is smaller
         _aims = Time::Now() + Random::Between(0.15f, 0.35f);
     }

@@ -7,8 +7,9 @@ class PlayerManager_2;
 // all at first. He fires when it seems right to him.
 class Marksman {
 public:
-    float error = 1;    // degrees that his aim is off
-    float haste = 320;  // degrees a second that he turns at most
+    float error = 1;        // degrees that his aim is off
+    float haste = 320;      // degrees a second that he turns at most
+    float settling = 1.5f;  // seconds until his aim at somebody new is as good as it gets
 
     explicit Marksman(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
 

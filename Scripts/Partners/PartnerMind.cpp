@@ -21,7 +21,7 @@ void PartnerMind::OnCreated() {
     _senses = std::make_unique<Senses>(_me);
     _feet = std::make_unique<Footwork>(_me);
     _hands = std::make_unique<Marksman>(_me);
-    _goal = _me->Object()->Position();
+    _goal = _home = _me->Object()->Position();
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) _senses->FeelHit();
                                    }});
@@ -82,7 +82,7 @@ void PartnerMind::Stroll() {
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (!_feet->IsNear(_goal) && !_feet->IsLost()) return GoOn(_goal);
     _rests = Time::Now() + Random::Between(0.5f, 4.f);
-    _goal = _feet->ReachableNear(_me->Object()->Position() + Level(Random::InSphere()) * round);
+    _goal = _feet->ReachableNear(_home + Level(Random::InSphere()) * round);
     const std::vector<std::string>& gestures = GameData::Items("Emotions");
     if (Random::Share() < 0.25f) BattleButtons::Jump();
     else if (Random::Share() < 0.25f && !gestures.empty())
@@ -191,11 +191,7 @@ void PartnerMind::Meet(const TargetableObject& foe) {
 void PartnerMind::Fight(const TargetableObject& foe) {
     constexpr float tooClose = 5;
     _hands->Attack(foe.Middle());
-    const Vector3 way = foe.Middle() - _me->EyePosition(), ahead = Level(way).Normalized(), right = Vector3::Cross(Vector3::Up, ahead);
-    if (Time::Now() > _turns || !_feet->CanStep(right * _side)) _side = -_side, _turns = Time::Now() + Random::Between(0.6f, 1.5f);
-    const float nearer = way.Length() > _hands->Reach() ? 1 : way.Length() < tooClose ? -1 : 0;
-    const Vector3 move = (ahead * nearer + right * (_side * 0.8f)).Normalized();
-    _feet->Step(_feet->CanStep(move) ? move : right * _side);
+    _feet->Dodge(foe.Object()->Position(), tooClose, _hands->Reach());
 }
 
 // Out of his sight, behind the nearest thing.

@@ -24,6 +24,7 @@ private:
     std::unique_ptr<Marksman> _hands;
     std::unique_ptr<AbstractConsumableController> _medkit;
 
+    Vector3 _home;               // where he began
     Vector3 _goal;               // where he goes
     double _rests = 0;           // until then he stays there
     double _looksAround = 0;     // then he looks elsewhere
@@ -35,8 +36,6 @@ private:
     double _reaction = 0.4;
     Plan _plan = Plan::None;  // about his foe
     Ref<TargetableObject> _planned;
-    float _side = 1;
-    double _turns = 0;
 
     void OnCreated() override;
     void OnFrame() override;
