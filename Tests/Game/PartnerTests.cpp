@@ -23,6 +23,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     foe->Object()->Add<TargetableObject>()->center = {};
     Wall({0, 2, 6}, {8, 6, 0.5f});
     mind->courage = 1;
+    me->WeaponName("Weapon_23");
     Run(0.3);
     EXPECT_FALSE(GlobalVariables::isFire);
     EXPECT_EQ(foe->hits, 0);
