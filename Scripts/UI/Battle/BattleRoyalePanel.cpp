@@ -18,14 +18,17 @@ void BattleRoyalePanel::OnCreated() {
     BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
 }
 
+static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
+// Not behind the result, but for whoever looks on after it: he has the map again.
+static bool IsFollowed() { return BattleRoyaleController::instance && (BattleRoyaleController::instance->IsActive || HasMap()); }
+
 void BattleRoyalePanel::OnFrame() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (!match) return;
     const bool isWarmUp = match->startPlayerState == Phase::WARM_UP;
     _warmUp->SetActive(isWarmUp && match->IsActive);
-    for (const Ref<SceneObject>& one : _stats) one->SetActive(!isWarmUp && match->IsActive);
-    const Ref<MinimapController>& map = MinimapController::instance;
-    _storm->SetActive(!isWarmUp && map && map->Object()->IsActive() && !map->bigSizeOfMap);
+    for (const Ref<SceneObject>& one : _stats) one->SetActive(!isWarmUp && IsFollowed());
+    _storm->SetActive(!isWarmUp && HasMap() && !MinimapController::instance->bigSizeOfMap);
 
     const std::string alive = std::to_string(match->GetNumAlivePlayers());
     _lastPlayers->SetText(alive);
@@ -66,6 +69,7 @@ static std::string TextOf(Storm state, int64_t seconds) {
 }
 
 static void Announce(const std::string& text, const char* icon, const Sound* sound) {
+    if (!IsFollowed()) return;
     if (InterfaceController::instance) InterfaceController::instance->Announce(text, icon);
     Sounds::Play(sound);
 }
@@ -93,7 +97,7 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", Clock(seconds)));
     else _labelTimer->SetText(Clock(std::max<int64_t>(0, BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime())));
     constexpr int64_t last = 10;
-    if (seconds > 0 && seconds <= last && _state != Storm::REDUCE) CountDown();
+    if (seconds > 0 && seconds <= last && _state != Storm::REDUCE && IsFollowed()) CountDown();
 }
 
 // The last seconds of a wait are felt.
