@@ -1,11 +1,10 @@
 #include "ConsumableButtonController.h"
 
+#include "CommandKeys.h"
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
 #include "Engine/Input/Cursor.h"
-#include "Engine/Input/Input.h"
 #include "Events.h"
-#include "KeyInputKeeper.h"
 #include "PrizeManager.h"
 
 void ConsumableButtonController::OnCreated() {
@@ -40,7 +39,7 @@ void ConsumableButtonController::Init() {
 // In a menu the keys mean something else.
 void ConsumableButtonController::HearKey() {
     if (!Cursor::IsLocked()) return;
-    const bool before = std::exchange(_held, Input::IsHeld(KeyInputKeeper::GetKeyCode(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade")));
+    const bool before = std::exchange(_held, CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade"));
     if (_held && !before) OnButtonDown();
     if (!_held && before) OnButtonUp();
 }

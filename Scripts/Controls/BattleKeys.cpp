@@ -1,6 +1,8 @@
 #include "BattleKeys.h"
 
+#include "AppChatController.h"
 #include "BattleButtons.h"
+#include "CommandKeys.h"
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
@@ -11,13 +13,13 @@
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 
-static bool Pressed(const char* command) { return Input::WentDown(KeyInputKeeper::GetKeyCode(command)); }
+static bool Pressed(const char* command) { return CommandKeys::WentDown(command); }
 
 void BattleKeys::OnDeactivated() { Cursor::SetLocked(false); }
 
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
-    const bool plays = !MenuController::IsAnyOpened() && !EmotionController::IsOpen() && !GlobalVariables::isDead;
+    const bool plays = !MenuController::IsAnyOpened() && !EmotionController::IsOpen() && !AppChatController::IsOpen() && !GlobalVariables::isDead;
     Cursor::SetLocked(plays);
     GlobalVariables::isFire = plays && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
     if (!plays || !GlobalVariables::myPlayer) return;

@@ -2,6 +2,7 @@
 
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/InterfaceRoot.h"
+#include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
 #include "Events.h"
@@ -11,7 +12,7 @@
 #include "PlayerSettings.h"
 
 Vector3 DesktopMoveController::InputMovement() {
-    return MenuController::IsAnyOpened() ? Vector3() : NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")});
+    return MenuController::IsAnyOpened() || TextInput::IsTyping() ? Vector3() : NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")});
 }
 
 MobileMoveController::MobileMoveController(float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick)

@@ -52,7 +52,7 @@ namespace {
             const Ref<Weapon> gun = MyGun();
             if (!gun) return;
             FireFxOnce();
-            Grenade::Explode(place, gun->ModifiedDamage() * Value() / 100, radius, gun->Object()->Name(), "explosion-round");
+            Grenade::Explode(place, gun->ModifiedDamage() * Value() / 100, radius, gun->Object()->Name(), "Whizzbangs/RoundExplosion");
         }
     };
 

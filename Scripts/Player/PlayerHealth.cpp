@@ -59,6 +59,7 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
     if (_afterDeath) _afterDeath->Begin(killer);
+    onDeath(somebody ? BattleController::RecordOf(somebody->Owner()) : nullptr, BattleController::RecordOf(_player->Owner()), weapon);
     Events::OnMyPlayerDeath();
     _deathCoroutine = Start(DeathTimer());
 }
@@ -70,8 +71,11 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     _player->playerSuit->CollidersActive(false);
     _player->FallDown(push.Length() < strongest ? push : Vector3());
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
-    if (killer != Relay::LocalPlayer()->ActorNumber()) return;
-    Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), BattleController::RecordOf(_player->Owner()), weapon);
+    if (weapon.empty()) return;  // it happened before this player came
+    const std::shared_ptr<VirtualPlayer> target = BattleController::RecordOf(_player->Owner());
+    const std::shared_ptr<RelayPlayer> by = killer > 0 ? Relay::FindPlayer(killer) : nullptr;
+    onDeath(by ? BattleController::RecordOf(by) : nullptr, target, weapon);
+    if (by && by->IsLocal()) Events::PlayerKill(BattleController::RecordOf(by), target, weapon);
 }
 Routine PlayerHealth::DeathTimer() {
     co_await Seconds(3);

@@ -3,6 +3,7 @@
 
 class FollowKiller;
 class PlayerManager_2;
+class VirtualPlayer;
 
 // What a character suffers: hits take his armor first, then his health, and the last one his life. For some seconds after he came back
 // nothing hurts him. All of that is decided on his owner's machine; the others only see him die and come back.
@@ -10,6 +11,10 @@ class PlayerHealth : public Component {
 public:
     static constexpr float GOD_DURATION_TEAM_MODE = 5, GOD_DURATION_DEATHMATCH_MODE = 3;
     bool dontDamage = false;
+
+    // Told in all games: the killer or, when nobody did it, none; who it was, and by what.
+    using Participant = std::shared_ptr<VirtualPlayer>;
+    static inline HandlerList<const Participant&, const Participant&, const std::string&> onDeath;
 
     void Take(float damage, int playerId, const std::string& weapon);
     void Death(int killer, const std::string& weapon, const Vector3& push);  // as the owner says; the killer's number in the room, or 0

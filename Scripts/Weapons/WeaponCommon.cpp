@@ -1,10 +1,9 @@
 #include "WeaponCommon.h"
 
+#include "CommandKeys.h"
 #include "DamageGetter.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Program/Window.h"
 #include "GlobalVariables.h"
-#include "KeyInputKeeper.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "SightController.h"
@@ -40,7 +39,7 @@ void WeaponCommon::FrameUpdate() {
 
 void WeaponCommon::HandleMine() {
     if (!IsArmed || Player()->dead) return;
-    if (_reloadAsked || Input::WentDown(KeyInputKeeper::GetKeyCode("Reload"))) Reload();
+    if (_reloadAsked || CommandKeys::WentDown("Reload")) Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
     if (IsEmpty() && IsTriggerHeld()) {
         StopShootAnimation();

@@ -34,11 +34,11 @@ void WeaponGrenade::ThrowGrenade() {
     constexpr float kick = 20;
     const bool thrown = Controller()->CurrentGunType == GunType::Grenade;
     const Vector3 from = thrown ? Player()->EyePosition() + Player()->ViewDirection() * 0.4f : FirePoint()->Position();
-    const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from);
+    const Vector3 velocity = (Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5));
+    const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, velocity);
     if (!flies) return;
     flies->damage = ModifiedDamage();
     if (!thrown) flies->MyPerk = &MyPerk();
-    flies->Launch((Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5)));
     ArmorPerk::TellOf(Perk::Type::Grenader);
     if (SightController::instance) SightController::instance->OnShoot(kick);
 }

@@ -1,4 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "Ammo.h"
+#include "AppChatBanHandler.h"
+#include "AppChatSendingController.h"
 #include "ArenaController.h"
 #include "ArmorController.h"
 #include "DamageGetter.h"
@@ -284,6 +288,45 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
         Run(3);
     }
     EXPECT_FALSE(IsThere("use")) << "all are used up";
+}
+
+TEST_F(BattleScreen, WhoWritesNeitherWalksNorShoots) {
+    std::vector<std::string> written;
+    AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });
+    Write("Test/Chat.xml", R"(<object><NetworkView calls="IncomingMessage"/><AppChatSendingController/><BattleKeys/></object>)");
+    Copy("Test/Chat");
+    KeyInputKeeper::Init("");
+    const auto press = [](Key key, const std::string& typed) {
+        InputFeed::Press(key);
+        InputFeed::Type(typed);
+        Run(0.2);
+        InputFeed::Release(key);
+        RunFrames(2);
+    };
+    press(Key::T, "t");
+    press(Key::W, "w");
+    press(Key::Return, "\n");
+    press(Key::T, "t");
+    press(Key::Mouse0, "");
+    EXPECT_THAT(written, testing::ElementsAre("w"));
+    EXPECT_LT(me->Object()->Position().Length(), 0.1f);
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 5);
+    press(Key::W, "w");
+    EXPECT_GT(me->Object()->Position().z, 0.5f);
+}
+
+using ChatBan = GameWorld;
+TEST_F(ChatBan, LastsADayFromTheSecondBadWord) {
+    AppChatBanHandler handler;
+    handler.AddAttention();
+    EXPECT_FALSE(AppChatBanHandler::CheckBan());
+    handler.AddAttention();
+    GetServerDateTime::dtm = *DateTime::Of(2024, 3, 6, 11, 59);
+    EXPECT_TRUE(AppChatBanHandler::CheckBan());
+    GetServerDateTime::dtm = *DateTime::Of(2024, 3, 6, 12);
+    EXPECT_FALSE(AppChatBanHandler::CheckBan());
+    StoredSettings::Protected().Set("Ban_Time", "yesterday");
+    EXPECT_FALSE(AppChatBanHandler::CheckBan());
 }
 
 TEST_F(BattleScreen, ArmorIsSeenOnWhoWearsIt) {

@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "Ammo.h"
+#include "AppChatSendingController.h"
 #include "ArmorOnPlayer.h"
 #include "BattleController.h"
 #include "CharacterWorld.h"
 #include "DamageGetter.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
@@ -12,6 +16,7 @@
 #include "PlayerSuit.h"
 #include "Tests/RoomGame.h"
 #include "Weapon.h"
+#include "Whizzbang.h"
 
 TEST(PlayerStateTests, TravelsInTenthsAndHundredths) {
     const auto travel = [](const PlayerState& state) { return PacketReader(Packed(state)).Take<PlayerState>(); };
@@ -174,4 +179,127 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
     cleo.client->JoinRoom("square");
     RunFrames(2);
     EXPECT_THAT(heard, testing::ElementsAre("WearClones", "SetHasArmor", "CorrectPosition", "WeaponName"));
+}
+
+// --- What flies
+struct OthersShots : OtherPlayersTests {
+    std::vector<std::string> heard;  // by Anna
+
+    OthersShots() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_37":{"Slot":"4","Damage":"50","Distance":"40","Spread":"0","Rapid":"0.3","AmmoClip":"1","AmmoMax":"20","AmmoAtStart":"14","model":"crossbow","kind":"Bow","projectile":"Arrow","throw":"22"},
+            "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","Spread":"0","Rapid":"0.5","AmmoClip":"1","AmmoMax":"8","AmmoAtStart":"5","AreaDamage":"1","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
+            "Grenades":{"Weapon_266":{"Damage":"90","LifeTime":"45","model":"mine","kind":"Grenade","projectile":"MineGrenade","blast":"3"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        anna.client->Reaches([this](ToGame message, PacketReader& content) {
+            content.Take<int32_t>(), content.Take<int32_t>();
+            if (message == ToGame::Created) heard.push_back((content.Take<bool>(), PacketReader(content.Take<std::string_view>()).Take<std::string>()));
+            if (message == ToGame::Called) heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+        });
+    }
+    Ref<Whizzbang> SheSends(int number, const std::string& kind, const std::string& weapon, const Vector3& from, const Vector3& velocity) {
+        const std::string what = Packed("Whizzbangs/" + kind, from, Quaternion(), std::vector<Value>{weapon, velocity});
+        anna.Say(Packed(ToRooms::Create, annas + number, false, std::string_view(what)));
+        for (const Ref<Whizzbang>& one : Scenes::FindAll<Whizzbang>())
+            if (one->Object()->Get<NetworkView>()->id == annas + number) return one;
+        return {};
+    }
+    void IShoot(const std::string& weapon) {
+        me->WeaponName(weapon);
+        Ammo::AddHalfAmmo(weapon);
+        heard.clear();
+        Shoot(0.02);
+        Run(1);
+    }
+};
+
+TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {
+    Run(5);
+    const float before = GlobalVariables::playerHealth() + GlobalVariables::playerArmor();
+    const Ref<Whizzbang> rocket = SheSends(1, "Rocket", "Weapon_40", {-8, 1.6f, -5}, {16, 0, 0});
+    ASSERT_TRUE(rocket);
+    Run(0.25);
+    EXPECT_NEAR(rocket->Object()->Position().x, -4, 0.5);
+    Run(5);
+    EXPECT_TRUE(rocket) << "she says when it ends";
+    Calls(annas + 1, "Burst", {Vector3(0, 1.6f, -5)});
+    anna.Say(Packed(ToRooms::Destroy, annas + 1));
+    RunFrames(2);
+    EXPECT_FALSE(rocket);
+    EXPECT_EQ(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), before);
+
+    const Ref<Whizzbang> left = SheSends(2, "Rocket", "Weapon_40", {-8, 1.6f, 5}, {1, 0, 0});
+    anna.client->LeaveRoom();
+    RunFrames(2);
+    EXPECT_FALSE(left);
+}
+
+TEST_F(OthersShots, AreToldWhomTheyMetAndHowTheyEnd) {
+    IShoot("Weapon_40");
+    EXPECT_THAT(heard, testing::ElementsAre("Whizzbangs/Rocket", "Burst", "GetDamage", "Reloading"));
+    IShoot("Weapon_37");
+    EXPECT_THAT(heard, testing::ElementsAre("Whizzbangs/Arrow", "StickTo", "GetDamage", "Reloading"));
+
+    const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -60});
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.2f), Vector3(0, 180, 0), 2, "Body_Rotate"});
+    EXPECT_TRUE(arrow->Object()->IsBelow(*me->Object()));
+    EXPECT_FALSE(arrow->Object()->Get<::Model>()->IsEnabled()) << "he doesn't see himself";
+}
+
+TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
+    const Ref<Whizzbang> mine = SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 0}, {});
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 0), Vector3(), 0, ""});
+    heard.clear();
+    mine->Object()->Get<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), {}, "Weapon_37");
+    EXPECT_THAT(heard, testing::ElementsAre("Boom"));
+    EXPECT_TRUE(mine);
+}
+
+// --- What one reads of them
+struct OthersNews : OtherPlayersTests {
+    OthersNews() {
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Write("Test/Chat.xml", R"(<object><NetworkView id="998" calls="IncomingMessage"/><AppChatSendingController/></object>)");
+        Copy("Test/Chat");
+        Copy("Interface/battle");
+        RunFrames(2);
+    }
+    static std::vector<std::string> Lines() {
+        std::vector<std::string> lines;
+        for (const Ref<SceneObject>& line : Scenes::Find("news")->Children()) {
+            if (!line->IsActive()) continue;
+            lines.emplace_back();
+            for (const Ref<Label>& label : line->GetAllBelow<Label>())
+                if (label->IsActive()) lines.back() += (lines.back().empty() ? "" : " ") + label->ShownText();
+        }
+        return lines;
+    }
+};
+
+TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
+    Relay::SetNickname("Ben");
+    Calls(annas, "Death", {2, "Weapon_23", Vector3()});
+    Calls(annas, "Rebirth", {false});
+    Calls(annas, "Death", {0, "Storm", Vector3()});
+    Calls(annas, "Rebirth", {false});
+    Calls(annas, "Death", {0, "", Vector3()});
+    RunFrames(1);
+    EXPECT_THAT(Lines(), testing::ElementsAre("Ben Anna", "Anna " + Localization::Text("StormKiller"))) << "who was dead before is no news";
+    Run(9);
+    EXPECT_THAT(Lines(), testing::IsEmpty());
+}
+
+TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
+    anna.client->SetNickname("[e2553b]A");
+    RunFrames(1);
+    Calls(998, "IncomingMessage", {"[4fddbb]hi\n"});
+    Calls(998, "IncomingMessage", {" \n"});
+    RunFrames(1);
+    EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b]A [4fddbb]hi"));
+    std::string written;
+    AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written = text; });
+    for (int i = 0; i < 12; i++) Calls(998, "IncomingMessage", {std::string(149, 'a') + "\u0436\u0436"});
+    EXPECT_EQ(written, std::string(149, 'a') + "\u0436");
+    RunFrames(1);
+    EXPECT_EQ(Lines().size(), 10u);
 }

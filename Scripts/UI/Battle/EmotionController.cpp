@@ -1,11 +1,10 @@
 #include "EmotionController.h"
 
+#include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "GlobalVariables.h"
-#include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
 #include "UserEmotions.h"
@@ -32,5 +31,5 @@ void EmotionController::RunAnimation(const std::string& emotion) {
 void EmotionController::OnFrame() {
     const bool mayChoose = GlobalVariables::myPlayer && !GlobalVariables::isDead && !MenuController::IsAnyOpened();
     if (!mayChoose) return CloseList();
-    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Emotion"))) OpenList();
+    if (CommandKeys::WentDown("Emotion")) OpenList();
 }

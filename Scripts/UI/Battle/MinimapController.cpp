@@ -1,10 +1,9 @@
 #include "MinimapController.h"
 
+#include "CommandKeys.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Input/Input.h"
 #include "GlobalVariables.h"
-#include "KeyInputKeeper.h"
 #include "Maps.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
@@ -49,7 +48,7 @@ void MinimapController::NamePlaces() const {
 }
 
 void MinimapController::OnAfterUpdates() {
-    if (Input::WentDown(KeyInputKeeper::GetKeyCode("Map"))) SwichSizeMap();
+    if (CommandKeys::WentDown("Map")) SwichSizeMap();
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
     if (!followed) return;
     // Between two pixels the picture would blur.

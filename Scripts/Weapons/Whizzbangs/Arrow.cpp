@@ -7,7 +7,7 @@ void Arrow::Crush(const Hit& hit) {
     constexpr float stays = 8;
     Stick(hit);
     CancelCalls("EndLife");
-    Object()->DestroyAfter(stays);
+    CallLater("Death", stays);
     if (const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>()) SendDamage(getter, hit, damage);
     else if (MyPerk) MyPerk->OnHitObstacle(hit);
 }

@@ -10,7 +10,7 @@
 void Basketball::OnFirstRun() {
     Whizzbang::OnFirstRun();
     Start(Arm());
-    GiveAway();
+    if (isMine) GiveAway();
 }
 Routine Basketball::Arm() {
     co_await Seconds(0.1f);
@@ -23,6 +23,7 @@ void Basketball::GiveAway() const {
     const Ref<PlayerManager_2> thrower = GlobalVariables::myPlayer->Get<PlayerManager_2>();
     WeaponData::Instance().ClearWeapon(WeaponData::SlotOf(nameWeapon));
     thrower->Disarm();
+    thrower->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Others);
     thrower->currWeapon = nullptr;
     thrower->isShoot = false;
     Inventory::UpdateData();
@@ -35,7 +36,7 @@ void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, cons
 
 void Basketball::OnTriggerStays(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> somebody = other->Object()->Get<PlayerManager_2>();
-    if (!startPickuping || !somebody || !somebody->isMine() || somebody->dead) return;
+    if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead) return;
     startPickuping = false;
     AddToPlayer::GiveGunInBattle(pickupName, 1);
     InventorySlot::onSelect(WeaponData::SlotOf(pickupName));

@@ -28,23 +28,26 @@ void Grenade::HurtAll() {
 }
 
 void Grenade::Boom() {
-    constexpr float push = 6;
-    if (std::exchange(_isOver, true)) return;
-    const Vector3 middle = Object()->Position();
-    Effects::Play(explosion, {middle, {}});
-    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(middle);
-    for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius))
-        if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, middle, blastRadius, 1, ForceMode::VelocityChange);
+    if (!isMine || std::exchange(_isOver, true)) return;
+    Everywhere("Burst", {Object()->Position()});
     HurtAll();
     Death();
 }
+void Grenade::Burst(const Vector3& place) {
+    constexpr float push = 6;
+    Effects::Play(explosion, {place, {}});
+    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(place);
+    for (const Ref<Collider>& one : Physics::OverlapSphere(place, blastRadius))
+        if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);
+}
 
-void Grenade::Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& effect) {
-    const Ref<Grenade> made = Copy("Whizzbangs/InstantExplosion", At(place))->Get<Grenade>();
+void Grenade::Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& source) {
+    const Ref<SceneObject> object = Relay::Create(source, {place, {}, {}});
+    if (!object) return;
+    const Ref<Grenade> made = object->Get<Grenade>();
     made->damage = damage;
     made->blastRadius = radius;
     made->nameWeapon = weapon;
-    made->explosion = effect;
     made->Boom();
 }
 
@@ -80,8 +83,10 @@ void SphereGrenade::Crush(const Hit& hit) {
     const bool isFloor = (hit.normal - Vector3::Up).Length() <= flat;
     if (hit.object->Get<DamageGetter>() || (!Heals() && !isFloor)) return Bounce(hit, 0.5f);
     VelcroGrenade::Crush(hit);
-    if (!_cloud.empty()) Copy("Effects/" + _cloud, At(hit.point, {}, Object()));
     Start(Work());
+}
+void SphereGrenade::Landed() {
+    if (!_cloud.empty()) Copy("Effects/" + _cloud, At(Object()->Position(), {}, Object()));
 }
 // Whom nothing else of his own touches.
 void SphereGrenade::HealThrower() const {
@@ -100,8 +105,8 @@ Routine SphereGrenade::Work() {
 // --- Splinters
 void CannonGrenade::Crush(const Hit& hit) {
     const Vector3 way = Velocity().Normalized();
-    if (hit.object->Get<DamageGetter>()) Scatter(hit.point - way, way);
-    else Scatter(hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)));
+    if (hit.object->Get<DamageGetter>()) Everywhere("Scatter", {hit.point - way, way});
+    else Everywhere("Scatter", {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal))});
     Boom();
 }
 void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction) const {
@@ -113,6 +118,7 @@ void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction) const
     for (int left = kind.size() > 1 ? std::atoi(kind[1].c_str()) : 0; left > 0; left--) {
         const float x = draw(), y = draw(), z = draw();
         const Ref<Whizzbang> splinter = Copy("Whizzbangs/Splinter", At(from))->Get<Whizzbang>();
+        splinter->isMine = isMine;
         splinter->damage = damage;
         splinter->life = life;
         splinter->nameWeapon = nameWeapon;

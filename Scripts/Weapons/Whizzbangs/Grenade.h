@@ -5,8 +5,9 @@
 class Grenade : public Whizzbang {
 public:
     void Boom();
-    // A blast of this machine's player, at once and without anything that flies.
-    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& effect = "explosion-small");
+    void Burst(const Vector3& place);  // what is seen, heard and felt of it
+    // A blast of this machine's player, at once and without anything that flies. The template says how it looks.
+    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& source = "Whizzbangs/InstantExplosion");
 
 protected:
     std::string explosion = "explosion-small";
@@ -20,7 +21,7 @@ protected:
 private:
     bool _isOver = false;
 
-    DESCRIBE(Grenade, (Whizzbang), (Boom), (explosion))
+    DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion))
 };
 
 // Sticks where it lands, also to people, and bursts when its time is over, counted from there.
@@ -50,6 +51,7 @@ private:
     std::string _cloud;  // the effect that shows it
 
     void Crush(const Hit& hit) override;
+    void Landed() override;
     float GetTotalDamage(float) const override;
     bool IsFor(const DamageGetter& somebody) const override;
     void OnLifeTimerComplete() override { Death(); }
@@ -62,9 +64,11 @@ private:
 
 // Bursts into splinters that fly on from where it struck, each of which hurts by itself. Everybody sees the same fan.
 class CannonGrenade : public Grenade {
-private:
-    void Crush(const Hit& hit) override;
+public:
     void Scatter(const Vector3& from, const Vector3& direction) const;
 
-    DESCRIBE(CannonGrenade, (Grenade), ())
+private:
+    void Crush(const Hit& hit) override;
+
+    DESCRIBE(CannonGrenade, (Grenade), (Scatter))
 };

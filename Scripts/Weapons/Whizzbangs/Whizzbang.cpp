@@ -4,28 +4,46 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
 #include "GunPerk.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
 #include "Weapon.h"
 
-Ref<Whizzbang> Whizzbang::Make(const WeaponController& weapon, const Vector3& place) {
+Ref<Whizzbang> Whizzbang::Make(const WeaponController& weapon, const Vector3& place, const Vector3& metersPerSecond) {
     const std::string& key = weapon.WeaponName();
-    const std::string kind = Text::Split(GameData::Text(key, "projectile") + " ", ' ')[0];
-    const Template source("Whizzbangs/" + (kind.empty() ? "Grenade" : kind));
-    if (!source) {
-        Log::Error("Nothing flies from " + key + ": there is no template Whizzbangs/" + kind);
+    const std::string kind = Text::Split(GameData::Text(key, "projectile") + " ", ' ')[0], path = "Whizzbangs/" + (kind.empty() ? "Grenade" : kind);
+    if (!Template(path)) {
+        Log::Error("Nothing flies from " + key + ": there is no template " + path);
         return {};
     }
-    const Ref<Whizzbang> made = Copy(source, At(place))->Get<Whizzbang>();
-    made->nameWeapon = key;
-    if (const float life = GameData::Number(key, "LifeTime"); life > 0) made->life = life;
-    if (const float blast = GameData::Number(key, "blast"); blast > 0) made->blastRadius = blast;
-    if (weapon.CurrentGunType == GunType::Grenade) Copy("Models/" + GameData::Text(key, "model"), made->Object())->Get<::Model>()->SetPath(key);
-    return made;
+    const Ref<SceneObject> made = Relay::Create(path, {place, {}, {key, metersPerSecond}});
+    return made ? made->Get<Whizzbang>() : Ref<Whizzbang>();
 }
-void Whizzbang::Launch(const Vector3& metersPerSecond) {
-    const Ref<Rigidbody> body = Object()->Get<Rigidbody>();
-    _flies = !body;
-    if (body) body->SetVelocity(metersPerSecond);
-    else _velocity = metersPerSecond;
+
+void Whizzbang::OnCreated() {
+    _view = Object()->Get<NetworkView>();
+    if (!_view) return;
+    isMine = _view->IsMine();
+    if (_view->data.size() != 2) return;
+    Begin(_view->data[0].Text());
+    Launch(_view->data[1].As<Vector3>());
+}
+void Whizzbang::Begin(const std::string& weapon) {
+    nameWeapon = weapon;
+    if (const float its = GameData::Number(weapon, "LifeTime"); its > 0) life = its;
+    if (const float blast = GameData::Number(weapon, "blast"); blast > 0) blastRadius = blast;
+    const std::string& model = GameData::Text(weapon, "model");
+    if (GameData::Text(weapon, "kind") == "Grenade" && !model.empty()) Copy("Models/" + model, Object())->Get<::Model>()->SetPath(weapon);
+}
+void Whizzbang::OnFirstRun() {
+    if (const Ref<Rigidbody> body = Object()->Get<Rigidbody>()) {
+        _flies = false;
+        if (isMine) body->SetVelocity(_velocity);
+    }
+    if (!IsToldHowItEnds()) CallLater("EndLife", life);
+}
+
+void Whizzbang::Death() {
+    if (!IsToldHowItEnds()) Relay::Destroy(Object());
 }
 void Whizzbang::DestroyAll() {
     for (const Ref<Whizzbang>& one : Scenes::FindAll<Whizzbang>()) one->Death();
@@ -36,28 +54,58 @@ void Whizzbang::OnPhysicsStep() {
     if (!_flies) return;
     _velocity.y -= gravity * Time::PhysicsStep;
     const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep;
-    const std::optional<Hit> hit = Physics::Ray(from, way.Normalized(), way.Length(), Weapon::LayersOfOthers());
+    const std::optional<Hit> hit = Physics::Ray(from, way.Normalized(), way.Length(), Meets());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
     else if (bounce > 0) Bounce(*hit, bounce);
     else {
         Object()->SetPosition(hit->point);
-        Crush(*hit);
+        if (IsToldHowItEnds()) _flies = false;
+        else Crush(*hit);
     }
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
+}
+// What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
+LayerMask Whizzbang::Meets() const {
+    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
+    return IsToldHowItEnds() ? walls : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit();
 }
 
 void Whizzbang::Bounce(const Hit& hit, float share) {
     constexpr float off = 0.03f;  // or it would begin inside
     Object()->SetPosition(hit.point + hit.normal * off);
     _velocity = (_velocity - hit.normal * (2 * Vector3::Dot(_velocity, hit.normal))) * share;
+    const bool knowIt = bounce > 0 && !hit.object->Get<DamageGetter>();
+    if (_view && isMine && !knowIt) _view->Call("Fly", NetworkView::Target::Others, {Object()->Position(), _velocity});
 }
+void Whizzbang::Fly(const Vector3& place, const Vector3& metersPerSecond) {
+    Object()->SetPosition(place);
+    _velocity = metersPerSecond;
+    _flies = true;
+}
+
 void Whizzbang::Stick(const Hit& hit) {
     _flies = false;
     Object()->SetPosition(hit.point);
     Object()->SetParent(hit.object);
+    Landed();
+    if (!_view || !isMine) return;
+    const Ref<PlayerManager_2> somebody = hit.object->GetAbove<PlayerManager_2>();
+    const std::vector<Value> where =
+        somebody ? std::vector<Value>{Object()->LocalPosition(), Object()->LocalEulerAngles(), somebody->Owner()->ActorNumber(), hit.object->Name()}
+                 : std::vector<Value>{hit.point, Object()->EulerAngles(), 0, ""};
+    _view->Call("StickTo", NetworkView::Target::Others, where);
+}
+void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
+    _flies = false;
+    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, limb = body ? PropManager::FindTransform(body, part) : nullptr;
+    if (limb) Object()->SetParent(limb);
+    if (limb || !player) Object()->SetLocalPosition(place), Object()->SetLocalEulerAngles(angles);
+    if (limb) body->Get<PlayerManager_2>()->ShowBody();  // who doesn't see himself doesn't see what sticks to him
+    Landed();
 }
 
 void Whizzbang::SendDamage(const Ref<DamageGetter>& receiver, const Hit& hit, float value) const {
+    if (!isMine) return;
     if (MyPerk) MyPerk->OnDealDamage(hit, value, receiver);
     receiver->TakeDeflectDamage(value, Relay::LocalPlayer(), hit, nameWeapon);
 }

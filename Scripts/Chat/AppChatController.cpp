@@ -1,0 +1,45 @@
+#include "AppChatController.h"
+
+#include "AppChatSendingController.h"
+#include "BadWordsHandler.h"
+#include "CommandKeys.h"
+#include "Engine/Input/Input.h"
+#include "MenuController.h"
+
+void AppChatController::OnFirstRun() {
+    if (_openButton) _openButton->SetActive(bool(AppChatSendingController::Instance));
+}
+void AppChatController::Select() {
+    if (!AppChatSendingController::Instance || IsOpen()) return;
+    if (AppChatBanHandler::CheckBan()) return AppChatBanHandler::ShowBan();
+    Start(Open());
+}
+// The letter of the key that opens it is typed in the same frame.
+Routine AppChatController::Open() {
+    co_await NextFrame();
+    _entry->SetActive(true);
+    _messageInput->SetFocus(true);
+}
+void AppChatController::Close() const {
+    _messageInput->SetValue("");
+    _messageInput->SetFocus(false);
+    _entry->SetActive(false);
+}
+
+void AppChatController::OnFrame() {
+    if (!IsOpen()) {
+        if (CommandKeys::WentDown("Chat") && !MenuController::IsAnyOpened()) Select();
+        return;
+    }
+    const bool isClicking = Input::IsHeld(Key::Mouse0);  // it would be a shot
+    if (Input::WentDown(Key::Escape)) Input::Take(Key::Escape);
+    else if (_messageInput->HasFocus() || isClicking) return;
+    Close();
+}
+
+void AppChatController::OnSendButtonClick() {
+    const std::string message = _messageInput->Value();
+    Close();
+    if (BadWordsHandler::CheckForBadWords(message)) _banHandler.AddAttention();
+    else if (!message.empty()) AppChatSendingController::Instance->Broadcast(message);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "AppChatBanHandler.h"
+#include "Engine/Interface/Interface.h"
+
+// Where the player writes to all in the battle. A key or a button opens it; what he has written, or a click elsewhere, closes it.
+class AppChatController : public Component {
+public:
+    static bool IsOpen() { return _instance && _instance->_entry->OwnActive(); }
+    void Select();             // opens it, if he may write
+    void OnSendButtonClick();  // sends what he has written
+
+private:
+    static inline Ref<AppChatController> _instance;
+    Ref<SceneObject> _entry, _openButton;  // the button only where somebody can read it
+    Ref<TextInput> _messageInput;
+    AppChatBanHandler _banHandler;
+
+    void OnCreated() override { _instance = this; }
+    void OnFirstRun() override;
+    void OnFrame() override;
+    Routine Open();
+    void Close() const;
+
+    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick), (_entry, _openButton, _messageInput))
+};
