@@ -1,0 +1,31 @@
+#include "BaseTimer.h"
+
+#include "Events.h"
+#include "ModeController.h"
+#include "PropManager.h"
+#include "RatingController.h"
+
+void BaseTimer::StartNewMatch() {
+    const std::string key = "TimeMatch" + std::to_string(ModeController::ModeGame());
+    MatchDuration = PropManager::GetConfigIntByPlatform(key);
+    if (MatchDuration <= 0) Log::Error("The match has no end: the configuration lacks " + key);
+}
+void BaseTimer::StopTimer() {
+    IsActive = false;
+    StopAll();
+}
+void BaseTimer::OffTime() {
+    IsActive = false;
+    RatingController::Instance().CheckNotRecalculateByTime(0);
+    Events::MatchCompleted();
+}
+
+void OfflineTimer::StartNewMatch() {
+    BaseTimer::StartNewMatch();
+    _timeLeft = MatchDuration;
+    if (_timeLeft > 0) Start(Timer());
+}
+Routine OfflineTimer::Timer() {
+    for (StartTimer(); _timeLeft > 0; co_await Seconds(1)) onTimeLeft(--_timeLeft);
+    OffTime();
+}

@@ -1,0 +1,73 @@
+#include "TimeDependedMatchController.h"
+
+#include "Engine/Data/Json.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "KillingInfo.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "RatingController.h"
+#include "RelayTimer.h"
+#include "Whizzbang.h"
+
+static const char* const WARM_UP = "RoomWarmUp";
+
+void TimeDependedMatchController::Init() {
+    LoadExperience();
+    _timer = static_cast<BaseTimer*>(&Object()->Add(ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>()));
+    BaseMatchController::Init();
+    for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
+    _warmUp = PropManager::GetRoomBool(WARM_UP);
+    Events::onPlayerConnected.Add({this, [this](const Relay::Player&) { CheckPlayerCount(); }});
+    Events::onPlayerDisonnected.Add({this, &TimeDependedMatchController::KeepWhoLeft});
+}
+void TimeDependedMatchController::LoadExperience() {
+    const std::string each = PropManager::GetConfigurationStringByPlatform("ExpForKillPlayer" + std::to_string(ModeController::ModeGame()));
+    ExpPerKill = std::atoi(each.c_str());
+    KillingInfo::ExpForRanges.clear();
+    std::map<std::string, int> ranges;
+    if (each.empty() || !Json::Read(PropManager::GetConfigurationStringByPlatform("ExpForRanges"), ranges)) return;
+    for (const auto& [kills, exp] : ranges) KillingInfo::ExpForRanges[std::atoi(kills.c_str())] = exp;
+}
+
+void TimeDependedMatchController::StartMatch() {
+    BaseMatchController::StartMatch();
+    _timer->StartNewMatch();
+    CheckPlayerCount();
+}
+void TimeDependedMatchController::CheckPlayerCount() {
+    if (!IsActive || !Relay::Room()) return;
+    if (_warmUp && HavePlayersForStart()) {
+        _warmUp = false;
+        BeginAnew();
+        PropManager::SetRoomBool(WARM_UP, false, false);
+    }
+    if (!_warmUp) _timer->StartTimer();
+    RatingController::UpdateRoomRating();
+}
+void TimeDependedMatchController::BeginAnew() {
+    ResetMatch();
+    if (const Participant me = Find(std::to_string(Relay::LocalPlayer()->ActorNumber()))) me->Deaths = 0;
+    Relay::LocalPlayer()->SetProperties({{"Deaths", 0}});
+    Whizzbang::DestroyAll();
+    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerManager_2>()->Rebirth(false);
+}
+void TimeDependedMatchController::KeepWhoLeft(const std::shared_ptr<RelayPlayer>& player) {
+    const Participant record = VirtualPlayer::Of(player);
+    std::erase_if(_all, [&](const Participant& one) { return one->Id == record->Id; });
+    if (!_warmUp && PropManager::GetRoomBool("Invis")) _all.push_back(record);
+    CheckPlayerCount();
+}
+
+void TimeDependedMatchController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
+    if (!_warmUp) BaseMatchController::OnKill(killer, target, weapon);
+}
+void TimeDependedMatchController::ForceCompleteMatch() {
+    BaseMatchController::ForceCompleteMatch();
+    _timer->StopTimer();
+}
+bool TimeDependedMatchController::IsBonusRewardAvailable() const {
+    const Ref<RelayTimer> clock = Object()->Get<RelayTimer>();
+    return clock && clock->IsMostOfTimeInMatch();
+}

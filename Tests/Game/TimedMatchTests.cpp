@@ -1,0 +1,96 @@
+#include <gmock/gmock.h>
+
+#include "BattleController.h"
+#include "Engine/Interface/Label.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "ModeController.h"
+#include "RelayTimer.h"
+#include "Tests/RoomGame.h"
+#include "TimeDependedMatchController.h"
+
+namespace {
+    class TimedMatch : public TimeDependedMatchController {
+    public:
+        bool isOver = false;
+        MatchResult GetMatchResult() const override { return MatchResult::Draw; }
+
+    private:
+        void ShowFinishPanel(MatchResult) override { isOver = true; }
+        DESCRIBE(TimedMatch, (TimeDependedMatchController), (isOver))
+    };
+}
+
+// A team battle with Anna, in which both can be timed.
+struct TimedMatches : LoggedInWorld {
+    Lobby lobby{[] { return Time::Real() + 1000; }};
+    RoomGame anna{lobby, "1"}, me{lobby, "2", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
+    std::vector<int64_t> told;
+    Ref<TimedMatch> match;
+
+    TimedMatches() {
+        ConfigLoader::ConfigData = {{"TimeMatch4Android", "30"}, {"TimeMatch-3Android", "3"}, {"ConnectSecondsAndroid", "10"}, {"ExpForKillPlayer4Android", "1"},
+            {"ExpForRangesAndroid", R"({"2":1,"3":2})"}};
+        BaseTimer::onTimeLeft.Add([this](int64_t seconds) { told.push_back(seconds); });
+    }
+    ~TimedMatches() override { Relay::SetOffline(true); }
+    void Begin(GameMode mode) {
+        ModeController::SetModeGame(int(mode));
+        const Ref<SceneObject> battle = Make("Battle");
+        battle->Add<BattleController>();
+        RunFrames(2);
+        TakeErrors();  // the mode has no match of its own yet
+        match = battle->Add<TimedMatch>();
+        match->Init();
+        Events::MatchStarted();
+    }
+};
+
+TEST_F(TimedMatches, EndByThemselvesWhereNobodyElsePlays) {
+    Relay::SetOffline(true);
+    Begin(GameMode::BotDeathMatch);
+    Run(2.9);
+    EXPECT_THAT(told, testing::ElementsAre(2, 1, 0));
+    EXPECT_FALSE(match->isOver);
+    Run(0.2);
+    EXPECT_TRUE(match->isOver);
+}
+
+TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
+    Relay::CreateRoom({.name = "pier", .maxPlayers = 4, .properties = {{"RoomWarmUp", true}, {"FinishTime", 0}}});
+    Begin(GameMode::TeamBattle);
+    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), nullptr, "");
+    Events::OnMyPlayerDeath();
+    Run(3);
+    EXPECT_THAT(told, testing::IsEmpty());
+    EXPECT_EQ(match->MyKills, 0);
+
+    anna.client->JoinRoom("pier");
+    Run(1);
+    EXPECT_EQ(match->ActivePlayerList()[0]->Deaths, 0);
+    EXPECT_EQ(told[0], 30);
+    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), nullptr, "");
+    EXPECT_EQ(match->MyKills, 1);
+    EXPECT_FALSE(PropManager::GetRoomBool("Invis"));
+    EXPECT_TRUE(match->IsBonusRewardAvailable());
+    Run(12);
+    EXPECT_TRUE(PropManager::GetRoomBool("Invis"));
+    anna.client->LeaveRoom();
+    Run(4);
+    EXPECT_EQ(match->ActivePlayerList().size(), 1u);
+    EXPECT_FALSE(match->IsBonusRewardAvailable());
+    Run(15);
+    EXPECT_TRUE(match->isOver);
+    EXPECT_EQ(match->AllPlayerList().size(), 2u) << "she has played too";
+    EXPECT_FALSE(PropManager::GetRoomBool("Active"));
+}
+
+TEST_F(TimedMatches, ALateComerJoinsInTheSameTime) {
+    const auto now = int64_t(Relay::Clock());
+    anna.client->CreateRoom({.name = "pier", .maxPlayers = 4});
+    anna.client->SetRoomProperties({{"Active", true}, {"StartTime", now - 20}, {"FinishTime", now + 10}});
+    Relay::JoinRoom("pier");
+    Begin(GameMode::TeamBattle);
+    Run(1);
+    EXPECT_NEAR(double(told.at(0)), 10, 1);
+}
