@@ -1,6 +1,7 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Engine.h"
 #include "Engine/Navigation/NavigationAgent.h"
+#include "Engine/Navigation/WayFinder.h"
 #include "Engine/Time/Frame.h"
 #include "Measure.h"
 
@@ -52,6 +53,17 @@ namespace {
     }
     const Measure few("16 agents with changing destinations", [] { return Wander(16, 0.3); });
     const Measure many("100 agents with changing destinations", [] { return Wander(100, 2); });
+
+    // From each end of the island to the others, as those ask who have landed somewhere.
+    const Measure across("a way of 300 m over the island", [] {
+        const WayFinder finder(*NavigationMesh::Find("island"));
+        const Vector3 ends[] = {{-130, 9, 100}, {146, 12, 126}, {122, 1, -136}, {-104, 4, -134}, {158, 6, 15}};
+        const double time = Measure::MedianOf([&] {
+            for (const Vector3& from : ends)
+                for (const Vector3& to : ends) finder.Find(finder.Landed(from), to);
+        });
+        return Measure::AtMost(2, time / 20 / 1000, "ms");
+    });
 
     // Every pair of patrol points is walked by someone, in fast motion. Answers how many were given up.
     int PairsGivenUp(const std::string& map) {

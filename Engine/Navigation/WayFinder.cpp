@@ -4,9 +4,11 @@
 
 static constexpr int MostNodes = 32768, MostPolygons = 4096;
 
-WayFinder::WayFinder(const NavigationMesh& mesh) : _query(dtAllocNavMeshQuery()), _filter(std::make_unique<dtQueryFilter>()) {
+WayFinder::WayFinder(const NavigationMesh& mesh)
+    : _query(dtAllocNavMeshQuery()), _filter(std::make_unique<dtQueryFilter>()), _falling(std::make_unique<dtQueryFilter>()) {
     _query->init(&mesh.Library(), MostNodes);
-    _filter->setAreaCost(NavigationMesh::Leap, 10);  // rather by the stairs, when they are near
+    for (const auto& filter : {_filter.get(), _falling.get()}) filter->setAreaCost(NavigationMesh::Leap, 10);  // rather by the stairs, when they are near
+    _filter->setIncludeFlags(NavigationMesh::Walk);
 }
 WayFinder::~WayFinder() { dtFreeNavMeshQuery(_query); }
 
@@ -19,13 +21,23 @@ WayFinder::Spot WayFinder::Nearest(const Vector3& place) const {
     return spot;
 }
 
+WayFinder::Spot WayFinder::Landed(const Vector3& place) const {
+    constexpr Vector3 reach{0.5f, 1, 0.5f};
+    Spot spot;
+    _query->findNearestPoly(&place.x, &reach.x, _falling.get(), &spot.polygon, &spot.place.x);
+    return spot.polygon ? spot : Nearest(place);
+}
+
 WayFinder::Way WayFinder::Find(const Spot& from, const Vector3& to) const {
     const Spot goal = Nearest(to);
     Way way;
     if (!from.polygon || !goal.polygon) return way;
+    unsigned short kind = 0;
+    _query->getAttachedNavMesh()->getPolyFlags(from.polygon, &kind);
+    const dtQueryFilter& filter = kind == NavigationMesh::Fall ? *_falling : *_filter;
     way.polygons.resize(MostPolygons);
     int count = 0;
-    _query->findPath(from.polygon, goal.polygon, &from.place.x, &goal.place.x, _filter.get(), way.polygons.data(), &count, MostPolygons);
+    _query->findPath(from.polygon, goal.polygon, &from.place.x, &goal.place.x, &filter, way.polygons.data(), &count, MostPolygons);
     way.polygons.resize(size_t(count));
     if (!count) return way;
     way.end = goal.place;

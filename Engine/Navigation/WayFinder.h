@@ -23,6 +23,8 @@ public:
     ~WayFinder();
 
     Spot Nearest(const Vector3& place) const;
+    // For whoever may have landed anywhere: it may be a roof. Ways from there begin with a fall.
+    Spot Landed(const Vector3& place) const;
     Way Find(const Spot& from, const Vector3& to) const;
     float Length(const Vector3& from, const Vector3& to, const unsigned* polygons, size_t count) const;
 
@@ -31,5 +33,5 @@ public:
 
 private:
     dtNavMeshQuery* _query;
-    std::unique_ptr<dtQueryFilter> _filter;
+    std::unique_ptr<dtQueryFilter> _filter, _falling;
 };

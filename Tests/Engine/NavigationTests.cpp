@@ -3,6 +3,7 @@
 #include "Engine/Navigation/Baking/NavigationBaker.h"
 #include "Engine/Navigation/NavigationAgent.h"
 #include "Engine/Navigation/Traps.h"
+#include "Engine/Navigation/WayFinder.h"
 #include "Tests/World.h"
 
 namespace {
@@ -166,10 +167,19 @@ TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
 TEST_F(NavigationTests, WhoeverFallsFromTheSkyIsTrappedWhereNobodyWalksTo) {
     // A floor, a tower on it from which one falls 6 m, and a floor far away.
     const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{0, 3, 0}, {6, 6, 6}}, {{30, -0.5f, 0}, {10, 1, 20}}}));
-    const auto find = [&](bool fromSky) { return Trap::Find(mesh, {-8, 0, 0}, 0.8f, [](const Vector3&) { return true; }, fromSky); };
+    const auto find = [&](bool fromSky) {
+        return Trap::Find(
+            mesh, {-8, 0, 0}, 0.8f, [](const Vector3&) { return true; }, fromSky);
+    };
     EXPECT_TRUE(find(false).empty());
     ASSERT_EQ(find(true).size(), 1);
     EXPECT_NEAR(find(true)[0].place.x, 30, 5);
+
+    const WayFinder finder(mesh);
+    const Vector3 top{0, 6, 0}, floor{-8, 0, 0};
+    EXPECT_NEAR(finder.Landed(top).place.y, 6, 0.2f);
+    EXPECT_TRUE(finder.Find(finder.Landed(top), floor).isWhole);
+    EXPECT_FALSE(finder.Find(finder.Landed(floor), top).isWhole);
 }
 
 // The library moves whoever leaps by the number that he has among its agents.

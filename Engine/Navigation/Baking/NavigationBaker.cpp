@@ -105,7 +105,7 @@ namespace {
             ends.insert(ends.end(), {_open.bmin[0] + (from.x + Border) * Cell, _open.bmin[1] + float(height) * Layer, _open.bmin[2] + (from.z + Border) * Cell});
             ends.insert(ends.end(), {_open.bmin[0] + (to.x + Border) * Cell, _open.bmin[1] + float(floor) * Layer, _open.bmin[2] + (to.z + Border) * Cell});
             radii.push_back(0.3f);
-            flags.push_back(isLeap);
+            flags.push_back(isLeap ? NavigationMesh::Walk : NavigationMesh::Fall);
             areas.push_back(NavigationMesh::Leap);
             directions.push_back(height - floor <= HighestLeap ? DT_OFFMESH_CON_BIDIR : 0);
         }

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <utility>
 
+#include "Engine/Navigation/NavigationMesh.h"
+
 static constexpr float Large = 150;  // square meters: where people may start
 
 static float SizeOf(const dtMeshTile& square, const dtPoly& polygon) {
@@ -22,7 +24,7 @@ RemotePlaces::RemotePlaces(dtNavMesh& mesh) : _mesh(mesh) {
         const dtMeshTile& square = *std::as_const(mesh).getTile(i);
         for (int k = 0; square.header && k < square.header->polyCount; k++) {
             const unsigned polygon = mesh.getPolyRefBase(&square) | unsigned(k);
-            if (!square.polys[k].flags) continue;  // nobody goes there by himself
+            if (square.polys[k].flags == NavigationMesh::Fall) continue;  // nobody goes there by himself
             _sizes[polygon] = SizeOf(square, square.polys[k]);
             for (unsigned link = square.polys[k].firstLink; link != DT_NULL_LINK; link = square.links[link].next) {
                 _on[polygon].push_back(square.links[link].ref);
@@ -61,5 +63,5 @@ void RemotePlaces::LeaveOut() {
     for (const auto& [size, polygon] : places)
         if (size >= enough) stays.merge(Reached(_on, polygon));
     for (const auto& [polygon, size] : _sizes)
-        if (!stays.contains(polygon)) _mesh.setPolyFlags(polygon, 0);
+        if (!stays.contains(polygon)) _mesh.setPolyFlags(polygon, NavigationMesh::Fall);
 }
