@@ -8,7 +8,7 @@
 #include "Weapon.h"
 
 void CameraController::OnCreated() {
-    instance = this;
+    if (const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>(); !player || player->isMine()) instance = this;  // not what others see
     if (Input::IsPhoneLike()) componentRotate = std::make_unique<MobileCameraRotate>();
     else componentRotate = std::make_unique<DesktopCameraRotate>();
 }

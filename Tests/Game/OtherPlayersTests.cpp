@@ -4,6 +4,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorOnPlayer.h"
 #include "BattleController.h"
+#include "CameraController.h"
 #include "CharacterWorld.h"
 #include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
@@ -71,6 +72,7 @@ TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
     ASSERT_TRUE(her);
     EXPECT_EQ(her->Object()->Name(), "Player1");
     EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+    EXPECT_EQ(CameraController::instance->Object(), me->Object());
     EXPECT_TRUE(Camera::Main()->Object()->IsBelow(*me->Object()));
     const float speed = PlayerSpeedController::GetPlayerSpeed(), health = GlobalVariables::playerHealth();
     Tells({.position = {0, 0, 5}, .effects = "\2"}, Relay::Clock());
