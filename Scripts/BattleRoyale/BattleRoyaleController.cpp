@@ -89,9 +89,12 @@ Routine BattleRoyaleController::ResultAfter(int seconds) {
     MatchOver(GetMatchResult());
 }
 void BattleRoyaleController::MatchOver(MatchResult result) {
-    if (!IsActive) return;
-    Settle(result == MatchResult::Win ? 1 : PlaceNow());
+    if (IsActive && result == MatchResult::Win) Settle(1);
     Events::MatchCompleted();
+}
+void BattleRoyaleController::OnMatchComplete() {
+    if (IsActive) Settle(PlaceNow());
+    BaseMatchController::OnMatchComplete();
 }
 void BattleRoyaleController::ShowFinishPanel(MatchResult result) {
     isObserve = false;
