@@ -7,6 +7,7 @@
 #include "FallingPlayer.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "MusicContainer.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -44,12 +45,11 @@ void PlayerFlightController::Board() {
     SetWalking(*_player, false);
     GlobalVariables::currentPlayer = scene->Ufo();
 
-    constexpr float away = 80, down = 56, aside = 16, narrow = 0.72f;  // meters, degrees, share of the usual view: the whole island lies before him
-    const Ref<PlayerEyes> eyes = _player->Object()->Get<PlayerEyes>();
-    eyes->SeeFromAfar(away, scene->Ufo());
-    eyes->Zoom(narrow, 1);
+    constexpr float away = 80, down = 56, aside = 16;  // meters, degrees: the whole island lies before him
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     ShowControls(false);
-    CameraController::instance->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
+    _player->Object()->Get<CameraController>()->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
     Ride();
 }
 void PlayerFlightController::Ride() {
@@ -61,11 +61,11 @@ void PlayerFlightController::Ride() {
 void PlayerFlightController::LeaveCarrier() {
     _player->Object()->SetPosition(BattleRoyaleScene::instance->Door());
     SetWalking(*_player, true);
+    _player->Object()->SetLayer(Layers::Find("Falling"));  // nobody lands on the heads of others
     GlobalVariables::currentPlayer = _player->Object();
     _lowest = _player->Object()->Position().y;
     _sinceJump = _stands = 0;
     _dive = 0.5f;
-    _player->Object()->Get<PlayerEyes>()->Zoom(1, 1);
     ShowControls(true);
     _shown = FallingPlayer::Begin();
     Open(false);
@@ -93,20 +93,36 @@ void PlayerFlightController::Fall() {
     _height = BattleRoyaleScene::HeightAboveGround(_player->Object()->Position() + Vector3::Up);
     if (Phase() == State::FLY_FREE && _height < opensItself) Open(true);
     Steer();
+    Look();
+    LevelView();
     if (HasLanded()) Land();
 }
 void PlayerFlightController::Open(bool open) {
-    constexpr float behindFall = 5.5f, behindParashute = 10;  // meters
     Phase() = open ? State::FLY_PARASHUTE : State::FLY_FREE;
     _shown->Open(open);
-    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(open ? behindParashute : behindFall);
+}
+
+// The nearer the ground, the nearer to his own eyes.
+void PlayerFlightController::Look() const {
+    constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10, share = 0.35f;  // meters; of the height
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : Clamp(_height * share, nearest, behindParashute));
+}
+
+// In the last meters the view comes up to the horizon, unless he turns it himself.
+void PlayerFlightController::LevelView() {
+    constexpr float begins = 25, ahead = 4, follows = 1.2f;  // meters, degrees, times a second
+    const Ref<CameraController> look = _player->Object()->Get<CameraController>();
+    const Vector3 view = look->currentViewRotation;
+    _levels = _height > begins || (_levels && view == _seen);
+    if (_levels && _height <= begins) look->SetRotation({view.x - std::max(0.f, view.x - ahead) * std::min(1.f, follows * Time::Delta()), view.y, 0});
+    _seen = look->currentViewRotation;
 }
 
 // Whoever looks straight down falls straight down. The parachute brakes him within a moment, not at once.
 void PlayerFlightController::Steer() {
     constexpr float steepest = 80, flySpeedBonus = 10, parashuteSpeed = 2.5f, brakes = 90;  // degrees; factors; m/s²
     const bool isOpen = Phase() == State::FLY_PARASHUTE;
-    const float dive = Clamp(CameraController::instance->currentViewRotation.x / steepest, 0.5f, 1.f);
+    const float dive = Clamp(_player->Object()->Get<CameraController>()->currentViewRotation.x / steepest, 0.5f, 1.f);
     _dive += (dive - _dive) * Clamp01(Time::Delta());
     PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus);
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
@@ -127,6 +143,7 @@ Ref<PlayerManager_2> PlayerFlightController::LeaveAir() {
     const Ref<PlayerManager_2> player = std::exchange(_player, nullptr);
     PlayerSpeedController::RemoveMod(SpeedMods::DRONE_PARASHUTE);
     player->Object()->Get<Motor>()->maxFallSpeed = maxFallSpeedDefault;
+    player->Object()->SetLayer(Layers::Find("LocalPlayer"));
     player->Object()->Get<PlayerEyes>()->SeeFromAfar(0);
     if (_shown) _shown->End();
     player->SetFlying(false);
