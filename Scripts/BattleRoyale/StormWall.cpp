@@ -19,8 +19,8 @@ void StormWall::OnAfterUpdates() {
     const Ref<StormController>& storm = StormController::instance;
     const Ref<Camera> camera = Camera::Main();
     const bool isThere = camera && storm && storm->Rages() && storm->Circle().radius > 0;
-    _edge->SetActive(isThere);
     if (!isThere) {
+        _edge->SetActive(false);
         for (const Ref<SceneObject>& box : _boxes) box->SetActive(false);
         return;
     }
@@ -28,6 +28,7 @@ void StormWall::OnAfterUpdates() {
     const Vector2 way = Vector2{eye.x, eye.z} - storm->Circle().Middle();
     const float angle = std::atan2(way.x, way.y);
     _edge->SetPosition(OnWall(angle) + Vector3::Up * eye.y);
+    _edge->SetActive(true);
 
     const float step = _piece / storm->Circle().radius;
     const int first = int(std::floor(angle / step + 0.5f)) - int(_boxes.size()) / 2, count = int(_boxes.size());
@@ -64,12 +65,12 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
         Vector3 from, end;
         float away;
     };
-    static std::vector<Piece> pieces;
-    pieces.clear();
+    std::vector<Piece> pieces;
     // As many as fit, but always twice as many or half: so that they seldom change.
     const int count = std::max(16, int(std::exp2(std::ceil(std::log2(storm->Circle().radius * FullTurn / wide)))));
     const float step = FullTurn / float(count), time = float(std::fmod(Time::Now(), 3600.));
     const Vector3 ahead = viewer.turn * Vector3::Forward;
+    const float sight = Camera::Main() ? Camera::Main()->farPlane : 2000;  // nothing is cut off there: it has faded before
     const int shown = Effects::share < 0.5f ? 2 : 3;
     for (int sheet = 0; sheet < shown; sheet++) {
         const auto corner = [&](int index) { return OnWall(float(index) * step + time * turns[sheet], float(sheet) * apart) + Vector3::Up * foot; };
@@ -87,7 +88,8 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
         const EffectTiles::Place& tile = EffectTiles::Find(names[(seed >> 20) % 3]);
         const float part = (tile.right - tile.left) / 4, left = tile.left + part * float(piece.index % 4);
         const float wave = std::sin(time * 1.3f + float(seed >> 16 & 255)) * 0.5f + 0.5f;
-        const auto alpha = uint8_t(255 * (0.55f + 0.1f * std::floor(wave * 3.99f)));
+        const float faded = Clamp01((sight - std::sqrt(piece.away)) / (sight * 0.3f));
+        const auto alpha = uint8_t(255 * faded * (0.55f + 0.1f * std::floor(wave * 3.99f)));
         const Vector3 up = Vector3::Up * heights[piece.sheet];
         const std::pair<Vector3, Vector2> corners[] = {
             {piece.from, {left, tile.bottom}}, {piece.end, {left + part, tile.bottom}}, {piece.end + up, {left + part, tile.top}}, {piece.from + up, {left, tile.top}}};
