@@ -127,16 +127,27 @@ void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vecto
     if (line.cut) write({U'…', 0, line.to > line.from ? letters[line.to - 1].color : -1});
 }
 
+static void Dye(CanvasVertex& corner, const Color& color, float alpha) {
+    const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
+    corner.color[0] = byte(color.r), corner.color[1] = byte(color.g), corner.color[2] = byte(color.b), corner.color[3] = byte(color.a * alpha);
+}
+
+void Brush::Shape(const Corner (&corners)[4]) {
+    CanvasVertex shape[4];
+    for (size_t i = 0; i < 4; i++) {
+        shape[i].place = _place.corner + _place.across * corners[i].place.x + _place.down * corners[i].place.y;
+        Dye(shape[i], corners[i].color, alpha);
+    }
+    Add({}, shape);
+}
+
 // From and to are pixels from the widget's corner, as if it were neither turned nor scaled.
 void Brush::Quad(const Texture& texture, Vector2 from, Vector2 to, Vector2 uvFrom, Vector2 uvTo, const Color& tint) {
     const Vector2 across = _place.across / _place.pixels, down = _place.down / _place.pixels;
     const auto place = [&](float x, float y) { return _place.corner + across * x + down * y; };
-    const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     CanvasVertex corners[] = {
         {place(from.x, from.y), uvFrom}, {place(to.x, from.y), {uvTo.x, uvFrom.y}}, {place(to.x, to.y), uvTo}, {place(from.x, to.y), {uvFrom.x, uvTo.y}}};
-    for (CanvasVertex& corner : corners) {
-        corner.color[0] = byte(tint.r), corner.color[1] = byte(tint.g), corner.color[2] = byte(tint.b), corner.color[3] = byte(tint.a * alpha);
-    }
+    for (CanvasVertex& corner : corners) Dye(corner, tint, alpha);
     Add(texture, corners);
 }
 
@@ -153,6 +164,7 @@ namespace {
             CanvasVertex between = one;
             between.place += (next.place - one.place) * (a / (a - b));
             between.uv += (next.uv - one.uv) * (a / (a - b));
+            for (int i = 0; i < 4; i++) between.color[i] = uint8_t(Lerp(float(one.color[i]), float(next.color[i]), a / (a - b)));
             rest.push_back(between);
         }
         shape = std::move(rest);

@@ -45,6 +45,12 @@ public:
     void Sprite(const Pictures::Picture& picture, const Area& area, const Color& tint = Color::White);
     // A texture as it is, or a part of it; beyond its edge it repeats.
     void Picture(const Texture& texture, const Area& area, Vector2 from = {0, 0}, Vector2 to = {1, 1}, const Color& tint = Color::White);
+    // Anything with four corners, each in a color of its own.
+    struct Corner {
+        Vector2 place;  // as that of an area
+        Color color;
+    };
+    void Shape(const Corner (&corners)[4]);
     void Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align, const Color& color, float outline = 0, float shadow = 0);
 
     // Draws only a share of an area: from one side on, or clockwise from the top.

@@ -14,6 +14,7 @@
 #include "LocalizedText.h"
 #include "Panel.h"
 #include "ProgressBar.h"
+#include "Ring.h"
 #include "ScrollView.h"
 #include "Slider.h"
 #include "Sprite.h"

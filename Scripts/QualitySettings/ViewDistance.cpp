@@ -15,7 +15,7 @@ float ViewDistance::At(float height) {
 // Only the lower levels leave out what is behind the haze; the others show what rises above it.
 void ViewDistance::OnAfterUpdates() {
     const Ref<Camera> camera = Camera::Main();
-    const Ref<Surroundings> air = Surroundings::Active();
+    const Ref<Surroundings> air = Object()->Get<Surroundings>();  // that of the storm is dense anyway
     if (!camera || !air) return;
     const float distance = At(camera->Object()->Position().y);
     const bool endsThere = QualityEffectsController::currentQualityLevel < QualityLevel::Hight;

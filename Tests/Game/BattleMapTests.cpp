@@ -12,6 +12,7 @@
 #include "MinimapPoint.h"
 #include "ModeController.h"
 #include "NameController.h"
+#include "StormController.h"
 #include "TargetableObject.h"
 
 namespace {
@@ -126,6 +127,31 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
     other->Object()->DestroyNow();
     RunFrames(2);
     EXPECT_FALSE(name);
+}
+
+TEST_F(BattleMap, ShowsTheCirclesOfTheStormAndTheWayThere) {
+    const auto part = [&](const std::string& name) { return map->Object()->Child("clip/map/" + name); };
+    const auto isSeen = [&](const std::string& name) { return part(name)->IsActive(); };
+    const Ref<StormController> storm = Make()->Add<StormController>();
+    RunFrames(1);
+    EXPECT_FALSE(isSeen("storm now") || isSeen("storm next") || isSeen("way")) << "it hasn't come yet";
+
+    // The player stands at 10, 20; the map is shifted by 2, -12.
+    BattleRoyaleTimer::onStorm({0, 0, 0, 0, 30}, {10, 0, 0, 0, 10}, 0.5f);
+    RunFrames(1);
+    EXPECT_EQ(part("storm now")->LocalPosition(), Vector3(28, -48, 0));
+    EXPECT_EQ(part("storm now")->Get<Widget>()->Width(), 160);
+    EXPECT_EQ(part("storm next")->LocalPosition(), Vector3(48, -48, 0));
+    EXPECT_EQ(part("storm next")->Get<Widget>()->Width(), 80);
+    EXPECT_EQ(part("way")->Get<Widget>()->Width(), 40) << "to the edge of the next one";
+    EXPECT_NEAR(std::abs(Vector3::Dot(part("way")->Right(), Vector3::Up)), 1, 0.001f);
+
+    BattleRoyaleTimer::onStorm({10, 0, 0, 0, 30}, {10, 20, 0, 0, 10}, 0);
+    RunFrames(1);
+    EXPECT_FALSE(isSeen("way")) << "he is there";
+    BattleRoyaleTimer::onStorm({10, 0, 0, 0, 30}, {}, 1);
+    RunFrames(1);
+    EXPECT_FALSE(isSeen("storm next") || isSeen("way")) << "there is no safe place anymore";
 }
 
 // Every map that can be chosen has both of its pictures.

@@ -5,8 +5,8 @@
 class MinimapPoint;
 
 // The map in the corner of a battle's screen: north is up, and it moves under the arrow of the player whom the camera follows.
-// In a battle royale it can be opened to the whole map, on which the arrow moves.
-class MinimapController : public Component {
+// In a battle royale it can be opened to the whole map, on which the arrow moves: by its key, or by a tap.
+class MinimapController : public Component, public TouchNotices {
 public:
     static inline Ref<MinimapController> instance;  // of the current battle
 
@@ -38,6 +38,7 @@ private:
 
     void OnCreated() override;
     void OnAfterUpdates() override;
+    void OnClick() override { SwichSizeMap(); }
     void Init(const Texture& texture);
     void NamePlaces() const;
     void Stand(const Standing& standing) const;

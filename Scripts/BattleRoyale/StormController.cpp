@@ -1,0 +1,50 @@
+#include "StormController.h"
+
+#include "GlobalVariables.h"
+#include "MinimapController.h"
+#include "PlayerManager_2.h"
+#include "StormEffectController.h"
+
+using PlayerState = BattleRoyaleController::PlayerState;
+
+void StormController::OnCreated() {
+    instance = this;
+    _stages = ServerDataReducing::All();
+    BattleRoyaleTimer::onStorm.Add({this, &StormController::SetCicle});
+}
+
+PlayerState StormController::Where(const Vector3& place) const {
+    const auto away = [&](const ZoneCycles& circle) { return (Vector2{place.x, place.z} - circle.Middle()).Length(); };
+    if (away(_next) < _next.radius) return PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    return away(_circle) > _circle.radius ? PlayerState::GAME_OUTSIDE_BIG_CIRCLE : PlayerState::GAME_BETWEEN_CIRCLES;
+}
+
+void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, float share) {
+    _circle = ZoneCycles::Between(from, to, share, MinimapController::GetMapSize());
+    _next = to;
+    _rages = true;
+    const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
+    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(followed && IsOutside(followed->Position()));
+    PlayerDamage();
+}
+
+float StormController::Damage() const {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    const int stage = match ? match->Timer()->CurrentCircle() : 0;
+    return _stages.empty() ? 0 : _stages[size_t(Clamp(stage, 0, int(_stages.size()) - 1))].damage;  // in the end all is storm, as strong as it was last
+}
+
+// Whoever runs in and out is hurt no more often than once a second.
+void StormController::PlayerDamage() {
+    const Ref<PlayerManager_2> me = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
+    if (!me || me->dead) return;
+    const PlayerState state = Where(me->Object()->Position());
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (match && match->playerState < PlayerState::DEAD) match->playerState = state;
+    const double now = Time::Now();
+    if (state != PlayerState::GAME_OUTSIDE_BIG_CIRCLE || now < _nextHit) return;
+    _nextHit = std::max(_nextHit, now - Time::Delta()) + 1;
+    Effects::Play("storm-damage", {});
+    me->GetDamage(Damage(), Relay::LocalPlayer()->ActorNumber(), "Storm");
+    if (me->dead) onKill();
+}

@@ -1,0 +1,64 @@
+#include "CharacterWorld.h"
+#include "Events.h"
+#include "StormController.h"
+
+using State = BattleRoyaleController::PlayerState;
+
+// The player's character, and a storm that a test moves.
+struct StormTests : CharacterWorld {
+    Ref<StormController> storm;
+    int kills = 0;
+
+    StormTests() {
+        ConfigLoader::ConfigData["ReducionDataAndroid"] = R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":30}])";
+        storm = Make()->Add<StormController>();
+        StormController::onKill.Add([this] { kills++; });
+        Run(4);  // whoever has just come is safe
+        GlobalVariables::SetPlayerArmor(0);
+    }
+    // The safe circle is 50 m around 20, 0.
+    void Rage(double seconds) {
+        for (double left = seconds; left > 1e-6; left -= 0.02) {
+            BattleRoyaleTimer::onStorm({0, 0, 0, 0, 80}, {40, 0, 0, 0, 20}, 0.5f);
+            RunFrames(1);
+        }
+    }
+    void Stand(float x) { me->Object()->SetPosition({x, 0, 0}); }
+};
+
+TEST_F(StormTests, KnowsWhereAPlaceLies) {
+    EXPECT_FALSE(storm->IsOutside({1000, 0, 0})) << "it hasn't come yet";
+    Rage(0.02);
+    const struct {
+        Vector3 place;
+        State state;
+    } places[] = {{{40, 0, 0}, State::GAME_INSIDE_LITTLE_CIRCLE}, {{40, 300, 19}, State::GAME_INSIDE_LITTLE_CIRCLE}, {{20, 0, 0}, State::GAME_BETWEEN_CIRCLES},
+        {{-29, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-30, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-31, 0, 0}, State::GAME_OUTSIDE_BIG_CIRCLE},
+        {{20, 0, 51}, State::GAME_OUTSIDE_BIG_CIRCLE}};
+    for (const auto& [place, state] : places) {
+        EXPECT_EQ(storm->Where(place), state) << PrintText(place);
+        EXPECT_EQ(storm->IsOutside(place), state == State::GAME_OUTSIDE_BIG_CIRCLE) << PrintText(place);
+    }
+}
+
+TEST_F(StormTests, HurtsOnceASecondOutside) {
+    Stand(-40);
+    Run(2);
+    EXPECT_EQ(GlobalVariables::playerHealth(), 100) << "it hasn't come yet";
+    Rage(0.5);
+    EXPECT_EQ(GlobalVariables::playerHealth(), 70);
+    Stand(0);
+    Rage(0.1);
+    Stand(-40);
+    Rage(0.3);
+    EXPECT_EQ(GlobalVariables::playerHealth(), 70) << "running in and out costs nothing more";
+    Rage(0.2);
+    EXPECT_EQ(GlobalVariables::playerHealth(), 40);
+    Stand(0);
+    Rage(3);
+    EXPECT_EQ(GlobalVariables::playerHealth(), 40);
+    Stand(-40);
+    Rage(5);
+    EXPECT_TRUE(me->dead);
+    EXPECT_EQ(kills, 1);
+}
