@@ -79,7 +79,7 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     RelayController::JoinRoom("shore", 7, false);
     RunFrames(3);
     Relay::Disconnect();
-    ASSERT_TRUE(Arrives("GaragePlayer")) << "lost while the map was loading";
+    ASSERT_TRUE(Arrives("Shore") && Arrives("GaragePlayer")) << "lost while the map was loading";
     RunFrames(2);
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
 }
