@@ -78,7 +78,9 @@ namespace {
     void ShowRooms() {
         MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
         if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance()) waiting->SetLoadingInOneScene(false);
-        const Ref<SceneObject> slot = Scenes::Find("rooms")->Child("slot");
+        const Ref<SceneObject> rooms = Scenes::Find("rooms");
+        if (!rooms) return;  // the example of Docs/panels.md takes its place
+        const Ref<SceneObject> slot = rooms->Child("slot");
         for (const auto& [name, map, players, password] :
             {std::tuple{"Random Name 417", "ClashTavrin", 3, ""}, {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
             const Ref<SceneObject> row = Copy(slot, slot->Parent());

@@ -2,12 +2,13 @@
 
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
+#include "LoadingMenuController.h"
 #include "ModeSelectPanel.h"
 #include "RelayController.h"
 #include "RoomFilter.h"
 
 void SelectRoomPanel::OnRefresh() {
-    if (!RelayController::Instance()) return;  // the panel alone
+    if (!RelayController::Instance() || !LoadingMenuController::Instance()) return;  // the panel alone
     RelayController::InvokeOnConnect([self = Ref(this)] {
         RelayController::StayInLobby();
         if (self) self->UpdateRoomList();
