@@ -61,6 +61,13 @@ void Relay::Disconnect() {
         });
 }
 
+void Relay::DisconnectAfter(float seconds) {
+    if (_line) _line->CloseAfter(seconds);
+}
+void Relay::KeepConnected() {
+    if (_line) _line->StayOpen();
+}
+
 void Relay::SetOffline(bool offline) {
     if (offline) End("the offline mode begins");
     _offline = offline;

@@ -31,8 +31,10 @@ public:
     static const RelaySettings& Settings() { return _settings; }
 
     // --- The connection. Reads never fail.
-    static void Connect();     // into the lobby. Ends the offline mode
-    static void Disconnect();  // any thread
+    static void Connect();                       // into the lobby. Ends the offline mode
+    static void Disconnect();                    // any thread
+    static void DisconnectAfter(float seconds);  // also while no frame runs, as in the background; for whoever doesn't say KeepConnected before
+    static void KeepConnected();
     static bool IsOffline() { return _offline; }
     static void SetOffline(bool offline);
     static bool IsConnected() { return _offline || (_client && _client->IsConnected()); }

@@ -3,6 +3,8 @@
 #include <enet/enet.h>
 
 #include <atomic>
+#include <chrono>
+#include <limits>
 #include <mutex>
 #include <thread>
 
@@ -20,6 +22,11 @@ public:
         _unsent.emplace_back(std::move(packet), way);
     }
     void Close() { _closing = true; }
+    void CloseAfter(double seconds) {
+        double never = Never;
+        _end.compare_exchange_strong(never, Now() + seconds);
+    }
+    void StayOpen() { _end = Never; }
 
     void Run() {
         const std::string why = Talk();
@@ -46,6 +53,7 @@ private:
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
             }
             if (open) SendAll(*peer);
+            if (Now() >= _end) _closing = true;
             if (!_closing || leaving) continue;
             if (!open) return "";
             leaving = true;
@@ -79,7 +87,10 @@ private:
     const Address _address;
     const std::function<void(std::string)> _onPacket, _onEnd;
     Seal _seal;
+    static constexpr double Never = std::numeric_limits<double>::infinity();
+    static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
     std::atomic<bool> _closing = false;
+    std::atomic<double> _end = Never;
     std::mutex _lock;
     std::vector<std::pair<std::string, Way>> _unsent;
 };
@@ -90,3 +101,5 @@ RoomLine::RoomLine(const Address& address, std::function<void(std::string)> onPa
 }
 void RoomLine::Send(std::string packet, Way way) { _connection->Send(std::move(packet), way); }
 void RoomLine::Close() { _connection->Close(); }
+void RoomLine::CloseAfter(double seconds) { _connection->CloseAfter(seconds); }
+void RoomLine::StayOpen() { _connection->StayOpen(); }

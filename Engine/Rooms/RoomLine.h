@@ -19,7 +19,9 @@ public:
 
     // Any thread.
     void Send(std::string packet, Way way);
-    void Close();  // after what was sent is out
+    void Close();                     // after what was sent is out
+    void CloseAfter(double seconds);  // if it isn't told to stay open; a second time before changes nothing
+    void StayOpen();
 
 private:
     class Connection;

@@ -24,6 +24,7 @@ void NetworkController::OnCreated() {
 void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
 
 void NetworkController::CreatePlayer() {
+    if (ModeController::isOnline && !Relay::Room()) return;  // the way to the others was lost; DisconnectAFKController leads him back
     if (!ModeController::isBattleRoyale) WeaponData::Instance().FillWithFreeWeapons();
     const Pose place = FindRespown();
     const Ref<SceneObject> player =

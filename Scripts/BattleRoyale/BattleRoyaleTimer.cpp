@@ -3,7 +3,6 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "LevelLoader.h"
 #include "MinimapController.h"
 #include "PropManager.h"
 #include "RelayController.h"
@@ -67,10 +66,8 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 }
 
 Routine BattleRoyaleTimer::TooLate() {
-    PropManager::SendGlobalMessage(Localization::Text("1082"), 12);
     co_await Seconds(1);
-    RelayController::DisconnectFromRelay();
-    LevelLoader::LoadLevel("GaragePlayer");
+    RelayController::ReturnToGarage(Localization::Text("1082"));
 }
 
 // --- Players gather

@@ -1,6 +1,8 @@
 #include "RelayController.h"
 
 #include "BattleController.h"
+#include "DateManager.h"
+#include "Events.h"
 #include "GroupController.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
@@ -53,6 +55,7 @@ Routine RelayController::Enter(std::string map) {
 
 void RelayController::InvokeOnConnect(std::function<void()> deed) {
     const Ref<RelayController> self = Instance();
+    if (Relay::Room()) self->_hasLeft = true, Relay::LeaveRoom();  // his battle there is over
     self->_isOnTheWay = true;
     self->_searching = self->Start(self->RunWhenConnected(std::move(deed)));
 }
@@ -70,9 +73,24 @@ void RelayController::StopConnecting() {
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
     Relay::Disconnect();
 }
+void RelayController::StayInLobby() {
+    Instance()->_isOnTheWay = false;
+    LoadingMenuController::Instance()->SetLoadingInOneScene(false);
+}
 void RelayController::DisconnectFromRelay() {
+    Instance()->_hasLeft = true;
     Relay::LeaveRoom();
     Relay::Disconnect();
+}
+
+void RelayController::ReturnToGarage(const std::string& why) {
+    DisconnectFromRelay();
+    ModeController::IsInBattle = false;
+    Events::MatchAbandoned();
+    RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
+    LoadingMenuController::Instance()->SetLoadingInOneScene(true);
+    DateManager::Instance()->AddGarageAction([why] { PropManager::SendGlobalMessage(why, 6); });
+    LevelLoader::LoadLevel("GaragePlayer");
 }
 
 void RelayController::GiveUp(const std::string& message) {
@@ -115,18 +133,20 @@ Routine RelayController::Search(int waitsAllowed) {
 }
 
 void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail) {
+    Instance()->_isOnTheWay = true;
     Instance()->_rejoinOnFail = rejoinOnFail;
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay());
 }
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
+    if (!_isOnTheWay) return;
     if (_rejoinOnFail || _rejoinToRandom-- > 0) return JoinMap(ModeController::ModeGame(), false, _rejoinOnFail ? _map : "");
     GiveUp(Localization::Text(code == RoomIsFull ? "0125" : "0188"));
 }
 
 // --- A room of his own
 
-static std::string FreeRoomName() {
+std::string RelayController::FreeRoomName() {
     std::string name;
     do name = "Random Name " + std::to_string(Random::Between(1, 10000));
     while (std::ranges::count(Relay::Rooms(), name, &RelayRoom::name));
@@ -159,7 +179,8 @@ void RelayController::OnRoomCreationFailed(const std::string&) { GiveUp(Localiza
 // --- In the room
 
 void RelayController::OnJoinedRoom() {
-    _isOnTheWay = _rejoinOnFail = false;
+    if (!_isOnTheWay) return;  // somebody else leads him
+    _isOnTheWay = _rejoinOnFail = _hasLeft = false;
     const std::string map = PropManager::GetRoomString("Map");
     if (!Maps::MapExistInGameData(map) || Scenes::PathOf(map).empty()) {  // others have chosen it
         Relay::LeaveRoom();

@@ -23,13 +23,18 @@ public:
     static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail);  // if it fails, another one of that mode may do
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
     static void InvokeOnConnect(std::function<void()> deed);  // once he is in the lobby
+    static void StayInLobby();                                // he is where he wanted to be, and only looks around
+    static std::string FreeRoomName();                        // that no other room has
     static void DisconnectFromRelay();
+    static bool HasLeft() { return Instance()->_hasLeft; }  // the last room, because he wanted to
+    // Ends a battle with others in the garage, which says why.
+    static void ReturnToGarage(const std::string& why);
 
 private:
     Routine _entering, _searching;
     std::string _map;          // that he looks for
     bool _isOnTheWay = false;  // to a room
-    bool _rejoinOnFail = false;
+    bool _rejoinOnFail = false, _hasLeft = false;
     int _rejoinToRandom = 2;  // failed rooms after which he still gets another, in the whole run
 
     void Begin() override { Relay::AddReceiver(Object()); }

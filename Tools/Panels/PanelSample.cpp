@@ -25,6 +25,7 @@
 #include "QuestionBuyPanel.h"
 #include "QuestionPanel.h"
 #include "RadioGroupObject.h"
+#include "RoomSlot.h"
 #include "ServerCopy.h"
 #include "TransferController.h"
 #include "UserData.h"
@@ -74,6 +75,21 @@ namespace {
         Scenes::Find("modes")->Get<RadioGroupObject>()->SelectButton(1);
     }
 
+    void ShowRooms() {
+        MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
+        if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance()) waiting->SetLoadingInOneScene(false);
+        const Ref<SceneObject> rooms = Scenes::Find("rooms");
+        if (!rooms) return;  // the example of Docs/panels.md takes its place
+        const Ref<SceneObject> slot = rooms->Child("slot");
+        for (const auto& [name, map, players, password] :
+            {std::tuple{"Random Name 417", "ClashTavrin", 3, ""}, {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
+            const Ref<SceneObject> row = Copy(slot, slot->Parent());
+            row->SetActive(true);
+            row->Get<RoomSlot>()->Init(
+                {.name = name, .maxPlayers = 10, .playerCount = players, .properties = {{"Level", 17}, {"Map", std::string(map)}, {"Password", std::string(password)}}});
+        }
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
@@ -99,6 +115,7 @@ namespace {
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
+            {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},

@@ -1,7 +1,7 @@
 #include "ModeSelectPanel.h"
 
-#include "BattleController.h"
 #include "AnalyticsManager.h"
+#include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Maps.h"
@@ -24,7 +24,7 @@ void ModeSelectPanel::SetModeDescription(int modeID) {
 void ModeSelectPanel::ChooseMode(int modeID) {
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
-        if (map != "Builder") CreateSlot(map);
+        if (map != "Builder") _map->AddButton(SelectMapItemHandler::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map), false);
     Start(ResetPos());
 }
 void ModeSelectPanel::DestroyModeSlots() {
@@ -34,14 +34,6 @@ void ModeSelectPanel::DestroyModeSlots() {
             slot->DestroyNow();
         }
     if (!_map->GetSelectedButton()) _map->SelectButton(0);
-}
-void ModeSelectPanel::CreateSlot(const std::string& map) {
-    const Ref<SceneObject> slot = Copy(_mapSlotTemplate, _gridMaps);
-    slot->SetName(slots + map);
-    slot->SetActive(true);
-    slot->Get<SelectMapItemHandler>()->Show(map);
-    slot->Get<RadioButtonMap>()->MapName = map;
-    _map->AddButton(slot->Get<RadioButtonMap>(), false);
 }
 // Once they have been laid out.
 Routine ModeSelectPanel::ResetPos() {

@@ -20,7 +20,6 @@ private:
     Ref<SceneObject> _mapSlotTemplate, _gridMaps;
 
     void ChooseMode(int modeID);
-    void CreateSlot(const std::string& map);
     void DestroyModeSlots();
     Routine ResetPos();
     int GetMode();

@@ -1,0 +1,68 @@
+#include "DisconnectAFKController.h"
+
+#include <algorithm>
+
+#include "BattleController.h"
+#include "BattleRoyaleController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Program/Program.h"
+#include "Engine/Program/Setting.h"
+#include "Events.h"
+#include "InterfaceSoundController.h"
+#include "RelayController.h"
+#include "ReturnToRoom.h"
+
+// Two games on one screen are never both in front, and a driven one may stand still.
+static const Setting<int> watchAbsence("WatchAbsence", -1);  // 0: whoever is away or idle stays in the room; 1: not even in a driven game
+bool DisconnectAFKController::IsWatched() { return watchAbsence < 0 ? !std::ranges::count(Program::Arguments(), "--drive") : watchAbsence; }
+
+void DisconnectAFKController::OnFirstRun() {
+    if (!ModeController::isOnline) return;
+    if (!Relay::Room()) return RelayController::ReturnToGarage(Localization::Text("rooms.lost"));  // while the map was loading
+    Relay::AddReceiver(Object());
+    if (!ModeController::isBattleRoyale) Object()->Add<ReturnToRoom>();
+}
+
+// --- The player is away
+
+static bool IsInWarmUp() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    return match && match->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP;
+}
+void DisconnectAFKController::OnPause(bool paused) {
+    if (ModeController::isBattleRoyale) Watch(paused, IsInWarmUp() ? 20 : 10);
+}
+void DisconnectAFKController::OnFocus(bool focused) {
+    if (!ModeController::isBattleRoyale) Watch(!focused, 20);
+}
+void DisconnectAFKController::Watch(bool away, float patience) {
+    if (!Relay::Room() || !IsWatched()) return;
+    if (away) {
+        _wasAway = true;
+        Relay::DisconnectAfter(patience);
+    } else {
+        Relay::KeepConnected();
+        Relay::RefreshClock();
+        CallLater("ForgetAbsence", 1);  // if the way was cut meanwhile, he hears of it now
+    }
+}
+
+// --- The way to the others is lost
+
+void DisconnectAFKController::OnDisconnected() {
+    if (RelayController::HasLeft() || !BattleController::IsBattleActive()) return;
+    Events::OnMyPlayerDisconnected();
+    InterfaceSoundController::StopLoopSound();
+    if (const Ref<ReturnToRoom> way = Object()->Get<ReturnToRoom>()) way->Begin();
+    else EndBattle(Localization::Text(_wasAway ? "rooms.away" : "0135"));
+}
+
+// Before the carrier flies nothing is lost yet.
+void DisconnectAFKController::EndBattle(const std::string& why) {
+    if (!ModeController::isBattleRoyale || IsInWarmUp()) return RelayController::ReturnToGarage(why);
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    match->ForceCompleteMatch();
+    Events::BattleRoyalEnd();
+    RelayController::DisconnectFromRelay();
+    PropManager::SendGlobalMessage(why, 6);
+}

@@ -1,0 +1,21 @@
+#include "KickDisactive.h"
+
+#include "DisconnectAFKController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Rooms/Relay.h"
+
+Routine KickDisactive::Watch() {
+    Vector3 place, look;
+    for (float idle = 0;; co_await Seconds(1)) {
+        const Vector3 lastPlace = std::exchange(place, Object()->Position()), lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
+        const bool isStill = place == lastPlace && look == lastLook;
+        idle = isStill && Relay::Room() ? idle + 1 : 0;
+        if (idle >= timeToKick) idle = 0, Kick();
+    }
+}
+void KickDisactive::Kick() {
+    const Relay::Player owner = Object()->Get<NetworkView>()->Owner();
+    if (!owner || !DisconnectAFKController::IsWatched()) return;
+    if (owner->IsLocal()) DisconnectAFKController::EndBattle(Localization::Text("rooms.idle"));
+    else if (owner == Relay::Master()) Relay::MakeMaster(Relay::LocalPlayer());
+}

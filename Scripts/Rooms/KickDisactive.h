@@ -1,0 +1,14 @@
+#pragma once
+#include "Engine/Rooms/NetworkView.h"
+
+// Whoever stands still in a room for two minutes makes place: he himself leaves it, and a master stops being one as soon as another game
+// sees it.
+class KickDisactive : public Component {
+    float timeToKick = 120;  // seconds
+
+    void OnActivated() override { Start(Watch()); }
+    Routine Watch();
+    void Kick();
+
+    DESCRIBE(KickDisactive, (Component), (), (timeToKick))
+};

@@ -1,0 +1,40 @@
+#include "ReturnToRoom.h"
+
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "LoadingMenuController.h"
+#include "MenuController.h"
+#include "RelayController.h"
+
+void ReturnToRoom::OnFirstRun() {
+    _room = Relay::Room() ? Relay::Room()->name : "";
+    Events::cancelButton.Add({this, &ReturnToRoom::GiveUp});
+}
+void ReturnToRoom::OnPlayerPropertiesChanged(const Player& player, const RelayProperties&) {
+    if (!player->IsLocal() || !Relay::Room()) return;
+    _mine = player->Properties();
+    _mine.Set("Defeated", false);
+}
+
+void ReturnToRoom::Begin() { _returning = Start(Return()); }
+Routine ReturnToRoom::Return() {
+    while (MenuController::IsAnyOpened()) co_await EndOfFrame();
+    if (RelayController::HasLeft()) co_return;  // by that menu
+    LoadingMenuController::Instance()->SetLoadingReconnect(true, true);
+    co_await RealSeconds(1);
+    Relay::Connect();
+    while (!Relay::IsInLobby()) co_await NextFrame();
+    Relay::JoinRoom(_room);
+    while (true) co_await NextFrame();
+}
+void ReturnToRoom::OnJoinedRoom() {
+    if (!_returning.IsRunning()) return;
+    _returning.Stop();
+    Relay::LocalPlayer()->SetProperties(_mine);
+    Scenes::Load(Scenes::Active().Name());
+}
+void ReturnToRoom::GiveUp() {
+    if (!_returning.IsRunning()) return;
+    _returning.Stop();
+    RelayController::ReturnToGarage(Localization::Text("0135"));
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Rooms/Relay.h"
+
+// Leads a player who has lost the way to the others back into the same room, with all that he has reached there. When that fails, or he
+// gives up, he reads why in the garage.
+class ReturnToRoom : public Component, public RelayNotices {
+public:
+    void Begin();
+
+private:
+    std::string _room;
+    RelayProperties _mine;  // as the others knew him, but alive
+    Routine _returning;
+
+    void OnFirstRun() override;
+    void OnPlayerPropertiesChanged(const Player& player, const RelayProperties& changed) override;
+    Routine Return();
+    void OnJoinedRoom() override;
+    void OnDisconnected() override { GiveUp(); }
+    void OnJoinRoomFailed(int, const std::string&) override { GiveUp(); }
+    void OnFailedToConnect(const std::string&) override { GiveUp(); }
+    void GiveUp();
+
+    DESCRIBE(ReturnToRoom, (Component), ())
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/TextInput.h"
+#include "MenuBase.h"
+#include "RadioGroupObject.h"
+
+// The player opens a room of his own: on a map of the current mode, for so many players, with a password if he likes.
+class CreateGamePanel : public MenuBase {
+public:
+    MenuType Type() const override { return MenuType::CreateRoom; }
+    void OnLimitBarChange();
+    void OnCreateClick();
+
+private:
+    Ref<RadioGroupObject> _map;
+    Ref<SceneObject> _mapSlotTemplate, _gridMaps;
+    Ref<TextInput> _roomName, _roomPassword;
+    Ref<Label> _playersLimitLabel;
+    Ref<Slider> _playersLimitBar;
+    int _currentMode = 0, _playerLimit = 0;
+
+    void OnShow() override;
+    void CreateMaps();
+    void OnMapClick(const std::string& map);
+
+    DESCRIBE(CreateGamePanel, (MenuBase), (OnLimitBarChange, OnCreateClick),
+        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar))
+};

@@ -1,0 +1,48 @@
+#include "SelectRoomPanel.h"
+
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/ScrollView.h"
+#include "LoadingMenuController.h"
+#include "ModeSelectPanel.h"
+#include "RelayController.h"
+#include "RoomFilter.h"
+
+void SelectRoomPanel::OnRefresh() {
+    if (!RelayController::Instance() || !LoadingMenuController::Instance()) return;  // the panel alone
+    RelayController::InvokeOnConnect([self = Ref(this)] {
+        RelayController::StayInLobby();
+        if (self) self->UpdateRoomList();
+    });
+}
+
+void SelectRoomPanel::UpdateRoomList() {
+    for (const Ref<SceneObject>& row : _roomsGrid->Children())
+        if (row != _roomSlotTemplate) row->DestroyNow();
+    _availableRooms = RoomFilter::RoomsToChoose(ModeSelectPanel::SelectedMode);
+    _empty->SetActive(_availableRooms.empty());
+    for (const RelayRoom& room : _availableRooms) {
+        const Ref<SceneObject> row = Copy(_roomSlotTemplate, _roomsGrid);
+        row->SetActive(true);
+        row->Get<RoomSlot>()->Init(room);
+        row->Get<Button>()->onClick.Add({this, [this, room] { OnRoomClick(room); }});
+    }
+    _roomsGrid->GetAbove<ScrollView>()->Reset();
+}
+
+void SelectRoomPanel::OnRoomClick(const RelayRoom& room) {
+    if (!RoomFilter::HasPassword(room)) return JoinRoom(room);
+    _passwordCheck->OnPasswordMatch = [room] { JoinRoom(room); };
+    _passwordCheck->CheckPassword(*room.properties.Get<std::string>("Password"));
+}
+void SelectRoomPanel::OnRandomClick() {
+    std::vector<RelayRoom> open = _availableRooms;
+    std::erase_if(open, [](const RelayRoom& room) { return RoomFilter::HasPassword(room) || RoomFilter::IsFull(room); });
+    if (open.empty()) return PropManager::SendGlobalMessage(Localization::Text("rooms.empty"), 3);
+    JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
+}
+
+void SelectRoomPanel::JoinRoom(const RelayRoom& room) {
+    if (RoomFilter::IsFull(room)) return PropManager::SendGlobalMessage(Localization::Text("0125"), 3);
+    const int mode = room.properties.Get<int>("Mode").value_or(0);
+    RelayController::InvokeOnConnect([name = room.name, mode] { RelayController::JoinRoom(name, mode, true); });
+}

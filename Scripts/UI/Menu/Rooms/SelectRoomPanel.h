@@ -1,0 +1,24 @@
+#pragma once
+#include "MenuBase.h"
+#include "PasswordCheckPanel.h"
+#include "RoomSlot.h"
+
+// The rooms of the chosen mode that suit the player. He joins one of them, or lets chance choose.
+class SelectRoomPanel : public MenuBase {
+public:
+    MenuType Type() const override { return MenuType::SelectRoom; }
+    void OnRefresh();
+    void OnRandomClick();
+
+private:
+    Ref<SceneObject> _roomSlotTemplate, _roomsGrid, _empty;
+    Ref<PasswordCheckPanel> _passwordCheck;
+    std::vector<RelayRoom> _availableRooms;
+
+    void OnShow() override { OnRefresh(); }
+    void UpdateRoomList();
+    void OnRoomClick(const RelayRoom& room);
+    static void JoinRoom(const RelayRoom& room);
+
+    DESCRIBE(SelectRoomPanel, (MenuBase), (OnRefresh, OnRandomClick), (_roomSlotTemplate, _roomsGrid, _empty, _passwordCheck))
+};

@@ -1,0 +1,152 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
+#include "GameWorld.h"
+#include "Maps.h"
+#include "MenuController.h"
+#include "ModeController.h"
+#include "PropManager.h"
+#include "RelayController.h"
+#include "Tests/RoomGame.h"
+#include "UserData.h"
+
+// The player on his way into rooms that others have opened, and out of them.
+struct RoomWays : LoggedInWorld {
+    Lobby lobby{[] { return Time::Real() + 1000; }};
+    RoomGame anna{lobby, "1"};
+    std::unique_ptr<RoomGame> me;
+
+    RoomWays() {
+        GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
+        ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"TimeWaitPlayersAndroid", "600"}};
+        Maps::GetMaps();
+        UserData::Level = 6;
+        UserData::Rate = 1000;
+        Write("Tests/messages.xml", "<panel><Messages/></panel>");
+        Write("Tests/statue.xml", "<object name=\"Statue\"><NetworkView/><KickDisactive timeToKick=\"5\"/></object>");
+        Write("Scenes/GaragePlayer.xml", "<scene><object template=\"Tests/messages\"/></scene>");
+        Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><BattleController/><DisconnectAFKController/></object></scene>");
+        Copy("Tests/messages");
+        Connect();
+    }
+    ~RoomWays() override { Relay::SetOffline(true); }
+    void Connect() {
+        me.reset();
+        me = std::make_unique<RoomGame>(lobby, "2", [](const RoomGame::Send& send) { return &Relay::Begin(send); });
+    }
+    void Open(const std::string& name, int mode, const std::string& password, int maxPlayers) const {
+        anna.client->CreateRoom({.name = name,
+            .maxPlayers = maxPlayers,
+            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", std::string("Shore")}, {"RoomRate", 1000}, {"Password", password}},
+            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "Password"}});
+    }
+    static bool Arrives(const std::string& scene) {
+        return RunUntil([&] { return Scenes::Active().Name() == scene; });
+    }
+    static std::string TakeMessage() {
+        const Ref<Label> message = PropManager::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
+        const std::string text = message->Text();
+        message->SetText("");
+        return text;
+    }
+    static void Click(const std::string& name) {
+        Scenes::Find(name)->Get<Button>()->Click();
+        RunFrames(2);
+    }
+};
+
+TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
+    Open("shore", 7, "", 4);
+    const std::vector<std::pair<std::function<void()>, std::string>> cases{
+        {[] { Relay::Disconnect(); }, "0135"},
+        {[] { Relay::Create("Tests/statue", {}); }, "rooms.idle"},
+        {[] { RelayController::ReturnToGarage(Localization::Text("1082")); }, "1082"},
+    };
+    for (const auto& [happens, reason] : cases) {
+        RelayController::JoinRoom("shore", 7, false);
+        ASSERT_TRUE(Arrives("Shore")) << reason;
+        Run(1);
+        happens();
+        ASSERT_TRUE(Arrives("GaragePlayer")) << reason;
+        RunFrames(2);
+        EXPECT_EQ(TakeMessage(), Localization::Text(reason));
+        EXPECT_FALSE(Relay::IsConnected());
+        EXPECT_FALSE(ModeController::IsInBattle);
+        Connect();
+    }
+
+    RelayController::JoinRoom("shore", 7, false);
+    RunFrames(3);
+    Relay::Disconnect();
+    ASSERT_TRUE(Arrives("Shore") && Arrives("GaragePlayer")) << "lost while the map was loading";
+    RunFrames(2);
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
+}
+
+TEST_F(RoomWays, WhoLeavesByChoiceIsToldNothing) {
+    Open("shore", 7, "", 4);
+    RelayController::JoinRoom("shore", 7, false);
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    RelayController::DisconnectFromRelay();
+    Run(3);
+    EXPECT_EQ(Scenes::Active().Name(), "Shore");
+}
+
+TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
+    RoomGame ben{lobby, "3"}, eve{lobby, "4"};
+    Open("secret", 4, "Anchor", 4);
+    ben.client->CreateRoom({.name = "full", .maxPlayers = 1, .properties = anna.client->Room()->properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}});
+    eve.client->CreateRoom(
+        {.name = "royale", .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}, .listedKeys = {"Invis", "Mode", "Level", "Map"}});
+    lobby.TellOfRooms();
+    Make("Menus")->Add<MenuController>();
+    MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
+    RunFrames(3);
+    const auto room = [](const std::string& name) {
+        for (const Ref<SceneObject>& row : Scenes::Find("rooms")->Children())
+            if (PropManager::FindTransform(row, "room name")->Get<Label>()->Text() == name) return row;
+        return Ref<SceneObject>();
+    };
+    ASSERT_TRUE(room("secret") && room("full"));
+    EXPECT_FALSE(room("royale"));
+
+    room("full")->Get<Button>()->Click();
+    EXPECT_EQ(TakeMessage(), Localization::Text("0125"));
+    Click("any");
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.empty")) << "chance chooses none that he can't enter";
+    for (const char* const password : {"anchor", "Anchor"}) {
+        EXPECT_FALSE(Relay::Room());
+        room("secret")->Get<Button>()->Click();
+        RunFrames(1);
+        Scenes::Find("password")->Get<TextInput>()->SetValue(password);
+        Click("apply password");
+        EXPECT_FALSE(Scenes::Find("password window"));
+    }
+    EXPECT_EQ(TakeMessage(), Localization::Text("0188")) << "for the first one";
+    ASSERT_TRUE(Relay::Room());
+    EXPECT_EQ(Relay::Room()->name, "secret");
+    TakeErrors();  // this mode has no match yet
+}
+
+TEST_F(RoomWays, OpensARoomOfHisOwn) {
+    Make("Menus")->Add<MenuController>();
+    MenuEvents::OpenMenuEvent(MenuType::CreateRoom);
+    RunFrames(3);
+    const Ref<Slider> limit = Scenes::Find("limit bar")->Get<Slider>();
+    const Ref<Label> shown = Scenes::Find("limit")->Get<Label>();
+    for (const auto& [value, players] : {std::pair{1.f, "4"}, {0.5f, "3"}, {0.f, "2"}}) {
+        limit->SetValue(value);
+        EXPECT_EQ(shown->Text(), players);
+    }
+    Scenes::Find("room name")->Get<TextInput>()->SetValue("Low tide");
+    Scenes::Find("room password")->Get<TextInput>()->SetValue("x");
+    Click("open room");
+    ASSERT_TRUE(Relay::Room());
+    EXPECT_EQ(Relay::Room()->name, "Low tide");
+    EXPECT_EQ(Relay::Room()->maxPlayers, 2);
+    EXPECT_EQ(Relay::Room()->properties.Get<std::string>("Password"), "x");
+    EXPECT_EQ(Relay::Room()->properties.Get<int>("Mode"), 4);
+    TakeErrors();
+}
