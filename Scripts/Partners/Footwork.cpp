@@ -24,7 +24,7 @@ void Footwork::Plan() {
     _plans = Time::Now() + often;
     const WayFinder* const finder = Finder();
     if (!finder) return void(_way = {_goal});
-    const WayFinder::Spot here = finder->Nearest(_me->Object()->Position());
+    const WayFinder::Spot here = finder->Landed(_me->Object()->Position());
     const WayFinder::Way way = finder->Find(here, _goal);
     Vector3 corners[most];
     int count = 0;
@@ -36,7 +36,7 @@ void Footwork::Plan() {
 Vector3 Footwork::ReachableNear(const Vector3& place) const {
     const WayFinder* const finder = Finder();
     if (!finder) return place;
-    const WayFinder::Way way = finder->Find(finder->Nearest(_me->Object()->Position()), place);
+    const WayFinder::Way way = finder->Find(finder->Landed(_me->Object()->Position()), place);
     return way.polygons.empty() ? place : way.end;
 }
 
