@@ -7,6 +7,7 @@
 #include "FallingPlayer.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "MusicContainer.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -44,11 +45,10 @@ void PlayerFlightController::Board() {
     SetWalking(*_player, false);
     GlobalVariables::currentPlayer = scene->Ufo();
 
-    constexpr float away = 80, down = 56, aside = 16, narrow = 0.72f;  // meters, degrees, share of the usual view: the whole island lies before him
-    const Ref<PlayerEyes> eyes = _player->Object()->Get<PlayerEyes>();
-    eyes->SeeFromAfar(away, scene->Ufo());
-    eyes->Zoom(narrow, 1);
+    constexpr float away = 80, down = 56, aside = 16;  // meters, degrees: the whole island lies before him
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     ShowControls(false);
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
     CameraController::instance->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
     Ride();
 }
@@ -65,7 +65,6 @@ void PlayerFlightController::LeaveCarrier() {
     _lowest = _player->Object()->Position().y;
     _sinceJump = _stands = 0;
     _dive = 0.5f;
-    _player->Object()->Get<PlayerEyes>()->Zoom(1, 1);
     ShowControls(true);
     _shown = FallingPlayer::Begin();
     Open(false);
@@ -93,13 +92,18 @@ void PlayerFlightController::Fall() {
     _height = BattleRoyaleScene::HeightAboveGround(_player->Object()->Position() + Vector3::Up);
     if (Phase() == State::FLY_FREE && _height < opensItself) Open(true);
     Steer();
+    Look();
     if (HasLanded()) Land();
 }
 void PlayerFlightController::Open(bool open) {
-    constexpr float behindFall = 5.5f, behindParashute = 10;  // meters
     Phase() = open ? State::FLY_PARASHUTE : State::FLY_FREE;
     _shown->Open(open);
-    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(open ? behindParashute : behindFall);
+}
+
+// The nearer the ground, the nearer to his own eyes.
+void PlayerFlightController::Look() const {
+    constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10, share = 0.35f;  // meters; of the height
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : Clamp(_height * share, nearest, behindParashute));
 }
 
 // Whoever looks straight down falls straight down. The parachute brakes him within a moment, not at once.

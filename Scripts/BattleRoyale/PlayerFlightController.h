@@ -29,6 +29,7 @@ private:
     void Fall();
     void Open(bool open);
     void Steer();
+    void Look() const;
     bool HasLanded();
     void Land();
     void Die();

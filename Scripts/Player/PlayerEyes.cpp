@@ -62,7 +62,9 @@ void PlayerEyes::Feel() {
 }
 
 void PlayerEyes::SeeFromAfar(float meters, const Ref<SceneObject>& carrier) {
+    constexpr float narrow = 0.72f;  // or what is far below would look small
     _afar = meters;
+    if (_carrier != carrier) Zoom(carrier ? narrow : 1, 1);
     if (!std::exchange(_carrier, carrier) || carrier) return;
     _leaves = _camera->Object()->Position() - _figure->Position();
     _handedOver = 0;

@@ -87,7 +87,7 @@ void PlayerManager_2::CatchString(const std::string& word) {
 void PlayerManager_2::SetMoveDirection(const Vector3& move) { _motor->inputMoveDirection = dead ? Vector3() : move; }
 void PlayerManager_2::Jump() {
     if (isMine()) {
-        if (!_motor->IsGrounded() || dead) return;
+        if (!_motor->IsGrounded() || dead || isFlying) return;
         _motor->inputJump = true;
         CallLater("EndJump", 0.1f);
         _view->Call("Jump", NetworkView::Target::Others);
