@@ -49,7 +49,7 @@ void PlayerFlightController::Board() {
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     ShowControls(false);
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
-    CameraController::instance->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
+    _player->Object()->Get<CameraController>()->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
     Ride();
 }
 void PlayerFlightController::Ride() {
@@ -61,6 +61,7 @@ void PlayerFlightController::Ride() {
 void PlayerFlightController::LeaveCarrier() {
     _player->Object()->SetPosition(BattleRoyaleScene::instance->Door());
     SetWalking(*_player, true);
+    _player->Object()->SetLayer(Layers::Find("Falling"));  // nobody lands on the heads of others
     GlobalVariables::currentPlayer = _player->Object();
     _lowest = _player->Object()->Position().y;
     _sinceJump = _stands = 0;
@@ -110,7 +111,7 @@ void PlayerFlightController::Look() const {
 void PlayerFlightController::Steer() {
     constexpr float steepest = 80, flySpeedBonus = 10, parashuteSpeed = 2.5f, brakes = 90;  // degrees; factors; m/s²
     const bool isOpen = Phase() == State::FLY_PARASHUTE;
-    const float dive = Clamp(CameraController::instance->currentViewRotation.x / steepest, 0.5f, 1.f);
+    const float dive = Clamp(_player->Object()->Get<CameraController>()->currentViewRotation.x / steepest, 0.5f, 1.f);
     _dive += (dive - _dive) * Clamp01(Time::Delta());
     PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus);
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
@@ -131,6 +132,7 @@ Ref<PlayerManager_2> PlayerFlightController::LeaveAir() {
     const Ref<PlayerManager_2> player = std::exchange(_player, nullptr);
     PlayerSpeedController::RemoveMod(SpeedMods::DRONE_PARASHUTE);
     player->Object()->Get<Motor>()->maxFallSpeed = maxFallSpeedDefault;
+    player->Object()->SetLayer(Layers::Find("LocalPlayer"));
     player->Object()->Get<PlayerEyes>()->SeeFromAfar(0);
     if (_shown) _shown->End();
     player->SetFlying(false);

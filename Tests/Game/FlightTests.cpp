@@ -56,6 +56,10 @@ struct FlightTests : CharacterWorld {
     }
     ~FlightTests() override { Relay::SetOffline(true); }
 
+    static constexpr int annas = 2 << 16;
+    void AnnaMakes(int id, const std::string& path, const Vector3& place, const std::vector<Value>& data = {}) {
+        anna.Say(Packed(ToRooms::Create, id, false, std::string_view(Packed(path, place, Quaternion(), data))));
+    }
     static State Phase() { return BattleRoyaleController::instance->startPlayerState; }
     bool RunTo(const std::function<bool()>& condition, double seconds) {
         for (; seconds > 0 && !condition(); seconds -= 0.02) RunFrames(1);
@@ -80,7 +84,9 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     EXPECT_EQ(Phase(), State::FLY_FREE) << "who presses twice only jumps";
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), carrier), 40);
     EXPECT_EQ(GlobalVariables::currentPlayer, me->Object());
+    AnnaMakes(annas, "Player", me->Object()->Position() - Vector3::Up * 20);
     Run(3);
+    EXPECT_EQ(Phase(), State::FLY_FREE) << "nobody lands on another one's head";
     EXPECT_NEAR(FallSpeed(), 30, 0.1);
     EXPECT_EQ(Scenes::FindAll<TrailPlayer>().size(), 1u);
     flight->Jump();
@@ -124,19 +130,15 @@ TEST_F(FlightTests, EndWithADeathInTheAir) {
 }
 
 TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
-    constexpr int player = 2 << 16, fall = player + 1;
-    const auto creates = [&](int id, const std::string& path, const std::vector<Value>& data) {
-        anna.Say(Packed(ToRooms::Create, id, false, std::string_view(Packed(path, Vector3(0, 200, 5), Quaternion(), data))));
-    };
-    creates(player, "Player", {});
+    AnnaMakes(annas, "Player", {0, 200, 5});
     RunFrames(3);
-    creates(fall, "BattleRoyale/FallingPlayer", {"Flier_1", "Trail_16"});
+    AnnaMakes(annas + 1, "BattleRoyale/FallingPlayer", {0, 200, 5}, {"Flier_1", "Trail_16"});
     RunFrames(3);
     ASSERT_EQ(Scenes::FindAll<TrailPlayer>().size(), 1u);
     const Ref<PlayerManager_2> her = Scenes::FindAll<TrailPlayer>()[0]->Object()->GetAbove<PlayerManager_2>();
     ASSERT_TRUE(her && her != me);
     EXPECT_EQ(her->playerSuit->Object()->GetAllBelow<Particles>().size(), 4u);
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, fall, std::string_view(Packed(std::string("Open"), std::vector<Value>{true}))));
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, annas + 1, std::string_view(Packed(std::string("Open"), std::vector<Value>{true}))));
     RunFrames(3);
     EXPECT_EQ(her->playerSuit->animator->State(0), "glide");
     EXPECT_EQ(Scenes::FindAll<Parashute>().size(), 1u);
