@@ -84,8 +84,9 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     EXPECT_EQ(Phase(), State::FLY_FREE) << "who presses twice only jumps";
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), carrier), 40);
     EXPECT_EQ(GlobalVariables::currentPlayer, me->Object());
+    Run(2);
     AnnaMakes(annas, "Player", me->Object()->Position() - Vector3::Up * 20);
-    Run(3);
+    Run(1);
     EXPECT_EQ(Phase(), State::FLY_FREE) << "nobody lands on another one's head";
     EXPECT_NEAR(FallSpeed(), 30, 0.1);
     EXPECT_EQ(Scenes::FindAll<TrailPlayer>().size(), 1u);
