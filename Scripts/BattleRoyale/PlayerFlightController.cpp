@@ -94,6 +94,7 @@ void PlayerFlightController::Fall() {
     if (Phase() == State::FLY_FREE && _height < opensItself) Open(true);
     Steer();
     Look();
+    LevelView();
     if (HasLanded()) Land();
 }
 void PlayerFlightController::Open(bool open) {
@@ -105,6 +106,16 @@ void PlayerFlightController::Open(bool open) {
 void PlayerFlightController::Look() const {
     constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10, share = 0.35f;  // meters; of the height
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : Clamp(_height * share, nearest, behindParashute));
+}
+
+// In the last meters the view comes up to the horizon, unless he turns it himself.
+void PlayerFlightController::LevelView() {
+    constexpr float begins = 25, ahead = 4, follows = 1.2f;  // meters, degrees, times a second
+    const Ref<CameraController> look = _player->Object()->Get<CameraController>();
+    const Vector3 view = look->currentViewRotation;
+    _levels = _height > begins || (_levels && view == _seen);
+    if (_levels && _height <= begins) look->SetRotation({view.x - std::max(0.f, view.x - ahead) * std::min(1.f, follows * Time::Delta()), view.y, 0});
+    _seen = look->currentViewRotation;
 }
 
 // Whoever looks straight down falls straight down. The parachute brakes him within a moment, not at once.

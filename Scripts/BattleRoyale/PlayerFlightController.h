@@ -19,6 +19,8 @@ private:
     float _height = 0;               // above the ground
     float _sinceJump = 0;            // seconds
     float _dive = 0;                 // how steeply he looks down: 0.5 to 1
+    Vector3 _seen;                   // his view in the frame before
+    bool _levels = false;            // it comes up by itself
     float _lowest = 0, _stands = 0;  // how deep he has come, and for how many seconds no deeper
 
     void OnCreated() override;
@@ -30,6 +32,7 @@ private:
     void Open(bool open);
     void Steer();
     void Look() const;
+    void LevelView();
     bool HasLanded();
     void Land();
     void Die();

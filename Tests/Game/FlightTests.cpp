@@ -101,10 +101,13 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     ASSERT_TRUE(RunTo([] { return Phase() == State::FLY_PARASHUTE; }, 20));
     EXPECT_NEAR(Height(), 100, 3) << "it opens by itself";
     EXPECT_FALSE(flight->MayJump()) << "and stays open";
+    EXPECT_GT(me->ViewDirection().y, -1);
+    EXPECT_LT(me->ViewDirection().y, -0.5f);
     ASSERT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 25));
     Run(3);
     EXPECT_NEAR(Height(), 0, 0.1);
     EXPECT_EQ(landings, 1);
+    EXPECT_GT(me->ViewDirection().y, -0.15f) << "he doesn't look at his feet";
     EXPECT_EQ(InTheAir(), 0u);
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
     EXPECT_EQ(me->Object()->Get<Motor>()->maxFallSpeed, 20);
