@@ -27,7 +27,7 @@ static bool IsLandBelow(const Vector3& place) {
 }
 void BattleRoyaleScene::FindLand() {
     constexpr int steps = 200;
-    constexpr float margin = 0.02f;  // of the course, so that nobody is pushed out over the last stone
+    constexpr float margin = 0.06f;  // of the course: who is pushed out flies on a little before he falls
     std::vector<float> land;
     for (int i = 0; i <= steps; i++)
         if (const float share = float(i) / steps; IsLandBelow(DoorAt(share))) land.push_back(share);

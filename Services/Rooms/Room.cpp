@@ -30,8 +30,10 @@ Guest* Room::FindActor(int32_t actor) const {
 }
 
 void Room::SendToAll(const std::string& packet, const Guest* but, Way way) const {
-    for (const auto& [actor, guest] : _there)
-        if (guest != but) guest->send(packet, way);
+    for (auto next = _there.begin(); next != _there.end();) {
+        const Guest& guest = *(next++)->second;  // who may leave when he hears it
+        if (&guest != but) guest.send(packet, way);
+    }
 }
 
 void Room::Enter(Guest& guest, const std::string& nickname, const std::vector<std::string>& expected) {

@@ -132,7 +132,7 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
 TEST_F(BattleMap, ShowsTheCirclesOfTheStormAndTheWayThere) {
     const auto part = [&](const std::string& name) { return map->Object()->Child("clip/map/" + name); };
     const auto isSeen = [&](const std::string& name) { return part(name)->IsActive(); };
-    const Ref<StormController> storm = Make()->Add<StormController>();
+    Make()->Add<StormController>();
     RunFrames(1);
     EXPECT_FALSE(isSeen("storm now") || isSeen("storm next") || isSeen("way")) << "it hasn't come yet";
 

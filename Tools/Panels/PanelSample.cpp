@@ -86,7 +86,7 @@ namespace {
             const Ref<SceneObject> row = Copy(slot, slot->Parent());
             row->SetActive(true);
             row->Get<RoomSlot>()->Init(
-                {.name = name, .maxPlayers = 10, .playerCount = players, .properties = {{"Level", 17}, {"Map", std::string(map)}, {"Password", std::string(password)}}});
+                {.name = name, .playerCount = players, .maxPlayers = 10, .properties = {{"Level", 17}, {"Map", std::string(map)}, {"Password", std::string(password)}}});
         }
     }
 
