@@ -66,13 +66,16 @@ void BaseMatchController::OnMatchComplete() {
     Events::BroadcastString("Finish");
     ShowFinishPanel(result);
 }
-void BaseMatchController::ShowFinishPanel(MatchResult result) {
+void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::LastGameMode = ModeController::Mode;
     BattleResults::MatchResult = result;
     BattleResults::Map = Scenes::Active().Name();
     BattleResults::TotalExp = TotalExp;
     BattleResults::Kills = MyKills;
     BattleResults::Players = BattleController::GetPlayerList(true);
+}
+void BaseMatchController::ShowFinishPanel(MatchResult result) {
+    KeepResults(result);
     BattleResults::Reward = {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)};
     BattleResults::Reward.Give();
     ModeController::IsInBattle = false;
@@ -91,6 +94,7 @@ BaseMatchController::Participant BaseMatchController::Find(const std::string& id
 int BaseMatchController::GetNumAlivePlayers() const { return int(std::ranges::count(_active, false, &VirtualPlayer::IsDead)); }
 
 void BaseMatchController::OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player) {
+    if (!TakesNewcomers() || Find(IdOf(player))) return;
     _active.push_back(VirtualPlayer::Of(player));
     if (player->nickname.empty()) Start(WaitForName(player));
 }

@@ -25,6 +25,8 @@ public:
     virtual bool HavePlayersForStart() const { return _active.size() > 1; }
     virtual float GetPlayerHappines() const { return Clamp01(float(TotalExp) / 14); }
     virtual bool IsBonusRewardAvailable() const { return false; }
+    virtual bool MayBeHurt() const { return true; }    // this machine's player, now
+    virtual bool MayComeBack() const { return true; }  // he, when he falls out of the map
     virtual void ForceCompleteMatch();
     int GetNumAlivePlayers() const;
     Participant Find(const std::string& id) const;                                         // among those who play; none when he doesn't
@@ -38,6 +40,8 @@ protected:
     virtual void ResetMatch();
     virtual void OnMatchComplete();
     virtual void ShowFinishPanel(MatchResult result);
+    void KeepResults(MatchResult result) const;           // for whoever shows them
+    virtual bool TakesNewcomers() const { return true; }  // who comes into the room takes part
     virtual void OnMatchAbandoned() { IsActive = false; }
     virtual void OnKill(const Participant& killer, const Participant& target, const std::string& weapon);
     virtual void OnDeath();

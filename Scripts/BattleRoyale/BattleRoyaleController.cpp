@@ -1,17 +1,131 @@
 #include "BattleRoyaleController.h"
 
+#include "BattleController.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Rooms/NetworkView.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "MenuEvents.h"
+#include "RatingController.h"
+#include "RelayController.h"
+#include "UserStatistic.h"
+#include "WinnerStage.h"
+
+// --- The beginning
+
 void BattleRoyaleController::Init() {
     instance = this;
     _timer = Object()->Add<BattleRoyaleTimer>();
     BattleRoyaleTimer::onPlan.Add({this, &BattleRoyaleController::WarmUpOver});
+    Events::onMyPlayerDeath.Add({this, &BattleRoyaleController::Die});
+    Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { EndWhenNobodyLives(); }});
     BaseMatchController::Init();
     for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
+    StoredSettings::Plain().Set("BRtimes", StoredSettings::Plain().Get("BRtimes", 0) + 1);
 }
 void BattleRoyaleController::StartMatch() {
     BaseMatchController::StartMatch();
     _timer->StartNewMatch();
 }
+
+// Whoever is still loading comes too late.
 void BattleRoyaleController::WarmUpOver() {
+    _active.clear();
+    for (const Relay::Player& player : Relay::Players())
+        if (PropManager::GetPlayerBool(player, "InBattle")) _active.push_back(VirtualPlayer::Of(player));
+    _playersOnStart = int(_active.size());
     startPlayerState = StartPlayerState::IN_UFO;
+    RatingController::Instance().StartRatingBattle();
+    Start(WaitForVictory());
     onWarmUpEnd();
+}
+Routine BattleRoyaleController::WaitForVictory() {
+    co_await Until([this] { return _playersOnStart > 1 && GetNumAlivePlayers() == 1 && !GlobalVariables::isDead; });
+    Observe(1);
+}
+
+// --- The end of the player
+
+static const char* const DIED = "DeathTime";
+
+void BattleRoyaleController::Die() {
+    _died = Relay::Clock();
+    _rivals = Relay::OtherPlayers();
+    std::erase_if(_rivals, [this](const Relay::Player& other) { return !Find(std::to_string(other->ActorNumber())); });
+    Relay::LocalPlayer()->SetProperties({{"Defeated", true}, {DIED, _died}});
+}
+// By now the game has heard of all who died before him.
+void BattleRoyaleController::OnDeath() {
+    if (IsActive) Observe(PlaceNow());
+}
+int BattleRoyaleController::PlaceNow() const {
+    if (!GlobalVariables::isDead) return GetNumAlivePlayers();
+    return 1 + int(std::ranges::count_if(_rivals, [this](const Relay::Player& rival) {
+        const std::optional<double> died = rival->Properties().Get<double>(DIED);
+        return !died || std::pair(*died, rival->ActorNumber()) > std::pair(_died, BattleController::MyId);
+    }));
+}
+
+// What he has won is his at once, however he goes from here.
+void BattleRoyaleController::Settle(int place) {
+    if (_place) return;
+    _place = place;
+    const MatchResult result = GetMatchResult();
+    if (result == MatchResult::Win) UserStatistic::IncCommonWins();
+    BattleResults::Reward = startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, _playersOnStart) : MatchReward();
+    BattleResults::Reward.Give();
+    RatingController::Instance().FinishRatingBattle(result);
+}
+void BattleRoyaleController::Observe(int place) {
+    if (_place) return;
+    Settle(place);
+    isObserve = true;
+    const int seconds = BattleController::RespawnTimeTutorial();
+    Start(ResultAfter(seconds));
+    onObserve(place, seconds);
+}
+Routine BattleRoyaleController::ResultAfter(int seconds) {
+    co_await Seconds(float(seconds));
+    MatchOver(GetMatchResult());
+}
+void BattleRoyaleController::MatchOver(MatchResult result) {
+    if (!IsActive) return;
+    Settle(result == MatchResult::Win ? 1 : PlaceNow());
+    Events::MatchCompleted();
+}
+void BattleRoyaleController::ShowFinishPanel(MatchResult result) {
+    isObserve = false;
+    playerState = PlayerState::MATCH_OVER;
+    KeepResults(result);
+    BattleResults::Place = _place;
+    BattleResults::PlayersOnStart = _playersOnStart;
+    MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
+    if (_place == 1) Start(EndThisMatch());
+}
+void BattleRoyaleController::OnMatchAbandoned() {
+    if (IsActive && GlobalVariables::isDead) Settle(PlaceNow());
+    BaseMatchController::OnMatchAbandoned();
+    StopAll();
+    CancelCalls("BRDisconected");
+}
+
+// --- The end for all
+
+Routine BattleRoyaleController::EndThisMatch() {
+    Object()->Get<NetworkView>()->Call("BRDisconected", NetworkView::Target::Others);
+    co_await NextFrame();
+    co_await NextFrame();
+    BRDisconected();
+}
+// Who still lives knows better.
+void BattleRoyaleController::BRDisconected() {
+    if (!_place) return;
+    MatchOver(GetMatchResult());
+    Events::BattleRoyalEnd();
+    RelayController::DisconnectFromRelay();
+}
+// The last survivor's game was killed before it could say so.
+void BattleRoyaleController::EndWhenNobodyLives() {
+    constexpr float patience = 10;  // seconds
+    if (_place && !GetNumAlivePlayers()) CallLater("BRDisconected", patience);
 }

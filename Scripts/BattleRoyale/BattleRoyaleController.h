@@ -3,7 +3,8 @@
 #include "BattleRoyaleTimer.h"
 
 // The match in which everybody fights for himself until one is left. The player waits for others, rides the carrier, falls, lands, and fights;
-// his match ends once, with a place and what it brings.
+// his match ends once, with a place and what it brings. Each game finds its player's place by itself: who died later is better, by the
+// clock of the room. So all places are there once, also when the last two die together.
 class BattleRoyaleController : public BaseMatchController {
 public:
     enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };                                     // how he comes to the island
@@ -13,23 +14,51 @@ public:
 
     StartPlayerState startPlayerState = StartPlayerState::WARM_UP;
     PlayerState playerState = PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    bool isObserve = false;  // he is out, and looks on
 
-    static inline HandlerList<> onWarmUpEnd;  // the carrier takes off with all who are there
+    static inline HandlerList<> onWarmUpEnd;        // the carrier takes off with all who are there
+    static inline HandlerList<int, int> onObserve;  // the player is dead or the last one: his place, and in how many seconds his result comes
     static bool IsPlayerFly() { return Is(StartPlayerState::FLY_PARASHUTE) || Is(StartPlayerState::FLY_FREE); }
     static bool IsPlayerInUfo() { return Is(StartPlayerState::IN_UFO); }
 
     const Ref<BattleRoyaleTimer>& Timer() const { return _timer; }
-    MatchResult GetMatchResult() const override { return MatchResult::Lose; }
+    int Place() const { return _place; }  // 0 until it is known
+    MatchResult GetMatchResult() const override { return _place == 1 && _playersOnStart > 1 ? MatchResult::Win : MatchResult::Lose; }
+
+    // Shows the player's result, now. If he is neither dead nor the last one, because the way to the others is lost, it decides his place.
+    void MatchOver(MatchResult result);
+    void BRDisconected();  // the match is over for all, says the last survivor's game
+
+    // On the way to the island nobody is hurt, and who falls out of the map comes back. Later he doesn't.
+    bool MayBeHurt() const override { return startPlayerState > StartPlayerState::IN_UFO && !_place; }
+    bool MayComeBack() const override { return !MayBeHurt(); }
 
 private:
     Ref<BattleRoyaleTimer> _timer;
+    int _playersOnStart = 0, _place = 0;
+    double _died = 0;                                   // by the clock of the room
+    std::vector<std::shared_ptr<RelayPlayer>> _rivals;  // who were still there then, dead or alive
 
     static bool Is(StartPlayerState state) { return instance && instance->startPlayerState == state; }
     void Init() override;
     void StartMatch() override;
+    bool TakesNewcomers() const override { return startPlayerState == StartPlayerState::WARM_UP; }
     void WarmUpOver();
+    Routine WaitForVictory();
 
-    DESCRIBE(BattleRoyaleController, (BaseMatchController), (startPlayerState, playerState))
+    void Die();
+    void OnDeath() override;
+    int PlaceNow() const;
+    void Settle(int place);
+    void Observe(int place);
+    Routine ResultAfter(int seconds);
+
+    void ShowFinishPanel(MatchResult result) override;
+    void OnMatchAbandoned() override;
+    Routine EndThisMatch();
+    void EndWhenNobodyLives();
+
+    DESCRIBE(BattleRoyaleController, (BaseMatchController), (startPlayerState, playerState, isObserve, Place, MatchOver, BRDisconected))
 };
 DESCRIBE_ENUM(BattleRoyaleController::StartPlayerState, (WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE))
 DESCRIBE_ENUM(BattleRoyaleController::PlayerState, (GAME_INSIDE_LITTLE_CIRCLE, GAME_BETWEEN_CIRCLES, GAME_OUTSIDE_BIG_CIRCLE, DEAD, MATCH_OVER))

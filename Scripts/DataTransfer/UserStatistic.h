@@ -12,6 +12,7 @@ public:
     static void SetValueByGameMode(int value, GameMode gameMode);
     static Routine LoadData();
     static void SaveData();
+    static void IncCommonWins() { Wins++, SaveData(); }
 
 private:
     static int* CounterOf(GameMode gameMode);

@@ -91,7 +91,7 @@ void FollowKiller::OnAfterUpdates() {
     constexpr float thickness = 0.2f, comesOut = 0.4f;  // meters, seconds
     constexpr float higher = 8;                         // degrees: what the player is asked stands above
     if (!_player->dead) return _fades ? ClearView() : void();
-    if (!killerTransform) GetNextPlayer();
+    if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
     if (killerTransform != _player->Object()) GoAlong();
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));

@@ -32,6 +32,7 @@ private:
     void Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage);
     Routine TempGodMode(float delay);
     Routine DeathTimer();
+    Routine GoAway();
 
     DESCRIBE(PlayerHealth, (Component), (dontDamage, Death), (_player, _shield, _afterDeath))
 };

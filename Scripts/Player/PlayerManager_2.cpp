@@ -1,6 +1,7 @@
 #include "PlayerManager_2.h"
 
 #include "ArmorOnPlayer.h"
+#include "BattleController.h"
 #include "CameraController.h"
 #include "ChangeCameraNames.h"
 #include "DamageGetter.h"
@@ -74,7 +75,12 @@ void PlayerManager_2::OnPhysicsStep() {
     _motor->canControl = GlobalVariables::playerHealth() > 0;
     _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
     if (emotionEnabled) _motor->inputMoveDirection = {};
-    if (Object()->Position().y < NetworkController::LowestHeight()) Rebirth(false);
+    if (Object()->Position().y < NetworkController::LowestHeight()) FallOutOfMap();
+}
+void PlayerManager_2::FallOutOfMap() {
+    const Ref<BaseMatchController> match = BattleController::GetController();
+    if (!match || match->MayComeBack()) return Rebirth(false);
+    GetDamage(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), Owner()->ActorNumber(), "");
 }
 void PlayerManager_2::CatchString(const std::string& word) {
     if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) {

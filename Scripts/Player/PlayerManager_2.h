@@ -76,6 +76,7 @@ private:
     void OnPhysicsStep() override;
     void CatchString(const std::string& word);
     void CheckHasArmor();
+    void FallOutOfMap();
     void TellNewcomer(const std::shared_ptr<RelayPlayer>& player);
     void ShowName() const;  // to the others
     void ChooseSlot(int slot);

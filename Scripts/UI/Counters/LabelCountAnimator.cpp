@@ -10,6 +10,7 @@ void LabelCountAnimator::StartAnimation(int from, int to) {
     _from = from;
     _to = to;
     StopAll();
+    _counts = true;
     _count = Start(Count());
 }
 void LabelCountAnimator::StartAnimation(int add) {
@@ -39,6 +40,15 @@ Routine LabelCountAnimator::Count() {
         }
     }
     co_await Seconds(0.5f);
-    label->SetColor(*_color);
-    label->Object()->SetLocalScale(Vector3::One);
+    Rest();
+}
+void LabelCountAnimator::Rest() {
+    _counts = false;
+    Counter()->SetColor(*_color);
+    Counter()->Object()->SetLocalScale(Vector3::One);
+}
+void LabelCountAnimator::OnDeactivated() {
+    if (!_counts) return;
+    Counter()->SetText(Sign() + std::to_string(_to));
+    Rest();
 }

@@ -16,11 +16,14 @@ private:
     Ref<Label> _labelCounter;     // left out: the one beside it
     std::optional<Color> _color;  // that it has while it doesn't count
     int _from = 0, _to = 0;
+    bool _counts = false;
     Routine _count;
 
     const Ref<Label>& Counter();
     std::string Sign() { return Counter()->Text().starts_with('+') ? "+" : ""; }
     Routine Count();
+    void Rest();
+    void OnDeactivated() override;  // it doesn't stay in the middle
 
     DESCRIBE(LabelCountAnimator, (Component), (time, maxSize), (_labelCounter, _from, _to))
 };

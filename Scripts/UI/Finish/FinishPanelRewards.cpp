@@ -16,6 +16,11 @@ void FinishPanelRewards::AnimateCurrentBlock(const MatchReward& extra) {
     Start(Pay(extra.Coins));
 }
 
+// Who looks away finds all in the purse.
+void FinishPanelRewards::OnDeactivated() {
+    if (_purse && Destruction::Cause() == DestructionCause::Play) _purse->UpdateValue(Currency::Coins->GetUserBalance());
+}
+
 // Without a network they come later; then the purse stays as it is.
 Routine FinishPanelRewards::Pay(int coins) {
     const int balance = Currency::Coins->GetUserBalance(), given = std::min(coins, QBRgarageManager::CoinsToVisualAdd);

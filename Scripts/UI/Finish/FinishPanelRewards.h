@@ -18,6 +18,7 @@ private:
     const Sound* _coinsSound = nullptr;
     ActionList onReward;  // when the coins are there
 
+    void OnDeactivated() override;
     Routine Pay(int coins);
 
     DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coinsSound, onReward))

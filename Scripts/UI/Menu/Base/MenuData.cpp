@@ -46,6 +46,7 @@ const std::map<MenuType, MenuData>& MenuData::MENU_PARAMETERS() {
         {WinterSkins, {"WinterSkins"}},
         {BattleContact, {"MenuBattleContact"}},
         {NewsPanel, {"Panel_News"}},
+        {BattleRoyaleFinish, {"Panel_BattleRoyaleFinish"}},
     };
     return all;
 }

@@ -45,9 +45,10 @@ enum class MenuType : int32_t {
     AdvProposition = 40,
     WinterSkins = 41,
     BattleContact = 42,
-    NewsPanel = 43
+    NewsPanel = 43,
+    BattleRoyaleFinish = 44
 };
 DESCRIBE_ENUM(MenuType, (Shop, Modification, Bank, Settings, Chests, VipInfo, Pause, Stats, DailyMissions, Craft, CraftShop, ExitBattle, QuickBattle, ModeSelect, Friends,
                             SelectRoom, CreateRoom, OfferPackDetails, InfoPanel, OffersPanel, BattleRoyaleCraft, TaskPanel, GetPrize, BattleRoyaleStart, VipDetails,
                             VipUp, PreviewObjectWindow, PromoCode, SelectMissionAdventure, Chat, Question, StickerPanel, AdsReminder, BoosterOfKorness, Offerwall,
-                            QuestionBuy, Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel))
+                            QuestionBuy, Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel, BattleRoyaleFinish))

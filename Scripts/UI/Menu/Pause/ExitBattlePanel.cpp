@@ -8,12 +8,18 @@
 #include "ModeController.h"
 #include "PanelAdsReminder.h"
 #include "PauseController.h"
+#include "RatingController.h"
+#include "RelayController.h"
 
 void ExitBattlePanel::ExitBattle() {
     if (!ModeController::IsInBattle) return;
     ModeController::IsInBattle = false;
     if (PauseController::Instance) PauseController::Instance->UnPause();
     Events::MatchAbandoned();
+    if (ModeController::isOnline) {
+        RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
+        RelayController::DisconnectFromRelay();
+    }
     ModeController::SetModeGame(int(GameMode::None));
     AfterMatchAdsController::Show([] {
         LoadingMenuController::Instance()->SetLoadingInOneScene(true);

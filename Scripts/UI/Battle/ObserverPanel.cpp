@@ -1,0 +1,36 @@
+#include "ObserverPanel.h"
+
+#include "BattleRoyaleController.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "InterfaceSoundController.h"
+
+void ObserverPanel::OnCreated() {
+    BattleRoyaleController::onObserve.Add({this, &ObserverPanel::ObserveRespawn});
+    for (Event<>* const end : {&Events::OnMatchCompleted, &Events::OnMatchAbandoned}) end->Add({this, &ObserverPanel::Hide});
+}
+void ObserverPanel::Hide() {
+    _timer.Stop();
+    _panel->SetActive(false);
+}
+
+// Whoever has won alive still holds the mouse to look around with.
+void ObserverPanel::ObserveRespawn(int place, int delay) {
+    const bool hasWon = BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win;
+    _labelResult->SetText(Localization::Text("0942") + " #" + std::to_string(place));
+    _victory->SetActive(hasWon);
+    _result->SetActive(GlobalVariables::isDead);
+    _panel->SetActive(true);
+    if (hasWon) InterfaceSoundController::PlaySound(_victorySound);
+    _timer = Start(ObserveTimer(delay));
+}
+Routine ObserverPanel::ObserveTimer(int seconds) {
+    for (; seconds > 0; seconds--) {
+        _time->SetText(std::to_string(seconds));
+        co_await Seconds(1);
+    }
+}
+void ObserverPanel::ShowResult() {
+    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->MatchOver(match->GetMatchResult());
+}

@@ -1,0 +1,61 @@
+#include "FinishPanelBattleRoyale.h"
+
+#include "AfterMatchAdsController.h"
+#include "BattleResults.h"
+#include "BattleRoyaleController.h"
+#include "Events.h"
+#include "ExitBattlePanel.h"
+#include "GlobalVariables.h"
+#include "InterfaceController.h"
+#include "PlayerManager_2.h"
+#include "RelayController.h"
+
+void FinishPanelBattleRoyale::OnShow() {
+    _labelPosition->SetText(std::to_string(BattleResults::Place));
+    _labelKills->SetText(std::to_string(BattleResults::Kills));
+    _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));
+    _visualRewards->SetValues(BattleResults::Reward);
+    AfterMatchAdsController::BeginResult(BattleResults::Reward);
+    Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (match)
+        _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 && match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE);
+}
+
+// --- Looking on
+
+void FinishPanelBattleRoyale::Watch(bool looksOn) {
+    _result->SetActive(!looksOn);
+    _watching->SetActive(looksOn);
+    if (BattleRoyaleController::instance) BattleRoyaleController::instance->isObserve = looksOn;
+    if (InterfaceController::instance) InterfaceController::instance->ActivateMinimap(looksOn);
+}
+void FinishPanelBattleRoyale::Observe() { Watch(true); }
+void FinishPanelBattleRoyale::HideObserve() { Watch(false); }
+void FinishPanelBattleRoyale::EndObserving() {
+    Watch(false);
+    _buttonSpectate->SetActive(false);
+}
+void FinishPanelBattleRoyale::NextPlayer() { Events::BroadcastString("NextPlayerKillerCam"); }
+void FinishPanelBattleRoyale::OnFrame() {
+    const Ref<SceneObject>& seen = GlobalVariables::currentPlayer;
+    const Ref<PlayerManager_2> player = seen ? seen->Get<PlayerManager_2>() : nullptr;
+    if (player) _labelWatched->SetText(player->Owner()->nickname);
+}
+
+// --- Ways on
+
+void FinishPanelBattleRoyale::Close() { _watching->IsActive() ? HideObserve() : OnLeaveClick(); }
+void FinishPanelBattleRoyale::OnLeaveClick() { ExitBattlePanel::ExitBattle(); }
+
+// If he gives up the search, he is back here.
+void FinishPanelBattleRoyale::OnRestartClick() {
+    if (std::exchange(_isLeaving, true)) return;
+    AfterMatchAdsController::Show({this, [this] {
+                                       _isLeaving = false;
+                                       Events::MatchAbandoned();
+                                       EndObserving();
+                                       Relay::LeaveRoom();
+                                       RelayController::JoinMap(int(GameMode::BattleRoyale), false);
+                                   }});
+}

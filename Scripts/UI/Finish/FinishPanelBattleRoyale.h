@@ -1,0 +1,32 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+#include "FinishPanelRewards.h"
+#include "MenuBase.h"
+
+// How a battle royale ended for the player, and what it brought. While others still fight he may look on, and come back to this.
+class FinishPanelBattleRoyale : public MenuBase {
+public:
+    MenuType Type() const override { return MenuType::BattleRoyaleFinish; }
+    void Close() override;  // by Escape
+
+    void Observe();
+    void NextPlayer();
+    void HideObserve();     // back to the result
+    void OnRestartClick();  // looks for the next match at once
+    void OnLeaveClick();
+
+private:
+    Ref<SceneObject> _result, _watching;
+    Ref<Label> _labelPosition, _labelKills, _labelPlayers, _labelWatched;
+    Ref<FinishPanelRewards> _visualRewards;
+    Ref<SceneObject> _buttonSpectate;
+    bool _isLeaving = false;
+
+    void OnShow() override;
+    void OnFrame() override;
+    void EndObserving();
+    void Watch(bool looksOn);
+
+    DESCRIBE(FinishPanelBattleRoyale, (MenuBase), (Observe, NextPlayer, HideObserve, OnRestartClick, OnLeaveClick),
+        (_result, _watching, _labelPosition, _labelKills, _labelPlayers, _labelWatched, _visualRewards, _buttonSpectate))
+};

@@ -1,0 +1,174 @@
+#include <gmock/gmock.h>
+
+#include "BattleController.h"
+#include "BattleRoyaleController.h"
+#include "Engine/Rooms/Arguments.h"
+#include "Engine/Rooms/NetworkView.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "PlayerFlightController.h"
+#include "StartEquipment.h"
+#include "Tests/RoomGame.h"
+#include "UserData.h"
+#include "UserStatistic.h"
+#include "WinnerStage.h"
+
+static const char* const stages = R"([{"percent":100,"reward":60},{"percent":0,"reward":2},{"percent":25,"reward":5},{"percent":50,"reward":10},
+    {"percent":80,"reward":18},{"percent":87,"reward":30}])";
+
+struct RoyaleRewards : GameWorld {};
+
+TEST_F(RoyaleRewards, GrowWithTheShareOfPlayersOutlived) {
+    ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}};
+    struct Case {
+        int place, players, coins, experience;
+    };
+    for (const Case& one : {Case{1, 16, 60, 24}, {2, 16, 30, 10}, {3, 16, 30, 10}, {4, 16, 18, 6}, {5, 16, 10, 4}, {9, 16, 10, 4}, {10, 16, 5, 2}, {13, 16, 5, 2},
+             {14, 16, 2, 0}, {16, 16, 2, 0}, {1, 2, 60, 24}, {2, 2, 10, 4}, {1, 1, 0, 0}}) {
+        const MatchReward reward = WinnerStage::RewardFor(one.place, one.players);
+        EXPECT_EQ(reward.Coins, one.coins) << one.place << " of " << one.players;
+        EXPECT_EQ(reward.Experience, one.experience) << one.place << " of " << one.players;
+    }
+}
+
+// Anna, Ben and this machine's player have landed. The others say only what a test lets them say.
+struct Island {
+    Lobby lobby{[] { return Time::Real() + 1000; }};
+    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", [](const RoomGame::Send& send) {
+                                                       Relay::SetOffline(false);
+                                                       return &Relay::Begin(send);
+                                                   }};
+    Ref<BattleRoyaleController> match;
+    std::vector<std::string> annaHeard;
+
+    Island() {
+        GlobalVariables::isDead = false;
+        anna.client->CreateRoom({.name = "island"});
+        ben.client->JoinRoom("island");
+        Relay::JoinRoom("island");
+        for (const RoomGame* const game : {&anna, &ben}) game->client->SetMyProperties({{"InBattle", true}});
+        anna.client->Reaches([this](ToGame message, PacketReader& content) {
+            if (message != ToGame::Called) return;
+            content.Take<int32_t>(), content.Take<int32_t>();
+            annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+        });
+        Scenes::Load("Field");
+        World::RunFrames(5);
+        match = BattleRoyaleController::instance;
+        BattleRoyaleTimer::onPlan();
+        match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+    }
+    ~Island() { Relay::SetOffline(true); }
+
+    static void Dies(const RoomGame& game, double later = 0) { game.client->SetMyProperties({{"Defeated", true}, {"DeathTime", Relay::Clock() + later}}); }
+    static void IDie() {
+        GlobalVariables::isDead = true;
+        Events::OnMyPlayerDeath();
+    }
+};
+
+struct RoyaleMatch : LoggedInWorld {
+    RoyaleMatch() {
+        ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "1000"}};
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
+        GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3"}}})");
+    }
+};
+
+TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {
+    struct Case {
+        const char* how;
+        std::function<void(Island& on)> happens;
+        int place;
+    };
+    for (const Case& one : {
+             Case{"first", [](Island& on) { on.IDie(); }, 3},
+             {"behind Anna", [](Island& on) { on.Dies(on.anna), RunFrames(2), on.IDie(); }, 2},
+             {"a moment behind her, before he hears of it", [](Island& on) { on.IDie(), on.Dies(on.anna, -0.05); }, 2},
+             {"a moment before her", [](Island& on) { on.IDie(), on.Dies(on.anna, 0.05); }, 3},
+             {"as the last one, a moment behind her", [](Island& on) { on.Dies(on.ben), on.IDie(), on.Dies(on.anna, -0.05); }, 1},
+             {"as the last one, in the same moment as she, who came earlier", [](Island& on) { on.Dies(on.ben, -1), on.IDie(), on.Dies(on.anna); }, 1},
+             {"when Ben has left", [](Island& on) { on.ben.client->LeaveRoom(), RunFrames(2), on.IDie(); }, 2},
+             {"before Ben leaves", [](Island& on) { on.IDie(), on.ben.client->LeaveRoom(); }, 3},
+         }) {
+        SCOPED_TRACE(one.how);
+        Island island;
+        one.happens(island);
+        Run(3);
+        Events::OnMyPlayerDeathDelayed();
+        EXPECT_EQ(island.match->Place(), one.place);
+        EXPECT_EQ(island.match->GetMatchResult(), one.place == 1 ? MatchResult::Win : MatchResult::Lose);
+    }
+}
+
+TEST_F(RoyaleMatch, TheLastSurvivorIsPaidAtOnceAndEndsTheRoom) {
+    Island island;
+    std::vector<std::pair<int, int>> told;
+    BattleRoyaleController::onObserve.Add([&](int place, int seconds) { told.emplace_back(place, seconds); });
+    const int coins = UserData::Coins;
+    island.Dies(island.ben);
+    RunFrames(5);
+    EXPECT_TRUE(island.match->MayBeHurt());
+    EXPECT_TRUE(told.empty());
+    island.anna.client->SetMyProperties({{"Defeated", true}, {"DeathTime", Relay::Clock()}});
+    RunFrames(5);
+    EXPECT_THAT(told, testing::ElementsAre(std::pair(1, 5)));
+    EXPECT_EQ(UserData::Coins - coins, 60);
+    EXPECT_EQ(UserStatistic::Wins, 1);
+    EXPECT_FALSE(island.match->MayBeHurt()) << "nobody takes the victory from him";
+    Run(4);
+    EXPECT_TRUE(island.annaHeard.empty());
+    Run(2);
+    EXPECT_THAT(island.annaHeard, testing::ElementsAre("BRDisconected"));
+    EXPECT_FALSE(Relay::Room());
+    EXPECT_EQ(UserData::Coins - coins, 60);
+}
+
+TEST_F(RoyaleMatch, EndsForAllWhenTheLastSurvivorSaysSo) {
+    Island island;
+    const auto end = [&] {
+        island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1, std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
+        RunFrames(3);
+    };
+    end();
+    EXPECT_TRUE(island.match->IsActive) << "who lives hasn't lost";
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    EXPECT_TRUE(island.match->isObserve);
+    end();
+    EXPECT_FALSE(island.match->IsActive || island.match->isObserve || Relay::Room());
+    EXPECT_EQ(BattleResults::Place, 3);
+    EXPECT_EQ(BattleResults::Reward.Coins, 5);
+}
+
+TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {
+    Island island;
+    island.match->startPlayerState = BattleRoyaleController::StartPlayerState::FLY_FREE;
+    island.Dies(island.ben), island.Dies(island.anna);
+    Run(6);
+    EXPECT_EQ(BattleResults::Place, 1);
+    EXPECT_EQ(BattleResults::Reward.Coins + BattleResults::Reward.Experience, 0);
+}
+
+TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
+    WeaponData& carried = WeaponData::Instance();
+    carried.currentWeapons = {"Weapon_1", "Weapon_0", "None", "Weapon_9", "None"}, carried.LastSlot = 3;
+    const auto own = carried.currentWeapons;
+    {
+        Island island;
+        EXPECT_THAT(carried.currentWeapons, testing::ElementsAre("None", "BR_Weapon_82", "None", "None", "None"));
+        PlayerFlightController::onLanding();
+        EXPECT_EQ(carried.currentWeapons[2], "BR_Weapon_31");
+        Scenes::Load("Field");  // the next match
+        RunFrames(3);
+        EXPECT_EQ(carried.currentWeapons[2], "None");
+    }
+    Write("Scenes/Home.xml", "<scene/>");
+    Scenes::Load("Home");
+    RunFrames(3);
+    EXPECT_EQ(carried.currentWeapons, own);
+    EXPECT_EQ(carried.LastSlot, 3);
+}
