@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/NetworkView.h"
+#include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "MenuEvents.h"
@@ -89,9 +90,12 @@ Routine BattleRoyaleController::ResultAfter(int seconds) {
     MatchOver(GetMatchResult());
 }
 void BattleRoyaleController::MatchOver(MatchResult result) {
-    if (!IsActive) return;
-    Settle(result == MatchResult::Win ? 1 : PlaceNow());
+    if (IsActive && result == MatchResult::Win) Settle(1);
     Events::MatchCompleted();
+}
+void BattleRoyaleController::OnMatchComplete() {
+    if (IsActive) Settle(PlaceNow());
+    BaseMatchController::OnMatchComplete();
 }
 void BattleRoyaleController::ShowFinishPanel(MatchResult result) {
     isObserve = false;
@@ -122,7 +126,7 @@ void BattleRoyaleController::BRDisconected() {
     if (!_place) return;
     MatchOver(GetMatchResult());
     Events::BattleRoyalEnd();
-    RelayController::DisconnectFromRelay();
+    Frame::Later(&RelayController::DisconnectFromRelay);  // not in the middle of the message that says so
 }
 // The last survivor's game was killed before it could say so.
 void BattleRoyaleController::EndWhenNobodyLives() {

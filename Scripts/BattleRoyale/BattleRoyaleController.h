@@ -53,6 +53,7 @@ private:
     void Observe(int place);
     Routine ResultAfter(int seconds);
 
+    void OnMatchComplete() override;
     void ShowFinishPanel(MatchResult result) override;
     void OnMatchAbandoned() override;
     Routine EndThisMatch();

@@ -72,17 +72,12 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     _player->playerSuit->CollidersActive(false);
     _player->FallDown(push.Length() < strongest ? push : Vector3());
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
-<<<<<<< HEAD
+    if (ModeController::isBattleRoyale) Start(GoAway());
     if (weapon.empty()) return;  // it happened before this player came
     const std::shared_ptr<VirtualPlayer> target = BattleController::RecordOf(_player->Owner());
     const std::shared_ptr<RelayPlayer> by = killer > 0 ? Relay::FindPlayer(killer) : nullptr;
     onDeath(by ? BattleController::RecordOf(by) : nullptr, target, weapon);
     if (by && by->IsLocal()) Events::PlayerKill(BattleController::RecordOf(by), target, weapon);
-=======
-    if (ModeController::isBattleRoyale) Start(GoAway());
-    if (killer != Relay::LocalPlayer()->ActorNumber()) return;
-    Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), BattleController::RecordOf(_player->Owner()), weapon);
->>>>>>> ba86f30 (A battle royale has places, a last survivor, its pay and its result; one can look on, and play again at once)
 }
 // He doesn't come back, and a field full of the dead would hide the living.
 Routine PlayerHealth::GoAway() {

@@ -80,7 +80,7 @@ void PlayerManager_2::OnPhysicsStep() {
 void PlayerManager_2::FallOutOfMap() {
     const Ref<BaseMatchController> match = BattleController::GetController();
     if (!match || match->MayComeBack()) return Rebirth(false);
-    GetDamage(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), Owner()->ActorNumber(), "");
+    GetDamage(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), Owner()->ActorNumber(), "Fall");
 }
 void PlayerManager_2::CatchString(const std::string& word) {
     if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) {
