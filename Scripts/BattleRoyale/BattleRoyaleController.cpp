@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/NetworkView.h"
+#include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "MenuEvents.h"
@@ -125,7 +126,7 @@ void BattleRoyaleController::BRDisconected() {
     if (!_place) return;
     MatchOver(GetMatchResult());
     Events::BattleRoyalEnd();
-    RelayController::DisconnectFromRelay();
+    Frame::Later(&RelayController::DisconnectFromRelay);  // not in the middle of the message that says so
 }
 // The last survivor's game was killed before it could say so.
 void BattleRoyaleController::EndWhenNobodyLives() {
