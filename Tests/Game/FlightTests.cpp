@@ -117,6 +117,8 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     ASSERT_TRUE(RunTo([] { return BattleRoyaleController::IsPlayerFly(); }, 45));
     const Vector3 place = me->Object()->Position();
     EXPECT_LT(std::max(std::abs(place.x), std::abs(place.z)), 100);
+    const Ref<BoxCollider> sea = Make("Sea")->Add<BoxCollider>();  // into which he drifts
+    sea->SetSize({2000, 1, 2000}), sea->SetCenter({0, -3, 0});
     EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
 }
 
