@@ -104,7 +104,7 @@ void PartnerMind::LookAround() {
 }
 
 void PartnerMind::Roam() {
-    if (IsStormDue()) return FleeStorm();
+    if (IsStormDue()) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (_feet->IsNear(_goal) || _feet->IsLost()) return Arrive();
     GoOn(_goal);
@@ -162,13 +162,14 @@ bool PartnerMind::IsStormDue() const {
     const float way = Vector2{here.x - next.plannedPosX, here.z - next.plannedPosZ}.Length() - next.radius * 0.9f;
     return float(next.timeToStartReduce - BattleRoyaleTimer::GetServerTime()) < way / pace + care;
 }
-void PartnerMind::FleeStorm() {
+void PartnerMind::FleeStorm(bool looksAhead) {
     const ZoneCycles& next = StormController::instance->Next();
     if (!IsWithin(next, _goal, 0.9f) || _feet->IsLost()) {
         const Vector3 anywhere = Random::InSphere() * (next.radius * 0.8f);
         _goal = _feet->ReachableNear({next.plannedPosX + anywhere.x, _me->Object()->Position().y, next.plannedPosZ + anywhere.z});
     }
-    GoOn(_goal);
+    if (looksAhead) GoOn(_goal);
+    else _feet->GoTo(_goal);
 }
 
 // --- Others
@@ -184,6 +185,10 @@ void PartnerMind::Meet(const TargetableObject& foe) {
     }
     const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
+    if (IsStormDue()) {  // then he shoots as he runs
+        if (_me->currWeapon) _hands->Attack(foe.Middle());
+        return FleeStorm(false);
+    }
     if (!_me->currWeapon || _plan == Plan::Hide || flees) Hide(foe);
     else Fight(foe);
 }
@@ -203,7 +208,8 @@ void PartnerMind::Hide(const TargetableObject& foe) {
     const auto isHidden = [&](const Vector3& place) {
         return Physics::Ray(eyes, (place + Vector3::Up - eyes).Normalized(), Vector3::Distance(place + Vector3::Up, eyes), walls);
     };
-    if (_feet->IsNear(_goal) || _feet->IsLost() || !isHidden(_goal)) {
+    if (Time::Now() > _hides && (_feet->IsNear(_goal) || _feet->IsLost() || !isHidden(_goal))) {
+        _hides = Time::Now() + 0.8;
         const Vector3 away = Level(here - foe.Object()->Position()).Normalized();
         _goal = _feet->ReachableNear(here + away * run);
         for (int i = 0; i < directions; i++) {
