@@ -74,7 +74,10 @@ Routine BattleRoyaleTimer::TooLate() {
 // --- Players gather
 
 // Partners who are on their way are waited for.
-static int LeastPlayers() { return std::max(PropManager::GetRoomInt(LEAST), PartnerGames::instance && PartnerGames::instance->AreComing() ? 2 : 0); }
+static int LeastPlayers() {
+    const int coming = PartnerGames::instance ? PartnerGames::instance->Coming() : 0;
+    return std::max(PropManager::GetRoomInt(LEAST), coming ? coming + 1 : 0);
+}
 static int PlayersInBattle() {
     return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
 }

@@ -9,7 +9,7 @@
 class PartnerGames : public Component, public RelayNotices {
 public:
     static inline Ref<PartnerGames> instance;
-    bool AreComing() const { return _inviting.IsRunning(); }
+    int Coming() const { return _inviting.IsRunning() ? int(_games.size()) : 0; }  // so many are on their way, or were a moment ago
 
 private:
     std::vector<std::unique_ptr<Companion>> _games;

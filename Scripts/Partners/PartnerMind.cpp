@@ -14,6 +14,12 @@
 #include "UserConsumables.h"
 #include "Weapon.h"
 
+// For whoever tunes them: `grep "partner:" Data/partners/*/game.log`
+static void Tell(const std::string& what) {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    Log::Information("partner: " + what + " at " + std::to_string(match ? BattleRoyaleTimer::GetServerTime() - match->Timer()->Plan().timeStart : 0) + " s");
+}
+
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
 
 void PartnerMind::OnCreated() {
@@ -25,7 +31,8 @@ void PartnerMind::OnCreated() {
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) _senses->FeelHit();
                                    }});
-    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(); }});
+    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), Tell("lands"); }});
+    Events::onMyPlayerDeath.Add({this, [] { Tell("dies"); }});
 }
 
 void PartnerMind::Become(const std::string& character) {
@@ -113,14 +120,14 @@ void PartnerMind::Arrive() {
     constexpr size_t remembers = 12;
     _seen.push_back(_goal);
     if (_seen.size() > remembers) _seen.erase(_seen.begin());
-    _rests = Time::Now() + Random::Between(1.f, 3.f + 6 * (1 - courage));
+    _rests = Time::Now() + Random::Between(2.f, 4.f + 8 * (1 - courage));
     ChooseGoal();
 }
 
 // After a sound, if he dares; else to a thing nearby, or somewhere that stays safe.
 void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
-    if (_senses->Suspicion() && Random::Share() < courage) {
+    if (_senses->Suspicion() && Random::Share() < courage * courage) {
         _goal = _feet->ReachableNear(*_senses->Suspicion());
         _rests = 0;
         return _senses->Forget();
@@ -176,12 +183,12 @@ void PartnerMind::FleeStorm(bool looksAhead) {
 
 // He needs a moment, and then makes up his mind once.
 void PartnerMind::Meet(const TargetableObject& foe) {
-    constexpr float close = 25, hurt = 0.35f;
-    if (_senses->SeenFor() < _reaction) return;
+    constexpr float close = 15, hurt = 0.35f, small = 25;  // meters; a share of the health; meters: what is far is noticed late
+    const float away = Vector3::Distance(foe.Middle(), _me->EyePosition());
+    if (_senses->SeenFor() < _reaction * (1 + away / small)) return Roam();
     if (_planned != _senses->Foe() || _plan == Plan::None) {
         _planned = _senses->Foe();
-        const bool isClose = Vector3::Distance(foe.Middle(), _me->EyePosition()) < close;
-        _plan = isClose || Random::Share() < courage ? Plan::Fight : Plan::Hide;
+        _plan = away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
     }
     const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
