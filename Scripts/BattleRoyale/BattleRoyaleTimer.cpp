@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "MinimapController.h"
+#include "PartnerGames.h"
 #include "PropManager.h"
 #include "RelayController.h"
 
@@ -72,6 +73,11 @@ Routine BattleRoyaleTimer::TooLate() {
 
 // --- Players gather
 
+// Partners who are on their way are waited for.
+static int LeastPlayers() {
+    const int coming = PartnerGames::instance ? PartnerGames::instance->Coming() : 0;
+    return std::max(PropManager::GetRoomInt(LEAST), coming ? coming + 1 : 0);
+}
 static int PlayersInBattle() {
     return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
 }
@@ -83,7 +89,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
         onTimeLeft(left);
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
         const bool isClosing = left <= closes;
-        if (isClosing && left > hurry && there < PropManager::GetRoomInt(LEAST)) {
+        if (isClosing && left > hurry && there < LeastPlayers()) {
             SetRoomLong(START, PropManager::GetRoomLong(START) + TimeWaitPlayers());
             Hide(false);
             continue;

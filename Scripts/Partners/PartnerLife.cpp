@@ -12,7 +12,7 @@
 #include "PropManager.h"
 #include "RelayController.h"
 #include "UserData.h"
-#include "UserSuits.h"
+#include "UserSkins.h"
 
 static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
 
@@ -31,6 +31,8 @@ void PartnerLife::Enter() {
         UserData::Name = PlayerNameGenerator::RandomName();
         DAL::Legacy::UserAPI::SetName(UserData::Name);
     }
+    const std::vector<std::string>& skins = GameData::Items("Skins");
+    UserSkins::SetSkinState(UserSkins::SkinType::Simple, int16_t(1 + std::hash<std::string>()(UserData::Name) % skins.size()));  // always the same one
     ModeController::SetModeGame(int(GameMode::BattleRoyale));
     RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
 }

@@ -14,6 +14,12 @@
 #include "UserConsumables.h"
 #include "Weapon.h"
 
+// For whoever tunes them: `grep "partner:" Data/partners/*/game.log`
+static void Tell(const std::string& what) {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    Log::Information("partner: " + what + " at " + std::to_string(match ? BattleRoyaleTimer::GetServerTime() - match->Timer()->Plan().timeStart : 0) + " s");
+}
+
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
 
 void PartnerMind::OnCreated() {
@@ -25,7 +31,8 @@ void PartnerMind::OnCreated() {
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) _senses->FeelHit();
                                    }});
-    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(); }});
+    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), Tell("lands"); }});
+    Events::onMyPlayerDeath.Add({this, [] { Tell("dies"); }});
 }
 
 void PartnerMind::Become(const std::string& character) {
@@ -104,7 +111,7 @@ void PartnerMind::LookAround() {
 }
 
 void PartnerMind::Roam() {
-    if (IsStormDue()) return FleeStorm();
+    if (IsStormDue()) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (_feet->IsNear(_goal) || _feet->IsLost()) return Arrive();
     GoOn(_goal);
@@ -113,14 +120,14 @@ void PartnerMind::Arrive() {
     constexpr size_t remembers = 12;
     _seen.push_back(_goal);
     if (_seen.size() > remembers) _seen.erase(_seen.begin());
-    _rests = Time::Now() + Random::Between(1.f, 3.f + 6 * (1 - courage));
+    _rests = Time::Now() + Random::Between(2.f, 4.f + 8 * (1 - courage));
     ChooseGoal();
 }
 
 // After a sound, if he dares; else to a thing nearby, or somewhere that stays safe.
 void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
-    if (_senses->Suspicion() && Random::Share() < courage) {
+    if (_senses->Suspicion() && Random::Share() < courage * courage) {
         _goal = _feet->ReachableNear(*_senses->Suspicion());
         _rests = 0;
         return _senses->Forget();
@@ -162,28 +169,33 @@ bool PartnerMind::IsStormDue() const {
     const float way = Vector2{here.x - next.plannedPosX, here.z - next.plannedPosZ}.Length() - next.radius * 0.9f;
     return float(next.timeToStartReduce - BattleRoyaleTimer::GetServerTime()) < way / pace + care;
 }
-void PartnerMind::FleeStorm() {
+void PartnerMind::FleeStorm(bool looksAhead) {
     const ZoneCycles& next = StormController::instance->Next();
     if (!IsWithin(next, _goal, 0.9f) || _feet->IsLost()) {
         const Vector3 anywhere = Random::InSphere() * (next.radius * 0.8f);
         _goal = _feet->ReachableNear({next.plannedPosX + anywhere.x, _me->Object()->Position().y, next.plannedPosZ + anywhere.z});
     }
-    GoOn(_goal);
+    if (looksAhead) GoOn(_goal);
+    else _feet->GoTo(_goal);
 }
 
 // --- Others
 
 // He needs a moment, and then makes up his mind once.
 void PartnerMind::Meet(const TargetableObject& foe) {
-    constexpr float close = 25, hurt = 0.35f;
-    if (_senses->SeenFor() < _reaction) return;
+    constexpr float close = 15, hurt = 0.35f, small = 25;  // meters; a share of the health; meters: what is far is noticed late
+    const float away = Vector3::Distance(foe.Middle(), _me->EyePosition());
+    if (_senses->SeenFor() < _reaction * (1 + away / small)) return Roam();
     if (_planned != _senses->Foe() || _plan == Plan::None) {
         _planned = _senses->Foe();
-        const bool isClose = Vector3::Distance(foe.Middle(), _me->EyePosition()) < close;
-        _plan = isClose || Random::Share() < courage ? Plan::Fight : Plan::Hide;
+        _plan = away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
     }
     const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
+    if (IsStormDue()) {  // then he shoots as he runs
+        if (_me->currWeapon) _hands->Attack(foe.Middle());
+        return FleeStorm(false);
+    }
     if (!_me->currWeapon || _plan == Plan::Hide || flees) Hide(foe);
     else Fight(foe);
 }
@@ -203,7 +215,8 @@ void PartnerMind::Hide(const TargetableObject& foe) {
     const auto isHidden = [&](const Vector3& place) {
         return Physics::Ray(eyes, (place + Vector3::Up - eyes).Normalized(), Vector3::Distance(place + Vector3::Up, eyes), walls);
     };
-    if (_feet->IsNear(_goal) || _feet->IsLost() || !isHidden(_goal)) {
+    if (Time::Now() > _hides && (_feet->IsNear(_goal) || _feet->IsLost() || !isHidden(_goal))) {
+        _hides = Time::Now() + 0.8;
         const Vector3 away = Level(here - foe.Object()->Position()).Normalized();
         _goal = _feet->ReachableNear(here + away * run);
         for (int i = 0; i < directions; i++) {

@@ -36,6 +36,7 @@ private:
     double _reaction = 0.4;
     Plan _plan = Plan::None;  // about his foe
     Ref<TargetableObject> _planned;
+    double _hides = 0;  // elsewhere, not before that
 
     void OnCreated() override;
     void OnFrame() override;
@@ -49,7 +50,7 @@ private:
     void Arrive();
     void ChooseGoal();
     std::optional<Vector3> NextThing() const;
-    void FleeStorm();
+    void FleeStorm(bool looksAhead);
     bool IsStormDue() const;
     void Meet(const TargetableObject& foe);
     void Fight(const TargetableObject& foe);
