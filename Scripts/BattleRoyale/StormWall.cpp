@@ -57,7 +57,7 @@ void StormWall::Strike(float angle) const {
 static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) {
     constexpr float foot = -2, apart = 4, wide = 10, heights[] = {50, 58, 66}, turns[] = {0.006f, -0.004f, 0.005f};
     const Ref<StormController>& storm = StormController::instance;
-    if (!storm || !storm->Rages() || storm->Circle().radius <= 0) return;
+    if (!storm || !storm->Rages() || storm->Circle().radius <= 0 || !viewer.layers.Has(storm->Object()->Layer())) return;
     if (!to.texture) to.texture = EffectTiles::Picture();
 
     struct Piece {
