@@ -84,12 +84,14 @@ void PartnerMind::Fall() {
 // --- While nothing happens
 
 void PartnerMind::Stroll() {
-    constexpr float round = 18;
+    constexpr float round = 7;
     if (_me->emotionEnabled) return;
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (!_feet->IsNear(_goal) && !_feet->IsLost()) return GoOn(_goal);
     _rests = Time::Now() + Random::Between(0.5f, 4.f);
-    _goal = _feet->ReachableNear(_home + Level(Random::InSphere()) * round);
+    const std::vector<Ref<TargetableObject>>& people = TargetableObject::All();  // he may be the one himself
+    const Vector3 somebody = people.empty() || Random::Share() < 0.3f ? _home : people[size_t(Random::Between(0, int(people.size())))]->Object()->Position();
+    _goal = _feet->ReachableNear(somebody + Level(Random::InSphere()) * round);
     const std::vector<std::string>& gestures = GameData::Items("Emotions");
     if (Random::Share() < 0.25f) BattleButtons::Jump();
     else if (Random::Share() < 0.25f && !gestures.empty())

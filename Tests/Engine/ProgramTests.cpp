@@ -4,15 +4,16 @@
 #include "Engine/Program/Options.h"
 #include "Engine/Program/Setting.h"
 
-static const Setting<int> patience("Patience", 3);
+static const Setting<int> patience("Patience", 3), haste("Haste", 1, "how quick it goes");
 
 TEST(ProgramTests, OptionsAreRead) {
-    const Options options = Options::Read({"--size", "640x480", "--phone", "--speed", "2.5", "--set", "Patience=7"});
+    const Options options = Options::Read({"--size", "640x480", "--phone", "--speed", "2.5", "--set", "Patience=7", "--haste", "5"});
     EXPECT_EQ(options.width, 640);
     EXPECT_EQ(options.height, 480);
     EXPECT_TRUE(options.phone);
     EXPECT_EQ(options.speed, 2.5);
     EXPECT_EQ(patience, 7);
+    EXPECT_EQ(haste, 5);
 }
 
 TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {

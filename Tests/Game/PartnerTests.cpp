@@ -34,6 +34,17 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     EXPECT_GT(foe->hits, 0);
 }
 
+TEST_F(PartnerTests, IsInTheNextCircleBeforeTheStormIs) {
+    ConfigLoader::ConfigData["ReducionDataAndroid"] = R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1}])";
+    Make()->Add<StormController>();
+    const ZoneCycles now{.radius = 80}, next{.plannedPosX = 30, .radius = 10};
+    for (int i = 0; i < 100; i++) {
+        BattleRoyaleTimer::onStorm(now, next, 0);
+        Run(0.1);
+    }
+    EXPECT_LT(Vector3::Distance(me->Object()->Position(), {30, 0, 0}), 10);
+}
+
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {
     for (int i = 0; i < 20; i++) EXPECT_THAT(PlayerNameGenerator::RandomName(), testing::ContainsRegex("^[A-Z][a-z]+[0-9]{1,3}$"));
 }
