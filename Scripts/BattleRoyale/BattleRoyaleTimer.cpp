@@ -57,7 +57,8 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
     const bool runs = !PropManager::GetRoomString(PLAN).empty();
     if (!runs && PropManager::GetRoomLong(START) <= now) {
         SetRoomLong(CREATED, now);
-        PropManager::SetRoomInt(LEAST, PropManager::GetConfigInt("BattleRoyaleMinPlayers", 2), false);
+        const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
+        PropManager::SetRoomInt(LEAST, least > 0 ? least : 2, false);
         SetRoomLong(START, now + TimeWaitPlayers());
     }
     if (runs || PropManager::GetRoomLong(START) < now + shortest) co_return void(Start(TooLate()));
@@ -112,7 +113,7 @@ void BattleRoyaleTimer::CreatePlan() {
     PropManager::SetRoomString(PLAN, Json::Write(plan), false);
 }
 
-// The master may be gone or asleep. The others take over in the order in which they came.
+// The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.
 Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     constexpr float patience = 21;  // seconds
     const std::vector<Relay::Player> players = Relay::Players();
@@ -120,6 +121,8 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
         co_await Seconds(patience);
         if (players[turn]->IsLocal()) CreatePlan();
     }
+    co_await Until([] { return Relay::IsMaster(); });
+    CreatePlan();
 }
 
 bool BattleRoyaleTimer::ReadPlan() {

@@ -3,12 +3,14 @@
 #include "DisconnectAFKController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Relay.h"
+#include "PlayerManager_2.h"
 
 Routine KickDisactive::Watch() {
     Vector3 place, look;
     for (float idle = 0;; co_await Seconds(1)) {
         const Vector3 lastPlace = std::exchange(place, Object()->Position()), lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
-        const bool isStill = place == lastPlace && look == lastLook;
+        const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+        const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead);
         idle = isStill && Relay::Room() ? idle + 1 : 0;
         if (idle >= timeToKick) idle = 0, Kick();
     }

@@ -158,7 +158,8 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     const int mode = ModeController::ModeGame();
     const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
     const Ref<RelayController> self = Instance();
-    if (!Maps::MapExistInGameData(map) || !std::ranges::count(Maps::Get(map).Modes, mode)) return self->GiveUp(Localization::Text("0188"));
+    const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
+    if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
     RoomOptions options;
     options.name = roomName;

@@ -94,6 +94,16 @@ TEST_F(Matchmaking, OpensARoomWhereThereIsNone) {
     EXPECT_EQ(room.properties.Get<int>("RoomRate"), 1000);
 }
 
+TEST_F(Matchmaking, WaitsALittleForARoomThatIsJustOpened) {
+    Open(anna, "soon", Usual({{"Invis", true}, {"isCreation", true}}));
+    lobby.TellOfRooms();
+    RelayController::JoinMap(4, false);
+    Run(3.9);
+    EXPECT_FALSE(Relay::Room());
+    Run(17);
+    EXPECT_TRUE(Relay::Room()) << "it never came, so he opens one";
+}
+
 TEST_F(Matchmaking, ARoomOnAnUnknownMapIsLeftAgain) {
     Open(anna, "trap", Usual({{"Map", std::string("../../secret")}}));
     RelayController::JoinRoom("trap", 4, false);
@@ -134,6 +144,14 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
         rating.FinishRatingBattle(result);
         EXPECT_EQ(rating.PlayerRating() - before, change);
     }
+    ben.client->JoinRoom("duel");
+    ben.client->SetMyProperties({{"Team", GlobalVariables::myTeam}, {"Rate", 1}});
+    anna.client->SetMyProperties({{"Team", 3 - GlobalVariables::myTeam}, {"Rate", rating.PlayerRating()}});
+    const int alone = rating.PlayerRating();
+    rating.StartRatingBattle();
+    rating.FinishRatingBattle(MatchResult::Lose);
+    EXPECT_EQ(rating.PlayerRating() - alone, -10) << "two against one should win: (0.3 - 0.71) * 25";
+
     const int before = rating.PlayerRating();
     rating.StartRatingBattle();
     rating.StartRatingBattle();

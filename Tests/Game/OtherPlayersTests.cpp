@@ -183,6 +183,13 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
     EXPECT_THAT(heard, testing::ElementsAre("WearClones", "SetHasArmor", "CorrectPosition", "WeaponName"));
 }
 
+TEST_F(OtherPlayersTests, AreWatchedByTheDeadAsLongAsTheyLike) {
+    me->GetDamage(10000, Relay::LocalPlayer()->ActorNumber(), "");
+    ASSERT_TRUE(me->dead);
+    Run(130);
+    EXPECT_TRUE(Relay::Room()) << "whoever looks on isn't idle";
+}
+
 // --- What flies
 struct OthersShots : OtherPlayersTests {
     std::vector<std::string> heard;  // by Anna

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "BattleRoyaleTimer.h"
+#include "Engine/Data/Json.h"
 #include "GameWorld.h"
 #include "ModeController.h"
 #include "PropManager.h"
@@ -67,6 +68,35 @@ TEST_F(RoyaleClock, PlansWhenTheMasterDoesNot) {
     EXPECT_FALSE(IsPlanned());
     Run(15);
     EXPECT_TRUE(IsPlanned());
+}
+
+TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
+    Relay::CreateRoom({.name = "island"});
+    anna.client->JoinRoom("island");
+    Relay::MakeMaster(Relay::OtherPlayers()[0]);
+    ComeIntoBattle(anna), ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(21);
+    EXPECT_FALSE(IsPlanned());
+    anna.client->LeaveRoom();
+    Run(25);
+    EXPECT_TRUE(IsPlanned());
+}
+
+TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
+    anna.client->CreateRoom({.name = "island"});
+    Relay::JoinRoom("island");
+    ComeIntoBattle(anna), ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(10);
+    phases.clear();
+    auto plan = PlannedZoneReducing::Make(int64_t(Relay::Clock()) - 60, 10, ServerDataReducing::All(), {400, 400});
+    plan.zoneCycles[1].timeToFinishReduce += 30;
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(plan)}});
+    Run(0.2);
+    EXPECT_EQ(phases.size(), 5u) << "no phase is left out";
+    EXPECT_EQ(timer->CurrentCircle(), 1);
+    EXPECT_EQ(timer->State(), State::REDUCE);
 }
 
 TEST_F(RoyaleClock, ALateComerStartsNothingAnew) {
