@@ -49,8 +49,10 @@ void DisconnectAFKController::Watch(bool away, float patience) {
 
 // --- The way to the others is lost
 
+// Whoever is out and looks on loses it too.
 void DisconnectAFKController::OnDisconnected() {
-    if (RelayController::HasLeft() || !BattleController::IsBattleActive()) return;
+    const bool looksOn = BattleRoyaleController::instance && BattleRoyaleController::instance->isObserve;
+    if (RelayController::HasLeft() || !(BattleController::IsBattleActive() || looksOn)) return;
     Events::OnMyPlayerDisconnected();
     InterfaceSoundController::StopLoopSound();
     if (const Ref<ReturnToRoom> way = Object()->Get<ReturnToRoom>()) way->Begin();

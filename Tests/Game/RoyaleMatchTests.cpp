@@ -2,11 +2,14 @@
 
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
+#include "DisconnectAFKController.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
+#include "FinishPanelBattleRoyale.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "MenuController.h"
 #include "PlayerFlightController.h"
 #include "StartEquipment.h"
 #include "Tests/RoomGame.h"
@@ -142,6 +145,24 @@ TEST_F(RoyaleMatch, EndsForAllWhenTheLastSurvivorSaysSo) {
     EXPECT_FALSE(island.match->IsActive || island.match->isObserve || Relay::Room());
     EXPECT_EQ(BattleResults::Place, 3);
     EXPECT_EQ(BattleResults::Reward.Coins, 5);
+}
+
+TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    Make("Network")->Add<DisconnectAFKController>();
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    Run(6);
+    const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
+    panel->Observe();
+    EXPECT_TRUE(island.match->isObserve);
+    Relay::Disconnect();
+    RunFrames(3);
+    EXPECT_FALSE(island.match->isObserve);
+    panel->Observe();
+    EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
 }
 
 TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {

@@ -30,7 +30,7 @@ void FinishPanelBattleRoyale::Watch(bool looksOn) {
     if (BattleRoyaleController::instance) BattleRoyaleController::instance->isObserve = looksOn;
     if (InterfaceController::instance) InterfaceController::instance->ActivateMinimap(looksOn);
 }
-void FinishPanelBattleRoyale::Observe() { Watch(true); }
+void FinishPanelBattleRoyale::Observe() { Relay::Room() ? Watch(true) : _buttonSpectate->SetActive(false); }
 void FinishPanelBattleRoyale::HideObserve() { Watch(false); }
 void FinishPanelBattleRoyale::EndObserving() {
     Watch(false);
