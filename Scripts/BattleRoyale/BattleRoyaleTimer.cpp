@@ -13,11 +13,11 @@ static const char *const START = "StartTime", *const CREATED = "RoomCreateTime",
 
 // --- The clock
 
-// It begins anew after 2^32 milliseconds. The second in which the room was made may lie a little ahead of it: that is no new beginning.
+// It begins anew after 2^32 milliseconds. The second in which the room was made may lie ahead of a slow game's clock: that is no new beginning.
 double BattleRoyaleTimer::ExactTime() {
-    constexpr double round = 4294968, skew = 5;
+    constexpr double round = 4294968;
     const double now = Relay::Clock();
-    return now > 0 && now + skew < double(PropManager::GetRoomLong(CREATED)) ? now + round : now;
+    return now > 0 && now + round / 2 < double(PropManager::GetRoomLong(CREATED)) ? now + round : now;
 }
 int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
 // Whole ones, but for a frame.

@@ -129,13 +129,13 @@ void PlayerFlightController::Steer() {
     motor->maxFallSpeed = isOpen ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta()) : maxFallSpeed;
 }
 
-// Also between rocks or in a tree, where nothing is flat enough to stand on.
+// Also between rocks or in a tree, where nothing is flat enough to stand on. High up it only seems so, when the picture halts.
 bool PlayerFlightController::HasLanded() {
-    constexpr float longest = 0.5f, deeper = 0.1f;
+    constexpr float longest = 0.5f, deeper = 0.1f, high = 30;
     const float height = _player->Object()->Position().y;
     _stands += Time::Delta();
     if (height < _lowest - deeper) _lowest = height, _stands = 0;
-    return _sinceJump > handOver && (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
+    return _height < high && _sinceJump > handOver && (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
 }
 
 // --- At the end of it

@@ -122,6 +122,13 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
 }
 
+TEST_F(FlightTests, GoOnWhenThePictureHaltsAtTheJump) {
+    ASSERT_TRUE(MayJumpWithin(40));
+    flight->Jump();
+    for (int i = 0; i < 4; i++) Frame::Run(0.4);
+    EXPECT_EQ(Phase(), State::FLY_FREE);
+}
+
 TEST_F(FlightTests, EndWithADeathInTheAir) {
     ASSERT_TRUE(MayJumpWithin(40));
     flight->Jump();
