@@ -66,9 +66,9 @@ namespace {
         BeginFight();
         Copy("Interface/battle");
         Window::LimitPictures(1000);
-        const double rate = Measure::PicturesASecond();
+        const Measure::Result result = Measure::Pictures(goal);
         Close();
-        return Measure::AtLeast(goal, rate, "pictures a second");
+        return result;
     }
     const Measure least("16 characters in a fight at the lowest quality", [] { return DrawFight(QualityLevel::Low, 60); });
     const Measure most("16 characters in a fight at the highest quality", [] { return DrawFight(QualityLevel::VeryHight, 30); });

@@ -6,9 +6,11 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <vector>
 
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Time.h"
 
 namespace {
     struct Entry {
@@ -20,7 +22,7 @@ namespace {
         return entries;
     }
 
-    double Time(const Measure::Deed& deed) {
+    double Took(const Measure::Deed& deed) {
         const auto start = std::chrono::steady_clock::now();
         deed();
         return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
@@ -37,8 +39,8 @@ namespace {
         std::vector<double> mine, theirs;
         for (const Measure::Deed& warmUp : {ours, comparison}) warmUp();
         for (int i = 0; i < Rounds; i++) {
-            mine.push_back(Time(ours));
-            theirs.push_back(Time(comparison));
+            mine.push_back(Took(ours));
+            theirs.push_back(Took(comparison));
         }
         return {Median(mine), Median(theirs)};
     }
@@ -74,9 +76,17 @@ double Measure::MedianOf(const Deed& deed) {
 double Measure::PicturesASecond() {
     constexpr int warmUp = 20, counted = 200;
     for (int i = 0; i < warmUp; i++) Frame::Run(1 / 60.);
-    return counted * 1e6 / Time([] {
+    return counted * 1e6 / Took([] {
         for (int i = 0; i < counted; i++) Frame::Run(1 / 60.);
     });
+}
+
+Measure::Result Measure::Pictures(double goal) {
+    const std::clock_t before = std::clock();
+    const long first = Time::FrameNumber();
+    Result result = AtLeast(goal, PicturesASecond(), "pictures a second");
+    result.comparison = Number(double(std::clock() - before) * 1000 / CLOCKS_PER_SEC / double(Time::FrameNumber() - first)) + " ms each";
+    return result;
 }
 
 Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {

@@ -19,6 +19,7 @@ public:
     static Result AtLeastRate(double goal, const Deed& ours, const Deed& comparison);
     static double MedianOf(const Deed& deed);  // microseconds
     static double PicturesASecond();           // while the scene goes on, without a cap
+    static Result Pictures(double goal);       // the same, and what a picture takes of all processors: other programs change that less
     // For goals that stand alone: "80 frames a second".
     static Result AtMost(double goal, double value, const std::string& unit);
     static Result AtLeast(double goal, double value, const std::string& unit);

@@ -1,0 +1,153 @@
+#include <fstream>
+#include <sstream>
+
+#include "BattleRoyaleController.h"
+#include "CameraController.h"
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Program/Options.h"
+#include "Engine/Program/Window.h"
+#include "Engine/Rooms/Arguments.h"
+#include "Engine/Time/Frame.h"
+#include "GlobalVariables.h"
+#include "Measure.h"
+#include "ModeController.h"
+#include "PlayerFlightController.h"
+#include "PlayerStream.h"
+#include "PropManager.h"
+#include "QualityEffectsController.h"
+#include "ServerCopy.h"
+#include "Tests/RoomGame.h"
+#include "Tools/Panels/PanelTables.h"
+
+namespace {
+    void Run(double seconds) {
+        for (int i = 0; i < int(seconds * 60); i++) Frame::Run(1 / 60.0);
+    }
+
+    // How some people once went about the square of the island, ten times a second. Each line is a moment of one of them.
+    struct Tape {
+        std::map<int, std::vector<PlayerState>> people;
+
+        Tape() {
+            std::ifstream file("Benchmarks/Speed/Square.csv");
+            std::string line;
+            std::getline(file, line);
+            while (std::getline(file, line)) {
+                std::ranges::replace(line, ',', ' ');
+                std::istringstream numbers(line);
+                int who = 0;
+                PlayerState state;
+                numbers >> who >> state.position.x >> state.position.y >> state.position.z >> state.yaw >> state.pitch >> state.heading.x >> state.heading.y >>
+                    state.speed;
+                people[who].push_back(state);
+            }
+        }
+    };
+
+    // The others speak for themselves in the room, as their games would. Every second one shoots all the time.
+    class Others : public Component {
+    public:
+        void Come(Lobby& lobby) {
+            constexpr int many = 15;
+            for (int i = 0; i < many; i++) {
+                RoomGame& one = *_games.emplace_back(std::make_unique<RoomGame>(lobby, std::to_string(i + 2)));
+                one.client->SetNickname("Other " + std::to_string(i + 1));
+                one.client->JoinRoom("island");
+                one.client->SetMyProperties({{"InBattle", true}});
+            }
+        }
+        void Appear() {
+            for (size_t i = 0; i < _games.size(); i++) {
+                const std::string what = Packed(std::string("Player"), StateOf(i).position, Quaternion(), std::vector<Value>());
+                _games[i]->Say(Packed(ToRooms::Create, ViewOf(i), false, std::string_view(what)));
+                const std::string weapon = Packed(std::string("WeaponName"), std::vector<Value>{"BR_Weapon_31"});
+                _games[i]->Say(Packed(ToRooms::Call, CallFor::Others, 0, ViewOf(i), std::string_view(weapon)));
+            }
+            _isThere = true;
+        }
+
+    private:
+        static constexpr double pause = 0.1;  // between two lines of one person
+        Tape _tape;
+        std::vector<std::unique_ptr<RoomGame>> _games;
+        bool _isThere = false;
+        double _next = 0;
+
+        static int ViewOf(size_t which) { return int(which + 2) << 16; }
+        PlayerState StateOf(size_t which) const {
+            const std::vector<PlayerState>& states = std::next(_tape.people.begin(), long(which % _tape.people.size()))->second;
+            PlayerState state = states[(size_t(Time::Real() / pause) + which * 37) % states.size()];
+            state.isShoot = which % 2;
+            return state;
+        }
+        void OnFrame() override {
+            if (!_isThere || Time::Real() < _next) return;
+            _next = Time::Real() + pause;
+            for (size_t i = 0; i < _games.size(); i++) {
+                const std::vector<StateOfView> states{{ViewOf(i), Packed(std::string_view(Packed(StateOf(i))))}};
+                _games[i]->Say(Packed(ToRooms::State, Relay::Clock(), states));
+            }
+        }
+        DESCRIBE(Others, (Component), ())
+    };
+
+    // All are in one room, and the island is loaded.
+    Ref<Others> Gather() {
+        static Lobby lobby{[] { return 1000 + Time::Real(); }};
+        static RoomGame mine(lobby, "1", [](const RoomGame::Send& send) {
+            Relay::SetOffline(false);
+            return &Relay::Begin(send);
+        });
+        Files::SetFolder("build/speed");
+        Options::Read({"--set", "Network=1"});
+        DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
+        ServerCopy::PretendLoaded();
+        LoadPanelTables();
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        ModeController::IsInBattle = true;
+        Relay::CreateRoom({.name = "island", .maxPlayers = 16});
+        const Ref<Others> others = SceneObject::Make("Others")->Add<Others>();
+        others->Object()->SurviveSceneLoads();
+        others->Come(lobby);
+        Scenes::Load("BattleRoyale1");
+        Run(1);
+        return others;
+    }
+
+    // The player has landed on the square; behind it the storm closes in.
+    void Land() {
+        const Ref<Others> others = Gather();
+        const Vector3 square{8, 12.1f, 107};
+        constexpr Vector2 storm{-13, 121};
+        const int64_t now = BattleRoyaleTimer::GetServerTime();
+        PlannedZoneReducing plan{.timeStart = now, .timeShowStorm = now + 1, .ufoPositionStart = {0, 450, 0}, .ufoPositionEnd = {50, 450, 0}};
+        plan.zoneCycles = {{storm.x, storm.y, now + 1, now + 2, 90}, {storm.x, storm.y, now + 3, now + 1000, 85}, {}};
+        PropManager::SetRoomString("PlannedZoneReducing", Json::Write(plan), false);
+        Run(3);
+        PlayerFlightController::instance->Jump();
+        others->Appear();
+        GlobalVariables::myPlayer->SetPosition(square);
+        GlobalVariables::myPlayer->Get<CameraController>()->SetRotation({4, 124, 0});
+        Run(2);
+        if (!BattleRoyaleController::instance || BattleRoyaleController::instance->startPlayerState != BattleRoyaleController::StartPlayerState::INBATTLE)
+            Log::Error("Nobody has landed");
+    }
+
+    const Measure reckoned("the island with 16 players and the storm, without drawing", [] {
+        Land();
+        return Measure::AtMost(1.5, Measure::MedianOf([] { Run(0.25); }) / 15 / 1000, "ms a frame");
+    });
+
+    Measure::Result Draw(QualityLevel level, double goal) {
+        Window::Open("Speed", 1280, 720);
+        Window::LimitPictures(0.001);
+        Land();
+        QualityEffectsController::SetLevel(level);
+        Window::LimitPictures(1000);
+        return Measure::Pictures(goal);
+    }
+    const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, 60); });
+    const Measure most("the island with 16 players and the storm, highest quality", [] { return Draw(QualityLevel::VeryHight, 30); });
+}
