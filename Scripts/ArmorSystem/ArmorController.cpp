@@ -30,7 +30,7 @@ void ArmorController::LoadArmorList() {
     _royaleArmor = read("BR_Armor");
 }
 
-const std::vector<ArmorItem>& ArmorController::AllArmor() { return ModeController::Mode == GameMode::BattleRoyale ? _royaleArmor : _allArmor; }
+const std::vector<ArmorItem>& ArmorController::AllArmor() { return ModeController::isBattleRoyale ? _royaleArmor : _allArmor; }
 const ArmorItem* ArmorController::Find(const std::string& key) {
     const auto found = std::ranges::find(AllArmor(), key, &ArmorItem::ItemId);
     return found == AllArmor().end() ? nullptr : &*found;
@@ -85,7 +85,7 @@ void ArmorController::WearNewSet() {
 }
 
 void ArmorController::ApplyNewSet() {
-    if (ModeController::Mode == GameMode::BattleRoyale) return;
+    if (ModeController::isBattleRoyale) return;
     WearNewSet();
     _armorChanged = false;
     if (!ModeController::IsInBattle) return;
@@ -94,7 +94,7 @@ void ArmorController::ApplyNewSet() {
 }
 // In a battle royale one fights with what one finds; what he wore waits until after it.
 void ArmorController::BeginBattle() {
-    if (ModeController::Mode == GameMode::BattleRoyale) _curSet = {}, _armorChanged = true;
+    if (ModeController::isBattleRoyale) _curSet = {}, _armorChanged = true;
     else if (_armorChanged) ApplyNewSet();
 }
 

@@ -32,7 +32,8 @@ PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, c
     return plan;
 }
 
-// The first circle lies anywhere on the map, each later one inside the one before.
+// The first circle lies anywhere on the map, each later one inside the one before. StormController::Where counts on that: whoever is in the
+// next one is safe.
 std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {
     std::vector<ZoneCycles> circles;
     for (const ServerDataReducing& stage : stages) {

@@ -2,6 +2,7 @@
 #include "Engine/Data/Bytes.h"
 #include "Engine/Text/Text.h"
 
+// Checksums as text. They find damage and changes, and are no protection.
 class HashHelper {
 public:
     static std::string GetMd5Hash(const std::string& text) { return Bytes::Md5(text); }

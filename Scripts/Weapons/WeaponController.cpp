@@ -32,7 +32,7 @@ const Class& WeaponController::LogicOf(GunType type) {
 }
 
 // The battle royale has a table of its own for a weapon that both know.
-static std::string StatsKey(const std::string& weapon) { return ModeController::Mode == GameMode::BattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
+static std::string StatsKey(const std::string& weapon) { return ModeController::isBattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
 
 int WeaponController::OwnedLine() const {
     const std::string consumable = UserConsumables::GetConsumableKey(WeaponName());

@@ -120,7 +120,7 @@ TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {
         EXPECT_EQ(circles[1].timeToFinishReduce, 1000 + 90 + 80 + 75 + 65);
         EXPECT_LE(std::abs(circles[0].plannedPosX), (400 - circles[0].radius) / 2);
         for (size_t next = 1; next < 3; next++)
-            EXPECT_LE((circles[next].Middle() - circles[next - 1].Middle()).Length() + circles[next].radius, circles[next - 1].radius + 0.01f);
+            ASSERT_LE((circles[next].Middle() - circles[next - 1].Middle()).Length() + circles[next].radius, circles[next - 1].radius + 0.01f);
         EXPECT_EQ(circles[3].radius, 0);
     }
     EXPECT_EQ(ZoneCycles::Between({}, {0, 0, 0, 0, 50}, 0.5f, {400, 300}).radius, (262.5f + 50) / 2);

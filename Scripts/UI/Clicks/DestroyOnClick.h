@@ -2,6 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/TouchNotices.h"
 
+// Whoever clicks it removes something, such as a hint.
 class DestroyOnClick : public Component, public TouchNotices {
     Ref<::SceneObject> SceneObject;
 
