@@ -32,6 +32,7 @@ static int64_t TimeWaitPlayers() { return Configured("TimeWaitPlayers", 60); }
 static void SetRoomLong(const char* name, int64_t value) {
     if (PropManager::GetRoomLong(name) != value) PropManager::SetRoomLong(name, value, false);
 }
+static bool IsPlanned() { return !PropManager::GetRoomString(PLAN).empty(); }
 static void Hide(bool hidden) {
     if (PropManager::GetRoomBool(HIDDEN) != hidden) PropManager::SetRoomBool(HIDDEN, hidden, false);
 }
@@ -54,7 +55,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
     constexpr int64_t shortest = 6;
     co_await Until([] { return GetServerTime() > 0; });
     const int64_t now = GetServerTime();
-    const bool runs = !PropManager::GetRoomString(PLAN).empty();
+    const bool runs = IsPlanned();
     if (!runs && PropManager::GetRoomLong(START) <= now) {
         SetRoomLong(CREATED, now);
         const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
@@ -83,10 +84,11 @@ static int PlayersInBattle() {
     return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
 }
 
-// Shortly before the start the room closes. If too few have come, it opens again, and all wait once more.
+// Shortly before the start the room closes. If too few have come, it opens again, and all wait once more. The master's clock may be a little
+// ahead: when his plan is there, the wait is over.
 Routine BattleRoyaleTimer::WaitForStart() {
     constexpr int64_t closes = 14, hurry = 3;
-    for (int64_t left; (left = PropManager::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
+    for (int64_t left; !IsPlanned() && (left = PropManager::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
         onTimeLeft(left);
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
         const bool isClosing = left <= closes;
@@ -108,7 +110,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
 // --- The plan
 
 void BattleRoyaleTimer::CreatePlan() {
-    if (!PropManager::GetRoomString(PLAN).empty()) return;
+    if (IsPlanned()) return;
     const auto plan = PlannedZoneReducing::Make(GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
     PropManager::SetRoomString(PLAN, Json::Write(plan), false);
 }

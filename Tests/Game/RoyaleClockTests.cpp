@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "BattleRoyaleTimer.h"
 #include "Engine/Data/Json.h"
 #include "GameWorld.h"
@@ -81,6 +83,20 @@ TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
     anna.client->LeaveRoom();
     Run(25);
     EXPECT_TRUE(IsPlanned());
+}
+
+TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
+    anna.client->CreateRoom({.name = "island"});
+    Relay::JoinRoom("island");
+    ComeIntoBattle(anna), ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(18.5);
+    std::set<int64_t> told;
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, {}, {400, 400}))}});
+    RunFrames(1);
+    BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { told.insert(seconds); });
+    Run(0.4);
+    EXPECT_GT(*told.begin(), 7) << "the master's clock is a little ahead; two countdowns at once would flicker";
 }
 
 TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
