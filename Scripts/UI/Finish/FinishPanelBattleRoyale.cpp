@@ -30,7 +30,12 @@ void FinishPanelBattleRoyale::Watch(bool looksOn) {
     if (BattleRoyaleController::instance) BattleRoyaleController::instance->isObserve = looksOn;
     if (InterfaceController::instance) InterfaceController::instance->ActivateMinimap(looksOn);
 }
-void FinishPanelBattleRoyale::Observe() { Relay::Room() ? Watch(true) : _buttonSpectate->SetActive(false); }
+// Whoever died by himself has nobody to look at yet.
+void FinishPanelBattleRoyale::Observe() {
+    if (!Relay::Room()) return _buttonSpectate->SetActive(false);
+    Watch(true);
+    if (GlobalVariables::currentPlayer == GlobalVariables::myPlayer) NextPlayer();
+}
 void FinishPanelBattleRoyale::HideObserve() { Watch(false); }
 void FinishPanelBattleRoyale::EndObserving() {
     Watch(false);
