@@ -30,12 +30,12 @@ std::string Sessions::Answer(int number, const std::string& frame) {
 
 void Sessions::EndOutdated(const std::function<bool(const std::string& token)>& holds) {
     static const std::string signedInElsewhere{0, 3, 1};
-    std::map<int, Player> there;
+    std::map<int, std::string> there;  // only their tokens: `send` holds the connection, which must end on its own thread
     {
         const std::lock_guard guard(_lock);
-        there = _there;
+        for (const auto& [number, player] : _there) there[number] = player.token;
     }
-    std::erase_if(there, [&](const auto& entry) { return entry.second.token.empty() || holds(entry.second.token); });
+    std::erase_if(there, [&](const auto& entry) { return entry.second.empty() || holds(entry.second); });
 
     const std::lock_guard guard(_lock);
     for (auto& [number, player] : _there) {
