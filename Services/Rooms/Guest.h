@@ -1,15 +1,19 @@
 #pragma once
+#include <algorithm>
 #include <functional>
 
 #include "Engine/Rooms/RoomMessages.h"
 
 class Room;
 
-// Of a player or a room. Everybody hears it, so it is short.
-inline std::string TakeName(PacketReader& content) {
-    std::string name = content.Take<std::string>();
-    return name.size() <= RoomLimits::name ? name : throw BadPacket("a name is too long");
+// Of a player or a room. Everybody reads it in a line of his screen, so it is short and has no further lines.
+inline std::string CheckedName(std::string name) {
+    if (name.size() > RoomLimits::name) throw BadPacket("a name is too long");
+    std::ranges::replace_if(
+        name, [](char one) { return uint8_t(one) < ' '; }, ' ');
+    return name;
 }
+inline std::string TakeName(PacketReader& content) { return CheckedName(content.Take<std::string>()); }
 
 // A game that is connected.
 struct Guest {

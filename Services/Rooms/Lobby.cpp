@@ -54,10 +54,10 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
 }
 
 void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
-    const auto options = content.Take<RoomOptions>();
+    auto options = content.Take<RoomOptions>();
+    options.name = CheckedName(options.name);
     const auto nickname = TakeName(content);
     const auto expected = content.Take<std::vector<std::string>>();
-    if (options.name.size() > RoomLimits::name) throw BadPacket("the name of a room is too long");
     if (guest.room) throw BadPacket("he is in a room");
     if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
     Room& room = *(_rooms[options.name] = std::make_unique<Room>(options));

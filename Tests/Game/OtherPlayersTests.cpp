@@ -299,12 +299,12 @@ TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
 }
 
 TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
-    anna.client->SetNickname("[e2553b]A");
+    anna.client->SetNickname("[e2553b]\nA");
     RunFrames(1);
     Calls(998, "IncomingMessage", {"[4fddbb]hi\n"});
     Calls(998, "IncomingMessage", {" \n"});
     RunFrames(1);
-    EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b]A [4fddbb]hi"));
+    EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b] A [4fddbb]hi"));
     std::string written;
     AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written = text; });
     for (int i = 0; i < 12; i++) Calls(998, "IncomingMessage", {std::string(149, 'a') + "\u0436\u0436"});

@@ -5,6 +5,7 @@
 #include "BattleRoyaleController.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
+#include "Extenders.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
 #include "PlayerManager_2.h"
@@ -45,7 +46,7 @@ void FinishPanelBattleRoyale::NextPlayer() { Events::BroadcastString("NextPlayer
 void FinishPanelBattleRoyale::OnFrame() {
     const Ref<SceneObject>& seen = GlobalVariables::currentPlayer;
     const Ref<PlayerManager_2> player = seen ? seen->Get<PlayerManager_2>() : nullptr;
-    if (player) _labelWatched->SetText(player->Owner()->nickname);
+    if (player) _labelWatched->SetText(StringExtender::CleanBBCode(player->Owner()->nickname));
 }
 
 // --- Ways on
