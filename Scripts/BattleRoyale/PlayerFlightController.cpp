@@ -30,6 +30,10 @@ void PlayerFlightController::OnCreated() {
 static void ShowControls(bool shown) {
     if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(shown);
 }
+// In the air his hands are empty, and the way down is to be seen.
+static void ShowWeapons(bool shown) {
+    if (InterfaceController::instance) InterfaceController::instance->ActivateWeapons(shown);
+}
 static void SetWalking(const PlayerManager_2& player, bool walks) {
     player.Object()->Get<CharacterController>()->SetEnabled(walks);
     player.Object()->Get<Motor>()->SetEnabled(walks);
@@ -48,6 +52,7 @@ void PlayerFlightController::Board() {
     constexpr float away = 80, down = 56, aside = 16;  // meters, degrees: the whole island lies before him
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     ShowControls(false);
+    ShowWeapons(false);
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
     _player->Object()->Get<CameraController>()->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
     Ride();
@@ -151,6 +156,7 @@ Ref<PlayerManager_2> PlayerFlightController::LeaveAir() {
 }
 void PlayerFlightController::Land() {
     LeaveAir();
+    ShowWeapons(true);
     Phase() = State::INBATTLE;
     BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     onLanding();

@@ -10,7 +10,8 @@ public:
 
     void ActivatePanelPlayer(bool state) const { Switch(PlayerPanel, state); }
     void ActivateMinimap(bool state) const { Switch(minimap, state); }
-    void ActivateInventory(bool activate) const { Switch(_slots, activate), Switch(_hPBarBack, activate); }
+    void ActivateInventory(bool activate) const { ActivateWeapons(activate), Switch(_hPBarBack, activate); }
+    void ActivateWeapons(bool state) const { Switch(_slots, state), Switch(_rightHand, state); }  // what only those with free hands need
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
@@ -20,7 +21,7 @@ public:
 
 private:
     Ref<SceneObject> PlayerPanel;  // what only the living need: crosshair, rounds, controls
-    Ref<SceneObject> minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight;
+    Ref<SceneObject> minimap, scopeButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight;
     Ref<Label> _startText;
     Ref<Sprite> _startIcon;
     Ref<FilledSprite> sniperRifleLoading;
@@ -36,5 +37,5 @@ private:
 
     DESCRIBE(InterfaceController, (Component),
         (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton, SniperRifleLoading, ChangeCamera),
-        (PlayerPanel, minimap, scopeButton, startMessage, _slots, _hPBarBack, _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
+        (PlayerPanel, minimap, scopeButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
 };
