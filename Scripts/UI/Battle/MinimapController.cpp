@@ -83,13 +83,13 @@ void MinimapController::ShowFullMap() {
     const float half = float(minimapSize) / 2 + frame;
     Stand({{{}, 0.5f, -half}, {{}, 0.5f, half}, half * 2, 100});
     bigSizeOfMap = true;
-    _places->SetActive(true);
+    _places->SetActive(true), _veil->SetActive(true);
 }
 void MinimapController::HideFullMap() {
     if (!bigSizeOfMap) return;
     Stand(_corner);
     bigSizeOfMap = false;
-    _places->SetActive(false);
+    _places->SetActive(false), _veil->SetActive(false);
 }
 void MinimapController::Stand(const Standing& standing) const {
     const Ref<Widget> panel = Object()->Get<Widget>();

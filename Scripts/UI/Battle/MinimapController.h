@@ -28,6 +28,7 @@ private:
     Ref<TextureWidget> mapTexture;
     Ref<SceneObject> playerPoint, myPlayerPoint;  // the first is copied for each of the others
     Ref<SceneObject> _places;                     // their names, while the whole map is open; the first one is copied
+    Ref<SceneObject> _veil;                       // over all that is behind the whole map
     std::vector<Ref<MinimapPoint>> listPoints;
     int minimapSize = 0;  // units along a side of the picture
     struct Standing {
@@ -44,5 +45,5 @@ private:
     void Stand(const Standing& standing) const;
     void ShowOthers();
 
-    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap), (mapTexture, playerPoint, myPlayerPoint, _places))
+    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap), (mapTexture, playerPoint, myPlayerPoint, _places, _veil))
 };
