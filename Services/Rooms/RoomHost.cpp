@@ -3,6 +3,7 @@
 #include <enet/enet.h>
 
 #include <chrono>
+#include <thread>
 
 #include "Engine/Log/Log.h"
 
@@ -28,16 +29,23 @@ int RoomHost::Port() const {
 }
 double RoomHost::Now() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+// In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it.
 void RoomHost::Run() {
-    constexpr enet_uint32 rest = 5;  // milliseconds
+    constexpr int busy = 200;  // messages: there may be more, so it doesn't rest
+    const std::chrono::duration<double> beat(0.016 / std::max(1., _options.speed));
     for (double looked = 0;;) {
+        const double begun = Now();
+        int taken = 0;
         ENetEvent event;
-        for (int count = enet_host_service(_host.get(), &event, rest); count > 0; count = enet_host_check_events(_host.get(), &event)) Take(event);
+        for (int count = enet_host_service(_host.get(), &event, 0); count > 0; count = enet_host_check_events(_host.get(), &event), taken++) Take(event);
         _toRooms.Run(Now());
         _toGames.Run(Now());
-        if (Now() < looked + 0.25) continue;
-        looked = Now();
-        LookAround();
+        enet_host_flush(_host.get());
+        if (Now() > looked + 0.25) {
+            looked = Now();
+            LookAround();
+        }
+        if (taken < busy) std::this_thread::sleep_for(beat - std::chrono::duration<double>(Now() - begun));
     }
 }
 

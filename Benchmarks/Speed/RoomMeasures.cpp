@@ -1,0 +1,77 @@
+#include <sys/resource.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <thread>
+
+#include "Engine/Data/Files.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Rooms/RoomLine.h"
+#include "Measure.h"
+#include "Services/Rooms/Tickets.h"
+#include "Tests/Game/ServicesProgram.h"
+
+namespace {
+    constexpr int people = 16, timesASecond = 15;
+
+    void Rest(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
+
+    // A game that only says where its player is.
+    class Talker {
+    public:
+        Talker(int port, const Tickets::Ticket& ticket)
+            : _line(
+                  {"127.0.0.1", port, ticket.text, ticket.key, "1"}, [this](const std::string& packet) { Hear(packet); }, [](const std::string&) {}) {}
+        void Send(const std::string& packet, Way way = Way::Sure) { _line.Send(packet, way); }
+        void Appear() { Send(Packed(ToRooms::Create, View(), false, std::string_view("Player"))); }
+        void SayWhere(double now) { Send(Packed(ToRooms::State, now, std::vector<StateOfView>{{View(), std::string(32, 'x')}}), Way::Loose); }
+        int Heard() const { return _heard; }
+        bool IsInRoom() const { return _actor > 0; }
+
+    private:
+        std::atomic<int> _actor = 0, _heard = 0;
+        RoomLine _line;  // the last one: it ends before what it calls
+
+        int32_t View() const { return _actor << 16; }
+        void Hear(const std::string& packet) {
+            PacketReader content(packet);
+            const ToGame message = content.Take<ToGame>();
+            if (message == ToGame::Entered) _actor = content.Take<int32_t>();
+            if (message == ToGame::States) _heard++;
+        }
+    };
+
+    // A few rooms tell what many take: so many games would need the machine for themselves.
+    const Measure rooms("50 rooms of 16 players", [] {
+        constexpr int all = 50, measured = 4;
+        constexpr double seconds = 4;
+        ServicesProgram program("rooms");
+        Files::SetFolder(program.folder);
+        std::vector<std::unique_ptr<Talker>> talkers;
+        for (int i = 0; i < measured * people; i++) talkers.push_back(std::make_unique<Talker>(program.Port(), Tickets().Write(i + 1)));
+        Rest(1);
+        const std::vector<std::string> nobody;
+        const auto nameOf = [](int i) { return "room " + std::to_string(i / people); };
+        for (int i = 0; i < measured * people; i += people)
+            talkers[size_t(i)]->Send(Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, "Ann", nobody));
+        Rest(0.5);
+        for (int i = 0; i < measured * people; i++)
+            if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), "Ben", nobody));
+        Rest(1);
+        if (!std::ranges::all_of(talkers, &Talker::IsInRoom)) Log::Error("Somebody isn't in his room");
+        for (const auto& one : talkers) one->Appear();
+        // Nobody speaks at the same time as the others of his room.
+        for (int i = 0; i < int(seconds * timesASecond * people); i++, Rest(1. / timesASecond / people))
+            for (int room = 0; room < measured; room++) talkers[size_t(room * people + i % people)]->SayWhere(i);
+        program.Kill();
+
+        rusage used{};
+        getrusage(RUSAGE_CHILDREN, &used);
+        const double took = double(used.ru_utime.tv_sec + used.ru_stime.tv_sec) + double(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
+        int heard = 0;
+        for (const auto& one : talkers) heard += one->Heard();
+        constexpr double each = double(all) * people * (people - 1) * timesASecond;  // messages a second
+        return Measure::AtMost(100, took / std::max(heard, 1) * each * 100, "% of a core");
+    });
+}
