@@ -1,3 +1,4 @@
+#include <chrono>
 #include <fstream>
 #include <sstream>
 
@@ -112,13 +113,14 @@ namespace {
         others->Object()->SurviveSceneLoads();
         others->Come(lobby);
         Scenes::Load("BattleRoyale1");
-        Run(1);
+        Frame::Run(1 / 60.0);
         return others;
     }
 
     // The player has landed on the square; behind it the storm closes in.
     void Land() {
         const Ref<Others> others = Gather();
+        Run(1);
         const Vector3 square{8, 12.1f, 107};
         constexpr Vector2 storm{-13, 121};
         const int64_t now = BattleRoyaleTimer::GetServerTime();
@@ -134,6 +136,14 @@ namespace {
         if (!BattleRoyaleController::instance || BattleRoyaleController::instance->startPlayerState != BattleRoyaleController::StartPlayerState::INBATTLE)
             Log::Error("Nobody has landed");
     }
+
+    const Measure way("the way into the warm-up, to its first picture", [] {
+        Window::Open("Speed", 1280, 720);
+        const auto begun = std::chrono::steady_clock::now();
+        Gather();
+        Run(0.05);
+        return Measure::AtMost(5, std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count(), "s");
+    });
 
     const Measure reckoned("the island with 16 players and the storm, without drawing", [] {
         Land();
