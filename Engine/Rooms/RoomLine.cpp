@@ -81,7 +81,10 @@ private:
     }
     void Take(ENetPacket& packet, int channel) {
         const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);
-        if (auto open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose)) _onPacket(std::move(*open));
+        const std::optional<std::string> open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose);
+        if (!open) return;
+        if (channel == 0) return _onPacket(*open);
+        for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());  // what may get lost comes together
     }
 
     const Address _address;

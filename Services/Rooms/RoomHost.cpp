@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "Engine/Log/Log.h"
 
@@ -29,10 +30,12 @@ int RoomHost::Port() const {
 }
 double RoomHost::Now() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-// In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it.
+// In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it. What may get lost
+// waits for every second one.
 void RoomHost::Run() {
     constexpr int busy = 200;  // messages: there may be more, so it doesn't rest
     const std::chrono::duration<double> beat(0.016 / std::max(1., _options.speed));
+    bool isSecond = false;
     for (double looked = 0;;) {
         const double begun = Now();
         int taken = 0;
@@ -40,6 +43,9 @@ void RoomHost::Run() {
         for (int count = enet_host_service(_host.get(), &event, 0); count > 0; count = enet_host_check_events(_host.get(), &event), taken++) Take(event);
         _toRooms.Run(Now());
         _toGames.Run(Now());
+        isSecond = !isSecond;
+        if (isSecond)
+            for (const auto& [number, connection] : _connections) SayLoose(*connection);
         enet_host_flush(_host.get());
         if (Now() > looked + 0.25) {
             looked = Now();
@@ -104,17 +110,27 @@ void RoomHost::Receive(Connection& connection, std::string_view packet) try { co
 }
 
 void RoomHost::Send(Connection& connection, const std::string& packet, Way way) {
-    const auto send = [](Connection& to, const std::string& said, Way on) {
-        const std::string closed = to.seal->Close(said, on);
-        ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), on == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
-        to.peer->host->maximumPacketSize = RoomLimits::answer;
-        if (enet_peer_send(to.peer, on == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
-        to.peer->host->maximumPacketSize = RoomLimits::message;
-    };
-    if (_toGames.IsGood()) return send(connection, packet, way);
-    _toGames.Pass(connection.number, way, Now(), [this, send, number = connection.number, packet, way] {
-        if (const auto found = _connections.find(number); found != _connections.end()) send(*found->second, packet, way);
+    if (_toGames.IsGood()) return Say(connection, packet, way);
+    _toGames.Pass(connection.number, way, Now(), [this, number = connection.number, packet, way] {
+        if (const auto found = _connections.find(number); found != _connections.end()) Say(*found->second, packet, way);
     });
+}
+// What may get lost is little and often, so it travels in one packet a beat, each message with its length before it.
+void RoomHost::Say(Connection& to, const std::string& packet, Way way) {
+    constexpr size_t datagram = 1100;  // bytes
+    if (way == Way::Sure) return Put(to, packet, way);
+    if (to.loose.size() + packet.size() > datagram) SayLoose(to);
+    to.loose += Packed(packet);
+}
+void RoomHost::SayLoose(Connection& to) {
+    if (!to.loose.empty()) Put(to, std::exchange(to.loose, {}), Way::Loose);
+}
+void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
+    const std::string closed = to.seal->Close(packet, way);
+    ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+    _host->maximumPacketSize = RoomLimits::answer;
+    if (enet_peer_send(to.peer, way == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
+    _host->maximumPacketSize = RoomLimits::message;
 }
 
 // He may be the one whose message is just being answered, so he goes a moment later.

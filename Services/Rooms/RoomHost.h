@@ -32,6 +32,7 @@ private:
         _ENetPeer* peer = nullptr;
         double since = 0;
         std::optional<Seal> seal;  // none before he has shown his ticket
+        std::string loose;         // what may get lost, until the next beat
         Lobby* lobby = nullptr;
         double mayStillSay = 0;  // bytes
         int unreadable = 0;
@@ -42,6 +43,9 @@ private:
     void Greet(Connection& connection, std::string_view packet);
     void Receive(Connection& connection, std::string_view packet);
     void Send(Connection& connection, const std::string& packet, Way way);
+    void Say(Connection& to, const std::string& packet, Way way);
+    void SayLoose(Connection& to);
+    void Put(Connection& to, const std::string& packet, Way way);
     void SendAway(Connection& connection);
     void Drop(Connection& connection);
     void LookAround();
