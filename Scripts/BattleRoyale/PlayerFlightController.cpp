@@ -27,12 +27,14 @@ void PlayerFlightController::OnCreated() {
 }
 
 // --- On the carrier
+// Whoever has won in the air needs neither any more: the result is coming.
+static bool MayShow(bool shown) { return shown && BattleRoyaleController::instance->IsActive; }
 static void ShowControls(bool shown) {
-    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(shown);
+    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(MayShow(shown));
 }
 // In the air his hands are empty, and the way down is to be seen.
 static void ShowWeapons(bool shown) {
-    if (InterfaceController::instance) InterfaceController::instance->ActivateWeapons(shown);
+    if (InterfaceController::instance) InterfaceController::instance->ActivateWeapons(MayShow(shown));
 }
 static void SetWalking(const PlayerManager_2& player, bool walks) {
     player.Object()->Get<CharacterController>()->SetEnabled(walks);
