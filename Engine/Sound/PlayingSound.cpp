@@ -26,6 +26,7 @@ struct SoundStage {
     BEGINS_ANEW(playing)
 
     static PlayingSound::Held FindFading(const PlayingSound::Order& order);
+    static bool HasJustBegun(const PlayingSound::Order& order);
     static void Advance();
     static void Follow(PlayingSound& sound, bool important);
 };
@@ -48,6 +49,7 @@ PlayingSound::Held PlayingSound::Begin(const Order& order) {
         fading->_ends = false;
         return fading;
     }
+    if (SoundStage::HasJustBegun(order)) return Held(new PlayingSound(order, *order.sound));  // nobody hears this one
     const Held begun = SoundStage::playing.emplace_back(new PlayingSound(order, *order.sound));
     if (order.sound->afar) begun->_afar = SoundStage::playing.emplace_back(new PlayingSound(order, *order.sound->afar));
     return begun;
@@ -112,6 +114,15 @@ PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {
     const auto found = std::ranges::find_if(
         playing, [&](const PlayingSound::Held& one) { return one->_ends && !one->HasFaded() && one->_order.sound == order.sound && one->_order.source != order.source; });
     return found == playing.end() ? nullptr : *found;
+}
+
+// Pellets that strike side by side are one noise, not eight times as much of it.
+bool SoundStage::HasJustBegun(const PlayingSound::Order& order) {
+    constexpr float beside = 2;  // meters
+    if (order.source || order.sound->loop) return false;
+    return std::ranges::any_of(playing, [&](const PlayingSound::Held& one) {
+        return one->_time == 0 && one->_version == order.sound && !one->_order.source && Vector3::Distance(one->_order.place, order.place) < beside;
+    });
 }
 
 void SoundStage::Advance() {

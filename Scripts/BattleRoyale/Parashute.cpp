@@ -12,12 +12,11 @@ Ref<Parashute> Parashute::InstantiateOffline(const std::string& parashuteId, con
 }
 
 void Parashute::Open() {
-    if (_isGlider) {
-        const Ref<AudioSource> wind = Object()->GetOrAdd<AudioSource>();
-        wind->SetClip(Sound::Find("things/glider"));
-        wind->Play();
-        wind->PlayOnce(Sound::Find("things/glider-open"));
-    } else Effects::PlayOn("parachute", Object()->Parent());
+    const Ref<AudioSource> wind = Object()->GetOrAdd<AudioSource>();
+    wind->SetClip(Sound::Find("things/glider"));
+    wind->Play();
+    if (_isGlider) wind->PlayOnce(Sound::Find("things/glider-open"));
+    else Effects::PlayOn("parachute", Object()->Parent());
     Start(Unfold());
 }
 // It shoots up, swells beyond its size and settles.

@@ -27,12 +27,14 @@ void PlayerFlightController::OnCreated() {
 }
 
 // --- On the carrier
+// Whoever has won in the air needs neither any more: the result is coming.
+static bool MayShow(bool shown) { return shown && BattleRoyaleController::instance->IsActive; }
 static void ShowControls(bool shown) {
-    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(shown);
+    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(MayShow(shown));
 }
 // In the air his hands are empty, and the way down is to be seen.
 static void ShowWeapons(bool shown) {
-    if (InterfaceController::instance) InterfaceController::instance->ActivateWeapons(shown);
+    if (InterfaceController::instance) InterfaceController::instance->ActivateWeapons(MayShow(shown));
 }
 static void SetWalking(const PlayerManager_2& player, bool walks) {
     player.Object()->Get<CharacterController>()->SetEnabled(walks);
@@ -107,10 +109,13 @@ void PlayerFlightController::Open(bool open) {
     _shown->Open(open);
 }
 
-// The nearer the ground, the nearer to his own eyes.
+// The nearer the ground, the nearer to his own eyes; but whoever looks down sees it from above the parachute, not through its lines.
 void PlayerFlightController::Look() const {
     constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10, share = 0.35f;  // meters; of the height
-    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : Clamp(_height * share, nearest, behindParashute));
+    constexpr float beside = 35, above = 55;                                              // degrees that he looks down
+    const float down = Clamp01((_player->Object()->Get<CameraController>()->currentViewRotation.x - beside) / (above - beside));
+    const float behind = std::max(Clamp(_height * share, nearest, behindParashute), Lerp(nearest, behindParashute, down));
+    _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : behind);
 }
 
 // In the last meters the view comes up to the horizon, unless he turns it himself.

@@ -7,7 +7,7 @@ void PowderBarrel::Explode() {
     if (!Object()->IsActive()) return;
     Object()->SetActive(false);  // or its own blast would find it
     CallLater("Return", pause);
-    Grenade::Explode(Object()->Position(), damage, radius, "", "explosion-large");
+    Grenade::Explode(Object()->Position(), damage, radius, "", "Whizzbangs/PowderBlast");
 }
 void PowderBarrel::Return() {
     Object()->SetPosition(_place);

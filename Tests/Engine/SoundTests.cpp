@@ -70,13 +70,23 @@ TEST_F(SoundTests, DistanceMakesQuietAndChangesTheSound) {
     EXPECT_EQ(Heard(), "weapons/rifle/shot-far");
 }
 
+TEST_F(SoundTests, WhatStrikesSideBySideIsOneNoise) {
+    const Sound* const stone = Sound::Find("weapons/hit/stone");
+    for (const float aside : {0.f, 0.3f, 0.8f, 9.f}) Sounds::PlayAt(stone, {aside, 0, 5});
+    RunFrames(1);
+    EXPECT_EQ(Sounds::Now().size(), 2);
+    Sounds::PlayAt(stone, {0, 0, 5});
+    RunFrames(1);
+    EXPECT_EQ(Sounds::Now().size(), 3) << "the next one, a moment later";
+}
+
 // Both versions weigh as much as their files are loud, so that a shot only ever gets softer as one goes away.
 TEST_F(SoundTests, TheVersionForAfarTakesOverUnnoticed) {
     struct {
         float distance, decibels;
         bool close, afar;
-    } const cases[] = {{1, 0, true, false}, {10, -5.3f, true, false}, {44, -11.7f, true, false}, {60, -13.5f, true, true}, {89, -16.1f, true, true},
-        {100, -17, false, true}, {360, -99, false, false}};
+    } const cases[] = {{1, 0, true, false}, {10, -5, true, false}, {44, -10.6f, true, false}, {60, -12.1f, true, true}, {89, -14.1f, true, true},
+        {100, -14.8f, false, true}, {630, -99, false, false}};
     const float levels = shot->volume / shot->afar->volume;
     for (const auto& [distance, decibels, close, afar] : cases) {
         Sounds::PlayAt(shot, {0, 0, distance});
@@ -177,7 +187,7 @@ TEST_F(SoundTests, AMissingSoundIsSilence) {
 
 TEST_F(SoundTests, TheLeastImportantAreDropped) {
     Sounds::Play(Sound::Find("body/cloth"));
-    for (int i = 0; i < 100; i++) Sounds::Play(Sound::Find("interface/go"));
+    for (int i = 0; i < 100; i++) Sounds::PlayAt(Sound::Find("interface/go"), {float(i * 3), 0, 0});
     Sounds::Play(Sound::Find("body/armor"));
     RunFrames(1);
     EXPECT_EQ(Sounds::Now().size(), 48u);

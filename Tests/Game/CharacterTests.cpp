@@ -15,6 +15,7 @@
 #include "PlayerSettings.h"
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
+#include "PowderBarrel.h"
 #include "PropManager.h"
 #include "TargetableObject.h"
 #include "UserConsumables.h"
@@ -484,6 +485,16 @@ TEST_F(OddWeapons, ACrabRunsToWhoeverIsNearest) {
     ASSERT_TRUE(lost);
     EXPECT_FALSE(lost->Child("Hearts")->IsActive()) << "it spares who threw it";
     EXPECT_GT(Vector3::Distance(lost->Position(), {0, 0.3f, 12}), 0.3f);
+}
+
+TEST_F(OddWeapons, APowderBarrelTakesAlongWhoeverStandsBesideIt) {
+    const Ref<Target> near = TargetAt(12), far = TargetAt(25);
+    const Ref<SceneObject> barrel = Copy("Playground/PowderBarrel", Vector3(0, 0.5f, 10));
+    barrel->Get<PowderBarrel>()->Explode();
+    Run(0.1);
+    EXPECT_GT(near->suffered, 0);
+    EXPECT_EQ(far->hits, 0);
+    EXPECT_FALSE(barrel->IsActive());
 }
 
 TEST_F(OddWeapons, TheSecondOfAPairLiesInTheLeftHand) {

@@ -32,6 +32,7 @@ struct FlightTests : CharacterWorld {
         Write("Scenes/Isle.xml", R"(<scene>
             <object name="Land" position="0 -0.5 0"><BoxCollider _size="200 1 200"/></object>
             <object><PlayerFlightController/></object>
+            <object><InterfaceController _slots="Slots"/><object name="Slots"/></object>
             <object><BattleRoyaleScene _ufo="Carrier"/><object name="Carrier" active="false"/></object>
         </scene>)");
         GameData::Load(R"({"Maps":{"Isle":{"SizeX":"400","SizeY":"400","Height":"-20"}},"Suits":{"Suits0":{"Name":"drifter"}},"BR_TrailsMechanisms":{
@@ -76,6 +77,7 @@ struct FlightTests : CharacterWorld {
 TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     ASSERT_TRUE(RunTo([] { return Phase() == State::IN_UFO; }, 20));
     EXPECT_FALSE(flight->MayJump()) << "there is only sea below";
+    EXPECT_FALSE(Scenes::Find("Slots")) << "his hands are empty";
     ASSERT_TRUE(MayJumpWithin(20));
     EXPECT_EQ(GlobalVariables::currentPlayer, BattleRoyaleScene::instance->Ufo());
     const Vector3 carrier = BattleRoyaleScene::instance->Ufo()->Position();
@@ -107,6 +109,7 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     Run(3);
     EXPECT_NEAR(Height(), 0, 0.1);
     EXPECT_EQ(landings, 1);
+    EXPECT_TRUE(Scenes::Find("Slots"));
     EXPECT_GT(me->ViewDirection().y, -0.15f) << "he doesn't look at his feet";
     EXPECT_EQ(InTheAir(), 0u);
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
@@ -119,7 +122,9 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     EXPECT_LT(std::max(std::abs(place.x), std::abs(place.z)), 100);
     const Ref<BoxCollider> sea = Make("Sea")->Add<BoxCollider>();  // into which he drifts
     sea->SetSize({2000, 1, 2000}), sea->SetCenter({0, -3, 0});
+    BattleRoyaleController::instance->IsActive = false;
     EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
+    EXPECT_FALSE(Scenes::Find("Slots")) << "he has won in the air";
 }
 
 TEST_F(FlightTests, GoOnWhenThePictureHaltsAtTheJump) {

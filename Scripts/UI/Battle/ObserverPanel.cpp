@@ -22,7 +22,7 @@ void ObserverPanel::ObserveRespawn(int place, int delay) {
     _victory->SetActive(hasWon);
     _result->SetActive(GlobalVariables::isDead);
     _panel->SetActive(true);
-    if (hasWon) InterfaceSoundController::PlaySound(_victorySound);
+    InterfaceSoundController::PlaySound(hasWon ? _victorySound : _defeatSound);
     _timer = Start(ObserveTimer(delay));
 }
 Routine ObserverPanel::ObserveTimer(int seconds) {
