@@ -110,7 +110,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
 // --- The plan
 
 void BattleRoyaleTimer::CreatePlan() {
-    if (IsPlanned()) return;
+    if (ReadPlan()) return;
     const auto plan = PlannedZoneReducing::Make(GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
     PropManager::SetRoomString(PLAN, Json::Write(plan), false);
 }
@@ -129,7 +129,7 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
 
 bool BattleRoyaleTimer::ReadPlan() {
     const std::string text = PropManager::GetRoomString(PLAN);
-    return !text.empty() && Json::Read(text, _plan);
+    return !text.empty() && Json::Read(text, _plan) && _plan.IsSound(GetServerTime());
 }
 
 Routine BattleRoyaleTimer::WaitForPlan() {

@@ -32,6 +32,19 @@ PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, c
     return plan;
 }
 
+bool PlannedZoneReducing::IsSound(int64_t now) const {
+    constexpr int64_t late = 600, ahead = 60, longest = 3600;  // seconds
+    constexpr float farthest = 10'000;                         // meters
+    const auto isNear = [](const Vector3& place) { return place.Length() < farthest; };
+    int64_t last = timeStart;
+    const auto follows = [&last](int64_t moment) { return moment >= last && moment <= std::exchange(last, moment) + longest; };
+    const auto isCircle = [&](const ZoneCycles& one) {
+        return follows(one.timeToStartReduce) && follows(one.timeToFinishReduce) && isNear({one.plannedPosX, one.radius, one.plannedPosZ}) && one.radius >= 0;
+    };
+    return timeStart >= now - late && timeStart <= now + ahead && timeUfoFly > 0 && timeUfoFly < longest && isNear(ufoPositionStart) && isNear(ufoPositionEnd) &&
+           follows(timeShowStorm) && !zoneCycles.empty() && std::all_of(zoneCycles.begin(), zoneCycles.end() - 1, isCircle);
+}
+
 // The first circle lies anywhere on the map, each later one inside the one before. StormController::Where counts on that: whoever is in the
 // next one is safe.
 std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {

@@ -115,6 +115,27 @@ TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
     EXPECT_EQ(timer->State(), State::REDUCE);
 }
 
+TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
+    Relay::CreateRoom({.name = "island"});
+    anna.client->JoinRoom("island");
+    ComeIntoBattle(), ComeIntoBattle(anna);
+    timer->StartNewMatch();
+    Run(1);
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":9000000000000000000})")}});
+    Run(1);
+    EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM) << "the master has made a better one";
+
+    const PlannedZoneReducing& good = timer->Plan();
+    EXPECT_TRUE(good.IsSound(BattleRoyaleTimer::GetServerTime()));
+    for (const auto& lie :
+        std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.ufoPositionStart.x = 3e38f; }, [](auto& plan) { plan.timeUfoFly = 0; },
+            [](auto& plan) { plan.timeShowStorm = 0; }, [](auto& plan) { plan.zoneCycles[0].radius = -1; }, [](auto& plan) { plan.zoneCycles.clear(); }}) {
+        PlannedZoneReducing plan = good;
+        lie(plan);
+        EXPECT_FALSE(plan.IsSound(BattleRoyaleTimer::GetServerTime()));
+    }
+}
+
 TEST_F(RoyaleClock, ALateComerStartsNothingAnew) {
     anna.client->CreateRoom({.name = "island"});
     anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}, {"StartTime", int64_t(900)}});
