@@ -48,7 +48,7 @@ namespace {
             static const bool baked = [] {
                 Write("Maps/test-stage.navigation", "");
                 Bake(Boxes()).Write(Resources::Find("Maps/test-stage", ".navigation"));
-                return true;
+                return NavigationMesh::Find("test-stage") != nullptr;  // from now on it is known, also when the file has gone
             }();
             EXPECT_TRUE(baked);
             Make("Map")->Add<Surroundings>()->map = "test-stage";
