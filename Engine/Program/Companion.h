@@ -3,15 +3,11 @@
 #include <vector>
 
 // The same program once more, beside this one, without a window: with the same options and some more, of which later ones hold.
-// It ends with this one, also when that is killed.
 class Companion {
 public:
-    explicit Companion(const std::vector<std::string>& options);
-    ~Companion();
-    Companion(const Companion&) = delete;
+    // It plays in a data folder of its own, a path below that of this game. False when one still runs there, also one of an earlier game.
+    static bool Start(const std::string& folder, const std::vector<std::string>& options);
 
-    bool IsRunning();
-
-private:
-    int _process;  // 0 when it has ended
+    // A companion ends with the game that started it, also when that is killed. After this it may go on without it, for so long at most.
+    static void Outlive(unsigned seconds);
 };

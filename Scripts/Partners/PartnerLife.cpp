@@ -3,6 +3,7 @@
 #include "BattleKeys.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Program/Companion.h"
 #include "Engine/Program/Program.h"
 #include "Engine/Program/Setting.h"
 #include "GlobalVariables.h"
@@ -19,7 +20,9 @@ static const Setting<std::string> room("PartnerIn", "");  // this game is a part
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 
 void PartnerLife::OnCreated() {
+    constexpr unsigned longestAlone = 20 * 60;  // seconds
     if (!IsPartner()) return Object()->Destroy();
+    Companion::Outlive(longestAlone);
     Object()->SurviveSceneLoads();
     Relay::AddReceiver(Object());
     Scenes::onLoaded.Add({this, [this](const std::string& scene, Loading) { Play(scene); }});
