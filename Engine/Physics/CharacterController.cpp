@@ -193,8 +193,9 @@ bool CharacterController::Land(Vector3& place, float reach, const Vector3& headi
         if (!Sweep(place, way, contact)) return false;
         way -= place - before;
         normals[i] = contact.normal;
-        // Whoever climbs an edge is held by it, others slip off.
-        bool holds = IsFlat(contact.normal) || (Vector3::Dot(heading, contact.normal) < 0 && IsEdge(contact));
+        // Whoever walks goes over edges, up and down, and who falls is held by those before him. Others slip off.
+        const bool leans = _grounded ? heading != Vector3::Zero : Vector3::Dot(heading, contact.normal) < 0;
+        bool holds = IsFlat(contact.normal) || (leans && IsEdge(contact));
         if (!holds) {
             way = Along(way, normals, i);
             holds = -way.Normalized().y < std::sin(steepest / Degrees);  // between several things

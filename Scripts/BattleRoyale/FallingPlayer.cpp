@@ -4,6 +4,7 @@
 #include "BattleRoyaleScene.h"
 #include "Engine/Data/GameData.h"
 #include "GlobalVariables.h"
+#include "Ground.h"
 #include "Parashute.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
@@ -71,5 +72,7 @@ void FallingPlayer::OnDestroyed() {
     Clear();
     _player->playerSuit->Object()->SetLocalPose({});
     _player->SetFlying(false);
-    if (!_player->dead && BattleRoyaleScene::HeightAboveGround(_player->Object()->Position() + Vector3::Up) < 3) Effects::Play("land", {_player->Object()->Position()});
+    const Vector3 feet = _player->Object()->Position();
+    const bool hasLanded = !_player->dead && BattleRoyaleScene::HeightAboveGround(feet + Vector3::Up) < 3;
+    if (hasLanded && Ground::Below(feet) != "water") Effects::Play("land", {feet});  // water splashes by itself
 }

@@ -8,8 +8,8 @@ public:
 
     void Step();
     void Jump() { Hear("body/jump", volume); }
-    void Land() { Hear("body/land-soft", volume); }
-    void LandHard() { Hear("body/land-hard", volume); }
+    void Land() { HearLanding("body/land-soft"); }
+    void LandHard() { HearLanding("body/land-hard"); }
     void MagazineOut() { Hear("weapons/handling/magazine-out"); }
     void MagazineIn() { Hear("weapons/handling/magazine-in"); }
     void Bolt() { Hear("weapons/handling/bolt"); }
@@ -20,6 +20,7 @@ public:
     void Fall() { Hear("body/land-hard"); }
 
 private:
+    void HearLanding(const std::string& sound) const;
     void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
     DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Fall))

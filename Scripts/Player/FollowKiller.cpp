@@ -62,12 +62,13 @@ bool FollowKiller::IsInTheWay(const SceneObject& other) const {
 }
 void FollowKiller::ClearView() {
     constexpr float faded = 0.12f, quick = 6;  // a second
+    constexpr float within = 1;                // meters: with a wall behind him the camera would stand in the one it watches
     const bool atOnce = !_player->dead || !std::exchange(_fades, true);
     _fades = _player->dead;
     for (const Ref<SceneObject>& other : Others()) {
-        const bool fades = _player->dead && other != killerTransform && other != _killer && IsInTheWay(*other);
+        const bool isWatched = other == killerTransform, fades = _player->dead && (isWatched ? _out < within : other != _killer && IsInTheWay(*other));
         for (const Ref<::Model>& model : other->GetAllBelow<::Model>()) {
-            const float way = (fades ? faded : 1) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
+            const float way = (!fades ? 1 : isWatched ? 0 : faded) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
             model->tint.a += Clamp(way, -most, most);
         }
     }

@@ -47,11 +47,11 @@ Quaternion PlayerEyes::Shaken() {
 }
 
 void PlayerEyes::Feel() {
-    constexpr float comesUp = 8;
+    constexpr float comesUp = 8, lightest = 4.5f;  // times a second; meters a second, after half a meter
     const Vector3 velocity = _motor->Velocity();
     if (_motor->IsGrounded()) {
         _distance += Vector3{velocity.x, 0, velocity.z}.Length() * Time::Delta();
-        if (_fall > 3) _dip = std::min(0.06f + (_fall - 6) * 0.012f, 0.14f);
+        if (_fall > lightest) _dip = std::min(0.06f + (_fall - 6) * 0.012f, 0.14f);
         _fall = 0;
     } else {
         const float fall = std::max(0.f, -velocity.y);

@@ -69,6 +69,11 @@ void PlayerManager_2::ChooseSlot(int slot) {
     WeaponName(weapon);
 }
 
+void PlayerManager_2::OnFrame() {
+    if (!playerSuit) return;
+    const bool grounded = isMine() ? _motor->IsGrounded() : _stream->Told().isGrounded;
+    for (const Ref<Animator>& hands : Hands()) hands->Set("grounded", grounded);
+}
 void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead) return;
     CheckHasArmor();

@@ -73,6 +73,7 @@ private:
 
     void OnCreated() override;
     void OnFirstRun() override;
+    void OnFrame() override;
     void OnPhysicsStep() override;
     void CatchString(const std::string& word);
     void CheckHasArmor();

@@ -17,7 +17,7 @@ static float FromHundredths(uint8_t value) { return (float(std::min<int>(value, 
 
 void Write(PacketWriter& to, const PlayerState& state) {
     to << state.position << Tenths(state.yaw) << Hundredths(state.heading.x) << Hundredths(state.heading.y) << Tenths(state.pitch) << Tenths(state.speed) << state.effects
-       << state.isShoot << state.isNoAmmo;
+       << state.isShoot << state.isNoAmmo << state.isGrounded;
 }
 void Read(PacketReader& from, PlayerState& state) {
     from >> state.position;
@@ -26,7 +26,7 @@ void Read(PacketReader& from, PlayerState& state) {
     state.heading.y = FromHundredths(from.Take<uint8_t>());
     state.pitch = FromTenths(from.Take<int16_t>());
     state.speed = FromTenths(from.Take<int16_t>());
-    from >> state.effects >> state.isShoot >> state.isNoAmmo;
+    from >> state.effects >> state.isShoot >> state.isNoAmmo >> state.isGrounded;
 }
 
 // --- Told by his owner. The dead lie where they are.
@@ -34,7 +34,7 @@ void PlayerStream::WriteState(PacketWriter& to) {
     if (_player->dead) return;
     const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();
     to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z}, level.Length(),
-        Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo()};
+        Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(), _motor->IsGrounded()};
 }
 
 void PlayerStream::ReadState(PacketReader& from, double sentAt) {

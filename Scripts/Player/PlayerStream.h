@@ -13,7 +13,7 @@ struct PlayerState {
     Vector2 heading;           // where he goes in the world, 1 long or zero
     float speed = 0;           // meters a second, over the ground
     std::string effects;       // that work on him, see DamageEffectsController
-    bool isShoot = false, isNoAmmo = false;
+    bool isShoot = false, isNoAmmo = false, isGrounded = false;
 };
 void Write(PacketWriter& to, const PlayerState& state);
 void Read(PacketReader& from, PlayerState& state);

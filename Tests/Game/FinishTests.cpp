@@ -106,6 +106,16 @@ struct MatchEnds : StartedGame {
     }
 };
 
+TEST_F(MatchEnds, SoundLikeIt) {
+    EnterGarage();
+    Begin(8);
+    Events::MatchCompleted();
+    ASSERT_TRUE(Arrives("FinishBattle"));
+    const auto isHeard = [](const std::string& name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& one) { return one.sound->name == name; }); };
+    EXPECT_TRUE(RunUntil([&] { return isHeard("interface/defeat"); }));
+    EXPECT_TRUE(RunUntil([&] { return isHeard("music/defeat"); }));
+}
+
 TEST_F(MatchEnds, PayOnceWhateverHappens) {
     EnterGarage();
     struct Case {

@@ -1,5 +1,6 @@
 #include "CharacterWorld.h"
 #include "Engine/Physics/Motor.h"
+#include "PlayerSuit.h"
 
 TEST_F(CharacterWorld, EyesRiseEvenlyOverAStep) {
     const Ref<SceneObject> step = Make("Step"), eyes = me->Object()->Child("Eyes");
@@ -16,4 +17,23 @@ TEST_F(CharacterWorld, EyesRiseEvenlyOverAStep) {
     EXPECT_NEAR(me->Object()->Position().y, 0.5f, 0.1f);
     EXPECT_NEAR(before, me->Object()->Position().y + 1.62f, 0.05f);
     EXPECT_LT(most, 0.1f);
+}
+
+TEST_F(CharacterWorld, RunsDownStairsAsOnEvenGround) {
+    constexpr int count = 60;
+    for (int i = 0; i < count; i++) {
+        const Ref<SceneObject> step = Make("Step");
+        step->SetPosition({0, float(count - i) * 0.5f, float(i) * 0.5f});
+        step->Add<BoxCollider>()->SetSize({10, 0.5f, 0.5f});
+    }
+    me->Object()->SetPosition({0, 30.3f, 0});
+    Run(1);
+    const float start = me->Object()->Position().z;
+    for (int i = 0; i < 150; i++) {
+        me->SetMoveDirection(Vector3::Forward);
+        RunFrames(1);
+        ASSERT_TRUE(me->Object()->Get<Motor>()->IsGrounded()) << i;
+        ASSERT_FALSE(me->playerSuit->animator->State(0).starts_with("Fall")) << i;
+    }
+    EXPECT_NEAR(me->Object()->Position().z - start, 3 * me->Object()->Get<Motor>()->maxForwardSpeed, 1);
 }

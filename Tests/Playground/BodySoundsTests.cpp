@@ -11,12 +11,12 @@ struct BodySoundsTests : World {
 
     Ref<AudioListener> ears = Make("Ears")->Add<AudioListener>();
 
-    // What is heard of a body that steps here.
-    std::string Step(const Vector3& feet) {
+    // What is heard of a body that steps here, or does something else.
+    std::string Step(const Vector3& feet, void (BodySounds::*does)() = &BodySounds::Step) {
         ears->Object()->SetPosition(feet);
         const Ref<SceneObject> figure = Make("Figure");
         figure->SetPosition(feet);
-        figure->Add<BodySounds>()->Step();
+        (*figure->Add<BodySounds>().*does)();
         figure->DestroyNow();
         RunFrames(1);
         const std::string heard = Sounds::Now().empty() ? "" : Sounds::Now()[0].sound->name;
@@ -36,6 +36,8 @@ TEST_F(BodySoundsTests, GroundsSoundDifferent) {
         const char* sound;
     } const cases[] = {{{14.5f, 2, 49.5f}, "stone"}, {{14.5f, 12, -34.5f}, "grass"}, {{1, 10.7f, -8}, "path"}, {{0, 80, 0}, "wood"}, {{0, 0.2f, 90}, "water"}};
     for (const auto& [feet, sound] : cases) EXPECT_EQ(Step(feet), std::string("body/step/") + sound);
+    EXPECT_EQ(Step({14.5f, 12, -34.5f}, &BodySounds::Land), "body/land-soft");
+    EXPECT_EQ(Step({0, 0.2f, 90}, &BodySounds::Land), "body/step/water");
 }
 
 TEST_F(BodySoundsTests, WhatFallsIsHeard) {

@@ -8,6 +8,7 @@
 #include "FinishPanelPlayerList.h"
 #include "InterfaceSoundController.h"
 #include "LevelLoader.h"
+#include "MusicContainer.h"
 #include "PanelAdsReminder.h"
 #include "PropManager.h"
 #include "RelayController.h"
@@ -29,7 +30,14 @@ void FinishPanelBase::ProcessMatchResult() {
     const MatchResult result = BattleResults::MatchResult;
     const char* const title = result == Win ? "0566" : result == Lose ? "0565" : result == Draw ? "0129" : nullptr;
     if (title) _labelResult->SetText(Localization::Text(title));
-    if (result == Win || result == Lose) InterfaceSoundController::PlaySound(result == Win ? _winSound : _failSound);
+    if (result == Win || result == Lose) Start(SoundResult(result == Win));
+}
+// A few notes that everybody hears, and then the tune.
+Routine FinishPanelBase::SoundResult(bool hasWon) {
+    const Sound* const notes = hasWon ? _winSound : _failSound;
+    InterfaceSoundController::PlaySound(notes);
+    if (notes) co_await Seconds(notes->Length());
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(hasWon ? "Victory" : "Defeat");
 }
 
 // --- The reward, raised

@@ -27,6 +27,7 @@ private:
     void OnFirstRun() override {
         if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
     }
+    Routine SoundResult(bool hasWon);
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),

@@ -8,6 +8,7 @@
 #include "Extenders.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "MusicContainer.h"
 #include "PlayerManager_2.h"
 #include "RelayController.h"
 
@@ -17,6 +18,7 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));
     _visualRewards->SetValues(BattleResults::Reward);
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(BattleResults::MatchResult == MatchResult::Win ? "Victory" : "Defeat");
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (match)
