@@ -12,6 +12,7 @@
 #include "Engine/Physics/Ragdoll.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
+#include "FollowKiller.h"
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
@@ -87,6 +88,23 @@ TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
     RunFrames(2);
     EXPECT_FALSE(her);
     EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+}
+
+TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
+    const Ref<SceneObject> wall = Make("Wall");
+    wall->SetPosition({0, 2, 4.2f});
+    wall->Add<BoxCollider>()->SetSize({10, 4, 0.5f});
+    me->FallDown({});
+    const Ref<FollowKiller> eyes = me->Object()->GetBelow<FollowKiller>();
+    eyes->Begin({});
+    eyes->GetNextPlayer();
+    ASSERT_EQ(eyes->killerTransform, her->Object());
+    const auto shown = [&] { return her->playerSuit->Object()->GetBelow<::Model>()->tint.a; };
+    Run(1);
+    EXPECT_EQ(shown(), 0) << "the wall behind her leaves no room for the camera";
+    wall->DestroyNow();
+    Run(1);
+    EXPECT_EQ(shown(), 1);
 }
 
 // 6 m/s ahead, over a line with 100 to 130 ms of delay that loses every twentieth packet.
