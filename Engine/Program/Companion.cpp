@@ -23,6 +23,7 @@ static constexpr int StarterEnded = SIGUSR2;  // ends whoever doesn't listen to 
     setsid();                           // Ctrl+C is meant for the game in the terminal
     setpriority(PRIO_PROCESS, 0, politeness);
     dup2(claim, keptClaim);
+    fcntl(keptClaim, F_SETFD, 0);  // stays open
     const int nowhere = open("/dev/null", O_RDWR);
     for (int stream = 0; stream < 3; stream++) dup2(nowhere, stream);
     close_range(keptClaim + 1, ~0u, 0);
