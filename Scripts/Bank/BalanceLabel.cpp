@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
+#include "ServerCopy.h"
 
 void BalanceLabel::OnFrame() {
     const Currency::Pointer money = Currency::Get(currency);

@@ -4,7 +4,8 @@
 
 #include "CurrencyType.h"
 #include "PrizeType.h"
-#include "ServerCopy.h"
+
+class ServerCopy;
 
 // One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
 // how much fits, and how the server is told.

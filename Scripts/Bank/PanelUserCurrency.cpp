@@ -4,6 +4,7 @@
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "QBRgarageManager.h"
+#include "ServerCopy.h"
 #include "UserData.h"
 
 void UserCurrencyFrame::UpdateValue(int value) { _valueLabel->SetText(Text::Grouped(value)); }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "PropManager.h"
+#include "ServerCopy.h"
 #include "UserData.h"
 
 static std::string Key(const std::string& name, MatchResult result = MatchResult::Leave) {

@@ -3,6 +3,7 @@
 #include "AddToPlayer.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "PostponeController.h"
+#include "ServerCopy.h"
 
 using DAL::Legacy::UserAPI;
 

@@ -4,7 +4,9 @@
 
 #include "Engine/Routines/Routine.h"
 #include "Engine/Text/DateTime.h"
-#include "ServerCopy.h"
+#include "Engine/Time/RunState.h"
+
+class ServerCopy;
 
 // The player who is signed in. Feature code reads it; balances are changed through their currencies only.
 class UserData {

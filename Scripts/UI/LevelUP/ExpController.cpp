@@ -6,6 +6,7 @@
 #include "LevelController.h"
 #include "LevelUpPopupHandler.h"
 #include "PopupWindowsController.h"
+#include "ServerCopy.h"
 #include "UserData.h"
 
 void ExpController::OnCreated() {

@@ -8,6 +8,7 @@
 #include "PostponeController.h"
 #include "PropManager.h"
 #include "Reachability.h"
+#include "ServerCopy.h"
 
 static std::string KeyOf(CurrencyType type, const char* ending) { return PrintMember(int(type), MembersOf(type)) + ending; }
 static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_OnLevel";

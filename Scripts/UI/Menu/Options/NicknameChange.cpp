@@ -13,6 +13,7 @@
 #include "ModeController.h"
 #include "PropManager.h"
 #include "QuestionPanel.h"
+#include "ServerCopy.h"
 #include "ShopPurchaseManager.h"
 #include "UserData.h"
 
