@@ -6,6 +6,11 @@
 class RoomGame : public RelayNotices {
 public:
     using Send = std::function<void(std::string, Way)>;
+    // Connects the player of this machine: `RoomGame me{lobby, "1", RoomGame::OfThisMachine}`.
+    static RoomClient* OfThisMachine(const Send& send) {
+        Relay::SetOffline(false);
+        return &Relay::Begin(send);
+    }
     RoomGame(Lobby& lobby, const std::string& user)
         : RoomGame(lobby, user, [&](const Send& send) {
               _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send, [this](const RoomClient::Notice& notice) { notice(*this); });

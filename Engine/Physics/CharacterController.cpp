@@ -186,11 +186,13 @@ void CharacterController::GoWithGround(Vector3& place) {
 
 // Goes down and slides off whatever is too steep, until something holds it.
 bool CharacterController::Land(Vector3& place, float reach, const Vector3& heading) {
+    constexpr float hardly = 0.05f;  // of the way down
+    const float top = place.y;
     Vector3 way = Vector3::Up * -reach, normals[MostSlides];
+    Contact contact;
     for (int i = 0; i < MostSlides; i++) {
         const Vector3 before = place;
-        Contact contact;
-        if (!Sweep(place, way, contact)) return false;
+        if (!Sweep(place, way, contact)) break;
         way -= place - before;
         normals[i] = contact.normal;
         // Whoever walks goes over edges, up and down, and who falls is held by those before him. Others slip off.
@@ -202,7 +204,9 @@ bool CharacterController::Land(Vector3& place, float reach, const Vector3& headi
         }
         if (holds) return StandOn(contact, place), true;
     }
-    return false;
+    // Wedged in a gap he gets no deeper: so its sides hold him, and he can jump out.
+    if (!contact.object || top - place.y > reach * hardly) return false;
+    return StandOn(contact, place), true;
 }
 
 // ---------------------------------------------------------------- ways

@@ -145,7 +145,7 @@ namespace {
 }
 
 struct RoomObjectTests : LobbyTests {
-    RoomGame mine{lobby, "4", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
+    RoomGame mine{lobby, "4", RoomGame::OfThisMachine};
 
     RoomObjectTests() {
         Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\" ownersCalls=\"Sink\"/><Boat/></object>");

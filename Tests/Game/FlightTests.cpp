@@ -20,10 +20,7 @@ using State = BattleRoyaleController::StartPlayerState;
 struct FlightTests : CharacterWorld {
     Lobby lobby{[] { return 1000 + Time::Real(); }};
     RoomGame anna{lobby, "1"};
-    RoomGame mine{lobby, "2", [](const RoomGame::Send& send) {
-                      Relay::SetOffline(false);
-                      return &Relay::Begin(send);
-                  }};
+    RoomGame mine{lobby, "2", RoomGame::OfThisMachine};
     Ref<PlayerFlightController> flight;
     int landings = 0;
 

@@ -30,7 +30,7 @@ struct Matchmaking : LoggedInWorld {
         UserData::Rate = 1000;
         UserData::Level = 6;
         UserData::Name = "Juniper";
-        me = std::make_unique<RoomGame>(lobby, "3", [](const RoomGame::Send& send) { return &Relay::Begin(send); });
+        me = std::make_unique<RoomGame>(lobby, "3", RoomGame::OfThisMachine);
     }
     static RelayProperties Usual(const RelayProperties& changes = {}) {
         RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"RoomRate", 1000}, {"Password", std::string()}};

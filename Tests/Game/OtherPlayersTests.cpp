@@ -38,10 +38,7 @@ TEST(PlayerStateTests, TravelsInTenthsAndHundredths) {
 struct OtherPlayersTests : CharacterWorld {
     Lobby lobby{[] { return 100 + Time::Real(); }};
     RoomGame anna{lobby, "1"};
-    RoomGame mine{lobby, "2", [](const RoomGame::Send& send) {
-                      Relay::SetOffline(false);
-                      return &Relay::Begin(send);
-                  }};
+    RoomGame mine{lobby, "2", RoomGame::OfThisMachine};
     static constexpr int annas = 1 << 16;
     Ref<PlayerManager_2> her;
 

@@ -33,7 +33,7 @@ struct RoomWays : LoggedInWorld {
     ~RoomWays() override { Relay::SetOffline(true); }
     void Connect() {
         me.reset();
-        me = std::make_unique<RoomGame>(lobby, "2", [](const RoomGame::Send& send) { return &Relay::Begin(send); });
+        me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
     }
     void Open(const std::string& name, int mode, const std::string& password, int maxPlayers) const {
         anna.client->CreateRoom({.name = name,

@@ -15,7 +15,7 @@ using State = BattleRoyaleTimer::StormState;
 // The player in a room with others, who say only what a test lets them say.
 struct RoyaleClock : LoggedInWorld {
     Lobby lobby{[] { return Time::Real() + 1000; }};
-    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
+    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", RoomGame::OfThisMachine};
     Ref<BattleRoyaleTimer> timer = Make()->Add<BattleRoyaleTimer>();
     std::vector<std::pair<State, int64_t>> phases;
 
@@ -30,6 +30,12 @@ struct RoyaleClock : LoggedInWorld {
     static bool IsHidden() { return PropManager::GetRoomBool("Invis"); }
     static void ComeIntoBattle(const RoomGame& game) { game.client->SetMyProperties({{"InBattle", true}}); }
     static void ComeIntoBattle() { Relay::LocalPlayer()->SetProperties({{"InBattle", true}}); }
+    void BeginUnder(const RoomGame& master) {
+        master.client->CreateRoom({.name = "island"});
+        Relay::JoinRoom("island");
+        ComeIntoBattle(master), ComeIntoBattle();
+        timer->StartNewMatch();
+    }
 };
 
 TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenClosesAndBegins) {
@@ -62,10 +68,7 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenClosesAndBegins) {
 }
 
 TEST_F(RoyaleClock, PlansWhenTheMasterDoesNot) {
-    ben.client->CreateRoom({.name = "island"});
-    Relay::JoinRoom("island");
-    ComeIntoBattle(ben), ComeIntoBattle();
-    timer->StartNewMatch();
+    BeginUnder(ben);
     Run(30);
     EXPECT_FALSE(IsPlanned());
     Run(15);
@@ -86,10 +89,7 @@ TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
 }
 
 TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
-    anna.client->CreateRoom({.name = "island"});
-    Relay::JoinRoom("island");
-    ComeIntoBattle(anna), ComeIntoBattle();
-    timer->StartNewMatch();
+    BeginUnder(anna);
     Run(18.5);
     std::set<int64_t> told;
     anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, {}, {400, 400}))}});
@@ -100,10 +100,7 @@ TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
 }
 
 TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
-    anna.client->CreateRoom({.name = "island"});
-    Relay::JoinRoom("island");
-    ComeIntoBattle(anna), ComeIntoBattle();
-    timer->StartNewMatch();
+    BeginUnder(anna);
     Run(10);
     phases.clear();
     auto plan = PlannedZoneReducing::Make(int64_t(Relay::Clock()) - 60, 10, ServerDataReducing::All(), {400, 400});

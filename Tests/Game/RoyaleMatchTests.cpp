@@ -38,10 +38,7 @@ TEST_F(RoyaleRewards, GrowWithTheShareOfPlayersOutlived) {
 // Anna, Ben and this machine's player have landed. The others say only what a test lets them say.
 struct Island {
     Lobby lobby{[] { return Time::Real() + 1000; }};
-    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", [](const RoomGame::Send& send) {
-                                                       Relay::SetOffline(false);
-                                                       return &Relay::Begin(send);
-                                                   }};
+    RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", RoomGame::OfThisMachine};
     Ref<BattleRoyaleController> match;
     std::vector<std::string> annaHeard;
 

@@ -24,7 +24,7 @@ namespace {
 // A team battle with Anna, in which both can be timed.
 struct TimedMatches : LoggedInWorld {
     Lobby lobby{[] { return Time::Real() + 1000; }};
-    RoomGame anna{lobby, "1"}, me{lobby, "2", [](const RoomGame::Send& send) { return &Relay::Begin(send); }};
+    RoomGame anna{lobby, "1"}, me{lobby, "2", RoomGame::OfThisMachine};
     std::vector<int64_t> told;
     Ref<TimedMatch> match;
 

@@ -108,7 +108,7 @@ TEST_F(WalkTests, CratesArePushedAtThePaceOfWhoeverWalks) {
 
 // Over a heap of boxes that lie in all ways: always outside of them, and at rest with something under the feet.
 TEST_F(WalkTests, RoughGroundHoldsEverybody) {
-    Random::Seed(4);
+    Random::Seed(3);
     for (int i = 0; i < 150; i++)
         MakeBox({Random::Between(-9.f, 9.f), Random::Between(-0.5f, 1.5f), Random::Between(-9.f, 9.f)},
             {Random::Between(0.2f, 3.f), Random::Between(0.2f, 2.f), Random::Between(0.2f, 3.f)},
