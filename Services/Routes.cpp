@@ -217,7 +217,12 @@ void Backend::AddRoutes() {
     List<Offers::UserOffer>(old + "Offers/Set", old + "Offers/Get", "offers");
     Add(old + "OfferWalls/Get", Proof::UserId, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
     Single<Statistics::BattleStatisticInfo>(old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", "battles");
-    Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Get", "battle royale");
+    // It lies in another text, between quotes; whoever sent it has marked its own ones.
+    Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
+    Add(old + "BattleRoyale/Data/Get", Proof::UserId, [this](const Caller& caller) {
+        const OptionalText kept = Read(caller.user, "battle royale", OptionalText());
+        return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
+    });
     Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
     const auto keepDate = [this](const std::string& path, const std::string& name, const char* field, auto fill) {
         Add(path, Proof::Token, [this, name, field, fill](const Caller& caller) {

@@ -2,6 +2,7 @@
 
 #include "ArmorData.h"
 #include "ArmorPerk.h"
+#include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GlobalVariables.h"
@@ -37,7 +38,7 @@ const ArmorItem* ArmorController::Find(const std::string& key) {
 }
 int ArmorController::GetArmorLevel(const std::string& key) {
     const auto* owned = UserArmors::Instance().GetUserArmorByName(key);
-    return owned ? owned->Level : 0;
+    return owned ? owned->Level : BlueprintController::LineOf(key);
 }
 std::string ArmorController::BonusLocalizationKey(ArmorItem::Bonus bonus) {
     return bonus == ArmorItem::Bonus::HP ? "0682" : bonus == ArmorItem::Bonus::SPEED ? "0683" : "";
@@ -94,8 +95,10 @@ void ArmorController::ApplyNewSet() {
 }
 // In a battle royale one fights with what one finds; what he wore waits until after it.
 void ArmorController::BeginBattle() {
-    if (ModeController::isBattleRoyale) _curSet = {}, _armorChanged = true;
-    else if (_armorChanged) ApplyNewSet();
+    if (ModeController::isBattleRoyale) {
+        _curSet = {}, _armorChanged = true;
+        LoadArmorList();  // blueprints may have made it stronger
+    } else if (_armorChanged) ApplyNewSet();
 }
 
 void ArmorController::EquipArmorNow(const ArmorItem& item) {

@@ -1,6 +1,8 @@
 #include "BattleRoyaleController.h"
 
 #include "BattleController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Time/Frame.h"
@@ -26,6 +28,8 @@ void BattleRoyaleController::Init() {
 }
 void BattleRoyaleController::StartMatch() {
     BaseMatchController::StartMatch();
+    BattleRoyaleResources::Instance().InitResources();
+    BlueprintController::Instance().ForgetCreated();
     _timer->StartNewMatch();
 }
 

@@ -15,6 +15,7 @@ public:
     StartPlayerState startPlayerState = StartPlayerState::WARM_UP;
     PlayerState playerState = PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     bool isObserve = false;  // he is out, and looks on
+    int myCreatedProps = 0, myMinedContainers = 0;  // blocks that he has built, things that he has broken for what they are made of
 
     static inline HandlerList<> onWarmUpEnd;        // the carrier takes off with all who are there
     static inline HandlerList<int, int> onObserve;  // the player is dead or the last one: his place, and in how many seconds his result comes

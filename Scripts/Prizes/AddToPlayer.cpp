@@ -5,6 +5,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
+#include "InventorySlot.h"
 #include "Price.h"
 #include "Reachability.h"
 #include "UserArmors.h"
@@ -74,10 +75,16 @@ bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
     return prizeId.find("Weapon") != prizeId.npos ? UserWeapons::Upgrade(prizeId) : UserArmors::Upgrade(prizeId);
 }
 
+// It comes into his hand in place of a tool or of what it replaces; else whoever fights isn't disturbed.
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
-    WeaponData::Equip(weapon, true);
+    constexpr int tools = 1;
+    WeaponData& carried = WeaponData::Instance();
+    const int inHand = carried.LastSlot, slot = WeaponData::SlotOf(weapon);
+    WeaponData::Equip(weapon, false);
     Ammo::AddAmmo(weapon, ammo);
     Inventory::UpdateData();
+    if (inHand == slot || inHand == tools) InventorySlot::onSelect(slot);
+    else carried.LastSlot = inHand;
 }
 
 // The new piece is whole. What the others have lost stays lost.

@@ -1,6 +1,7 @@
 #include "WeaponController.h"
 
 #include "Ammo.h"
+#include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "ModeController.h"
@@ -35,6 +36,7 @@ const Class& WeaponController::LogicOf(GunType type) {
 static std::string StatsKey(const std::string& weapon) { return ModeController::isBattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
 
 int WeaponController::OwnedLine() const {
+    if (BlueprintController::Instance().Find(WeaponName())) return BlueprintController::LineOf(WeaponName());
     const std::string consumable = UserConsumables::GetConsumableKey(WeaponName());
     if (const auto* const carried = UserConsumables::Instance().Get(GameData::Whole(consumable, "ItemID"))) return carried->Level;
     const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(WeaponName());

@@ -66,6 +66,8 @@ TEST_F(BattleThings, AnEmptyWeaponMakesPlaceForTheNextLighterOne) {
     AddToPlayer::GiveGunInBattle("Pistol", 0);
     AddToPlayer::GiveGunInBattle("Knife", 0);
     EXPECT_EQ(Ammo::clipCounts["Pistol"], 10);
+    EXPECT_EQ(chosen, (std::vector{0})) << "a gun for another slot waits there";
+    chosen.clear();
     for (const char* empty : {"Launcher", "Submachine", "Rifle", "Pistol", "Knife", "Nothing"}) {
         if (std::string(empty) == "Pistol") Ammo::clipCounts["Pistol"] = Ammo::ammoCounts["Pistol"] = 0;
         WeaponData::CheckAutoChangeWeapon(empty);

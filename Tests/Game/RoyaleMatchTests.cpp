@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "AddToPlayer.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "DisconnectAFKController.h"
@@ -178,7 +179,7 @@ TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     {
         Island island;
         EXPECT_THAT(carried.currentWeapons, testing::ElementsAre("None", "BR_Weapon_82", "None", "None", "None"));
-        PlayerFlightController::onLanding();
+        AddToPlayer::GiveGunInBattle("BR_Weapon_31", 0);
         EXPECT_EQ(carried.currentWeapons[2], "BR_Weapon_31");
         Scenes::Load("Field");  // the next match
         RunFrames(3);

@@ -8,6 +8,7 @@ namespace DAL::Legacy {
         using RessurectInfo = Marrow::Legacy::BattleRoyale::RessurectInfo;
 
         static constexpr Routes Tags{"api/Legacy/BattleRoyale/Tags/Get", "api/Legacy/BattleRoyale/Tags/Set"};
+        static constexpr Routes Data{"api/Legacy/BattleRoyale/Data/Get", "api/Legacy/BattleRoyale/Data/Set"};
         static Reply<AloneValueResponse<int32_t>> GetTags();
         static Reply<Response> SetTags(int amount);
         static Reply<Response> Set(const std::string& data);

@@ -1,0 +1,71 @@
+#include "BattleRoyaleItem.h"
+
+#include <algorithm>
+
+#include "AddToPlayer.h"
+#include "Ammo.h"
+#include "BattleController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "Engine/Maths/Numbers.h"
+#include "PropManager.h"
+#include "WeaponData.h"
+
+using BattleRoyale::Item;
+
+// --- In the garage
+
+bool Item::isUnlocked() const { return (created && BattleController::IsBattleActive()) || prints > 0 || level > 0; }
+int Item::UpgradeLevelCount() const { return int(PropManager::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size()); }
+int Item::PrintsFor(int level) { return PropManager::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level)); }
+int Item::MaxPrints() const {
+    int sum = 0;
+    for (int from = std::max(level, 1); from < UpgradeLevelCount(); from++) sum += PrintsFor(from);
+    return sum;
+}
+
+void Item::GetOnePrint() {
+    prints++;
+    level = std::max(level, 1);
+    BlueprintController::Instance().SaveData();
+}
+bool Item::Upgrade() {
+    if (isFullyUpgraded() || prints < NextUpgradePrintsCount()) return false;
+    prints -= NextUpgradePrintsCount();
+    level++;
+    BlueprintController::Instance().SaveData();
+    return true;
+}
+
+// --- In a match
+
+bool Item::IsBetterCreated() const {
+    return std::ranges::any_of(BlueprintController::Instance().MyItemsData(), [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
+}
+bool Item::isDeprecated() const { return BattleController::IsBattleActive() && IsBetterCreated(); }
+
+// What costs nothing can't be crafted, only found.
+bool Item::HaveAllResources() const {
+    const BattleRoyaleResources::Amounts cost = BattleRoyaleResources::CostOf(name);
+    if (cost == BattleRoyaleResources::Amounts{} || IsBetterCreated()) return false;
+    const Item* const below = rank > 0 ? BlueprintController::Instance().GetItem(type, slot, rank - 1) : nullptr;
+    return (rank == 0 || (below && below->created)) && BattleRoyaleResources::Instance().EnoughRes(cost);
+}
+
+// What takes the place of another weapon never has fewer rounds than that.
+static int RoundsFor(const Item& item) {
+    const int usual = ToWhole(PropManager::GameDataGetProperty(item.name, "AmmoAtStart", 1));
+    const std::string& before = WeaponData::Instance().currentWeapons[size_t(item.slot)];
+    const Item* const crafted = BlueprintController::Instance().Find(before);
+    if (!crafted || !crafted->created || !Ammo::clipCounts.contains(before)) return usual;
+    return std::max(usual, Ammo::clipCounts[before] + Ammo::ammoCounts[before]);
+}
+
+void Item::GiveToPlayer(bool consumeResources) {
+    const int rounds = type == PrizeType::GUN ? RoundsFor(*this) : 0;
+    created = true;
+    if (consumeResources) BattleRoyaleResources::Instance().SpendingRes(BattleRoyaleResources::CostOf(name));
+    if (type == PrizeType::ARMOR) AddToPlayer::GiveArmorInBattle(name);
+    else AddToPlayer::GiveGunInBattle(name, rounds);
+    BlueprintController::onChanged();
+}

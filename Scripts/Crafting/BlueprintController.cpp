@@ -1,0 +1,137 @@
+#include "BlueprintController.h"
+
+#include <algorithm>
+
+#include "ArmorItem.h"
+#include "Dal/DAL/Api/BattleRoyaleAPI.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Maths/Random.h"
+#include "Engine/Text/Text.h"
+#include "PropManager.h"
+
+using BattleRoyale::Item;
+
+ServerCopy BlueprintController::Copy{DAL::Legacy::BattleRoyaleAPI::Data.set, &BlueprintController::LoadData};
+
+// Everybody has a blueprint of the simplest item for each slot.
+BlueprintController::BlueprintController() {
+    const auto add = [this](const std::string& key, PrizeType type, int slot) {
+        const int rank = GameData::Whole(key, "Rank") - 1;
+        if (rank >= 0) _myItemsData.push_back({.type = type, .slot = slot, .rank = rank, .name = key, .level = rank == 0, .prints = rank == 0});
+    };
+    for (const std::string& key : GameData::Items("BR_Armor")) add(key, PrizeType::ARMOR, int(ArmorItem::GetSlot(GameData::Text(key, "Type"))));
+    for (const std::string& key : GameData::Items("BR_Guns")) add(key, PrizeType::GUN, GameData::Whole(key, "Slot") - 1);
+}
+
+Item* BlueprintController::GetItem(PrizeType type, int slot, int rank) {
+    const auto found = std::ranges::find_if(_myItemsData, [&](const Item& item) { return item.type == type && item.slot == slot && item.rank == rank; });
+    return found == _myItemsData.end() ? nullptr : &*found;
+}
+Item* BlueprintController::Find(const std::string& name) {
+    const auto found = std::ranges::find(_myItemsData, name, &Item::name);
+    return found == _myItemsData.end() ? nullptr : &*found;
+}
+int BlueprintController::GetUpgradeLevel(const std::string& name) {
+    const Item* const item = Find(name);
+    return item ? item->level : 0;
+}
+
+// --- In a match
+
+void BlueprintController::ForgetCreated() {
+    for (Item& item : _myItemsData) item.created = false;
+    onChanged();
+}
+void BlueprintController::PickupItem(const std::string& name) {
+    if (Item* const item = Find(name)) item->created = true;
+    onChanged();
+}
+
+// --- Blueprints that he is given
+
+void BlueprintController::ApplyReward(const std::vector<Item*>& items) {
+    for (Item* const item : items) item->prints++, item->level = std::max(item->level, 1);
+    SaveData();
+}
+Item* BlueprintController::GetRewardBlueprint(int neededRank) {
+    std::vector<Item*> fitting;
+    for (Item& item : _myItemsData)
+        if (item.rank == neededRank && !item.HaveMaxPrints()) fitting.push_back(&item);
+    return fitting.empty() ? nullptr : fitting[size_t(Random::Between(0, int(fitting.size())))];
+}
+int BlueprintController::GetCompensation(int itemRank) {
+    const std::vector<std::string> tags = Text::Split(PropManager::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
+    return size_t(itemRank) < tags.size() ? std::atoi(tags[size_t(itemRank)].c_str()) : 0;
+}
+bool BlueprintController::HaveAll(PrizeType type) {
+    return std::ranges::all_of(_myItemsData, [&](const Item& item) { return item.type != type || item.isUnlocked(); });
+}
+
+void BlueprintController::AddGunSet(int id) {
+    _gunSets.push_back(id);
+    SaveData();
+}
+
+// --- What the server keeps
+
+namespace {
+    std::string FirstLetter(const std::string& field) { return field.substr(0, 1); }
+
+    struct ItemForSave {
+        int slot = 0, rank = 0, level = 0, prints = 0;
+        int type = 0;  // 1: armor
+
+        static std::string NameInJson(const std::string& field) { return FirstLetter(field); }
+        DESCRIBE(ItemForSave, (), (slot, rank, level, prints, type))
+    };
+    struct ResponseForSave {
+        float chance = 1;
+        std::optional<std::vector<ItemForSave>> items;
+        std::optional<std::vector<int>> equipItems, gunSets;
+
+        static std::string NameInJson(const std::string& field) { return FirstLetter(field); }
+        DESCRIBE(ResponseForSave, (), (chance, items, equipItems, gunSets))
+    };
+    struct ResponseForLoad {
+        std::string data;
+
+        DESCRIBE(ResponseForLoad, (), (data))
+    };
+}
+
+// The server puts the text between quotes as it comes.
+static std::string Quoted(const std::string& text) { return Text::Replace(text, "\"", "\\\""); }
+static std::string Unquoted(const std::string& text) { return Text::Replace(text, "\\\"", "\""); }
+
+void BlueprintController::SaveData() {
+    onChanged();
+    if (!Copy.MayWrite()) return;
+    ResponseForSave all{_chance, std::vector<ItemForSave>(), _equipItems, _gunSets};
+    for (const Item& item : _myItemsData) all.items->push_back({item.slot, item.rank, item.level, item.prints, item.type == PrizeType::ARMOR});
+    DAL::Legacy::BattleRoyaleAPI::Set(Quoted(Json::Write(all)));
+}
+
+Routine BlueprintController::LoadData() {
+    const auto reply = Copy.Asked(DAL::Legacy::BattleRoyaleAPI::Get());
+    co_await reply->WaitUntilComplete();
+    Copy.SetLoaded(reply->Succeeded());
+    if (!reply->Succeeded()) co_return;
+    ResponseForLoad kept;
+    Json::Read(reply->Result()->Value.value_or("{}"), kept);
+    std::string unsent;
+    Copy.PutUnsentOn(unsent);
+    Instance().Read(unsent.empty() ? kept.data : Unquoted(unsent));
+}
+// What the tables don't have any more is left out.
+void BlueprintController::Read(const std::string& saved) {
+    ResponseForSave all;
+    if (saved.empty()) return;
+    if (!Json::Read(saved, all)) return Log::Error("The player's blueprints can't be read");
+    _chance = all.chance;
+    _equipItems = all.equipItems.value_or(std::vector<int>());
+    _gunSets = all.gunSets.value_or(std::vector<int>());
+    for (const ItemForSave& one : all.items.value_or(std::vector<ItemForSave>()))
+        if (Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank)) item->level = one.level, item->prints = one.prints;
+    onChanged();
+}

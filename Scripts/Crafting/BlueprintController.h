@@ -1,0 +1,45 @@
+#pragma once
+#include "BattleRoyaleItem.h"
+#include "Engine/Events/HandlerList.h"
+#include "ServerCopy.h"
+#include "Singleton.h"
+
+// All that can be crafted on the island, with the blueprints and levels that the player has of it, as the server keeps them.
+class BlueprintController : public Singleton<BlueprintController> {
+public:
+    static inline HandlerList<> onChanged;  // blueprints, levels, or what is crafted
+
+    std::vector<BattleRoyale::Item>& MyItemsData() { return _myItemsData; }
+    BattleRoyale::Item* GetItem(PrizeType type, int slot, int rank);  // none when there is none
+    BattleRoyale::Item* Find(const std::string& name);
+    int GetUpgradeLevel(const std::string& name);
+    // Of the values in the tables that grow with the level.
+    static int LineOf(const std::string& name) { return std::max(0, Instance().GetUpgradeLevel(name) - 1); }
+
+    // --- In a match
+    void ForgetCreated();  // each match begins with nothing
+    void PickupItem(const std::string& name);
+
+    // --- Blueprints that he is given
+    void ApplyReward(const std::vector<BattleRoyale::Item*>& items);  // one for each entry
+    BattleRoyale::Item* GetRewardBlueprint(int neededRank);           // any that he can use one of; none when there is none
+    static int GetCompensation(int itemRank);                         // royale tags for one that he can't use
+    bool HaveAll(PrizeType type);
+
+    // --- Looks of weapons that he owns: see GunSetManager
+    const std::vector<int>& GunSets() const { return _gunSets; }
+    void AddGunSet(int id);
+
+    static Routine LoadData();
+    void SaveData();
+    static ServerCopy Copy;
+
+private:
+    friend class Singleton<BlueprintController>;
+    std::vector<BattleRoyale::Item> _myItemsData;
+    float _chance = 1;              // nothing here uses it, but it is the player's
+    std::vector<int> _equipItems, _gunSets;
+
+    BlueprintController();
+    void Read(const std::string& saved);
+};

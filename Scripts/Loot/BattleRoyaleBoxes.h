@@ -1,0 +1,15 @@
+#pragma once
+#include "BuildInGameDamage.h"
+
+// A crate, a tree, a bench ... that can be broken for what it is made of, but only with a tool. It is called like its row in the tables.
+class BattleRoyaleBoxes : public BuildInGameDamage {
+public:
+    bool IsEnemy() const override;  // only for whoever has a tool in his hand
+
+private:
+    void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
+    void Death() override;
+    std::string Material() const override;
+
+    DESCRIBE(BattleRoyaleBoxes, (BuildInGameDamage), ())
+};

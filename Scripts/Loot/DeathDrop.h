@@ -1,0 +1,10 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Lets the weapon in the player's hand and all that he has gathered fall to the ground when he dies, for the others.
+class DeathDrop : public Component {
+    void OnCreated() override;
+    static void CreateFallEquip();
+
+    DESCRIBE(DeathDrop, (Component), ())
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+#include "Engine/Describe/Describe.h"
+
+// What the numbered things of a battle are: see SceneObjectInstantiater. These numbers travel between games.
+enum class TYPEOBJECT { BUILD = -2, RESOURCE_CONTAINER, ARMOR, GUNS, CONSUMBLES, RESOURCE_PICKUPS };
+DESCRIBE_ENUM(TYPEOBJECT, (BUILD, RESOURCE_CONTAINER, ARMOR, GUNS, CONSUMBLES, RESOURCE_PICKUPS))
+
+// Games tell each other of things by numbers, the tables know them by keys.
+class Loot {
+public:
+    static constexpr int AMMO_ID = 55, GRENADE_ID = 56, HEALTH_VIP = 57, HEALTH_BASE = 58, RESOURCE_PICKUP_ID = 59;
+
+    static std::string KeyOf(int number, TYPEOBJECT type);  // empty when there is none
+    static std::string ModelOf(const std::string& key, TYPEOBJECT type);
+};

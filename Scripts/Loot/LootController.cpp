@@ -1,0 +1,57 @@
+#include "LootController.h"
+
+#include "BattleRoyaleTimer.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Engine/Rooms/NetworkView.h"
+#include "Engine/Rooms/Relay.h"
+#include "SceneObjectInstantiater.h"
+
+void LootController::OnCreated() {
+    BattleRoyaleTimer::onPlan.Add({this, [this] { Start(WaitForPACK()); }});
+}
+
+Routine LootController::WaitForPACK() {
+    constexpr float patience = 15;  // seconds
+    while (!_isLaidOut) {
+        if (Relay::IsMaster()) co_await CreateResource();
+        if (!_isLaidOut) co_await Seconds(patience);
+    }
+}
+
+// One that the server doesn't have is never laid out: the others would see nothing of it.
+Routine LootController::CreateResource() {
+    const LootPack::Items items = LootPack::Draw(LootPlace::All(), [] { return SceneObjectInstantiater::Instance->GetGeneratedID(); });
+    if (!Relay::IsOffline()) {
+        const auto reply = DAL::Common::MapCacheAPI::Save(LootPack::Write(items), "BattleRoyale1");
+        co_await reply->WaitUntilComplete();
+        if (!reply->Succeeded() || !reply->Result()->Value) co_return Log::Error("The server didn't take the loot");
+        if (_isLaidOut) co_return;
+        _view->Call("DataPreparedToLoad", NetworkView::Target::Others, {*reply->Result()->Value, 0});
+    }
+    CreateObjects(items);
+}
+
+void LootController::DataPreparedToLoad(int64_t mapId, int) { Start(Load(mapId)); }
+Routine LootController::Load(int64_t mapId) {
+    const auto reply = DAL::Common::MapCacheAPI::Load(mapId);
+    co_await reply->WaitUntilComplete();
+    const std::optional<LootPack::Items> items = reply->Succeeded() && reply->Result()->Value ? LootPack::Read(*reply->Result()->Value) : std::nullopt;
+    if (!items) co_return Log::Error("The loot can't be loaded");
+    CreateObjects(*items);
+}
+
+// What is picked up lies above the ground.
+void LootController::CreateObjects(const LootPack::Items& items) {
+    constexpr float above = 0.5f;
+    _isLaidOut = true;
+    const std::vector<LootPlace> places = LootPlace::All();
+    for (const LootPack::ItemData& item : items) {
+        if (item.IndexOfPlace < 0 || size_t(item.IndexOfPlace) >= places.size()) {
+            Log::Error("There is no place for loot with the number " + std::to_string(item.IndexOfPlace));
+            continue;
+        }
+        const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
+        const Vector3 place = pose.position + Vector3::Up * (item.Type >= 0 ? above : 0);
+        SceneObjectInstantiater::Instance->CreateOnOthers(place, pose.rotation, item.ObjId, item.Id, item.Type, {});
+    }
+}

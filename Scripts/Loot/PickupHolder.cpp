@@ -1,0 +1,89 @@
+#include "PickupHolder.h"
+
+#include "AddToPlayer.h"
+#include "Ammo.h"
+#include "ArmorController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "Engine/Data/Localization.h"
+#include "GlobalVariables.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "UserConsumables.h"
+#include "WeaponData.h"
+
+void PickupHolder::OnTriggerEntered(const Ref<Collider>& other) {
+    const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
+    if (player && player->isMine() && !player->dead) UseItem();
+}
+
+void PickupHolder::UseItem() {
+    if (_isTaken || !Take()) return;
+    _isTaken = needDestroy;
+    Effects::Play("pickup", Object()->WorldPose());
+    Sounds::PlayAt(type == TYPEOBJECT::CONSUMBLES ? armorSound : ammoSound, Object()->Position());
+    if (needDestroy) SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId);
+}
+bool PickupHolder::Take() const {
+    switch (type) {
+        case TYPEOBJECT::ARMOR:
+            return TakeArmor();
+        case TYPEOBJECT::GUNS:
+            return TakeGun();
+        case TYPEOBJECT::CONSUMBLES:
+            return TakeSupplies();
+        case TYPEOBJECT::RESOURCE_PICKUPS:
+            return BattleRoyaleResources::Instance().AddResPickup(resource), true;
+        default:
+            return false;
+    }
+}
+
+static bool Refuse(const char* why) {
+    constexpr float stays = 3;  // seconds
+    PropManager::SendGlobalMessage(Localization::Text(why), stays);
+    return false;
+}
+
+bool PickupHolder::TakeArmor() const {
+    const ArmorItem* const piece = ArmorController::Find(Object()->Name());
+    if (!piece) return false;
+    const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
+    const bool isWhole = GlobalVariables::playerArmor() >= GlobalVariables::maxPlayerArmor;
+    if (worn && worn->rank != -1 && (worn->rank > piece->rank || (worn->rank == piece->rank && isWhole))) return Refuse("1048");
+    AddToPlayer::GiveArmorInBattle(piece->ItemId);
+    BlueprintController::Instance().PickupItem(piece->ItemId);
+    return true;
+}
+
+bool PickupHolder::TakeGun() const {
+    constexpr int swung = 1;  // the slot of what needs no rounds
+    const std::string gun = Object()->Name();
+    const int slot = WeaponData::SlotOf(gun);
+    if (slot < 0) return false;
+    const std::string has = WeaponData::Instance().currentWeapons[size_t(slot)];
+    if (has == gun && slot == swung) return false;
+    if (has == gun) return Ammo::AddStartAmmoPack(gun), true;
+    if (has != WeaponData::None && PropManager::GameDataGetInt(gun, "Rank") < PropManager::GameDataGetInt(has, "Rank")) return Refuse("0945");
+    if (BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(gun)) crafted->GiveToPlayer(false);
+    else AddToPlayer::GiveGunInBattle(gun, 0);
+    return true;
+}
+
+// The better medkit lies on the button as long as there is one.
+bool PickupHolder::TakeSupplies() const {
+    constexpr int grenades = 1, medkit = 2, betterMedkit = 4, threeGrenades = 3;
+    UserConsumables& carried = UserConsumables::Instance();
+    const auto give = [&](int id, int count) {
+        carried.AddItem(id, count, 0);
+        if (id != medkit || !carried.Has(betterMedkit)) UserConsumableData::Instance().Equip(id);
+        return true;
+    };
+    const std::string& name = Object()->Name();
+    if (name == "BR_weapon_260") return give(grenades, threeGrenades);
+    if (name == "case_armor_hp") return give(betterMedkit, 1);
+    if (name != "box_weapon") return give(medkit, 1);
+    if (!Ammo::NeedAmmoPack()) return false;
+    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);
+    return true;
+}

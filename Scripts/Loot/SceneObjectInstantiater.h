@@ -1,0 +1,53 @@
+#pragma once
+#include <map>
+
+#include "Engine/Engine.h"
+#include "Loot.h"
+
+class NetworkView;
+
+// Anything that is known by a number in all games. The number is written into all that stand on a thing and below it.
+struct ISceneObject {
+    int SceneObjectId = 0;
+    virtual ~ISceneObject() = default;
+};
+
+// The things of a battle that don't belong to its map and are the same in all games: loot, what the dead leave, blocks that players build.
+// Whoever makes one gives it a number and tells the others; whoever takes or breaks one removes it for all.
+class SceneObjectInstantiater : public Component {
+public:
+    struct Thing {
+        TYPEOBJECT type = TYPEOBJECT::BUILD;
+        std::string item;  // its key in the tables
+        Pose pose;
+        std::vector<int> resources;  // of a bag, by their types
+        Ref<SceneObject> place;      // what it is made of stands below
+    };
+
+    static inline Ref<SceneObjectInstantiater> Instance;  // of the battle
+
+    const std::map<int, Thing>& Things() const { return _things; }
+    int GetGeneratedID();  // that no thing has
+    int AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources = {});
+    void RegisterBuilt(int idElement, const Ref<SceneObject>& block);  // that stands here already
+    void DestroyInScene(int id);
+
+    // Told by others.
+    void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
+    void DestroyOnOthers(int id);
+
+private:
+    Ref<NetworkView> _view;
+    std::map<int, Thing> _things;
+    std::vector<int> _toBuild;  // their numbers
+    int _count = 0;             // of numbers that this game has given
+
+    void OnCreated() override { Instance = this; }
+    void OnFrame() override;
+    Ref<SceneObject> MakePlace(const Thing& thing);
+    void Tell(int idElement, int id) const;
+    static void Build(const Thing& thing, int id);
+    static void SetObjectsIDs(const SceneObject& root, int id);
+
+    DESCRIBE(SceneObjectInstantiater, (Component), (CreateOnOthers, DestroyOnOthers), (_view))
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "DamageGetter.h"
+#include "SceneObjectInstantiater.h"
+
+// Something that stands in a battle and can be broken. Each game counts only what its own player does to it; who breaks it removes it for all.
+class BuildInGameDamage : public DamageGetter, public ISceneObject {
+public:
+    static inline HandlerList<float, float, float> onHit;  // this player has struck one: what was left of its life, what is left, the most
+
+    bool IsEnemy() const override { return false; }
+    bool IsDead() const override { return _life <= 0; }
+    float Life() const { return _life; }
+
+protected:
+    static constexpr float HP_IN_BATTLE_ROYALE = 270;  // where the tables say nothing
+    void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
+    virtual void Death();
+    virtual std::string Material() const;  // "wood", "stone" or "metal": how it breaks
+
+private:
+    float _life = 1, _maxLife = 1;
+    Routine _wobble;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    Routine ScaleHit();
+
+    DESCRIBE(BuildInGameDamage, (DamageGetter), (Life))
+};

@@ -1,0 +1,39 @@
+#include "SectorController.h"
+
+#include "BattleRoyaleController.h"
+#include "GlobalVariables.h"
+#include "MinimapController.h"
+#include "SectorObject.h"
+
+// The squares fill the map's width and a little more.
+void SectorController::OnCreated() {
+    constexpr float margin = 50;
+    instance = this;
+    _mapSize = MinimapController::GetMapSize() + Vector2{margin, margin};
+    _sectorLength = _mapSize.x / std::max(1.f, std::floor(_mapSize.x / _sectorLength));
+}
+
+SectorController::Square SectorController::GetSector(const Vector3& place) const {
+    return {int(std::floor((place.x + _mapSize.x / 2) / _sectorLength)), int(std::floor((place.z + _mapSize.y / 2) / _sectorLength))};
+}
+bool SectorController::IsVisible(const SectorObject& object, const Vector3& eye) const {
+    const Vector3 place = object.Object()->Position();
+    const Square mine = GetSector(eye), its = GetSector(place);
+    const int away = std::max(std::abs(mine.column - its.column), std::abs(mine.row - its.row));
+    const bool comesDown = BattleRoyaleController::IsPlayerFly() || BattleRoyaleController::IsPlayerInUfo();
+    if (object.isUpdateable && comesDown && away <= 2 * object.distanceVision) return true;
+    return away <= object.distanceVision && std::abs(eye.y - place.y) < _sectorLength * float(object.distanceVision) * 2;
+}
+
+// Each is looked at about four times a second.
+void SectorController::OnFrame() {
+    constexpr float pause = 0.25f;
+    if (!GlobalVariables::currentPlayer) return;
+    std::erase_if(_objects, [](const Ref<SectorObject>& object) { return !object; });
+    const Vector3 eye = GlobalVariables::currentPlayer->Position();
+    const auto share = size_t(std::ceil(float(_objects.size()) * std::min(1.f, Time::Delta() / pause)));
+    for (size_t i = 0; i < share; i++) {
+        const SectorObject& object = *_objects[_next++ % _objects.size()];
+        object.Object()->SetActive(IsVisible(object, eye));
+    }
+}
