@@ -103,3 +103,20 @@ std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, f
     }
     return traps;
 }
+
+// What lies on a table or a shelf is taken from beside it.
+std::vector<Vector3> OutOfReach(const NavigationMesh& mesh, const Vector3& start, float jump, const std::vector<Vector3>& places) {
+    constexpr float aside = 1.2f, above = 1.3f;
+    const Grounds grounds = Read(mesh.Library(), jump, [](const Vector3&) { return true; });
+    const WayFinder finder(mesh);
+    const unsigned first = finder.Nearest(start).polygon;
+    if (!grounds.contains(first)) return places;
+    const std::unordered_set<unsigned> entered = Reached(grounds, first, &Ground::on);
+    std::vector<Vector3> missed;
+    for (const Vector3& place : places) {
+        const WayFinder::Spot spot = finder.Nearest(place);
+        const Vector3 away = place - spot.place;
+        if (!entered.contains(spot.polygon) || Vector3{away.x, 0, away.z}.Length() > aside || std::abs(away.y) > above) missed.push_back(place);
+    }
+    return missed;
+}

@@ -12,3 +12,6 @@ struct Trap {
     static std::vector<Trap> Find(
         const NavigationMesh& mesh, const Vector3& start, float jump, const std::function<bool(const Vector3& place)>& isOpen, bool fromSky = false);
 };
+
+// Which of these places nobody gets to who begins at `start` and jumps so high.
+std::vector<Vector3> OutOfReach(const NavigationMesh& mesh, const Vector3& start, float jump, const std::vector<Vector3>& places);

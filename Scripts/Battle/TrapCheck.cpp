@@ -33,6 +33,11 @@ static void CheckMap(const std::string& name, const ContentCheck::Part::Report& 
              *mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); }, fromSky))
         if (!fromSky || trap.size >= Smallest)
             report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) + " doesn't get away again: every way out is higher than a jump");
+    std::vector<Vector3> loot;
+    for (const ModelData::Point& point : map->points)
+        if (point.name == "Loot" || point.name == "equip" || point.name == "Pickup") loot.push_back(point.pose.position);
+    for (const Vector3& place : OutOfReach(*mesh, start->pose.position, Jump, loot))
+        report("Assets/Maps/" + name + ".xml: nobody gets to the loot at " + PrintText(place));
 }
 
 static const ContentCheck::Part check([](const ContentCheck::Part::Report& report) {

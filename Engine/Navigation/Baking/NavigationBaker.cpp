@@ -149,6 +149,7 @@ NavigationBaker::NavigationBaker(const ModelData& map) : _map(map) {
 }
 
 void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
+    constexpr float seam = 0.002f;  // between two steps that adjoin lies no gap
     Vector3 axes[3], half = box.half;
     for (int i = 0; i < 3; i++) {
         Vector3 axis;
@@ -165,7 +166,7 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
             for (int i = 0; i < 3; i++) {
                 const float aside = Vector3::Dot(axes[i], from), rise = std::abs(axes[i].y);
                 if (rise < 1e-4f) {
-                    if (std::abs(aside) > half[i]) top = bottom;
+                    if (std::abs(aside) > half[i] + seam) top = bottom;
                     continue;
                 }
                 const float middle = -aside / axes[i].y, reach = half[i] / rise;
