@@ -2,7 +2,9 @@
 
 #include <DetourNavMesh.h>
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -107,16 +109,19 @@ std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, f
 // What lies on a table or a shelf is taken from beside it.
 std::vector<Vector3> OutOfReach(const NavigationMesh& mesh, const Vector3& start, float jump, const std::vector<Vector3>& places) {
     constexpr float aside = 1.2f, above = 1.3f;
+    constexpr Vector3 sides[] = {{0, 0, 0}, {aside, 0, 0}, {-aside, 0, 0}, {0, 0, aside}, {0, 0, -aside}};
     const Grounds grounds = Read(mesh.Library(), jump, [](const Vector3&) { return true; });
     const WayFinder finder(mesh);
     const unsigned first = finder.Nearest(start).polygon;
     if (!grounds.contains(first)) return places;
     const std::unordered_set<unsigned> entered = Reached(grounds, first, &Ground::on);
     std::vector<Vector3> missed;
-    for (const Vector3& place : places) {
-        const WayFinder::Spot spot = finder.Nearest(place);
-        const Vector3 away = place - spot.place;
-        if (!entered.contains(spot.polygon) || Vector3{away.x, 0, away.z}.Length() > aside || std::abs(away.y) > above) missed.push_back(place);
-    }
+    std::ranges::copy_if(places, std::back_inserter(missed), [&](const Vector3& place) {
+        return std::ranges::none_of(sides, [&](const Vector3& side) {
+            const WayFinder::Spot spot = finder.Nearest(place + side);
+            const Vector3 away = place - spot.place;
+            return entered.contains(spot.polygon) && Vector3{away.x, 0, away.z}.Length() <= aside && std::abs(away.y) <= above;
+        });
+    });
     return missed;
 }
