@@ -12,7 +12,7 @@
 #include "PlayerSettings.h"
 
 Vector3 DesktopMoveController::InputMovement() {
-    return MenuController::IsAnyOpened() || TextInput::IsTyping() ? Vector3() : NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")});
+    return MenuController::LetsWalk() && !TextInput::IsTyping() ? NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")}) : Vector3();
 }
 
 MobileMoveController::MobileMoveController(float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick)

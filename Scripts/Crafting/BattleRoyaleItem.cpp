@@ -24,13 +24,9 @@ int Item::MaxPrints() const {
     return sum;
 }
 
-void Item::GetOnePrint() {
-    prints++;
-    level = std::max(level, 1);
-    BlueprintController::Instance().SaveData();
-}
+void Item::GetOnePrint() { BlueprintController::Instance().ApplyReward({this}); }
 bool Item::Upgrade() {
-    if (isFullyUpgraded() || prints < NextUpgradePrintsCount()) return false;
+    if (!MayUpgrade() || !BlueprintController::Copy.MayWrite()) return false;
     prints -= NextUpgradePrintsCount();
     level++;
     BlueprintController::Instance().SaveData();
@@ -40,7 +36,8 @@ bool Item::Upgrade() {
 // --- In a match
 
 bool Item::IsBetterCreated() const {
-    return std::ranges::any_of(BlueprintController::Instance().MyItemsData(), [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
+    return std::ranges::any_of(
+        BlueprintController::Instance().MyItemsData(), [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
 }
 bool Item::isDeprecated() const { return BattleController::IsBattleActive() && IsBetterCreated(); }
 

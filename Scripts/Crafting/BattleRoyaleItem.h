@@ -23,6 +23,7 @@ namespace BattleRoyale {
         int MaxPrints() const;  // that it can still use
         bool HaveMaxPrints() const { return prints >= MaxPrints(); }
         void GetOnePrint();
+        bool MayUpgrade() const { return isUnlocked() && !isFullyUpgraded() && prints >= NextUpgradePrintsCount(); }
         bool Upgrade();  // pays with blueprints; answers whether there were enough
 
         // --- In a match

@@ -12,16 +12,23 @@
 
 using BattleRoyale::Item;
 
-ServerCopy BlueprintController::Copy{DAL::Legacy::BattleRoyaleAPI::Data.set, &BlueprintController::LoadData};
+ServerCopy BlueprintController::Copy{DAL::Legacy::BattleRoyaleAPI::Data.set, &BlueprintController::LoadData, &BlueprintController::TakeGift};
 
-// Everybody has a blueprint of the simplest item for each slot.
 BlueprintController::BlueprintController() {
     const auto add = [this](const std::string& key, PrizeType type, int slot) {
         const int rank = GameData::Whole(key, "Rank") - 1;
-        if (rank >= 0) _myItemsData.push_back({.type = type, .slot = slot, .rank = rank, .name = key, .level = rank == 0, .prints = rank == 0});
+        if (rank >= 0) _myItemsData.push_back({.type = type, .slot = slot, .rank = rank, .name = key});
     };
     for (const std::string& key : GameData::Items("BR_Armor")) add(key, PrizeType::ARMOR, int(ArmorItem::GetSlot(GameData::Text(key, "Type"))));
     for (const std::string& key : GameData::Items("BR_Guns")) add(key, PrizeType::GUN, GameData::Whole(key, "Slot") - 1);
+    BeginAnew();
+}
+// Everybody has a blueprint of the simplest item for each slot.
+void BlueprintController::BeginAnew() {
+    for (Item& item : _myItemsData) item.level = item.prints = item.rank == 0;
+    _chance = 1;
+    _equipItems.clear();
+    _gunSets.clear();
 }
 
 Item* BlueprintController::GetItem(PrizeType type, int slot, int rank) {
@@ -48,12 +55,33 @@ void BlueprintController::PickupItem(const std::string& name) {
     onChanged();
 }
 
-// --- Blueprints that he is given
+// --- What he is given
 
-void BlueprintController::ApplyReward(const std::vector<Item*>& items) {
-    for (Item* const item : items) item->prints++, item->level = std::max(item->level, 1);
+// Before the server has said what he owns it waits, also over a restart.
+struct BlueprintController::Gift {
+    std::vector<std::string> prints;
+    std::vector<int> gunSets;
+
+    DESCRIBE(Gift, (), (prints, gunSets))
+};
+void BlueprintController::Give(const Gift& gift) {
+    if (!Copy.MayWrite()) return Copy.Keep(Json::Write(gift));
+    for (const std::string& name : gift.prints)
+        if (Item* const item = Find(name)) item->prints++, item->level = std::max(item->level, 1);
+    _gunSets.insert(_gunSets.end(), gift.gunSets.begin(), gift.gunSets.end());
     SaveData();
 }
+void BlueprintController::TakeGift(const std::string& text) {
+    Gift gift;
+    if (Json::Read(text, gift)) Instance().Give(gift);
+}
+
+void BlueprintController::ApplyReward(const std::vector<Item*>& items) {
+    Gift gift;
+    for (const Item* const item : items) gift.prints.push_back(item->name);
+    Give(gift);
+}
+void BlueprintController::AddGunSet(int id) { Give({.gunSets = {id}}); }
 Item* BlueprintController::GetRewardBlueprint(int neededRank) {
     std::vector<Item*> fitting;
     for (Item& item : _myItemsData)
@@ -66,11 +94,6 @@ int BlueprintController::GetCompensation(int itemRank) {
 }
 bool BlueprintController::HaveAll(PrizeType type) {
     return std::ranges::all_of(_myItemsData, [&](const Item& item) { return item.type != type || item.isUnlocked(); });
-}
-
-void BlueprintController::AddGunSet(int id) {
-    _gunSets.push_back(id);
-    SaveData();
 }
 
 // --- What the server keeps
@@ -123,10 +146,11 @@ Routine BlueprintController::LoadData() {
     Copy.PutUnsentOn(unsent);
     Instance().Read(unsent.empty() ? kept.data : Unquoted(unsent));
 }
-// What the tables don't have any more is left out.
+// What the tables don't have any more is left out. Nothing stays of whoever was signed in before.
 void BlueprintController::Read(const std::string& saved) {
+    BeginAnew();
     ResponseForSave all;
-    if (saved.empty()) return;
+    if (saved.empty()) return onChanged();
     if (!Json::Read(saved, all)) return Log::Error("The player's blueprints can't be read");
     _chance = all.chance;
     _equipItems = all.equipItems.value_or(std::vector<int>());

@@ -37,9 +37,14 @@ public:
 private:
     friend class Singleton<BlueprintController>;
     std::vector<BattleRoyale::Item> _myItemsData;
-    float _chance = 1;              // nothing here uses it, but it is the player's
+    float _chance = 1;  // nothing here uses it, but it is the player's
     std::vector<int> _equipItems, _gunSets;
 
+    struct Gift;
+
     BlueprintController();
+    void BeginAnew();
+    void Give(const Gift& gift);
+    static void TakeGift(const std::string& text);
     void Read(const std::string& saved);
 };

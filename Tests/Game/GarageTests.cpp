@@ -82,7 +82,7 @@ TEST_F(OpenGarage, LeadsIntoMenusAndOut) {
     Enter();
     Click("battle");
     RunFrames(1);
-    EXPECT_EQ(OnTop(), MenuType::QuickBattle) << "it isn't redirected";
+    EXPECT_EQ(OnTop(), MenuType::BattleRoyaleStart);
     PressEscape();
     EXPECT_TRUE(MainScreenController::AreAllWindowsClosed()) << "the key that closes a menu asks nothing";
     PressEscape();

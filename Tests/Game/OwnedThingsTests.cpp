@@ -2,6 +2,7 @@
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "BlueprintController.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Api/ShardsAPI.h"
@@ -41,6 +42,11 @@ struct Owner : StartedGame {
             if (PrizeManager::CheckWeHaveThis(PrizeManager::GetItemType(item), item)) all[item] = LevelOf(item);
             if (const int shards = ShardsData::GetAmount(item)) all["shards of " + item] = shards;
         }
+        for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) {
+            if (item.level) all["level of " + item.name] = item.level;
+            if (item.prints) all["blueprints of " + item.name] = item.prints;
+        }
+        for (const int set : BlueprintController::Instance().GunSets()) all["weapon set " + std::to_string(set)]++;
         for (const ArmorItem& piece : ArmorController::Instance()->GetEquippedItems()) all["wears " + piece.ItemId] = piece.armorPoints;
         return all;
     }
@@ -53,7 +59,7 @@ struct Owner : StartedGame {
     void RefuseWrites() const {
         using namespace DAL::Legacy;
         for (const DAL::Routes& routes : {UserAPI::Numbers, WeaponsAPI::All, ArmorsAPI::All, ArmorsAPI::Worn, SkinsAPI::Simple, SkinsAPI::Custom, SkinsAPI::Suites,
-                 EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points, BattleRoyaleAPI::Tags, MapCraftAPI::Modules})
+                 EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points, BattleRoyaleAPI::Tags, BattleRoyaleAPI::Data, MapCraftAPI::Modules})
             Fault(std::string("500 ") + routes.set + " 1000000");
     }
     void MendAll() const {
@@ -68,11 +74,16 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
     static const T& Any(const std::vector<T>& all) {
         return all[size_t(Random::Between(0, int(all.size())))];
     }
+    template <class T>
+    static T& Any(std::vector<T>& all) {
+        return all[size_t(Random::Between(0, int(all.size())))];
+    }
     void DoSomething() {
         using enum PrizeType;
         const std::string item = Any(items);
         const int amount = Random::Between(1, 30);
-        switch (Random::Between(0, 6)) {
+        BlueprintController& blueprints = BlueprintController::Instance();
+        switch (Random::Between(0, 9)) {
             case 0:
                 return PrizeManager::GetReward(Any<PrizeType>({GOLD, GEM, KEY, BUILD_MODULE, ROYALE_TAG, UPGRADE_POINTS}), "", amount, CurrencyLogCategory::CHEST);
             case 1:
@@ -84,6 +95,12 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
             case 4:
                 return AddToPlayer::AddScore(amount);
             case 5:
+                return blueprints.ApplyReward({&Any(blueprints.MyItemsData()), &Any(blueprints.MyItemsData())});
+            case 6:
+                return void(Any(blueprints.MyItemsData()).Upgrade());
+            case 7:
+                return blueprints.AddGunSet(amount);
+            case 8:
                 ShopPurchaseManager::Buy(Price::GetPrice(amount, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeManager::GetItemType(item), item});
         }
     }

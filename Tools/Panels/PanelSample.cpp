@@ -6,7 +6,10 @@
 #include <map>
 #include <set>
 
+#include "BattleController.h"
 #include "BattleResults.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
@@ -75,6 +78,20 @@ namespace {
         Scenes::Find("modes")->Get<RadioGroupObject>()->SelectButton(1);
     }
 
+    // At the side of a match, with something to craft.
+    void CraftInMatch() {
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Relay::SetOffline(true);
+        SceneObject::Make("Match")->Add<BattleController>();
+        Frame::Run(0.05);
+        BattleController::GetController()->IsActive = true;
+        BlueprintController::Instance().ForgetCreated();
+        BlueprintController::Instance().PickupItem("BR_Weapon_82");
+        BattleRoyaleResources::Instance().InitResources();
+        BattleRoyaleResources::Instance().AddResPickup({4, 0, 3, 0, 1, 12});
+        MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    }
+
     void ShowRooms() {
         MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
         if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance()) waiting->SetLoadingInOneScene(false);
@@ -107,6 +124,7 @@ namespace {
             {"UI/Battle/BattleRoyaleUI", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
+            {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},

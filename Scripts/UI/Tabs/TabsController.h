@@ -20,6 +20,7 @@ public:
     enum class TabIndicationMode { ChangeButtonState, ActivateHider, ChangeCollider };
 
     void SetAssociatedObject(int index, const Ref<SceneObject>& obj);
+    void Select(int index) { _defaultTabIndex = index, FirstSelect(); }
 
 private:
     TabIndicationMode _mode = TabIndicationMode::ChangeButtonState;

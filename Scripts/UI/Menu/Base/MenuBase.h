@@ -7,7 +7,8 @@
 class MenuBase : public Component {
 public:
     virtual MenuType Type() const = 0;
-    virtual void Close();  // asks for it, and is what close buttons and Escape call
+    virtual void Close();                            // asks for it, and is what close buttons and Escape call
+    virtual bool LetsWalk() const { return false; }  // the player can go on while it is open
 
     bool IsOpened() const { return _isOpened; }
     const MenuParams& Params() const { return *_params; }  // of the last time that it was shown

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "MenuBase.h"
 
 // The menus of the scene, one over the other. Opening works at once. Closing hides a menu at the end of the frame and destroys it a frame
@@ -11,6 +13,9 @@ public:
     std::vector<Ref<MenuBase>> GetOpenedMenus() const;  // the lowest first
     int OpenedMenuCount() const { return int(GetOpenedMenus().size()); }
     static bool IsAnyOpened() { return Instance && Instance->OpenedMenuCount() > 0; }
+    static bool LetsWalk() {
+        return !Instance || std::ranges::all_of(Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); });
+    }
 
     void Open(MenuType menuType) { MenuEvents::OpenMenuEvent(menuType); }
     void CloseMenu(MenuType menuType);
@@ -44,5 +49,6 @@ private:
     Routine CloseAtEndOfFrame(MenuType menuType);
     Routine DestroyMenu(Ref<MenuBase> menu);
 
-    DESCRIBE(MenuController, (Component), (OpenedMenuCount, Open, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable), (_container, _menuLayer, _alwaysOnSceneMenus))
+    DESCRIBE(
+        MenuController, (Component), (OpenedMenuCount, Open, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable), (_container, _menuLayer, _alwaysOnSceneMenus))
 };

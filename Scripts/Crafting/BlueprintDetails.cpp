@@ -1,0 +1,46 @@
+#include "BlueprintDetails.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Maths/Numbers.h"
+#include "Prize.h"
+#include "PrizeManager.h"
+#include "PropManager.h"
+#include "WeaponData.h"
+
+using BattleRoyale::Item;
+
+static int PowerOf(const Item& item, int line) {
+    if (item.type == PrizeType::ARMOR) return ToWhole(PropManager::GameDataGetProperty(item.name, "AP", line));
+    constexpr int heavy = 4;  // flamethrowers and launchers: counted at half of their rate
+    return UserWeaponExt::GetDamagePerSecondForShop(item.name, line, item.slot == heavy ? 2 : 1);
+}
+
+void BlueprintDetails::Show(const Item& item) {
+    const std::string rank = std::to_string(item.rank + 1);
+    _face->SetKind("slot " + rank);
+    _rank->SetPicture("rank " + rank);
+    textureItem->SetTexture(PrizeManager::GetTexture(item.type, item.name));
+    textureItem->SetAlpha(item.isUnlocked() ? 1 : 0.3f);
+    labelTitle->SetText(Prize{.type = item.type, .prizeId = item.name}.GetLocalizedTitle());
+    _level->SetText(item.isUnlocked() ? Localization::Text("0103") + " " + std::to_string(item.level) : "");
+    ShowStats(item);
+
+    padBlocked->SetActive(!item.isUnlocked());
+    _padTop->SetActive(item.isUnlocked() && item.isFullyUpgraded());
+    padGarageHavePrints->SetActive(item.isUnlocked() && !item.isFullyUpgraded());
+    const int needed = item.NextUpgradePrintsCount();
+    labelPrintsCount->SetText(Localization::Text("1206", item.prints, needed));
+    _prints->SetValue(needed ? float(item.prints) / float(needed) : 1);
+}
+
+void BlueprintDetails::ShowStats(const Item& item) const {
+    const int now = PowerOf(item, std::max(item.level - 1, 0)), next = PowerOf(item, item.level);
+    const bool grows = item.isUnlocked() && !item.isFullyUpgraded() && next > now;
+    labelPowerTTX->SetText(Localization::Text(item.type == PrizeType::ARMOR ? "Health" : "Power"));
+    labelPower->SetText(std::to_string(now) + (grows ? " [4fddbb]+" + std::to_string(next - now) : ""));
+    _range->SetActive(item.type == PrizeType::GUN);
+    labelRange->SetText(Value(PropManager::GameDataGetProperty(item.name, "Distance", item.level)).Text());
+}
+
+void BlueprintDetails::SayWhatIsMissing(const Item& item) const { labelPrintsCount->SetText("[f27c60]" + Localization::Text("1207", item.NeedPrintsForNextUpgrade())); }
+void BlueprintDetails::Celebrate() const { textureItem->Object()->GetOrAdd<WidgetMotion>()->Play("item made"); }

@@ -1,0 +1,29 @@
+#pragma once
+#include "BattleRoyaleItem.h"
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+
+// The chosen item in the garage: how strong it is, what the next level brings, and how many blueprints that takes.
+class BlueprintDetails : public Component {
+public:
+    void Show(const BattleRoyale::Item& item);
+    void SayWhatIsMissing(const BattleRoyale::Item& item) const;
+    void Celebrate() const;
+
+private:
+    Ref<Button> _face;
+    Ref<TextureWidget> textureItem;
+    Ref<Sprite> _rank;
+    Ref<Label> labelTitle, _level;
+    Ref<Label> labelPowerTTX, labelPower, labelRange;
+    Ref<SceneObject> _range;  // armor has none
+    Ref<Label> labelPrintsCount;
+    Ref<ProgressBar> _prints;
+    Ref<SceneObject> padGarageHavePrints, padBlocked, _padTop;
+
+    void ShowStats(const BattleRoyale::Item& item) const;
+
+    DESCRIBE(BlueprintDetails, (Component), (),
+        (_face, textureItem, _rank, labelTitle, _level, labelPowerTTX, labelPower, labelRange, _range, labelPrintsCount, _prints, padGarageHavePrints, padBlocked,
+            _padTop))
+};

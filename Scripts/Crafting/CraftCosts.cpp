@@ -1,0 +1,41 @@
+#include "CraftCosts.h"
+
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "Prize.h"
+#include "PrizeManager.h"
+
+using BattleRoyale::Item;
+
+void CraftCost::Show(const Texture& picture, int has, int needed) const {
+    const bool isThere = has >= needed;
+    icon->SetTexture(picture);
+    icon->SetAlpha(isThere ? 1 : 0.5f);
+    label->SetText((isThere ? "" : "[f27c60]") + std::to_string(has) + "/" + std::to_string(needed));
+}
+
+void CraftCosts::Add(const Texture& picture, int has, int needed) const {
+    const Ref<SceneObject> cost = Copy(resources->Child(0), resources);
+    cost->SetActive(true);
+    cost->Get<CraftCost>()->Show(picture, has, needed);
+}
+
+void CraftCosts::Show(const Item& item) {
+    labelTitle->SetText(Prize{.type = item.type, .prizeId = item.name}.GetLocalizedTitle());
+    for (int i = resources->ChildCount() - 1; i > 0; i--) resources->Child(i)->DestroyNow();
+
+    const BattleRoyaleResources::Amounts cost = BattleRoyaleResources::CostOf(item.name);
+    const bool isOver = item.created || item.isDeprecated() || cost == BattleRoyaleResources::Amounts{};
+    _done->SetActive(isOver);
+    _create->Object()->SetActive(!isOver);
+    _create->SetState(MayCreate(item) ? ButtonState::Normal : ButtonState::Disabled);
+    if (isOver) return;
+
+    if (item.prints == 0) Add(Texture::Load("BattleRoyalRes/PrintPackIcons/weapon_box_" + std::to_string(item.rank + 1)), 0, 1);
+    if (const Item* const below = BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1))
+        Add(PrizeManager::GetTexture(below->type, below->name), below->created, 1);
+    for (size_t i = 0; i < cost.size(); i++) {
+        const auto type = BattleRoyaleResources::ResType(i);
+        if (cost[i] > 0) Add(Texture::Load(BattleRoyaleResources::IconOf(type)), BattleRoyaleResources::Instance().GetResByResType(type), cost[i]);
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "BattleRoyaleItem.h"
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+
+// Something that crafting takes: its picture, how much of it the player has, and how much it must be.
+class CraftCost : public Component {
+public:
+    void Show(const Texture& picture, int has, int needed) const;
+
+private:
+    Ref<TextureWidget> icon;
+    Ref<Label> label;
+
+    DESCRIBE(CraftCost, (Component), (), (icon, label))
+};
+
+// The chosen item in a match: what it takes. The item below it is a part of that, and so is a blueprint where none is left.
+class CraftCosts : public Component {
+public:
+    void Show(const BattleRoyale::Item& item);
+    static bool MayCreate(const BattleRoyale::Item& item) { return item.prints > 0 && item.ReadyForCreate(); }
+
+private:
+    Ref<Label> labelTitle;
+    Ref<SceneObject> resources;  // a row; its first one is copied for each
+    Ref<Button> _create;
+    Ref<SceneObject> _done;  // in place of the button
+
+    void Add(const Texture& picture, int has, int needed) const;
+
+    DESCRIBE(CraftCosts, (Component), (), (labelTitle, resources, _create, _done))
+};

@@ -1,0 +1,96 @@
+#include "CraftPanel.h"
+
+#include "BattleController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "CommandKeys.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Sound/Sounds.h"
+#include "Events.h"
+#include "PropManager.h"
+
+using BattleRoyale::Item;
+
+static bool InMatch() { return BattleController::IsBattleActive(); }
+
+void CraftPanel::OnCreated() {
+    for (const Ref<SceneObject>& page : _pages)
+        for (const Ref<VisualItem>& item : page->GetAllBelow<VisualItem>()) item->Object()->Get<Button>()->onClick.Add({this, [this, item] { Choose(item); }});
+    BlueprintController::onChanged.Add({this, &CraftPanel::UpdatePanel});
+    BattleRoyaleResources::onChanged.Add({this, &CraftPanel::UpdatePanel});
+    Events::onMyPlayerDeath.Add({this, &CraftPanel::Close});
+    Start(ListenToKeys());
+}
+void CraftPanel::StandAtTheSide() {
+    _title->SetText(Localization::Text("craft.title.battle"));
+    _window->SetParent(_inBattle, Keep::Nothing);
+    Object()->Get<Panel>()->scrim = 0;
+}
+// Not yet in the frame in which it was opened: that was by the same key.
+Routine CraftPanel::ListenToKeys() {
+    do {
+        co_await NextFrame();
+        if (InMatch() && CommandKeys::WentDown("Jump")) OnCreateItemClick();
+    } while (!CommandKeys::WentDown("Craft"));
+    Close();
+}
+void CraftPanel::OnClick() {
+    if (InMatch()) Close();
+}
+
+// --- What is shown
+
+// What can be done now comes first, then what could be next.
+static int WorthOf(const Ref<VisualItem>& cell) {
+    const Item* const item = cell->DataItem();
+    if (!item) return -1;
+    return cell->IsReady() ? item->rank + 2 : item->isUnlocked() && !item->created && !item->isDeprecated();
+}
+Ref<VisualItem> CraftPanel::BestOf(int tab) const {
+    const auto items = _pages[size_t(tab)]->GetAllBelow<VisualItem>();
+    return *std::ranges::max_element(items, {}, &WorthOf);
+}
+
+void CraftPanel::OnShow() {
+    if (InMatch()) StandAtTheSide();
+    _tabs->Select(BestOf(1)->IsReady() && !BestOf(0)->IsReady());
+    UpdatePanel();
+}
+void CraftPanel::ShowBest(int tab) { Choose(BestOf(tab)); }
+void CraftPanel::ShowMaterials() { Choose({}); }
+void CraftPanel::Choose(const Ref<VisualItem>& item) {
+    if (_chosen) _chosen->SetSelected(false);
+    _chosen = item;
+    if (_chosen) _chosen->SetSelected(true);
+    UpdatePanel();
+}
+void CraftPanel::UpdatePanel() {
+    _costs->Object()->SetActive(InMatch() && _chosen);
+    _details->Object()->SetActive(!InMatch() && _chosen);
+    _hint->SetActive(!InMatch() && !_chosen);
+    for (size_t tab = 0; tab < _badges.size(); tab++) _badges[tab]->SetActive(BestOf(int(tab))->IsReady());
+    if (!_chosen || !_chosen->DataItem()) return;
+    if (InMatch()) _costs->Show(*_chosen->DataItem());
+    else _details->Show(*_chosen->DataItem());
+}
+
+// --- What is done
+
+// The next press makes the next one.
+void CraftPanel::OnCreateItemClick() {
+    Item* const item = _chosen ? _chosen->DataItem() : nullptr;
+    if (!item || !CraftCosts::MayCreate(*item)) return;
+    item->GiveToPlayer(true);
+    Sounds::Play(_createSound);
+    const int tab = item->type == PrizeType::ARMOR;
+    if (BestOf(tab)->IsReady()) ShowBest(tab);
+}
+void CraftPanel::OnUpgradeItemClick() {
+    Item* const item = _chosen ? _chosen->DataItem() : nullptr;
+    if (!item) return;
+    if (!BlueprintController::Copy.MayWrite()) return PropManager::SendGlobalMessage(Localization::Text("shop.loading"), 3);
+    if (!item->Upgrade()) return _details->SayWhatIsMissing(*item);
+    Sounds::Play(_upgradeSound);
+    _details->Celebrate();
+}

@@ -1,0 +1,29 @@
+#include "PanelBattleRoyaleStart.h"
+
+#include <cmath>
+
+#include "AfterMatchAdsController.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Maths/Random.h"
+#include "ModeController.h"
+#include "RelayController.h"
+
+void PanelBattleRoyaleStart::FillItems() {
+    for (const Ref<SceneObject>& earlier : _itemGrid->Object()->Children())
+        if (earlier != _itemTemplateFlier && earlier != _itemTemplateLine) earlier->DestroyNow();
+    std::vector<std::string> items = GameData::Items("BR_TrailsMechanisms");
+    Random::Shuffle(items);
+    for (int round = 0; round < 2; round++)
+        for (const std::string& item : items) {
+            const Ref<SceneObject> cell = Copy(GameData::Text(item, "Slot") == "Fliers" ? _itemTemplateFlier : _itemTemplateLine, _itemGrid->Object());
+            cell->GetBelow<TextureWidget>()->SetTexture(Texture::Load("bricons/" + item));
+            cell->SetActive(true);
+        }
+}
+void PanelBattleRoyaleStart::OnFrame() {
+    const float once = float(_itemGrid->Width()) / 2;
+    if (once > 0) _itemGrid->Slide({-std::fmod(float(Time::Real()) * _speed, once), 0});
+}
+
+void PanelBattleRoyaleStart::StartBattleRoyale() { BeforeMatchAdsController::Show(&PanelBattleRoyaleStart::DoStart); }
+void PanelBattleRoyaleStart::DoStart() { RelayController::JoinMap(int(GameMode::BattleRoyale), false); }

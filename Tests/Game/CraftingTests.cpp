@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "BattleController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Interface.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "KeyInputKeeper.h"
+#include "MenuController.h"
+#include "ModeController.h"
+#include "WeaponData.h"
+
+using BattleRoyale::Item;
+
+// Three pistols, each a better one, a helmet, and the hatchet that everybody has.
+struct Crafting : LoggedInWorld {
+    BlueprintController& all;
+
+    Crafting() : all(LoadTables()) { WeaponData::Instance().SetEmptyInventory(); }
+    static BlueprintController& LoadTables() {
+        GameData::Load(R"({"BR_Guns":{
+            "P1":{"Slot":"1","Rank":"1","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"4"},
+            "P2":{"Slot":"1","Rank":"2","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"7","res3":"2"},
+            "P3":{"Slot":"1","Rank":"3","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"9"},
+            "Hatchet":{"Slot":"2","Rank":"1","Damage":"30"}},
+            "BR_Armor":{"Head_A":{"Type":"Head","SetName":"A","Rank":"1","AP":"4\n5","res1":"3"}}})");
+        ConfigLoader::ConfigData = {{"BR_UpgradePrints1Android", "2"}, {"BR_UpgradePrints2Android", "4"}};
+        return BlueprintController::Instance();
+    }
+    Item& Of(const char* name) const { return *all.Find(name); }
+    static void Have(int steel, int rubber) {
+        BattleRoyaleResources::Instance().InitResources();
+        BattleRoyaleResources::Instance().AddResPickup({steel, 0, rubber});
+    }
+    static int Steel() { return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::STEEL); }
+    static void BeginMatch() {
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Relay::SetOffline(true);
+        Make("Match")->Add<BattleController>();
+        RunFrames(1);
+        BattleController::GetController()->IsActive = true;
+    }
+};
+
+TEST_F(Crafting, GoesFromRankToRank) {
+    const struct {
+        const char* item;
+        std::vector<const char*> created;
+        int steel, rubber;
+        bool isReady;
+    } cases[] = {{"P1", {}, 3, 0, false}, {"P1", {}, 4, 0, true}, {"P1", {"P1"}, 9, 9, false}, {"P1", {"P2"}, 9, 9, false}, {"P2", {}, 9, 9, false},
+        {"P2", {"P1"}, 9, 1, false}, {"P2", {"P1"}, 7, 2, true}, {"P3", {"P1", "P2"}, 9, 0, false}, {"Hatchet", {}, 99, 99, false}, {"Head_A", {"P3"}, 3, 0, true}};
+    Of("P2").GetOnePrint();
+    for (const auto& [item, created, steel, rubber, isReady] : cases) {
+        all.ForgetCreated();
+        for (const char* one : created) all.PickupItem(one);
+        Have(steel, rubber);
+        EXPECT_EQ(Of(item).ReadyForCreate(), isReady) << item << " with " << created.size() << " others, " << steel << " steel, " << rubber << " rubber";
+    }
+}
+
+TEST_F(Crafting, BlueprintsPayForEachLevelOnce) {
+    Item& pistol = Of("P1");
+    EXPECT_FALSE(pistol.Upgrade()) << "one is too few";
+    pistol.GetOnePrint();
+    EXPECT_TRUE(pistol.Upgrade());
+    EXPECT_FALSE(pistol.Upgrade());
+    EXPECT_EQ(std::pair(pistol.level, pistol.prints), std::pair(2, 0));
+    all.ApplyReward({4, &pistol});
+    EXPECT_TRUE(pistol.HaveMaxPrints() && pistol.Upgrade());
+    EXPECT_TRUE(pistol.isFullyUpgraded());
+    all.ApplyReward({4, &pistol});
+    EXPECT_FALSE(pistol.MayUpgrade()) << "there is no more";
+    EXPECT_EQ(pistol.prints, 4);
+}
+
+TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {
+    KeyInputKeeper::Init("");
+    Make("Menus")->Add<MenuController>();
+    BeginMatch();
+    all.ForgetCreated();
+    Have(8, 0);
+    RunFrames(1);
+    MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    RunFrames(2);
+    const auto make = [] { return Scenes::Find("make")->Get<Button>(); };
+    EXPECT_TRUE(MenuController::LetsWalk());
+    make()->Click();
+    EXPECT_TRUE(Of("P1").created);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[0], "P1");
+    EXPECT_EQ(Steel(), 4);
+    EXPECT_FALSE(Scenes::Find("make")) << "it is there, and nothing else can be made";
+
+    Scenes::Find("armor tab")->Get<Button>()->Click();
+    EXPECT_EQ(make()->State(), ButtonState::Normal);
+    Of("Head_A").prints = 0;
+    BlueprintController::onChanged();
+    EXPECT_EQ(make()->State(), ButtonState::Disabled) << "the blueprint is spent";
+
+    InputFeed::Press(KeyInputKeeper::GetKeyCode("Craft"));
+    RunFrames(3);
+    InputFeed::Release(KeyInputKeeper::GetKeyCode("Craft"));
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+}
