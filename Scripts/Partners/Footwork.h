@@ -9,6 +9,8 @@ class Footwork {
 public:
     explicit Footwork(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
 
+    void SetOff() { _since = -1; }  // for somewhere else: he isn't lost any more
+
     // Each for one frame.
     void GoTo(const Vector3& place);
     void Step(const Vector3& direction);  // 1 long; stands still rather than to go into a wall or over an edge

@@ -32,7 +32,7 @@ Routine PartnerGames::Invite(std::string room) {
 // Those of the last match may still play, with whoever is left there: then others come.
 bool PartnerGames::StartGame(const std::string& room) {
     for (int number = 1; number <= 2 * partners; number++)
-        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room})) return true;
+        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0"})) return true;
     return false;
 }
 int PartnerGames::Coming() const { return _inviting.IsRunning() ? int(partners) : 0; }

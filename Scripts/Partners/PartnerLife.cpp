@@ -8,6 +8,7 @@
 #include "Engine/Program/Setting.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "PartnerDiary.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
 #include "PropManager.h"
@@ -16,6 +17,7 @@
 #include "UserSkins.h"
 
 static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
+static const Setting<bool> opens("PartnerOpens", false);  // and opens it, so that partners play among themselves: for whoever tunes matches
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 
@@ -37,10 +39,12 @@ void PartnerLife::Enter() {
     const std::vector<std::string>& skins = GameData::Items("Skins");
     UserSkins::SetSkinState(UserSkins::SkinType::Simple, int16_t(1 + std::hash<std::string>()(UserData::Name) % skins.size()));  // always the same one
     ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    if (opens) return RelayController::CreateRoom("", 0, room, "");
     RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
 }
 
-void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partner", true}}); }
+// Whoever opened the room stays like a person, until all is over.
+void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partner", !opens}}); }
 
 // He needs no screen, and his hands are no keys.
 void PartnerLife::Play(const std::string& scene) {
@@ -49,7 +53,9 @@ void PartnerLife::Play(const std::string& scene) {
     if (const Ref<SceneObject> screen = Scenes::Find("/UI Root")) screen->Destroy();
     if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
     const std::vector<std::string>& characters = GameData::Items("Partners");
-    GlobalVariables::myPlayer->Add<PartnerMind>()->Become(characters[size_t(Random::Between(0, int(characters.size())))]);
+    const std::string& character = characters[size_t(Random::Between(0, int(characters.size())))];
+    GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
+    GlobalVariables::myPlayer->Add<PartnerDiary>()->story.character = character;
 }
 
 static bool IsPerson(const Relay::Player& player) { return !PropManager::GetPlayerBool(player, "Partner"); }
@@ -64,7 +70,7 @@ Routine PartnerLife::LeaveInTime() {
         }
         if (!GlobalVariables::isDead) dead = -1;
         else if (dead < 0) dead = Time::Now();
-        const bool isOver = dead >= 0 && Time::Now() > dead + lies;
+        const bool isOver = dead >= 0 && Time::Now() > dead + lies && !opens;
         if (isOver || std::ranges::none_of(Relay::Players(), &IsPerson)) Leave();
     }
 }

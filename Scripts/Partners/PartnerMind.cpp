@@ -3,16 +3,15 @@
 #include "BattleButtons.h"
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
-#include "ConsumableHealthController.h"
+#include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "NetworkController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "StormController.h"
-#include "UserConsumables.h"
 #include "Weapon.h"
+#include "WeaponData.h"
 
 // For whoever tunes them: `grep "partner:" Data/partners/*/game.log`
 static void Tell(const std::string& what) {
@@ -31,7 +30,8 @@ void PartnerMind::OnCreated() {
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) _senses->FeelHit();
                                    }});
-    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), Tell("lands"); }});
+    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), _feet->SetOff(), Tell("lands"); }});
+    Scavenger::onCrafted.Add({this, [](const std::string& item) { Tell("crafts " + item); }});
     Events::onMyPlayerDeath.Add({this, [] { Tell("dies"); }});
 }
 
@@ -44,32 +44,47 @@ void PartnerMind::Become(const std::string& character) {
 
 void PartnerMind::OnFrame() {
     GlobalVariables::isFire = false;
+    if (_feet->IsLost()) stuck += Time::Delta();
     if (_me->dead) return;
     if (BattleRoyaleController::IsPlayerInUfo()) return Ride();
     if (BattleRoyaleController::IsPlayerFly()) return Fall();
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
     if (royale && royale->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP) return Stroll();
 
+    _arsenal.Update();
     _senses->Look();
+    if (ThrowAfter()) return;
     if (_senses->Foe()) return Meet(*_senses->Foe());
     _plan = Plan::None;
-    Heal();
+    constexpr float worthIt = 0.6f;  // a medkit, of his health
+    _arsenal.Heal(worthIt);
     if (const Ref<Weapon>& weapon = _me->currWeapon; weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2) BattleButtons::Reload();
     Roam();
 }
 
 // --- How he comes to the island
 
+// Where weapons lie, and rather where there is more: others think so too, and there one meets.
+std::optional<Vector3> PartnerMind::ChooseLanding() {
+    constexpr float together = 30;
+    std::vector<Vector3> guns, chances;
+    if (!SceneObjectInstantiater::Instance) return {};
+    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
+        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
+    for (const Vector3& gun : guns)
+        for (const Vector3& other : guns)
+            if (Vector3::Distance(gun, other) < together) chances.push_back(gun);
+    if (chances.empty()) return {};
+    return chances[size_t(Random::Between(0, int(chances.size())))];
+}
+
 // He leaves the carrier where it comes nearest to the place that he likes.
 void PartnerMind::Ride() {
-    if (!_landing) {
-        const std::vector<Pose> places = NetworkController::Places("Loot");
-        _landing = places.empty() ? Vector3() : places[size_t(Random::Between(0, int(places.size())))].position;
-    }
-    const float away = Level(*_landing - GlobalVariables::currentPlayer->Position()).Length();
+    if (!_landing) _landing = ChooseLanding();
+    const float away = Level(_landing.value_or(Vector3()) - GlobalVariables::currentPlayer->Position()).Length();
     const bool comesNearer = away < _nearest;
     _nearest = std::min(_nearest, away);
-    if (!comesNearer && PlayerFlightController::instance->MayJump()) PlayerFlightController::instance->Jump();
+    if (_landing && !comesNearer && PlayerFlightController::instance->MayJump()) PlayerFlightController::instance->Jump();
 }
 
 // Far away he looks ahead to glide, above the place straight down.
@@ -115,43 +130,83 @@ void PartnerMind::LookAround() {
 void PartnerMind::Roam() {
     if (IsStormDue()) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
+    if (Time::Now() > _thinksAgain) ChooseErrand();
+    if (_errand != Scavenger::Nothing) return RunErrand();
     if (_feet->IsNear(_goal) || _feet->IsLost()) return Arrive();
     GoOn(_goal);
 }
 void PartnerMind::Arrive() {
-    constexpr size_t remembers = 12;
-    _seen.push_back(_goal);
-    if (_seen.size() > remembers) _seen.erase(_seen.begin());
-    _rests = Time::Now() + Random::Between(2.f, 4.f + 8 * (1 - courage));
+    _rests = Time::Now() + Random::Between(0.5f, 1 + 3 * (1 - courage));
     ChooseGoal();
 }
 
-// After a sound, if he dares; else to a thing nearby, or somewhere that stays safe.
+// After a sound, if he dares; at the end to the others; else to a place that stays safe.
 void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
-    if (_senses->Suspicion() && Random::Share() < courage * courage) {
+    _feet->SetOff();
+    if (_senses->Suspicion() && Arsenal::IsArmed() && Random::Share() < courage) {
         _goal = _feet->ReachableNear(*_senses->Suspicion());
         _rests = 0;
         return _senses->Forget();
     }
-    if (Random::Share() < curiosity)
-        if (const std::optional<Vector3> thing = NextThing()) return void(_goal = _feet->ReachableNear(*thing));
     const StormController* const storm = StormController::instance.Get();
     const Vector3 here = _me->Object()->Position();
     Vector3 toward;
-    if (storm && storm->Next().radius > 0) toward = Vector3{storm->Next().plannedPosX, 0, storm->Next().plannedPosZ} - Level(here);
-    _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * walk + toward.Normalized() * std::min(toward.Length() / 2, walk));
+    if (const std::optional<Vector3> others = WhereOthersAre()) toward = Level(*others - here);
+    else if (storm && storm->Next().radius > 0) toward = Vector3{storm->Next().plannedPosX, 0, storm->Next().plannedPosZ} - Level(here);
+    _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
 }
-std::optional<Vector3> PartnerMind::NextThing() const {
-    constexpr float far = 60, same = 3;
-    const Vector3 here = _me->Object()->Position();
-    std::optional<Vector3> nearest;
-    for (const Pose& thing : NetworkController::Places("Loot")) {
-        const float away = Vector3::Distance(thing.position, here);
-        const bool isKnown = std::ranges::any_of(_seen, [&](const Vector3& place) { return Level(place - thing.position).Length() < same; });
-        if (!isKnown && away < far && (!nearest || away < Vector3::Distance(*nearest, here))) nearest = thing.position;
-    }
-    return nearest;
+// When few are left, they look for each other.
+std::optional<Vector3> PartnerMind::WhereOthersAre() const {
+    constexpr int few = 3;
+    const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
+    if (!royale || royale->GetNumAlivePlayers() > few || !Arsenal::IsArmed()) return {};
+    for (const Ref<TargetableObject>& one : TargetableObject::All())
+        if (one->Object() != _me->Object() && one->IsEnemy()) return one->Object()->Position();
+    return {};
+}
+
+// --- What lies about
+
+// Crafting is done in passing.
+bool PartnerMind::ChooseErrand() {
+    constexpr double often = 2;
+    constexpr float pace = 3, time = 8;  // meters a second; seconds for the rest
+    _thinksAgain = Time::Now() + often;
+    Scavenger::CraftBest();
+    const bool isBusy = Scavenger::Find(_errand);
+    const bool isQuiet = !_senses->Suspicion() && Arsenal::IsArmed();
+    const int before = std::exchange(_errand, _finds.Choose(_me->Object()->Position(), isQuiet && (isBusy || Random::Share() < curiosity)));
+    if (_errand == Scavenger::Nothing) return false;
+    if (_errand == before) return true;
+    _feet->SetOff();
+    const Scavenger::Thing& thing = *Scavenger::Find(_errand);
+    const float away = Vector3::Distance(thing.pose.position, _me->Object()->Position());
+    _givesUp = Time::Now() + time + away / pace;
+    Tell("goes for " + thing.item + ", " + std::to_string(int(away)) + " m,");
+    return true;
+}
+
+void PartnerMind::RunErrand() {
+    const Scavenger::Thing* const thing = Scavenger::Find(_errand);
+    if (thing && (_feet->IsLost() || Time::Now() > _givesUp)) _finds.GiveUp(_errand), Tell("gives up " + thing->item);
+    else if (thing && thing->type == TYPEOBJECT::RESOURCE_CONTAINER) return Break(*thing);
+    else if (thing) return GoOn(thing->pose.position);
+    if (!ChooseErrand()) ChooseGoal();
+}
+
+// With his tool, as soon as that reaches it.
+void PartnerMind::Break(const Scavenger::Thing& thing) {
+    constexpr float reach = 1.9f, low = 0.25f, straight = 6;  // meters, meters above its foot, degrees
+    const Vector3 eyes = _me->EyePosition();
+    const Ref<Collider> body = thing.place->GetBelow<Collider>();
+    const float top = body ? body->WorldBounds().highest.y - low : eyes.y;
+    const Vector3 spot{thing.pose.position.x, std::min(eyes.y - low, std::max(top, thing.pose.position.y + low)), thing.pose.position.z}, way = spot - eyes;
+    const std::optional<Hit> hit = Physics::Ray(eyes, way.Normalized(), reach, Weapon::LayersOfOthers());
+    if (!hit || !hit->object->Get<DamageGetter>()) return GoOn(thing.pose.position);
+    _feet->Stand();
+    _arsenal.Take(Arsenal::Tools);
+    GlobalVariables::isFire = _hands->Turn(way) < straight && WeaponData::Instance().LastSlot == Arsenal::Tools;
 }
 
 // --- The storm
@@ -192,20 +247,23 @@ void PartnerMind::Meet(const TargetableObject& foe) {
         _planned = _senses->Foe();
         _plan = away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
     }
+    _arsenal.TakeFor(away);
     const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
     if (IsStormDue()) {  // then he shoots as he runs
         if (_me->currWeapon) _hands->Attack(foe.Middle());
         return FleeStorm(false);
     }
-    if (!_me->currWeapon || _plan == Plan::Hide || flees) Hide(foe);
+    const bool isArmed = Arsenal::IsArmed() || away < close;
+    if (!_me->currWeapon || _plan == Plan::Hide || flees || !isArmed) Hide(foe);
     else Fight(foe);
 }
 
 void PartnerMind::Fight(const TargetableObject& foe) {
     constexpr float tooClose = 5;
+    const bool swings = WeaponData::Instance().LastSlot == Arsenal::Tools;
     _hands->Attack(foe.Middle());
-    _feet->Dodge(foe.Object()->Position(), tooClose, _hands->Reach());
+    _feet->Dodge(foe.Object()->Position(), swings ? 0 : tooClose, _hands->Reach() * (swings ? 0.7f : 1));
 }
 
 // Out of his sight, behind the nearest thing.
@@ -229,11 +287,24 @@ void PartnerMind::Hide(const TargetableObject& foe) {
     GoOn(_goal);
 }
 
-void PartnerMind::Heal() {
-    constexpr float worthIt = 0.6f;
-    if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * worthIt) return;
-    const auto* const item = UserConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Health);
-    if (!item) return;
-    if (!_medkit) _medkit = std::make_unique<ConsumableHealthController>(item->Id, 0);
-    _medkit->OnButtonDown();
+// A grenade for whoever has just gone behind something. It flies higher the farther he is.
+bool PartnerMind::ThrowAfter() {
+    constexpr float near = 9, far = 26, flat = 11, degreesEach = 1.9f;  // meters; that it flies when thrown straight ahead
+    constexpr double holds = 0.9;
+    const std::optional<Vector3>& place = _senses->Suspicion();
+    if (!_arsenal.HoldsGrenade()) {
+        if (!place || _senses->Foe() || _plan != Plan::Fight || !_arsenal.MayThrow()) return false;
+        const float away = Vector3::Distance(*place, _me->EyePosition());
+        if (away < near || away > far || Random::Share() > courage / 2) return false;
+        _arsenal.HoldGrenade();
+        _throws = Time::Now() + holds;
+    }
+    if (place) {
+        const Vector3 way = *place - _me->EyePosition();
+        const float rise = (Level(way).Length() - flat) * degreesEach;
+        _hands->Turn(Quaternion::Euler(-rise, Quaternion::Look(way).EulerAngles().y, 0) * Vector3::Forward);
+    }
+    _feet->Stand();
+    if (Time::Now() > _throws) _arsenal.Throw();
+    return true;
 }

@@ -1,17 +1,20 @@
 #pragma once
-#include "AbstractConsumableController.h"
+#include "Arsenal.h"
 #include "Footwork.h"
 #include "Marksman.h"
+#include "Scavenger.h"
 #include "Senses.h"
 
 // Plays this machine's character in a battle royale as a person would, with nothing but the controls, and with what he sees and hears. He
-// strolls until the carrier comes, lands where he likes, goes from thing to thing, keeps ahead of the storm, and fights or runs.
+// strolls until the carrier comes, lands where weapons lie, takes and crafts what helps him, keeps ahead of the storm, and fights or runs.
 // What he is like stands in the table of partners.
 class PartnerMind : public Component {
 public:
     float courage = 0.6f;    // share of the fights that he takes, and of his health that he risks
     float care = 20;         // seconds that he wants to be ahead of the storm
-    float curiosity = 0.5f;  // share of his ways that lead to things
+    float curiosity = 0.5f;  // share of his quiet moments in which he breaks things to craft
+
+    float stuck = 0;  // seconds that he didn't get ahead, so far
 
     void Become(const std::string& character);  // a row of the table
 
@@ -22,14 +25,18 @@ private:
     std::unique_ptr<Senses> _senses;
     std::unique_ptr<Footwork> _feet;
     std::unique_ptr<Marksman> _hands;
-    std::unique_ptr<AbstractConsumableController> _medkit;
+    Arsenal _arsenal;
+    Scavenger _finds;
 
-    Vector3 _home;               // where he began
-    Vector3 _goal;               // where he goes
-    double _rests = 0;           // until then he stays there
-    double _looksAround = 0;     // then he looks elsewhere
-    Vector3 _view;               // there
-    std::vector<Vector3> _seen;  // things that he has looked at
+    Vector3 _home;                     // where he began
+    Vector3 _goal;                     // where he goes
+    double _rests = 0;                 // until then he stays there
+    double _looksAround = 0;           // then he looks elsewhere
+    Vector3 _view;                     // there
+    int _errand = Scavenger::Nothing;  // the thing that he goes for
+    double _thinksAgain = 0;           // about it
+    double _givesUp = 0;               // if he doesn't have it by then
+    double _throws = 0;                // the grenade in his hand
     std::optional<Vector3> _landing;
     float _nearest = 1e9f;  // that the carrier came to it
 
@@ -42,6 +49,7 @@ private:
     void OnFrame() override;
 
     void Ride();
+    static std::optional<Vector3> ChooseLanding();
     void Fall();
     void Stroll();
     void Roam();
@@ -49,13 +57,16 @@ private:
     void GoOn(const Vector3& place);
     void Arrive();
     void ChooseGoal();
-    std::optional<Vector3> NextThing() const;
+    bool ChooseErrand();
+    void RunErrand();
+    void Break(const Scavenger::Thing& thing);
+    std::optional<Vector3> WhereOthersAre() const;
     void FleeStorm(bool looksAhead);
     bool IsStormDue() const;
     void Meet(const TargetableObject& foe);
     void Fight(const TargetableObject& foe);
     void Hide(const TargetableObject& foe);
-    void Heal();
+    bool ThrowAfter();
 
-    DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, Become))
+    DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, stuck, Become))
 };

@@ -1,10 +1,15 @@
 #include <gmock/gmock.h>
 
+#include "AddToPlayer.h"
+#include "ArmorController.h"
 #include "CameraController.h"
 #include "CharacterWorld.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
+#include "Services/Content.h"
 #include "StormController.h"
+#include "Tools/Panels/PanelTables.h"
+#include "WeaponData.h"
 
 // The mind of a partner on an open floor, with nobody else in the room.
 struct PartnerTests : CharacterWorld {
@@ -43,6 +48,46 @@ TEST_F(PartnerTests, IsInTheNextCircleBeforeTheStormIs) {
         Run(0.1);
     }
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), {30, 0, 0}), 10);
+}
+
+// The same among loot, with the tables of the real game, a hatchet, and nobody who hurries him.
+struct ScavengerTests : PartnerTests {
+    Ref<SceneObjectInstantiater> battle;
+
+    ScavengerTests() {
+        LoadPanelTables();
+        GameData::Load(Content::Tables());
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        ArmorController::LoadArmorList();
+        Write("Test/Things.xml", R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/></object>)");
+        battle = Copy("Test/Things")->Get<SceneObjectInstantiater>();
+        WeaponData::Instance().SetEmptyInventory();
+        WeaponData::Equip("BR_Weapon_82", false);
+        me->WeaponName("BR_Weapon_82");
+    }
+    void Lay(const std::string& item, TYPEOBJECT type, const Vector3& place) const {
+        battle->AddInSceneObjList(GameData::Whole(item, type == TYPEOBJECT::RESOURCE_CONTAINER ? "id" : "ItemID"), place, {}, type);
+    }
+};
+
+TEST_F(ScavengerTests, TakesTheBetterGunAndLeavesTheWorse) {
+    Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {6, 0.5f, 3});
+    Lay("BR_Weapon_32", TYPEOBJECT::GUNS, {-20, 0.5f, 0});
+    Run(15);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "BR_Weapon_33");
+    ASSERT_EQ(battle->Things().size(), 1);
+    EXPECT_EQ(battle->Things().begin()->second.item, "BR_Weapon_32");
+}
+
+TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
+    mind->curiosity = 1;
+    AddToPlayer::GiveGunInBattle("BR_Weapon_33", 0);
+    std::vector<std::string> crafted;
+    Scavenger::onCrafted.Add({me.Get(), [&](const std::string& item) { crafted.push_back(item); }});
+    Lay("Barrel_1", TYPEOBJECT::RESOURCE_CONTAINER, {8, 0, 4});
+    Run(15);
+    EXPECT_TRUE(battle->Things().empty());
+    EXPECT_FALSE(crafted.empty());
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {

@@ -1,0 +1,137 @@
+// Royale [COUNT [SPEED]]: eight partners play whole matches on the island among themselves, as many times faster than life as this machine
+// bears, and what became of them is printed: how long a match takes, who falls when and of what, what they find, craft and build.
+// The tables, the loot and the storm are tuned by it. Each match is eight programs; at 8 times the speed they take two cores.
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <numeric>
+
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Log/Log.h"
+#include "PartnerDiary.h"
+#include "Tools/Panels/PanelTables.h"
+
+namespace {
+    const std::filesystem::path folder = "build/royale";
+    using Stories = std::vector<PartnerStory>;
+
+    Stories Play(int number, const std::string& speed) {
+        std::filesystem::create_directories(folder);
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.path().filename() == PartnerDiary::File) std::filesystem::remove(entry.path());
+        const std::string room = "match " + std::to_string(std::time(nullptr)) + "-" + std::to_string(number);
+        const std::string command = "./play --unseen --partners 7 --set PartnerOpens=1 --set 'PartnerIn=" + room + "' --speed " + speed + " --data " + folder.string() +
+                                    " --log " + (folder / "game.log").string() + " >" + (folder / "play.log").string() + " 2>&1";
+        if (std::system(command.c_str()) != 0) std::printf("The match ended early: see %s\n", (folder / "play.log").c_str());
+
+        Stories stories;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            if (entry.path().filename() != PartnerDiary::File) continue;
+            std::ifstream file(entry.path());
+            const std::string text(std::istreambuf_iterator<char>(file), {});
+            if (PartnerStory story; Json::Read(text, story)) stories.push_back(story);
+        }
+        std::ranges::sort(stories, std::greater(), &PartnerStory::place);
+        return stories;
+    }
+
+    // --- What is printed
+
+    float Middle(std::vector<float> values) {
+        std::erase_if(values, [](float value) { return value < 0; });
+        if (values.empty()) return -1;
+        std::ranges::sort(values);
+        return values[values.size() / 2];
+    }
+    template <class Field>
+    std::vector<float> All(const Stories& stories, Field field) {
+        std::vector<float> values;
+        for (const PartnerStory& story : stories) values.push_back(float(std::invoke(field, story)));
+        return values;
+    }
+    template <class Field>
+    float Mean(const Stories& stories, Field field) {
+        const std::vector<float> values = All(stories, field);
+        return std::accumulate(values.begin(), values.end(), 0.f) / float(std::max<size_t>(1, values.size()));
+    }
+    std::string NameOf(const std::string& cause) { return cause.empty() ? "nothing" : GameData::Has(cause) ? "slot " + GameData::Text(cause, "Slot") : cause; }
+
+    void Tell(int number, const Stories& stories) {
+        std::printf("%3d  %4.1f min  ", number, stories.back().ended / 60);
+        for (const PartnerStory& story : stories) std::printf(" %3.0f %s", story.ended, story.place == 1 ? "wins" : NameOf(story.cause).c_str());
+        std::printf("\n");
+        std::fflush(stdout);
+    }
+
+    void TellItems(const char* title, const Stories& all, std::vector<std::string> PartnerStory::*items) {
+        std::map<int, int> ranks;
+        for (const PartnerStory& story : all)
+            for (const std::string& item : story.*items) ranks[GameData::Whole(item, "Rank")]++;
+        std::printf("%s, for each player:", title);
+        for (const auto& [rank, count] : ranks) std::printf("  rank %d: %.1f", rank, float(count) / float(all.size()));
+        std::printf("\n");
+    }
+
+    void Summarize(const std::vector<Stories>& matches) {
+        constexpr float third = 180, half = 300;  // seconds
+        Stories all;
+        std::vector<float> lengths, fights;
+        for (const Stories& match : matches) {
+            all.insert(all.end(), match.begin(), match.end());
+            lengths.push_back(match.back().ended);
+            std::vector<float> fought = All(match, &PartnerStory::fought);
+            std::erase_if(fought, [](float time) { return time < 0; });
+            if (!fought.empty()) fights.push_back(std::ranges::min(fought));
+        }
+        const auto share = [&](const std::function<bool(const PartnerStory&)>& fits) { return 100 * float(std::ranges::count_if(all, fits)) / float(all.size()); };
+        const auto outBy = [&](float time) { return share([&](const PartnerStory& story) { return story.place != 1 && story.ended < time; }); };
+        std::printf("\nLength: %.1f minutes, %.1f to %.1f. Out after 3 minutes: %.0f %%, after 5: %.0f %%.\n", Middle(lengths) / 60, std::ranges::min(lengths) / 60,
+            std::ranges::max(lengths) / 60, outBy(third), outBy(half));
+        std::vector<float> arming;
+        for (const PartnerStory& story : all) arming.push_back(story.armed < 0 ? -1 : story.armed - story.landed);
+        std::printf("On the ground after %.0f s, armed %.0f s later (%.0f %% never). First fight after %.0f s.\n", Middle(All(all, &PartnerStory::landed)),
+            Middle(arming), share([](const PartnerStory& story) { return story.armed < 0; }), Middle(fights));
+
+        std::map<std::string, int> causes, characters;
+        for (const PartnerStory& story : all) causes[story.place == 1 ? "wins" : NameOf(story.cause)]++, characters[story.character]++;
+        std::printf("Ends:");
+        for (const auto& [cause, count] : causes) std::printf("  %s %.0f %%", cause.c_str(), 100 * float(count) / float(all.size()));
+        std::printf("\nCircles that begin with so many:");
+        const int last = int(std::ranges::max(All(all, &PartnerStory::circle)));
+        for (int circle = 0; circle <= last; circle++)
+            std::printf(
+                "  %d: %.1f", circle + 1, float(std::ranges::count_if(all, [&](const PartnerStory& story) { return story.circle >= circle; })) / float(matches.size()));
+        std::printf("\n");
+        TellItems("Found", all, &PartnerStory::found);
+        TellItems("Crafted", all, &PartnerStory::crafted);
+        std::printf("Broken: %.1f, built: %.1f, resources left: %.0f. Walked %.0f m, stuck %.0f s.\n", Mean(all, &PartnerStory::broken), Mean(all, &PartnerStory::built),
+            Mean(all, [](const PartnerStory& story) { return std::accumulate(story.resources.begin(), story.resources.end(), 0); }), Mean(all, &PartnerStory::walked),
+            Mean(all, &PartnerStory::stuck));
+        if (const float behind = std::ranges::max(All(all, &PartnerStory::behind)); behind > 5)
+            std::printf("A game fell %.0f s behind: this machine wants a lower speed.\n", behind);
+        for (const auto& [character, count] : characters) {
+            Stories his = all;
+            std::erase_if(his, [&](const PartnerStory& story) { return story.character != character; });
+            std::printf("%s: place %.1f, %.1f kills\n", character.c_str(), Mean(his, &PartnerStory::place), Mean(his, &PartnerStory::kills));
+        }
+    }
+}
+
+int main(int count, char** arguments) {
+    const int matches = count > 1 ? std::atoi(arguments[1]) : 10;
+    const std::string speed = count > 2 ? std::to_string(std::atoi(arguments[2])) : "8";
+    Resources::AddFolder(ASSETS);
+    Resources::AddFolder(BUILT_CONTENT);
+    Log::SetShown(false);
+    LoadPanelTables();
+    std::vector<Stories> all;
+    for (int i = 0; i < matches; i++)
+        if (const Stories stories = Play(i, speed); !stories.empty()) Tell(i + 1, all.emplace_back(stories));
+    if (!all.empty()) Summarize(all);
+}

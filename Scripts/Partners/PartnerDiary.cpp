@@ -1,0 +1,58 @@
+#include "PartnerDiary.h"
+
+#include "Arsenal.h"
+#include "BattleRoyaleController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Json.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "PartnerMind.h"
+#include "PlayerFlightController.h"
+#include "PlayerHealth.h"
+#include "Scavenger.h"
+
+static float Now() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    return match ? float(BattleRoyaleTimer::ExactTime() - double(match->Timer()->Plan().timeStart)) : 0;
+}
+static void Note(float& time) {
+    if (time < 0) time = Now();
+}
+
+void PartnerDiary::OnCreated() {
+    Files::Delete(File);
+    PlayerFlightController::onLanding.Add({this, [this] { Note(story.landed), _where = Object()->Position(), _begun = Time::Now(); }});
+    Scavenger::onCrafted.Add({this, [this](const std::string& item) { story.crafted.push_back(item); }});
+    Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) { Note(story.fought); }});
+    PlayerHealth::onDeath.Add({this, [this](const PlayerHealth::Participant&, const PlayerHealth::Participant& who, const std::string& weapon) {
+                                   if (who && who->IsMyPlayer()) story.cause = weapon;
+                               }});
+    BattleRoyaleController::onObserve.Add({this, [this](int place, int) { End(place); }});
+}
+
+void PartnerDiary::OnFrame() {
+    constexpr float step = 1;
+    if (story.landed < 0 || story.ended >= 0) return;
+    if (Arsenal::IsArmed()) Note(story.armed);
+    CountFound();
+    const float way = Vector3::Distance(Object()->Position(), _where);
+    if (way > step) story.walked += way, _where = Object()->Position();
+}
+void PartnerDiary::CountFound() {
+    for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData())
+        if (item.created && !std::ranges::count(story.found, item.name) && !std::ranges::count(story.crafted, item.name)) story.found.push_back(item.name);
+}
+
+void PartnerDiary::End(int place) {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    story.place = place, story.kills = match->MyKills;
+    story.resources = BattleRoyaleResources::Instance().GetInfoResources();
+    story.broken = match->myMinedContainers, story.built = match->myCreatedProps;
+    story.stuck = Object()->Get<PartnerMind>()->stuck;
+    story.circle = match->Timer()->CurrentCircle();
+    Note(story.ended);
+    if (story.landed >= 0) story.behind = story.ended - story.landed - float(Time::Now() - _begun);
+    Files::Write(File, Json::Write(story));
+}

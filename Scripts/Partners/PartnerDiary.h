@@ -1,0 +1,34 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// What became of a partner in a match. Times are seconds since the carrier took off; below 0: never.
+struct PartnerStory {
+    std::string character, cause;  // what he died of: a weapon, "Storm", "Water"; empty for the winner
+    int place = 0, kills = 0;
+    float landed = -1, armed = -1, fought = -1, ended = -1;  // fought: has hurt somebody
+    float walked = 0, stuck = 0;                             // meters; seconds that he didn't get ahead
+    std::vector<std::string> found, crafted;                 // keys of weapons and armor, in their order
+    std::vector<int> resources;                              // that he had left
+    int broken = 0, built = 0, circle = -1;                  // the storm's last circle that he saw
+    float behind = 0;                                        // seconds that his game fell behind the room's clock: too much for this machine
+
+    DESCRIBE(PartnerStory, (), (character, cause, place, kills, landed, armed, fought, ended, walked, stuck, found, crafted, resources, broken, built, circle, behind))
+};
+
+// Writes down a partner's match for whoever tunes it: `match.json` in his folder, when he is out or has won.
+class PartnerDiary : public Component {
+public:
+    static constexpr const char* File = "match.json";
+    PartnerStory story;
+
+private:
+    Vector3 _where;
+    double _begun = 0;  // by his game's clock
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void CountFound();
+    void End(int place);
+
+    DESCRIBE(PartnerDiary, (Component), ())
+};

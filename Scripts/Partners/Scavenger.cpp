@@ -1,0 +1,122 @@
+#include "Scavenger.h"
+
+#include "Ammo.h"
+#include "ArmorController.h"
+#include "Arsenal.h"
+#include "BlueprintController.h"
+#include "Engine/Data/GameData.h"
+#include "UserConsumables.h"
+#include "WeaponData.h"
+
+using BattleRoyale::Item;
+
+const Scavenger::Thing* Scavenger::Find(int id) {
+    const Ref<SceneObjectInstantiater>& battle = SceneObjectInstantiater::Instance;
+    if (!battle) return nullptr;
+    const auto found = battle->Things().find(id);
+    return found == battle->Things().end() ? nullptr : &found->second;
+}
+
+// --- To pick up
+
+static float WorthOfGun(const std::string& gun) {
+    constexpr float firstOne = 12, another = 3, rounds = 1.5f;
+    const int slot = WeaponData::SlotOf(gun);
+    if (slot < 0) return 0;
+    const std::string& has = WeaponData::Instance().currentWeapons[size_t(slot)];
+    const int rank = GameData::Whole(gun, "Rank"), before = has == WeaponData::None ? 0 : GameData::Whole(has, "Rank");
+    if (slot == Arsenal::Tools) return float(std::max(0, rank - before)) / 2;
+    if (has == gun) return Ammo::ammoCounts[gun] < GameData::Whole(gun, "AmmoMax") / 2 ? rounds : 0;
+    if (rank <= before) return 0;
+    return float(rank - before) + (!Arsenal::IsArmed() ? firstOne : before == 0 ? another : 0);
+}
+static float WorthOfArmor(const std::string& key) {
+    constexpr float each = 1.3f;
+    const ArmorItem* const piece = ArmorController::Find(key);
+    const std::optional<ArmorItem> worn = piece ? ArmorController::Instance()->curSet().GetItemInSlot(piece->slot) : std::nullopt;
+    return piece ? each * float(std::max(0, piece->rank - (worn ? worn->rank : 0))) : 0;
+}
+static float WorthOfSupplies(const std::string& key) {
+    constexpr int grenade = 1, medkit = 2, betterMedkit = 4, enough = 3;
+    const UserConsumables& carried = UserConsumables::Instance();
+    const auto lacks = [&](int has) { return has < enough ? 3.f / float(1 + has) : 0.5f; };
+    if (key == "box_weapon") return Arsenal::IsArmed() && Ammo::NeedAmmoPack() ? 2 : 0;
+    return lacks(key == "BR_weapon_260" ? carried.GetAmount(grenade) : carried.GetAmount(medkit) + carried.GetAmount(betterMedkit));
+}
+
+float Scavenger::Worth(const Thing& thing) {
+    constexpr float bag = 3;
+    switch (thing.type) {
+        case TYPEOBJECT::GUNS:
+            return WorthOfGun(thing.item);
+        case TYPEOBJECT::ARMOR:
+            return WorthOfArmor(thing.item);
+        case TYPEOBJECT::CONSUMBLES:
+            return WorthOfSupplies(thing.item);
+        case TYPEOBJECT::RESOURCE_PICKUPS:
+            return bag;
+        default:
+            return 0;
+    }
+}
+
+// --- To break and to craft
+
+// Those that come next in each slot, if he has a blueprint.
+static bool IsNext(const Item& item) {
+    const Item* const below = item.rank > 0 ? BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1) : nullptr;
+    return !item.created && (item.prints || item.level) && !item.isDeprecated() && (item.rank == 0 || (below && below->created));
+}
+std::vector<Scavenger::Amounts> Scavenger::Wishes() {
+    std::vector<Amounts> lacking;
+    for (const Item& item : BlueprintController::Instance().MyItemsData()) {
+        Amounts cost = BattleRoyaleResources::CostOf(item.name);
+        if (!IsNext(item) || cost == Amounts()) continue;
+        for (size_t i = 0; i < cost.size(); i++) cost[i] = std::max(0, cost[i] - BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType(i)));
+        if (cost != Amounts()) lacking.push_back(cost);
+    }
+    return lacking;
+}
+
+// The share that it brings of what he lacks for the item that it helps most; and wood to build with.
+float Scavenger::WorthToBreak(const Thing& thing, const std::vector<Amounts>& wishes) {
+    constexpr float item = 1.5f, wood = 0.5f;
+    constexpr int enoughWood = 40;
+    const Amounts contents = BattleRoyaleResources::ContentsOf(thing.item);
+    float most = 0;
+    for (const Amounts& lacking : wishes) {
+        int sum = 0, brings = 0;
+        for (size_t i = 0; i < lacking.size(); i++) sum += lacking[i], brings += std::min(lacking[i], contents[i]);
+        most = std::max(most, item * float(brings) / float(sum));
+    }
+    using Type = BattleRoyaleResources::ResType;
+    const bool needsWood = BattleRoyaleResources::Instance().GetResByResType(Type::WOOD) < enoughWood && contents[size_t(Type::WOOD)] > 0;
+    return most + (needsWood ? wood : 0);
+}
+
+int Scavenger::Choose(const Vector3& here, bool mayBreak) const {
+    constexpr float far = 70, start = 8, climbing = 3;  // meters; a step takes as long as so many
+    const std::vector<Amounts> wishes = mayBreak ? Wishes() : std::vector<Amounts>();
+    int best = Nothing;
+    float most = 0;
+    if (!SceneObjectInstantiater::Instance) return Nothing;
+    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things()) {
+        const Vector3 way = thing.pose.position - here;
+        const float away = Vector2{way.x, way.z}.Length() + std::abs(way.y) * climbing;
+        if (away > far || _givenUp.contains(id)) continue;
+        const bool breaks = thing.type == TYPEOBJECT::RESOURCE_CONTAINER;
+        const float worth = !breaks ? Worth(thing) : mayBreak ? WorthToBreak(thing, wishes) : 0, score = worth / (away + start * (breaks ? 2 : 1));
+        if (score > most) most = score, best = id;
+    }
+    return best;
+}
+
+bool Scavenger::CraftBest() {
+    Item* best = nullptr;
+    for (Item& item : BlueprintController::Instance().MyItemsData())
+        if (item.ReadyForCreate() && (!best || std::pair(item.type == PrizeType::GUN, item.rank) > std::pair(best->type == PrizeType::GUN, best->rank))) best = &item;
+    if (!best) return false;
+    best->GiveToPlayer(true);
+    onCrafted(best->name);
+    return true;
+}
