@@ -17,7 +17,7 @@ static const LooseFaces::Source lines([](const Viewer& viewer, LooseFaces& to) {
     for (const Line* line : active) {
         if (!viewer.layers.Has(line->Object()->Layer())) continue;
         const Color& color = line->color;
-        for (int i = 1; i < line->PointCount(); i++) {
+        for (int i = 1; i < line->PointCount(); i += line->pairs ? 2 : 1) {
             const Vector3 from = line->Point(i - 1), end = line->Point(i);
             const Vector3 aside = Vector3::Cross(end - from, viewer.eye - from).Normalized() * (line->width / 2);
             for (const Vector3& corner : {from - aside, from + aside, end + aside, end - aside})

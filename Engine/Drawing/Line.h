@@ -7,7 +7,8 @@ class Line : public Component {
 public:
     float width = 0.05f;  // meters
     Color color;
-    bool glows = true;  // else it is lit like smoke
+    bool glows = true;   // else it is lit like smoke
+    bool pairs = false;  // each two points are a piece of their own
 
     int PointCount() const { return int(_points.size()); }
     void SetPointCount(int count);
@@ -20,5 +21,5 @@ private:
     void OnActivated() override;
     void OnDeactivated() override;
 
-    DESCRIBE(Line, (Component), (width, color, glows, PointCount, SetPointCount, Point, SetPoint), (_points))
+    DESCRIBE(Line, (Component), (width, color, glows, pairs, PointCount, SetPointCount, Point, SetPoint), (_points))
 };

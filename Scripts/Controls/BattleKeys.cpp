@@ -2,6 +2,7 @@
 
 #include "AppChatController.h"
 #include "BattleButtons.h"
+#include "BuildInGameController.h"
 #include "CommandKeys.h"
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
@@ -28,7 +29,10 @@ void BattleKeys::OnFrame() {
     if (Pressed("Jump")) BattleButtons::Jump();
     if (Pressed("Scope")) Events::BroadcastString("TurnScope");
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
+    const Ref<BuildInGameController>& building = BuildInGameController::instance;
+    if (building && Pressed("Build")) building->SetBuilding(!building->IsBuilding());
+    const bool builds = building && building->IsBuilding();
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
     for (int slot = 0; slot < 5; slot++)
-        if (Input::WentDown(slots[slot])) InventorySlot::onSelect(slot);
+        if (Input::WentDown(slots[slot])) builds ? building->SelectElement(slot) : InventorySlot::onSelect(slot);
 }

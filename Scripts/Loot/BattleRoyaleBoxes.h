@@ -5,11 +5,11 @@
 class BattleRoyaleBoxes : public BuildInGameDamage {
 public:
     bool IsEnemy() const override;  // only for whoever has a tool in his hand
+    std::string Material() const override;
 
 private:
     void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
     void Death() override;
-    std::string Material() const override;
 
     DESCRIBE(BattleRoyaleBoxes, (BuildInGameDamage), ())
 };

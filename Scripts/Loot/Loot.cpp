@@ -1,6 +1,7 @@
 #include "Loot.h"
 
 #include "Engine/Data/GameData.h"
+#include "Engine/Text/Text.h"
 
 static std::string Find(std::initializer_list<const char*> tables, const char* field, int number) {
     for (const char* table : tables)
@@ -27,7 +28,8 @@ std::string Loot::KeyOf(int number, TYPEOBJECT type) {
     return "";
 }
 
-// What is sold or crafted has a model of its own, in its paint.
+// What is sold or crafted has a model of its own, in its paint. A block looks as in the map builder.
 std::string Loot::ModelOf(const std::string& key, TYPEOBJECT type) {
+    if (type == TYPEOBJECT::BUILD) return GameData::Text(Text::Replace(key, "InGame", ""), "model");
     return type == TYPEOBJECT::GUNS || type == TYPEOBJECT::ARMOR ? key : GameData::Text(key, "model");
 }

@@ -24,12 +24,13 @@ void BuildInGameDamage::Death() { SceneObjectInstantiater::Instance->DestroyInSc
 
 Routine BuildInGameDamage::ScaleHit() {
     constexpr std::pair<float, float> steps[] = {{1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};  // size, seconds
+    const Ref<SceneObject> part = hitScaleTransform ? hitScaleTransform : Object();
     for (const auto& [size, seconds] : steps) {
-        const float from = Object()->LocalScale().x;
+        const float from = part->LocalScale().x;
         for (float passed = 0; passed < seconds;) {
             co_await NextFrame();
             passed += Time::Delta();
-            Object()->SetLocalScale(Vector3::One * Lerp(from, size, Clamp01(passed / seconds)));
+            part->SetLocalScale(Vector3::One * Lerp(from, size, Clamp01(passed / seconds)));
         }
     }
 }

@@ -10,20 +10,21 @@ public:
     bool IsEnemy() const override { return false; }
     bool IsDead() const override { return _life <= 0; }
     float Life() const { return _life; }
+    virtual std::string Material() const;  // "wood", "stone" or "metal": how it sounds and breaks
 
 protected:
     static constexpr float HP_IN_BATTLE_ROYALE = 270;  // where the tables say nothing
     void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
     virtual void Death();
-    virtual std::string Material() const;  // "wood", "stone" or "metal": how it breaks
 
 private:
     float _life = 1, _maxLife = 1;
+    Ref<SceneObject> hitScaleTransform;  // what wobbles at a hit; none: all of it
     Routine _wobble;
 
     void OnCreated() override;
     void OnDestroyed() override;
     Routine ScaleHit();
 
-    DESCRIBE(BuildInGameDamage, (DamageGetter), (Life))
+    DESCRIBE(BuildInGameDamage, (DamageGetter), (Life), (hitScaleTransform))
 };

@@ -27,6 +27,8 @@ const Class& WeaponController::LogicOf(GunType type) {
             return ClassOf<WeaponGrenade>();
         case GunType::Beam:
             return ClassOf<WeaponRay>();
+        case GunType::Tool:
+            return ClassOf<Weapon>();
         default:
             return ClassOf<WeaponCommon>();
     }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-enum class GunType { Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse };
-DESCRIBE_ENUM(GunType, (Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse))
+enum class GunType { Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse, Tool };
+DESCRIBE_ENUM(GunType, (Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse, Tool))
 
 class PlayerManager_2;
 class Weapon;

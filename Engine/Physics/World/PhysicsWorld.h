@@ -144,10 +144,13 @@ private:
     void TellWhoTouches();
     void End(const Pair& pair);
 
-    // Asks who touches whom also where a quick body might pass through something.
+    // Asks who touches whom also where a quick body might pass through something. The form of an overlap's question belongs to nobody and may meet all.
     struct Dispatcher final : btCollisionDispatcher {
         using btCollisionDispatcher::btCollisionDispatcher;
-        bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override { return MayTouch(*a, *b) && btCollisionDispatcher::needsCollision(a, b); }
+        bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {
+            const bool isQuestion = !a->getUserPointer() || !b->getUserPointer();
+            return (isQuestion || MayTouch(*a, *b)) && btCollisionDispatcher::needsCollision(a, b);
+        }
     };
 
     btDefaultCollisionConfiguration _configuration;

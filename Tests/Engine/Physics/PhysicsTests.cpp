@@ -90,6 +90,8 @@ TEST_F(PhysicsTests, WhatOnlyLiesAgainstABoxIsNotInIt) {
     EXPECT_TRUE(Physics::OverlapBox({11.3f, 1, 7.7f}, {0.5f, 0.45f, 0.5f}).empty());
     EXPECT_EQ(Physics::OverlapBox({11.28f, 1, 7.7f}, {0.5f, 0.45f, 0.5f}).size(), 1u);
     EXPECT_EQ(Physics::OverlapBox({10.3f, 1, 7.7f}, {0.01f, 0.01f, 0.01f}).size(), 1u);
+    Make("Crate")->Add<ModelCollider>()->SetPath("crate");
+    EXPECT_EQ(Physics::OverlapBox({0, 0.5f, 0}, {0.1f, 0.1f, 0.1f}).size(), 1u) << "a model is made of several boxes";
 }
 
 TEST_F(PhysicsTests, ModelsCanBeHitOnTheirFaces) {

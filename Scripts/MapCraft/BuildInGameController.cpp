@@ -1,0 +1,79 @@
+#include "BuildInGameController.h"
+
+#include <algorithm>
+
+#include "BlocksParamsData.h"
+#include "BuildInGameElement.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "InventorySlot.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "WeaponData.h"
+
+// --- The blocks
+
+// Of wood in the battle royale; elsewhere those that the player has chosen.
+static int GetInGameElement(int slot) {
+    if (!ModeController::isBattleRoyale) return StoredSettings::Protected().Get("SelectedElement_" + std::to_string(slot), 0);
+    const auto isIt = [&](const BlocksParamsItem& block) { return block.slot == slot && block.set == BuildElementSet::WOOD && block.IsInfiniteCount(); };
+    const auto found = std::ranges::find_if(BlocksParamsData::Items(), isIt);
+    return found == BlocksParamsData::Items().end() ? 0 : found->id;
+}
+
+std::array<BuildInGameElementData, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT> BuildInGameController::GetElements() {
+    std::array<BuildInGameElementData, BUILD_IN_GAME_SLOT_COUNT> elements;
+    for (int slot = 0; slot < BUILD_IN_GAME_SLOT_COUNT; slot++) {
+        BuildInGameElementData& element = elements[size_t(slot)];
+        element.id = GetInGameElement(slot);
+        element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] = GameData::Whole("BuildElement_" + std::to_string(element.id), "WOOD");
+    }
+    return elements;
+}
+bool BuildInGameController::WeCanBuildSomething() {
+    return std::ranges::any_of(GetElements(), [](const BuildInGameElementData& one) { return BattleRoyaleResources::Instance().EnoughRes(one.needResources); });
+}
+
+// --- Building
+
+void BuildInGameController::OnCreated() {
+    instance = this;
+    Events::onMyPlayerDeath.Add({this, &BuildInGameController::Leave});
+    Events::onWeaponChanged.Add({this, [this](const std::string& weapon) {
+                                     if (weapon != buildWeapon) Leave();
+                                 }});
+}
+
+void BuildInGameController::SetBuilding(bool builds) {
+    if (builds == _isBuilding) return;
+    if (!builds) {
+        Leave();
+        return InventorySlot::onSelect(WeaponData::Instance().LastSlot);
+    }
+    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
+    if (!player || player->dead || player->finished || player->isFlying) return;
+    player->WeaponName(buildWeapon);
+    _isBuilding = true;
+    SelectElement(LastBuildSlot);
+}
+void BuildInGameController::Leave() {
+    DeselectElement();
+    if (std::exchange(_isBuilding, false)) onModeChanged();
+}
+
+void BuildInGameController::SelectElement(int slot, bool deleteOld) {
+    if (slot < 0 || slot >= BUILD_IN_GAME_SLOT_COUNT) return;
+    LastBuildSlot = slot;
+    if (!_isBuilding) return SetBuilding(true);
+    if (deleteOld) DeselectElement();
+    At at;
+    at.prepare = [&](SceneObject& preview) { preview.Get<BuildInGameElement>()->element = GetElements()[size_t(slot)]; };
+    _currentElement = Copy("MapCraft/Preview", at)->Get<BuildInGameElement>();
+    onModeChanged();
+}
+void BuildInGameController::DeselectElement() {
+    if (_currentElement) _currentElement->Object()->Destroy();
+    _currentElement = {};
+}

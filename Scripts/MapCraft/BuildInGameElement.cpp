@@ -1,0 +1,111 @@
+#include "BuildInGameElement.h"
+
+#include "BattleRoyaleController.h"
+#include "BlocksParamsData.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "PlayerManager_2.h"
+#include "PropManager.h"
+#include "SceneObjectInstantiater.h"
+
+static constexpr float highest = 180;  // in the world
+
+BlockForm BuildInGameElement::Form() const {
+    const BlocksParamsItem* const block = BlocksParamsData::GetItem(element.id);
+    return block ? BlockForm(Clamp(block->slot, 0, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT - 1)) : BlockForm::Wall;
+}
+void BuildInGameElement::OnCreated() {
+    _model->SetPath(GameData::Text("BuildElement_" + std::to_string(element.id), "model"));
+    static_cast<ModelCollider&>(*_form).SetPath(_model->Path());
+}
+
+void BuildInGameElement::OnAfterUpdates() {
+    if (!GlobalVariables::myPlayer) return BuildInGameController::instance->DeselectElement();
+    SetPosition();
+    _obstacle = CheckCanSetup();
+    Show();
+    _inGameTimer -= Time::Delta();
+    if (!GlobalVariables::isFire) _hasAnswered = false;
+    else if (_inGameTimer <= 0 && !SetupElement()) Answer();
+}
+
+// --- Where it goes
+
+void BuildInGameElement::SetPosition() {
+    const SceneObject& player = *GlobalVariables::myPlayer;
+    const Vector3 view = player.Get<PlayerManager_2>()->ViewDirection();
+    const float yaw = BuildGrid::QuarterTurn(Quaternion::Look({view.x, 0, view.z}).EulerAngles().y);
+    Object()->SetLocalPose(BuildGrid::PlaceFor(Form(), player.Position(), view, yaw));
+}
+
+bool BuildInGameElement::StandsInSomeone() const {
+    return std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), [this](const auto& one) { return !one->dead && BuildGrid::Holds(_form, one->Object()->Position()); });
+}
+
+// On maps that players have built, the room keeps a list of all blocks.
+static bool IsFull() {
+    constexpr int most = 480;
+    const auto& things = SceneObjectInstantiater::Instance->Things();
+    return !ModeController::isBattleRoyale && std::ranges::count_if(things, [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD; }) >= most;
+}
+
+BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
+    if (IsFull()) return Obstacle::TooMany;
+    if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
+    if (Object()->Position().y > highest) return Obstacle::TooHigh;
+    if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose()) || StandsInSomeone()) return Obstacle::InTheWay;
+    if (ModeController::isBattleRoyale && !BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;
+    return Obstacle::None;
+}
+
+// --- What the player sees of it
+
+void BuildInGameElement::Show() const {
+    static constexpr Color free{0.5f, 0.91f, 0.82f, 1}, refused{1, 0.29f, 0.32f, 1};
+    constexpr float clear = 0.35f;
+    const Color& color = _obstacle == Obstacle::None ? free : refused;
+    _model->tint = {color.r, color.g, color.b, clear};
+    _edges->color = color;
+    ShowEdges();
+}
+// Those of its large pieces are enough to tell what it is.
+void BuildInGameElement::ShowEdges() const {
+    constexpr int ends[] = {0, 1, 1, 3, 3, 2, 2, 0, 4, 5, 5, 7, 7, 6, 6, 4, 0, 4, 1, 5, 2, 6, 3, 7};  // corners of a box, two for each edge
+    constexpr float large = 0.25f;                                                                    // of the largest
+    const ModelData* const form = _model->Data();
+    if (!form) return;
+    const auto volume = [](const ModelData::Box& box) { return box.size.x * box.size.y * box.size.z; };
+    float most = 0;
+    for (const ModelData::Box& box : form->boxes) most = std::max(most, volume(box));
+    int count = 0;
+    for (const ModelData::Box& box : form->boxes) {
+        if (volume(box) < most * large) continue;
+        _edges->SetPointCount(count + int(std::size(ends)));
+        for (const int corner : ends) {
+            const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
+            _edges->SetPoint(count++, Object()->ToWorld(box.pose.Point(side * box.size)));
+        }
+    }
+}
+void BuildInGameElement::Answer() {
+    constexpr float stays = 3;  // seconds
+    static constexpr const char* texts[] = {"", "", "0728", "1053", "1052", "1315"};
+    if (std::exchange(_hasAnswered, true) || _obstacle == Obstacle::Built) return;
+    PropManager::SendGlobalMessage(Localization::Text(texts[size_t(_obstacle)]), stays);
+}
+
+// --- Building
+
+bool BuildInGameElement::SetupElement() {
+    constexpr float pause = 0.1f;
+    if (_obstacle != Obstacle::None) return false;
+    SceneObjectInstantiater::Instance->AddInSceneObjList(element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
+    if (ModeController::isBattleRoyale) BattleRoyaleResources::Instance().SpendingRes(element.needResources);
+    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->myCreatedProps++;
+    _inGameTimer = pause;
+    _hasAnswered = true;
+    _obstacle = Obstacle::Built;
+    return true;
+}

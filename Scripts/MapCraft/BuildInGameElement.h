@@ -1,0 +1,38 @@
+#pragma once
+#include "BuildGrid.h"
+#include "BuildInGameController.h"
+#include "Engine/Drawing/Line.h"
+
+// The block of light where the next block goes. It follows the player's view on the grid; while fire is held, it becomes a block
+// wherever one fits.
+class BuildInGameElement : public Component {
+public:
+    enum class Obstacle { None, Built, InTheWay, TooHigh, TooDear, TooMany };  // Built: there is one already
+
+    BuildInGameElementData element;
+
+    Obstacle WhyNot() const { return _obstacle; }
+    bool SetupElement();  // answers whether it could
+
+private:
+    Ref<Model> _model;
+    Ref<Collider> _form;
+    Ref<Line> _edges;
+    Obstacle _obstacle = Obstacle::None;
+    float _inGameTimer = 0.1f;  // seconds until it may become a block
+    bool _hasAnswered = false;  // this pull of fire has built something, or he was told why not
+
+    BlockForm Form() const;
+    void OnCreated() override;
+    void OnActivated() override { OnAfterUpdates(); }
+    void OnAfterUpdates() override;
+    void SetPosition();
+    Obstacle CheckCanSetup() const;
+    bool StandsInSomeone() const;
+    void Show() const;
+    void ShowEdges() const;
+    void Answer();
+
+    DESCRIBE(BuildInGameElement, (Component), (WhyNot, SetupElement), (_model, _form, _edges))
+};
+DESCRIBE_ENUM(BuildInGameElement::Obstacle, (None, Built, InTheWay, TooHigh, TooDear, TooMany))

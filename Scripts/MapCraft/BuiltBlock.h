@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// A block that somebody has built. It grows out of its foot, and is solid as soon as this machine's player doesn't stand in it: so it neither
+// pushes nor traps him.
+class BuiltBlock : public Component {
+    Ref<Model> _look;
+    Ref<ModelCollider> _form;
+
+    void OnCreated() override;
+    void OnPhysicsStep() override;
+    Routine Grow();
+
+    DESCRIBE(BuiltBlock, (Component), (), (_look, _form))
+};

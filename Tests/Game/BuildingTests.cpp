@@ -1,0 +1,138 @@
+#include "BuildGrid.h"
+#include "BuildInGameDamage.h"
+#include "BuildInGameElement.h"
+#include "CharacterWorld.h"
+#include "Engine/Rooms/Arguments.h"
+#include "SceneObjectInstantiater.h"
+#include "Tests/RoomGame.h"
+#include "Weapon.h"
+#include "WeaponData.h"
+
+// A player on a plain field, who has wood for three walls. Anna is in the same room.
+struct BuildingTests : CharacterWorld {
+    static constexpr int wallCost = 10, registry = 2;
+    Lobby lobby{[] { return 100 + Time::Real(); }};
+    RoomGame anna{lobby, "1"}, mine{lobby, "2", RoomGame::OfThisMachine};
+    Ref<BuildInGameController> building;
+
+    BuildingTests() {
+        GameData::Load(R"({"BuildElements":{
+            "BuildElement_1":{"Category":"0","Slot":"0","Set":"WOOD","WOOD":"10","model":"wood-wall"}, "BuildElement_2":{"Slot":"1","Set":"WOOD","WOOD":"8","model":"wood-floor"},
+            "BuildElement_3":{"Slot":"2","Set":"WOOD","WOOD":"10","model":"wood-stairs"}, "BuildElement_6":{"Slot":"0","Set":"STONE","WOOD":"1","model":"stone-wall"}},
+            "BuildInGameElements":{"BuildInGameElement_1":{"HP":"240"}, "BuildInGameElement_2":{"HP":"200"}, "BuildInGameElement_3":{"HP":"220"}},
+            "Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","kind":"Tool","model":"builder"}},
+            "PlayerGuns":{"Weapon_0":{"Slot":"2","Damage":"100","Distance":"5","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        WeaponData::Instance().currentWeapons[1] = "Weapon_0", WeaponData::Instance().LastSlot = 1;
+        Write("Scenes/Field.xml", R"(<scene><object position="0 -0.5 0"><BoxCollider _size="100 1 100"/></object>
+            <object name="Things"><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/><BuildInGameController/></object></scene>)");
+        anna.client->CreateRoom({.name = "field"});
+        Relay::JoinRoom("field");
+        Scenes::Load("Field");
+        RunFrames(3);
+        building = BuildInGameController::instance;
+        me = Relay::Create("Player", {{0, 0, 0}, {}, {}})->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({});
+        BattleRoyaleResources::Instance().InitResources();
+        BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 3 * wallCost});
+        RunFrames(3);
+        TakeErrors();  // the small world lacks places to begin at
+    }
+    void Calls(const std::string& operation, const std::vector<Value>& arguments) {
+        anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, registry, std::string_view(Packed(operation, arguments))));
+    }
+    static int Wood() { return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD); }
+    static const auto& Blocks() { return SceneObjectInstantiater::Instance->Things(); }
+};
+
+TEST_F(BuildingTests, ABlockStandsInTheMiddleOfItsCellOrOnItsBorder) {
+    struct Case {
+        float value, step, offset, result;
+    };
+    for (const Case& one : {Case{44, 90, 0, 0}, {46, 90, 0, 90}, {45, 90, 0, 0}, {135, 90, 0, 180}, {0.1f, 3, 1.5f, 1.5f}, {2.9f, 3, 1.5f, 1.5f}, {3, 3, 1.5f, 4.5f},
+             {-0.1f, 3, 1.5f, -1.5f}})
+        EXPECT_FLOAT_EQ(BuildGrid::roundPrecisionWithOffset(one.value, one.step, one.offset), one.result) << one.value;
+}
+
+TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
+    building->SetBuilding(true);
+    ASSERT_TRUE(building->CurrentElement());
+    EXPECT_EQ(me->currWeapon->Object()->Name(), BuildInGameController::buildWeapon);
+    EXPECT_LT(Vector3::Distance(building->CurrentElement()->Object()->Position(), {1.5f, 0, 3}), 0.01f);
+    Run(0.2);
+    Shoot(0.5);
+    EXPECT_EQ(Blocks().size(), 1u);
+    EXPECT_EQ(Wood(), 2 * wallCost);
+    building->SetBuilding(false);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_0");
+    EXPECT_FALSE(building->CurrentElement());
+}
+
+TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
+    using enum BuildInGameElement::Obstacle;
+    building->SetBuilding(true);
+    const auto whyNot = [&] {
+        RunFrames(2);
+        return building->CurrentElement()->WhyNot();
+    };
+    EXPECT_EQ(whyNot(), None);
+    const Ref<BoxCollider> house = Make("House")->Add<BoxCollider>();
+    house->SetCenter({1, 2, 3}), house->SetSize({1, 4, 1});
+    EXPECT_EQ(whyNot(), InTheWay);
+    house->Object()->DestroyNow();
+    BattleRoyaleResources::Instance().SpendingRes({0, 0, 0, 0, 0, 2 * wallCost + 1});
+    EXPECT_EQ(whyNot(), TooDear);
+    EXPECT_TRUE(BuildInGameController::WeCanBuildSomething()) << "a floor is cheaper";
+    BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, wallCost});
+    EXPECT_EQ(whyNot(), None);
+    me->Object()->SetPosition({0, 190, 0});
+    EXPECT_EQ(whyNot(), TooHigh);
+    Shoot(0.3);
+    EXPECT_TRUE(Blocks().empty());
+
+    ModeController::SetModeGame(int(GameMode::DeathMatch));
+    me->Object()->SetPosition({});
+    for (int i = 0; i < 480; i++) SceneObjectInstantiater::Instance->CreateOnOthers({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});
+    EXPECT_EQ(whyNot(), TooMany);
+    SceneObjectInstantiater::Instance->DestroyOnOthers(5000);
+    EXPECT_EQ(whyNot(), None);
+}
+
+TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
+    std::vector<std::string> heard;
+    anna.client->Reaches([&](ToGame message, PacketReader& content) {
+        if (message != ToGame::Called) return;
+        content.Take<int32_t>(), content.Take<int32_t>();
+        heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+    });
+    building->SetBuilding(true);
+    Run(0.2);
+    EXPECT_TRUE(building->CurrentElement()->SetupElement());
+    building->SetBuilding(false);
+    Run(0.5);
+    EXPECT_TRUE(std::ranges::count(heard, "CreateOnOthers"));
+    Run(1);
+    Shoot(1);
+    EXPECT_EQ(Scenes::FindFirst<BuildInGameDamage>()->Life(), 40);
+    EXPECT_FALSE(std::ranges::count(heard, "DestroyOnOthers"));
+    Shoot(0.4);
+    EXPECT_EQ(std::ranges::count(heard, "DestroyOnOthers"), 1);
+    EXPECT_TRUE(Blocks().empty());
+
+    // Anna builds a floor through him: it holds whoever comes later, and lets him out.
+    Calls("CreateOnOthers", {Vector3(0, 1, 0), Quaternion(), 2, 1000, int(TYPEOBJECT::BUILD), std::vector<int>()});
+    Run(0.5);
+    ASSERT_EQ(Blocks().size(), 1u);
+    const Ref<Collider> floor = Scenes::FindFirst<BuildInGameDamage>()->Object()->Get<Collider>();
+    EXPECT_LT(me->Object()->Position().Length(), 0.05f);
+    EXPECT_TRUE(floor->IsTrigger());
+    me->Object()->SetPosition({0, 2, 0});
+    Run(1);
+    EXPECT_FALSE(floor->IsTrigger());
+    EXPECT_NEAR(me->Object()->Position().y, 1, 0.05f);
+    Calls("DestroyOnOthers", {1000});
+    Run(1);
+    EXPECT_NEAR(me->Object()->Position().y, 0, 0.05f) << "he falls";
+}
