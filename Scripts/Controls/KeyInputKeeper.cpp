@@ -16,14 +16,26 @@ static Key ReadKey(const std::string& name) {
     }
 }
 
-void KeyInputKeeper::Init(const std::string& input) {
-    std::vector<std::string> words = Text::Split(input.empty() ? defaultConfig : input, ' ');
+static std::vector<std::pair<std::string, Key>> ReadKeys(const std::string& config) {
+    std::vector<std::string> words = Text::Split(config, ' ');
     std::erase(words, "");
+    std::vector<std::pair<std::string, Key>> keys;
+    for (size_t i = 0; i + 1 < words.size(); i += 2) keys.emplace_back(words[i], ReadKey(words[i + 1]));
+    return keys;
+}
+
+void KeyInputKeeper::Init(const std::string& input) {
     allInput.clear();
     commands.clear();
-    for (size_t i = 0; i + 1 < words.size(); i += 2) {
-        if (!allInput.contains(words[i])) commands.push_back(words[i]);
-        allInput[words[i]] = ReadKey(words[i + 1]);
+    for (const auto& [command, key] : ReadKeys(input)) {
+        if (!allInput.contains(command)) commands.push_back(command);
+        allInput[command] = key;
+    }
+    for (const auto& [command, key] : ReadKeys(defaultConfig)) {
+        if (allInput.contains(command)) continue;  // what is new since he chose his keys has its usual one, unless that is taken
+        const bool isTaken = std::ranges::count(commands, key, &KeyInputKeeper::GetKeyCode) > 0;
+        commands.push_back(command);
+        allInput[command] = isTaken ? Key::None : key;
     }
     UseForWalking();
 }

@@ -11,7 +11,8 @@ class KeyInputButton;
 class KeyInputKeeper : public Component {
 public:
     static constexpr const char* defaultConfig =
-        "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Grenade G Chat T Send Return Reload R Emotion J Health B Craft I Map M Build E Camera C Menu Tab";
+        "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Grenade G Chat T Send Return Reload R Emotion J Health B Craft I Upgrade F Map M Build E Camera "
+        "C Menu Tab";
 
     static void Init(const std::string& input);  // command, key, command, key; an empty text gives the usual ones
     static std::string DictionaryToConfigString();

@@ -1,26 +1,65 @@
 #include "InventorySlot.h"
 
 #include "Ammo.h"
+#include "ArmorController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "FastUpgrade.h"
+#include "Inventory.h"
+#include "ModeController.h"
 #include "PrizeManager.h"
 #include "PropManager.h"
 #include "WeaponData.h"
 
-const std::string& InventorySlot::ItemName() const { return WeaponData::Instance().currentWeapons[size_t(_index)]; }
+void InventorySlot::OnCreated() {
+    Inventory::onUpdateSlots.Add({this, &InventorySlot::OnSetupSlots});
+    BlueprintController::onChanged.Add({this, &InventorySlot::OnSetupSlots});
+    BattleRoyaleResources::onChanged.Add({this, &InventorySlot::OnSetupSlots});
+    if (type == PrizeType::GUN) onSelect.Add({this, &InventorySlot::OnSelectItem});
+}
+
+std::string InventorySlot::ItemName() const {
+    if (type == PrizeType::GUN) return WeaponData::Instance().currentWeapons[size_t(_index)];
+    const std::string piece = ArmorController::Instance()->curSet().GetKeyInSlot(ArmorSlot(_index));
+    return piece.empty() ? WeaponData::None : piece;
+}
+bool InventorySlot::IsEmpty() const { return ItemName() == WeaponData::None; }
 
 void InventorySlot::OnSetupSlots() {
-    const bool isThere = !WeaponData::IsSlotEmpty(_index);
-    Object()->SetActive(isThere);
-    if (!isThere) return;
-    constexpr int tiers = 5;
-    _face->SetKind("slot " + std::to_string(Clamp(PropManager::GameDataGetInt(ItemName(), "Tier"), 1, tiers)));
-    _takesRounds = PropManager::GameDataGetInt(ItemName(), "AmmoMax") != -1;
-    _itemTexture->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, ItemName()));
+    const BattleRoyale::Item* const next = FastUpgrade::Candidate(type, _index);
+    const bool isEmpty = IsEmpty(), isReady = next && next->ReadyForCreate();
+    Object()->SetActive(!isEmpty || isReady);
+    if (!isEmpty || isReady) Show(isEmpty ? next->name : ItemName(), !isEmpty);
+    if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady);
+    if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second) objectNoPrints->SetActive(true);
+}
+void InventorySlot::Show(const std::string& item, bool isThere) {
+    constexpr int ranks = 5;
+    const int rank = PropManager::GameDataGetInt(item, ModeController::isBattleRoyale ? "Rank" : "Tier");
+    _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
+    _takesRounds = isThere && type == PrizeType::GUN && PropManager::GameDataGetInt(item, "AmmoMax") != -1;
+    _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));
+    _itemTexture->SetAlpha(isThere ? 1 : 0.6f);
 }
 
 void InventorySlot::OnAfterUpdates() {
+    if (!ammoLabel) return;
     const auto loaded = Ammo::clipCounts.find(ItemName()), carried = Ammo::ammoCounts.find(ItemName());
     const bool isKnown = _takesRounds && loaded != Ammo::clipCounts.end();
     ammoLabel->SetText(isKnown ? std::to_string(loaded->second) : "");
     const bool isLast = isKnown && (carried == Ammo::ammoCounts.end() || carried->second <= 0);
     if (std::exchange(_isLast, isLast) != isLast) ammoLabel->SetColor(isLast ? Color{1, 0, 0, 1} : Color::White);
+}
+
+// --- Pressed
+
+void InventorySlot::OnClickItem() {
+    if (type == PrizeType::GUN) onSelect(_index);
+    else FastUpgrade::Make(FastUpgrade::Candidate(type, _index));
+}
+// Whoever takes a weapon that he could make makes it.
+void InventorySlot::OnSelectItem(int index) {
+    if (index != _index || !IsEmpty()) return;
+    FastUpgrade::Make(FastUpgrade::Candidate(type, _index));
+    if (!IsEmpty()) onSelect(_index);
 }

@@ -1,28 +1,40 @@
 #pragma once
+#include <set>
+
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
+#include "PrizeType.h"
 
-// A slot of the bar below: the weapon that the player has for it, and the rounds in it. Without one the slot isn't there.
+// A slot on the screen of a battle: the weapon or the piece of armor that the player has for it. Without one the slot isn't there, unless
+// he can make one: then that is seen through, and a press makes it. A corner tells that he can make something better.
 class InventorySlot : public Component, public TouchNotices {
 public:
-    static inline HandlerList<int> onSelect;  // the slot, from 0
+    static inline HandlerList<int> onSelect;  // the slot of a weapon, from 0
 
-    const std::string& ItemName() const;  // "None" without one
+    std::string ItemName() const;  // "None" without one
     void OnSetupSlots();
-    void OnClickItem() { onSelect(_index); }
+    void OnClickItem();
     void SetChosen(bool chosen) const { _face->SetChosen(chosen); }
 
 private:
+    PrizeType type = PrizeType::GUN;  // or ARMOR
     int _index = 0;
     Ref<Button> _face;
     Ref<TextureWidget> _itemTexture;
     Ref<Label> ammoLabel;
-    bool _takesRounds = false, _isLast = false;  // nothing is left in the pocket
+    Ref<SceneObject> cornerCanUpdate, objectNoPrints;  // he could pay for it, but has no blueprint
+    std::set<std::string> _alreadyShowed;              // for which he was told so: once for each
+    bool _takesRounds = false, _isLast = false;        // nothing is left in the pocket
 
+    void OnCreated() override;
+    void OnFirstRun() override { OnSetupSlots(); }
     void OnAfterUpdates() override;
     void OnPress(bool pressed) override {
         if (pressed) OnClickItem();
     }
+    void OnSelectItem(int index);
+    bool IsEmpty() const;
+    void Show(const std::string& item, bool isThere);
 
-    DESCRIBE(InventorySlot, (Component), (ItemName, OnSetupSlots, OnClickItem), (_index, _face, _itemTexture, ammoLabel))
+    DESCRIBE(InventorySlot, (Component), (ItemName, OnSetupSlots, OnClickItem), (type, _index, _face, _itemTexture, ammoLabel, cornerCanUpdate, objectNoPrints))
 };

@@ -13,7 +13,6 @@ void SlotsPanel::OnCreated() {
 }
 
 void SlotsPanel::Refresh() {
-    for (const Ref<InventorySlot>& slot : _slots) slot->OnSetupSlots();
     const Ref<SceneObject>& me = GlobalVariables::myPlayer;
     if (const Ref<Weapon> weapon = me ? me->Get<PlayerManager_2>()->currWeapon : nullptr) ShowWeapon(weapon->Object()->Name());
 }

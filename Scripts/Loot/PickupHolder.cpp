@@ -20,6 +20,7 @@ void PickupHolder::OnTriggerEntered(const Ref<Collider>& other) {
 void PickupHolder::UseItem() {
     if (_isTaken || !Take()) return;
     _isTaken = needDestroy;
+    onTaken(type, Object()->Name());
     Effects::Play("pickup", Object()->WorldPose());
     Sounds::PlayAt(type == TYPEOBJECT::CONSUMBLES ? armorSound : ammoSound, Object()->Position());
     if (needDestroy) SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId);

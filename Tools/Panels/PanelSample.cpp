@@ -6,23 +6,32 @@
 #include <map>
 #include <set>
 
+#include "Ammo.h"
+#include "ArmorController.h"
 #include "BattleController.h"
 #include "BattleResults.h"
+#include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "BuildInGameDamage.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
 #include "Engine/Time/Frame.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "Inventory.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "ModeController.h"
 #include "NewsSlot.h"
 #include "PanelTables.h"
+#include "PickupHolder.h"
 #include "PrizeType.h"
 #include "PropManager.h"
 #include "QuestionBuyPanel.h"
@@ -30,8 +39,10 @@
 #include "RadioGroupObject.h"
 #include "RoomSlot.h"
 #include "ServerCopy.h"
+#include "SlotsPanel.h"
 #include "TransferController.h"
 #include "UserData.h"
+#include "WeaponData.h"
 #include "WebPicture.h"
 
 // ---------------------------------------------------------------- what panels are shown with
@@ -45,6 +56,7 @@ namespace {
         std::function<void()> call;                // opens a menu or a window that code calls in its own way
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
+        GameMode mode = GameMode::None;            // of the match
     };
 
     void PutPicture(const SceneObject& panel, const std::string& link) {
@@ -107,12 +119,38 @@ namespace {
         }
     }
 
+    // With weapons, armor and resources, as somebody has them in the middle of a match.
+    void FightOnTheIsland() {
+        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = SceneObject::Make("Match")->Add<BattleRoyaleController>();
+        match->IsActive = true;
+        match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+        BlueprintController::Instance().ForgetCreated();
+        ArmorController::LoadArmorList();
+        for (const char* const item : {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42", "Head_Rafter", "Body_Ironclad"}) {
+            BlueprintController::Instance().PickupItem(item);
+            if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
+            else WeaponData::Equip(item, false), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
+        }
+        GlobalVariables::maxPlayerHealth = GlobalVariables::maxPlayerArmor = 100;
+        GlobalVariables::SetPlayerHealth(72), GlobalVariables::SetPlayerArmor(40);
+        Copy("UI/Battle/BattleRoyaleUI" + std::string(Input::IsPhoneLike() ? "-phone" : ""));
+        Frame::Run(0.05);
+        BattleRoyaleResources::Instance().InitResources();
+        BattleRoyaleResources::Instance().AddResPickup({16, 4, 0, 3, 0, 124, 0, 5, 0});
+        PickupHolder::onTaken(TYPEOBJECT::GUNS, "BR_Weapon_33");
+        BuildInGameDamage::onHit(200, 120, 240);
+        Inventory::UpdateData();
+        Scenes::FindFirst<SlotsPanel>()->ChooseSlot(2);
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
+            {"Interface/battle island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
+            {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
@@ -153,6 +191,8 @@ namespace {
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
         StoredSettings::Protected().Set("IsNameEntered", true);
+        WeaponData::Instance().SetEmptyInventory();
+        SceneObject::Make("Armor")->Add<ArmorController>();
         UserData::Name = "Juniper";
         UserData::Level = 17;
         UserData::Score = 620;
@@ -255,6 +295,7 @@ static void SwitchOn(Ref<SceneObject> object, const Ref<SceneObject>& top) {
 bool PanelSample::Show() const {
     Scenes::Clear(DestructionCause::Play);
     BeginPlayer();
+    ModeController::SetModeGame(int(ContentsOf(Name()).mode));
     const Contents& contents = ContentsOf(path);
     Ref<SceneObject> panel;
     Guard("opening " + path, [&] { panel = Open(path, contents); });

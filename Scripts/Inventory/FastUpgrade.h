@@ -1,0 +1,15 @@
+#pragma once
+#include "BattleRoyaleItem.h"
+#include "Engine/Events/HandlerList.h"
+
+// What the player can make in the middle of a fight with one press, out of what he has gathered: for each slot its next better item.
+class FastUpgrade {
+public:
+    static inline HandlerList<const BattleRoyale::Item&> onMade;
+
+    // That he can pay for, though it may still lack its blueprint. None outside of a battle royale.
+    static BattleRoyale::Item* Candidate(PrizeType type, int slot);
+    // Of all that he can make: what fills a slot before what makes one better, weapons before armor.
+    static BattleRoyale::Item* Next();
+    static void Make(BattleRoyale::Item* item);
+};

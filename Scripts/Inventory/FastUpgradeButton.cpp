@@ -1,0 +1,30 @@
+#include "FastUpgradeButton.h"
+
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "CommandKeys.h"
+#include "Engine/Input/Cursor.h"
+#include "Engine/Sound/Sounds.h"
+#include "FastUpgrade.h"
+#include "PrizeManager.h"
+
+void FastUpgradeButton::OnCreated() {
+    BattleRoyaleResources::onChanged.Add({this, &FastUpgradeButton::Refresh});
+    BlueprintController::onChanged.Add({this, &FastUpgradeButton::Refresh});
+    FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Sounds::Play(_clipCreate); }});
+}
+
+// In a menu the key means something else.
+void FastUpgradeButton::OnFrame() {
+    if (Cursor::IsLocked() && CommandKeys::WentDown("Upgrade")) OnClick();
+}
+void FastUpgradeButton::OnClick() { FastUpgrade::Make(FastUpgrade::Next()); }
+
+void FastUpgradeButton::Refresh() {
+    const BattleRoyale::Item* const next = FastUpgrade::Next();
+    if (std::exchange(_shown, next ? next->name : "") != _shown) objectButton->SetActive(false);  // the next one is seen to come
+    objectButton->SetActive(next);
+    if (!next) return;
+    _face->SetKind("slot " + std::to_string(next->rank + 1));
+    _item->SetTexture(PrizeManager::GetTexture(next->type, next->name));
+}

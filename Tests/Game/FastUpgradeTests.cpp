@@ -1,0 +1,109 @@
+#include "FastUpgrade.h"
+
+#include "ArmorController.h"
+#include "BattleRoyaleController.h"
+#include "BattleRoyaleResources.h"
+#include "BlueprintController.h"
+#include "Engine/Input/Cursor.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Interface.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "InventorySlot.h"
+#include "KeyInputKeeper.h"
+#include "ModeController.h"
+#include "WeaponData.h"
+
+// A player on the island with a tool, who has steel and springs, and the screen of his battle.
+struct IslandScreen : LoggedInWorld {
+    IslandScreen() {
+        GameData::Load(R"({"BR_Guns":{
+            "Pistol_1":{"Slot":"1","Rank":"1","AmmoClip":"5","AmmoMax":"20","AmmoAtStart":"10","res1":"4"}, "Pistol_2":{"Slot":"1","Rank":"2","res1":"6","res8":"1"},
+            "Tool_1":{"Slot":"2","Rank":"1"}, "Tool_2":{"Slot":"2","Rank":"2","res1":"2"}, "Rifle_1":{"Slot":"3","Rank":"1","res1":"5"}},
+            "BR_Armor":{"Head_Oak":{"Type":"Head","SetName":"Oak","Rank":"1","AP":"4","res1":"3"}}})");
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
+        match->IsActive = true;
+        match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+        ArmorController::LoadArmorList();
+        WeaponData::Equip("Tool_1", false);
+        BlueprintController::Instance().PickupItem("Tool_1");
+        KeyInputKeeper::Init("");
+        Cursor::SetLocked(true);
+        Copy("Interface/battle");
+        Copy("UI/Battle/BattleRoyaleUI");
+        RunFrames(2);
+    }
+    static void Gain(int steel, int springs = 0) { BattleRoyaleResources::Instance().AddResPickup({steel, 0, 0, 0, 0, 0, 0, springs}); }
+    static int Steel() { return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::STEEL); }
+    static bool IsThere(const char* name) { return bool(Scenes::Find(name)); }
+    static void Press(Key key) {
+        InputFeed::Press(key);
+        RunFrames(1);
+        InputFeed::Release(key);
+        RunFrames(1);
+    }
+};
+
+TEST_F(IslandScreen, TheNextItemIsWhatCanBePaidAndFillsASlotFirst) {
+    struct Case {
+        int steel, springs;
+        std::vector<const char*> made, blueprints;
+        std::string ofPistols, next;
+    };
+    const auto nameOf = [](const BattleRoyale::Item* item) { return item ? item->name : ""; };
+    for (const Case& one : {Case{2, 0, {}, {}, "", ""}, {3, 0, {}, {}, "", "Head_Oak"}, {4, 0, {}, {}, "Pistol_1", "Pistol_1"}, {9, 0, {}, {}, "Pistol_1", "Rifle_1"},
+             {9, 0, {"Pistol_1"}, {"Pistol_2"}, "", "Rifle_1"}, {9, 1, {"Pistol_1", "Rifle_1"}, {"Pistol_2"}, "Pistol_2", "Head_Oak"},
+             {9, 1, {"Pistol_1", "Rifle_1", "Head_Oak"}, {"Pistol_2", "Tool_2"}, "Pistol_2", "Pistol_2"}, {9, 1, {"Pistol_1", "Rifle_1", "Head_Oak"}, {}, "Pistol_2", ""},
+             {9, 1, {"Pistol_2"}, {}, "", "Rifle_1"}}) {
+        BattleRoyaleResources::Instance().InitResources();
+        Gain(one.steel, one.springs);
+        for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) {
+            item.created = item.name == "Tool_1" || std::ranges::count(one.made, item.name);
+            item.prints = item.level = item.rank == 0 || std::ranges::count(one.blueprints, item.name);
+        }
+        const std::string which = std::to_string(one.steel) + " steel, " + std::to_string(one.made.size()) + " made";
+        EXPECT_EQ(nameOf(FastUpgrade::Candidate(PrizeType::GUN, 0)), one.ofPistols) << which;
+        EXPECT_EQ(nameOf(FastUpgrade::Next()), one.next) << which;
+    }
+    GlobalVariables::isDead = true;
+    EXPECT_FALSE(FastUpgrade::Next() || FastUpgrade::Candidate(PrizeType::GUN, 0));
+}
+
+TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {
+    EXPECT_FALSE(IsThere("slot 1") || IsThere("upgrade"));
+    Gain(10);
+    RunFrames(1);
+    EXPECT_TRUE(IsThere("slot 1") && IsThere("upgrade")) << "seen before he has it";
+    Press(Key::F);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "Rifle_1");
+    EXPECT_EQ(Steel(), 5);
+    InventorySlot::onSelect(0);
+    InventorySlot::onSelect(0);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[0], "Pistol_1") << "its number makes what isn't there";
+    EXPECT_EQ(Steel(), 1);
+    Press(Key::F);
+    EXPECT_EQ(Steel(), 1);
+    EXPECT_FALSE(IsThere("upgrade"));
+}
+
+TEST_F(IslandScreen, WhatIsGainedIsSeenForAWhile) {
+    const auto lines = [] {
+        std::string all;
+        for (const Ref<SceneObject>& line : Scenes::Find("gained")->Children())
+            if (line->IsActive()) all += line->GetBelow<Label>()->Text();
+        return all;
+    };
+    Gain(2, 5);
+    EXPECT_EQ(lines(), "+2+5");
+    Run(1);
+    Gain(1);
+    RunFrames(1);
+    EXPECT_EQ(lines(), "+1");
+    EXPECT_EQ(Scenes::Find("STEEL")->GetBelow<Label>()->Text(), "3");
+    EXPECT_FALSE(IsThere("WOOD"));
+    Run(3);
+    EXPECT_NEAR(Scenes::Find("gained")->Get<Widget>()->Alpha(), 0.5f, 0.05f);
+    Run(1.5);
+    EXPECT_EQ(lines(), "");
+}
