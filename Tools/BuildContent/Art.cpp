@@ -24,7 +24,7 @@ namespace {
         {"plant", {std::string(row) + paint + "size ", "size tile"}},
         {"lamp", {std::string(row) + "color reach halo ", "color reach"}},
         {"point", {std::string(row) + "name model text group ", "name"}},
-        {"use", {std::string(row) + paint + "model scale ", "model"}},
+        {"use", {std::string(row) + paint + "model scale without ", "model"}},
         {"part", {std::string(row) + "name "}},
         {"ground", {" corner cell step solid ", "corner"}},
         {"heights", {""}},

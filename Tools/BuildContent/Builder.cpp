@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Describe/Type.h"
+#include "Engine/Text/Text.h"
 
 using pugi::xml_node;
 
@@ -186,6 +187,7 @@ void Builder::MakePoint(const xml_node& e, const Place& place, const Given& give
 }
 
 void Builder::MakePart(const xml_node& e, const Place& place, const Given& given) {
+    if (std::ranges::count(given.without, std::string(e.attribute("name").value()))) return;
     Given below = given;
     below.pose = place.At(e);
     if (e.attribute("name") && !given.still) {
@@ -200,6 +202,7 @@ void Builder::MakeUse(const xml_node& e, const Place& place, const Given& given)
     below.pose = place.At(e, Number(e, "scale", 1));
     below.paint = PaintOf(e);
     below.source = SourceOf(e, given);
+    if (e.attribute("without")) below.without = Text::Split(e.attribute("without").value(), ' ');
     BuildModel(e.attribute("model").value(), below);
 }
 

@@ -23,9 +23,10 @@ struct Given {
     int part = 0;   // that the faces move with
     int joint = 0;  // that the next part hangs on
     std::optional<Vector3> stand;
-    bool still = false;   // nothing in it moves
-    int depth = 0;        // of models in models
-    bool hasLand = true;  // where not, the ground of its models is left out
+    bool still = false;                // nothing in it moves
+    std::vector<std::string> without;  // parts that are left out, as the game sets up others in their place
+    int depth = 0;                     // of models in models
+    bool hasLand = true;               // where not, the ground of its models is left out
     // On maps: how high the land is, and what is seen from afar in a model's stead ("" for nothing).
     std::function<float(float x, float z)> height;
     const std::map<std::string, std::string>* afar = nullptr;

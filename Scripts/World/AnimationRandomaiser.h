@@ -1,0 +1,22 @@
+#pragma once
+#include "Engine/Animation/Animator.h"
+#include "Engine/Engine.h"
+
+// Now and then plays one of several states of the animator beside it.
+class AnimationRandomaiser : public Component {
+public:
+    float delayBetweenAnimations = 5;  // seconds
+    float chanceToPlayAnimation = 0.5f;
+    std::vector<std::string> animationsNames;
+
+private:
+    void OnFirstRun() override { Start(Repeat()); }
+    Routine Repeat() {
+        while (!animationsNames.empty()) {
+            co_await Seconds(delayBetweenAnimations);
+            if (Random::Share() < chanceToPlayAnimation) Object()->Get<Animator>()->Play(animationsNames[size_t(Random::Between(0, int(animationsNames.size())))]);
+        }
+    }
+
+    DESCRIBE(AnimationRandomaiser, (Component), (delayBetweenAnimations, chanceToPlayAnimation, animationsNames))
+};

@@ -1,0 +1,29 @@
+#include "PlatformMove.h"
+
+#include "DamageGetter.h"
+#include "PlayerManager_2.h"
+
+void PlatformMove::OnTriggerStays(const Ref<Collider>& other) {
+    if (other->Object()->Get<PlayerManager_2>() || other->Object()->Get<DamageGetter>()) _isLoaded = true;
+}
+
+// It would press him into the ground.
+bool PlatformMove::IsSomebodyBelow() const {
+    constexpr Vector3 room{1.2f, 1.1f, 1.2f};
+    return std::ranges::any_of(
+        Physics::OverlapBox(Object()->Position() - Vector3::Up * room.x, room), [](const Ref<Collider>& near) { return bool(near->Object()->Get<PlayerManager_2>()); });
+}
+
+void PlatformMove::OnPhysicsStep() {
+    constexpr float there = 0.00001f;
+    const bool isThere = Vector3::Distance(_place, Goal()) < there, goesOut = workOnCollide ? _isLoaded : _isOut != isThere;
+    _isLoaded = false;
+    if (goesOut != _isOut) {
+        _isOut = goesOut;
+        _glide = Glide(speed);
+        Sounds::PlayAt(_isOut ? startMove : backMove, Object()->Position());
+    }
+    if (Goal().y < _place.y - there && IsSomebodyBelow()) return;
+    _place = Vector3::Lerp(Goal(), _place, _glide.Advance(Time::Delta()));
+    _body->MovePosition(Object()->Parent() ? Object()->Parent()->WorldPose().Point(_place) : _place);
+}

@@ -1,0 +1,52 @@
+#include "TriggersDoors.h"
+
+#include "PlayerManager_2.h"
+
+// A single leaf slides to where it looks, two part to their sides, and one that turns does so about its own z axis.
+void TriggersDoors::OnCreated() {
+    constexpr float wide = 90;  // degrees
+    if (Object()->ChildCount() < 2 && triggerType == TriggerType::doubleSlidedDoor) triggerType = TriggerType::singleSlidedDoor;
+    const int count = std::min(Object()->ChildCount(), triggerType == TriggerType::doubleSlidedDoor ? 2 : 1);
+    for (int i = 0; i < count; i++) {
+        Leaf leaf{Object()->Child(i), Object()->Child(i)->LocalPose(), Object()->Child(i)->LocalPose()};
+        if (triggerType == TriggerType::singleRotatingDoor) leaf.open.rotation = leaf.shut.rotation * Quaternion::Euler(0, 0, wide);
+        else
+            leaf.open.position += leaf.shut.rotation *
+                                  (triggerType == TriggerType::singleSlidedDoor ? Vector3::Forward
+                                      : i == 0                                  ? Vector3::Right
+                                                                                : -Vector3::Right) *
+                                  openDistance;
+        _leaves.push_back(leaf);
+    }
+    _glide = Glide(openSpeed);
+    _glide.Advance(1 / openSpeed);
+}
+
+void TriggersDoors::OnTriggerStays(const Ref<Collider>& other) {
+    if (other->Object()->GetAbove<PlayerManager_2>()) _isSomebodyHere = true;
+}
+
+void TriggersDoors::OnPhysicsStep() {
+    if (_isSomebodyHere == _isClosed) Turn(!_isClosed);
+    _isSomebodyHere = false;
+    if (_glide.IsOver()) return;
+    const float left = _glide.Advance(Time::Delta());
+    for (const Leaf& leaf : _leaves) {
+        const Pose &now = leaf.object->LocalPose(), &goal = _isClosed ? leaf.shut : leaf.open;
+        leaf.object->SetLocalPose({Vector3::Lerp(goal.position, now.position, left), Quaternion::Slerp(goal.rotation, now.rotation, left), now.scale});
+    }
+    if (_glide.IsOver() && _isClosed) SetSolid(true);
+}
+void TriggersDoors::Turn(bool isClosed) {
+    _isClosed = isClosed;
+    _glide = Glide(openSpeed);
+    Sounds::PlayAt(isClosed ? close : open, Object()->Position());
+    if (!isClosed) SetSolid(false);
+}
+
+// A leaf that turns would push people away.
+void TriggersDoors::SetSolid(bool isSolid) const {
+    if (triggerType != TriggerType::singleRotatingDoor) return;
+    for (const Leaf& leaf : _leaves)
+        for (const Ref<Collider>& collider : leaf.object->GetAllBelow<Collider>()) collider->SetEnabled(isSolid);
+}

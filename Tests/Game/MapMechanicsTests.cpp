@@ -1,0 +1,112 @@
+#include "CharacterWorld.h"
+#include "CubeTrigger.h"
+#include "OrbEffect.h"
+#include "PlatformMove.h"
+#include "QelTween.h"
+#include "TriggersDoors.h"
+
+namespace {
+    struct MapMechanicsTests : CharacterWorld {
+        void Put(const Vector3& place) { me->Object()->SetPosition(place), Run(0.1); }
+        static void Pass(double seconds, int framesASecond) {
+            for (int i = 0; i < int(seconds * framesASecond); i++) Frame::Run(1.0 / framesASecond);
+        }
+    };
+}
+
+// The three kinds: how far from shut a leaf is when it is open, and whether one can walk through a leaf that stands open.
+TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
+    for (const int frames : {20, 60})
+        for (const auto& [type, leaves, way] : {std::tuple{"singleSlidedDoor", 1, Vector3::Forward}, {"doubleSlidedDoor", 1, Vector3::Forward},
+                 {"doubleSlidedDoor", 2, Vector3::Right}, {"singleRotatingDoor", 1, Vector3::Zero}}) {
+            SCOPED_TRACE(std::string(type) + " " + std::to_string(leaves) + ", " + std::to_string(frames));
+            const std::string leaf = R"(<object rotation="-90 0 0"><BoxCollider/></object>)";
+            const std::string name = "Test/" + std::string(type) + std::to_string(leaves) + std::to_string(frames);
+            Write(name + ".xml", std::string(R"(<object layer="2"><TriggersDoors triggerType=")") + type + R"("/><BoxCollider _trigger="true" size="2 2 2"/>)" + leaf +
+                                     (leaves > 1 ? leaf : "") + "</object>");
+            const Ref<TriggersDoors> door = Copy(name, Vector3(20, 1, 0))->Get<TriggersDoors>();
+            const Ref<SceneObject> first = door->Object()->Child(0);
+            const Pose shut = first->LocalPose();
+            Put({0, 0, 0});
+            EXPECT_TRUE(door->IsClosed());
+            Put({20, 0, 0});
+            EXPECT_FALSE(door->IsClosed());
+            Pass(0.5, frames);
+            EXPECT_NEAR(Vector3::Distance(first->LocalPosition(), shut.position + shut.rotation * way * door->openDistance), 0, 0.03f);
+            if (way == Vector3::Zero) {
+                EXPECT_NEAR(Vector3::Angle(first->Right(), door->Object()->Right()), 90, 5);
+                EXPECT_NEAR(Vector3::Angle(first->Forward(), Vector3::Up), 0, 1) << "it turns about its own z axis";
+                EXPECT_FALSE(first->Get<BoxCollider>()->IsEnabled());
+            }
+            Put({0, 0, 0});
+            Pass(2.1, frames);
+            EXPECT_EQ(first->LocalPosition(), shut.position);
+            EXPECT_TRUE(first->Get<BoxCollider>()->IsEnabled());
+            door->Object()->DestroyNow();
+        }
+}
+
+TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
+    for (const int frames : {20, 60})
+        for (const bool waits : {true, false}) {
+            SCOPED_TRACE((waits ? "waits for somebody, " : "always goes, ") + std::to_string(frames));
+            const std::string name = "Test/Lift" + std::to_string(waits) + std::to_string(frames);
+            Write(name + ".xml", std::string(R"(<object><PlatformMove moveDistance="0 6 0" _body="." workOnCollide=")") + (waits ? "true" : "false") +
+                                     R"("/><Rigidbody _kinematic="true"/><BoxCollider center="0 -0.1 0" size="3 0.2 3"/>
+                <object layer="2"><BoxCollider _trigger="true" center="0 1 0" size="2 1.8 2"/></object></object>)");
+            Put({20, 0, 0});
+            const Ref<SceneObject> lift = Copy(name, Vector3(0, 0.2f, 0));
+            Run(0.1);
+            if (waits) EXPECT_NEAR(lift->Position().y, 0.2f, 0.001f);
+            me->Object()->SetPosition({0, lift->Position().y + 0.05f, 0});
+            float highest = 0;
+            for (int i = 0; i < 5 * frames; i++) {
+                Frame::Run(1.0 / frames);
+                EXPECT_NEAR(me->Object()->Position().y, lift->Position().y, 0.15f);
+                highest = std::max(highest, lift->Position().y);
+            }
+            EXPECT_NEAR(highest, 6.2f, 0.01f);
+            // Now he is below.
+            Put({0, 0, 0});
+            Pass(12, frames);
+            EXPECT_GT(lift->Position().y, 1.8f);
+            EXPECT_NEAR(me->Object()->Position().y, 0, 0.05f);
+            me->Object()->SetPosition({20, 0, 0});
+            float lowest = 9;
+            for (int i = 0; i < 12 * frames; i++) Frame::Run(1.0 / frames), lowest = std::min(lowest, lift->Position().y);
+            EXPECT_NEAR(lowest, 0.2f, 0.01f);
+            lift->DestroyNow();
+        }
+}
+
+TEST_F(MapMechanicsTests, ACubeAnswersOnlyActivators) {
+    Write("Test/Cube.xml", R"(<object name="Cube"><BoxCollider _trigger="true"/><CubeTrigger><eventToCall target="Lamp" call="SetActive" value="true"/></CubeTrigger>
+        <object name="Lamp" active="false"/></object>)");
+    Write("Test/Stone.xml", R"(<object><BoxCollider/><Rigidbody _kinematic="true"/><CubeTrigger/></object>)");
+    Write("Test/Activator.xml", R"(<object><BoxCollider/><Rigidbody _kinematic="true"/><CubeTrigger isActivator="true"/></object>)");
+    const Ref<SceneObject> cube = Copy("Test/Cube", Vector3(20, 5, 0)), lamp = cube->Child("Lamp");
+    Copy("Test/Stone", Vector3(20, 5, 0));
+    Run(0.1);
+    EXPECT_FALSE(lamp->IsActive());
+    Copy("Test/Activator", Vector3(20, 5, 0));
+    Run(0.1);
+    EXPECT_TRUE(lamp->IsActive());
+}
+
+TEST_F(MapMechanicsTests, ThingsHoverAndDriftAndEnd) {
+    const Ref<SceneObject> orb = Make();
+    orb->SetPosition({0, 10, 0});
+    orb->Add<OrbEffect>();
+    Run(1);
+    float low = 99, high = 0;
+    for (int i = 0; i < 90; i++) RunFrames(1), low = std::min(low, orb->Position().y), high = std::max(high, orb->Position().y);
+    EXPECT_NEAR(low, 9.5f, 0.01f);
+    EXPECT_NEAR(high, 10.5f, 0.01f);
+
+    Write("Test/Leaf.xml", R"(<object rotation="0 90 0"><QelTween moveMe="0 0 1" destroyAfter="2"/></object>)");
+    const Ref<SceneObject> leaf = Copy("Test/Leaf", {Vector3(), Quaternion::Euler(0, 90, 0)});
+    Run(1);
+    EXPECT_NEAR(leaf->Position().x, 1, 0.05f);
+    Run(1.1);
+    EXPECT_FALSE(leaf);
+}
