@@ -1,10 +1,12 @@
 #include <chrono>
+#include <ctime>
 #include <fstream>
 #include <sstream>
 
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
 #include "Dal/DAL/Settings.h"
+#include "DayNightController.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Program/Options.h"
@@ -158,6 +160,24 @@ namespace {
         Window::LimitPictures(1000);
         return Measure::Pictures(goal);
     }
+    // The sun turns in steps, and each draws the shadows anew: both days take turns, and last for two steps.
+    Measure::Result DrawDay(QualityLevel level) {
+        Window::Open("Speed", 1280, 720);
+        Window::LimitPictures(0.001);
+        Land();
+        QualityEffectsController::SetLevel(level);
+        Window::LimitPictures(1000);
+        double spent[2]{};  // by all processors, standing still and going by
+        for (int turn = 0; turn < 6; turn++) {
+            DayNightController::instance->SetEnabled(turn % 2);
+            const std::clock_t before = std::clock();
+            Run(2 * DayNightController::instance->timeBetweenRotate);
+            spent[turn % 2] += double(std::clock() - before);
+        }
+        return Measure::AtMost(1.05, spent[1] / spent[0], "times a day that stands still");
+    }
+    const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });
+    const Measure highDay("the day on the island, highest quality", [] { return DrawDay(QualityLevel::VeryHight); });
     const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, 60); });
     const Measure most("the island with 16 players and the storm, highest quality", [] { return Draw(QualityLevel::VeryHight, 30); });
 }

@@ -24,8 +24,6 @@ Ref<Surroundings> Surroundings::Active() {
 }
 
 namespace {
-    using Air = ModelData::Surroundings;
-
     constexpr Color Seen(uint32_t hex) { return {float(hex >> 16) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255}; }
     constexpr Color Lit(uint32_t hex, float strength) { return (Seen(hex) * Seen(hex) * strength).WithAlpha(1); }
     float Brightness(const Color& color) { return color.r + color.g + color.b; }
@@ -80,12 +78,12 @@ namespace {
     void TakeSky(const Material& sky, Air& light) {
         if (!sky) return;
         constexpr float byDay = 0.4f, atNight = 0.87f;
-        for (const auto& [name, part] : {std::pair{"_Horizon", &Air::horizon}, {"_Middle", &Air::middle}, {"_Zenith", &Air::zenith}, {"_Glow", &Air::glow}})
-            if (sky.Has(name)) light.*part = sky.GetColor(name);
-        if (!sky.Has("_AtmosphereThickness")) return;
-        const float night = Clamp01((sky.GetFloat("_AtmosphereThickness") - byDay) / (atNight - byDay));
-        for (const auto& [part, dark] : {std::pair{&Air::horizon, 0x6d6488u}, {&Air::middle, 0x3f4470u}, {&Air::zenith, 0x232748u}})
-            light.*part = Color::Lerp(light.*part, Seen(dark), night);
+        const float night = sky.Has("_AtmosphereThickness") ? Clamp01((sky.GetFloat("_AtmosphereThickness") - byDay) / (atNight - byDay)) : 0;
+        for (const auto& [name, part, dark] :
+            {std::tuple{"_Horizon", &Air::horizon, 0x6d6488u}, {"_Middle", &Air::middle, 0x3f4470u}, {"_Zenith", &Air::zenith, 0x232748u}})
+            light.*part = sky.Has(name) ? sky.GetColor(name) : Color::Lerp(light.*part, Seen(dark), night);
+        if (sky.Has("_Glow")) light.glow = sky.GetColor("_Glow");
+        if (sky.Has("_Stars")) light.stars = sky.GetColor("_Stars");
     }
 }
 
@@ -103,19 +101,20 @@ Color Surroundings::AmbientColor() const {
 }
 void Surroundings::SetAmbientColor(const Color& color) { _ambient = color.WithAlpha(1); }
 
-ModelData::Surroundings Surroundings::Own() const {
+Air Surroundings::Own() const {
     const ModelData* data = map.empty() ? nullptr : ModelData::Find(map);
-    Air light = data ? data->surroundings : ClearDay();
+    Air light = data ? Air{data->surroundings} : ClearDay();
     if (_ambient.a > 0) {
         const Color sky = (_ambient * _ambient).WithAlpha(1);
         light.ground = light.ground * (Brightness(sky) / std::max(0.01f, Brightness(light.sky)));
         light.sky = sky;
     }
     TakeSky(_sky, light);
+    if (_heavens) light.turn = _heavens->Rotation();
     return light;
 }
 
-ModelData::Surroundings Surroundings::OfScene() {
+Air Surroundings::OfScene() {
     const Ref<Surroundings> own = Active();
     Air light = own ? own->Own() : ClearDay();
     if (const Ref<Light> sun = Light::Sun()) {
@@ -125,7 +124,7 @@ ModelData::Surroundings Surroundings::OfScene() {
     return light;
 }
 
-ModelData::Surroundings Surroundings::Now() {
+Air Surroundings::Now() {
     Air now = OfScene();
     if (const float dusk = Sky::Dusk(); dusk >= 0) {
         const bool isEvening = Brightness(now.zenith) < 1.2f;
@@ -141,5 +140,6 @@ ModelData::Surroundings Surroundings::Now() {
     now.sky = now.sky * own->ambientIntensity;
     now.ground = now.ground * own->ambientIntensity;
     now.sun = now.sun * own->sunIntensity;
+    now.lamps = own->lampIntensity;
     return now;
 }

@@ -1,5 +1,6 @@
 #include "BattleRoyaleTimer.h"
 
+#include "DayNightController.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
@@ -9,7 +10,7 @@
 #include "RelayController.h"
 
 static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers", *const PLAN = "PlannedZoneReducing",
-                         *const HIDDEN = "Invis";
+                         *const HIDDEN = "Invis", *const DAY = "StartDayTime";
 
 // --- The clock
 
@@ -51,9 +52,21 @@ void BattleRoyaleTimer::Enter(StormState state, int64_t until) {
     onState(state, SecondsUntil(until));
 }
 
+// All games of a room see the same hour. Others may say anything: a day that is no match old has only just begun.
+static void BeginDay() {
+    constexpr int64_t longest = 3600;
+    const Ref<DayNightController>& day = DayNightController::instance;
+    if (!day || !Relay::Room()) return;
+    if (PropManager::GetRoomLong(DAY) == 0) SetRoomLong(DAY, BattleRoyaleTimer::GetServerTime());
+    const int64_t now = BattleRoyaleTimer::GetServerTime(), begun = PropManager::GetRoomLong(DAY);
+    const bool isSound = begun > now - longest && begun < now;
+    day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
+}
+
 Routine BattleRoyaleTimer::StartingNewMatch() {
     constexpr int64_t shortest = 6;
     co_await Until([] { return GetServerTime() > 0; });
+    BeginDay();
     const int64_t now = GetServerTime();
     const bool runs = IsPlanned();
     if (!runs && PropManager::GetRoomLong(START) <= now) {

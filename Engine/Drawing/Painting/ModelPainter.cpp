@@ -199,15 +199,16 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
     AddCrowds(items);
 }
 
-std::vector<ModelPainter::Ball> ModelPainter::AddCasters(bool resting, const View& sun, std::vector<Item*>& items) {
+std::vector<ModelPainter::Ball> ModelPainter::AddCasters(bool resting, const View& sun, std::vector<Item*>& items, int share, int shares) {
     std::vector<Ball> covered;
+    int count = 0;
     for (auto& [model, drawn] : _drawn) {
         if (!model->castsShadow || drawn.switches & (Shaders::Clear | Shaders::Additive)) continue;
         const Pose pose = model->Object()->WorldPose();
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
             if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || drawn.pieces[i].rests != resting) continue;
-            if (!Sees(sun, drawn, batch, pose)) continue;
+            if (!Sees(sun, drawn, batch, pose) || count++ % shares != share) continue;
             Add(drawn, i, SwitchesFor(drawn, i), items);
             const Ogre::Vector3 place = drawn.pieces[i].item->parts.front().getTrans();
             covered.push_back({{place.x, place.y, place.z}, (batch.highest - batch.lowest).Length() * pose.scale.x});

@@ -20,8 +20,9 @@ public:
         Vector3 middle;
         float reach;
     };
-    // What throws shadows into the sun's view: all that rests, or all that moves, with the places that it covers.
-    std::vector<Ball> AddCasters(bool resting, const View& sun, std::vector<Item*>& items);
+    // What throws shadows into the sun's view: all that rests, or all that moves, with the places that it covers. Of several shares that are
+    // equally large only one.
+    std::vector<Ball> AddCasters(bool resting, const View& sun, std::vector<Item*>& items, int share = 0, int shares = 1);
     // Counts up when what rests has changed.
     int RestingVersion() const { return _restingVersion; }
 

@@ -54,7 +54,7 @@ namespace {
         return studio;
     }
 
-    void ShareLight(const View& view, const ModelData::Surroundings& light) {
+    void ShareLight(const View& view, const Air& light) {
         const auto share = [](const char* name, const Color& c) { Shaders::Share(name, Ogre::Vector3(c.r, c.g, c.b)); };
         share("sun", light.sun);
         share("sky", light.sky);
@@ -63,6 +63,9 @@ namespace {
         Shaders::Share("toSun", ToLibrary(light.toSun.Normalized()));
         Shaders::Share("fog", Ogre::Vector3(light.fogStart, light.fogEnd, light.fogMost));
         Shaders::Share("eye", ToLibrary(view.eye));
+        constexpr float clearDay = 2.5f;
+        const Color all = light.sun + light.sky;
+        Shaders::Share("hour", Ogre::Vector2(light.lamps, Clamp01((all.r + all.g + all.b) / clearDay)));
     }
 
     // The lamps nearest to the eye; the others are seen by their glow alone.
@@ -86,7 +89,7 @@ namespace {
     void DrawCamera(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& viewport, int width, int height) {
         Studio& studio = TheStudio();
         const View view = View::From(camera, width, height);
-        const ModelData::Surroundings light = Surroundings::Now();
+        const Air light = Surroundings::Now();
         const bool withSky = camera.clearing == Clearing::Sky;
         if (withSky) {
             if (!Surroundings::Active() || Surroundings::Active()->shadows) studio.shadows.Paint(studio.models, view, light);

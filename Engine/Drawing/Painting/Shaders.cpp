@@ -17,6 +17,7 @@ uniform vec4 look;           // share of the fog, alpha, glow, how far it lies b
 uniform vec4 paint;          // multiplies the tint
 uniform vec4 stretch;        // of a picture: scale and offset
 uniform vec3 toSun, sun, sky, ground, eye, fog;
+uniform vec2 hour;           // how much the maps' lamps count, and what is left of the day
 #ifdef BONES
 uniform mat3x4 bones[PARTS];
 uniform vec4 lights[LIGHTS];  // two of each part, as Item::Light has them
@@ -59,11 +60,11 @@ void main() {
   #else
     vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
     float shade = uv1.a * arriving.a, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
-    vec3 k = tint * (1. - fogged), lamps = uv2.rgb * 1.5 + arriving.rgb;
+    vec3 k = tint * (1. - fogged), lamps = (uv2.rgb * 1.5 + arriving.rgb) * hour.x;
     #ifdef UNLIT
     a = vec4(k, fogged); b = vec4(0., 0., 0., uv.x);
     #else
-    a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25), glow), fogged);
+    a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25 * max(hour.y, smoothstep(.45, .65, glow))), glow), fogged);  // clouds only pass on what shines on them
     b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
     #endif
     c = vec4(0., 0., 0., uv.y);
@@ -257,8 +258,8 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
         depth->setSchemeName(DepthScheme);
         Ogre::Pass& shadowPass = *depth->createPass();
         AddPrograms(shadowPass, switches & (Bones | Cut | Pictured), true);
-        // What moves is drawn in each frame, so only its sides towards the sun. The library turns faces round when it draws into textures.
-        shadowPass.setCullingMode(switches & Bones && !(switches & Cut) ? Ogre::CULL_ANTICLOCKWISE : Ogre::CULL_NONE);
+        // Only the sides towards the sun. The library turns faces round when it draws into textures.
+        shadowPass.setCullingMode(switches & Cut ? Ogre::CULL_NONE : Ogre::CULL_ANTICLOCKWISE);
         if (switches & Cut) AddTexture(shadowPass, switches, texture);
     }
     if (switches & Finish) {

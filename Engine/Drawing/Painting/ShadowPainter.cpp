@@ -8,6 +8,7 @@
 
 namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
+    constexpr int Shares = 12;
 }
 
 ShadowPainter::ShadowPainter() {
@@ -22,26 +23,27 @@ ShadowPainter::ShadowPainter() {
 
 void ShadowPainter::MakeMaps(int size) {
     if (_size == size) return;
-    const auto make = [&](const std::string& name, bool clear) {
+    const auto make = [&](const std::string& name) {
         const Ogre::TexturePtr map = Graphics::MakeTarget(name + std::to_string(size), size, size, Ogre::PF_DEPTH32);
         Ogre::RenderTarget* target = map->getBuffer()->getRenderTarget();
         target->setAutoUpdated(false);
         Ogre::Viewport* viewport = target->addViewport(_camera);
-        viewport->setClearEveryFrame(clear, Ogre::FBT_DEPTH);
+        viewport->setClearEveryFrame(false);
         viewport->setOverlaysEnabled(false);
         viewport->setSkiesEnabled(false);
         viewport->setMaterialScheme(Shaders::DepthScheme);
         viewport->setVisibilityMask(2);
         return map;
     };
-    const Ogre::TexturePtr before[] = {_still, _whole};
-    _still = make("still shadows ", true);
-    _whole = make("shadows ", false);
+    const Ogre::TexturePtr before[] = {_still, _next, _whole};
+    _still = make("still shadows ");
+    _next = make("next shadows ");
+    _whole = make("shadows ");
     Shaders::SetShadowMap(_whole);
     for (const Ogre::TexturePtr& map : before)
         if (map) Ogre::TextureManager::getSingleton().remove(map->getHandle());
     _size = size;
-    _version = -1;
+    _reach.reset();
 }
 
 void ShadowPainter::Rectangle::Include(const Rectangle& other) {
@@ -51,18 +53,34 @@ void ShadowPainter::Rectangle::Include(const Rectangle& other) {
     top = std::max(top, other.top);
 }
 
-View ShadowPainter::SunAt(const Vector3& middle) const {
+void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& light) {
+    _middle = middle;
+    _toSun = light.toSun;
     View sun;
     sun.turn = Quaternion::Look(-_toSun);
-    sun.eye = middle + _toSun * Away;
-    sun.orthographicSize = _span / 2;
+    sun.eye = middle + _toSun.Normalized() * Away;
+    sun.orthographicSize = light.shadowSpan / 2;
     sun.aspect = 1;
     sun.nearPlane = 1;
     sun.farPlane = 2 * Away;
-    return sun;
+    _nextReach = sun;
+    _shares = 0;
+}
+
+void ShadowPainter::DrawShare(ModelPainter& models, int shares) {
+    std::vector<Item*> still;
+    models.AddCasters(true, *_nextReach, still, _shares, shares);
+    if (!_shares) _next->getBuffer()->getRenderTarget()->getViewport(0)->clear(Ogre::FBT_DEPTH);
+    Draw(_next, *_nextReach, std::move(still));
+    if (++_shares < shares) return;
+    std::swap(_still, _next);
+    _reach = std::exchange(_nextReach, {});
+    CopyStill({0, 0, _size, _size});
+    _touched = {};
 }
 
 void ShadowPainter::Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items) {
+    Shaders::Share("toShadow", sun.ToPicture());
     _camera->setCustomProjectionMatrix(true, sun.ToPicture());
     _queue->Show(std::move(items));
     map->getBuffer()->getRenderTarget()->update(false);
@@ -84,7 +102,7 @@ ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vect
     const Pose camera{sun.eye, sun.turn};
     for (const auto& [middle, reach] : balls) {
         const Vector3 seen = camera.PointFromOutside(middle);
-        const auto texel = [&](float meters) { return Clamp(int((meters / _span + 0.5f) * float(_size)), 0, _size); };
+        const auto texel = [&](float meters) { return Clamp(int((meters / sun.orthographicSize / 2 + 0.5f) * float(_size)), 0, _size); };
         covered.Include({texel(seen.x - reach), texel(seen.y - reach), texel(seen.x + reach), texel(seen.y + reach)});
     }
     return covered;
@@ -97,27 +115,17 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     MakeMaps(source && source->shadowDetail == ShadowDetail::High ? std::min(texels, 1024) : texels);
     const Vector3 ahead = view.turn * Vector3::Forward;
     Vector3 middle = view.eye + Vector3{ahead.x, 0, ahead.z}.Normalized() * (light.shadowSpan * Ahead);
-    // The map moves in large steps, and seldom: everything that stands still is drawn anew then.
+    // The map moves in large steps, and seldom.
     const float step = light.shadowSpan / 8;
     const bool moved = std::abs(middle.x - _middle.x) > step || std::abs(middle.y - _middle.y) > step || std::abs(middle.z - _middle.z) > step;
-    const bool anew = moved || _version != models.RestingVersion() || _toSun != light.toSun || _span != light.shadowSpan;
-    if (anew) {
-        _middle = middle;
-        _toSun = light.toSun.Normalized();
-        _span = light.shadowSpan;
-        _version = models.RestingVersion();
-    }
-    const View sun = SunAt(_middle);
-    _reach = sun;
-    Shaders::Share("toShadow", sun.ToPicture());
-    if (anew) {
-        std::vector<Item*> still;
-        models.AddCasters(true, sun, still);
-        Draw(_still, sun, std::move(still));
-        CopyStill({0, 0, _size, _size});
-        _touched = {};
-    }
+    const bool isOther = !_reach || _version != models.RestingVersion() || _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
+    if (isOther || (!_nextReach && (moved || _toSun != light.toSun))) Begin(middle, light);
+    if (isOther) DrawShare(models, 1);
+    else if (_nextReach) DrawShare(models, Shares);
+    _version = models.RestingVersion();
 
+    const View& sun = *_reach;
+    Shaders::Share("toShadow", sun.ToPicture());
     std::vector<Item*> moving;
     const Rectangle covered = Covered(sun, models.AddCasters(false, sun, moving));
     _touched.Include(covered);
@@ -127,6 +135,6 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
 }
 
 void ShadowPainter::Clear() {
-    _version = -1;
     _reach.reset();
+    _nextReach.reset();
 }

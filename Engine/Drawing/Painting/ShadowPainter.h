@@ -4,6 +4,7 @@
 #include "ModelPainter.h"
 
 // Keeps the map of what the sun sees. What stands still is drawn once for each place of the map; each frame a copy of it takes up what moves.
+// When the eye or the sun has gone on, the next map of what stands still is drawn over several frames, so that none of them takes long.
 class ShadowPainter {
 public:
     ShadowPainter();
@@ -22,18 +23,19 @@ private:
     };
 
     void MakeMaps(int size);
-    View SunAt(const Vector3& middle) const;
     Rectangle Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const;
     void Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items);
     void CopyStill(const Rectangle& part);
+    void Begin(const Vector3& middle, const ModelData::Surroundings& light);
+    void DrawShare(ModelPainter& models, int shares);
 
     int _size = 0;  // texels
-    Ogre::TexturePtr _still, _whole;
-    std::optional<View> _reach;
+    Ogre::TexturePtr _still, _next, _whole;
+    std::optional<View> _reach, _nextReach;
+    int _shares = 0;  // of the next map that are drawn
     Ogre::Camera* _camera;
     ItemQueue* _queue;
-    Vector3 _middle{1e9f, 0, 0}, _toSun;
-    float _span = 0;
+    Vector3 _middle, _toSun;  // of the newest map
     int _version = -1;
     Rectangle _touched;  // by what moved in the last frame
 };

@@ -1,63 +1,129 @@
 #include "SkyPainter.h"
 
+#include <cstring>
+
+#include "Engine/Maths/Random.h"
+
 namespace {
-    struct Corner {
-        float place[3];
-        uint8_t color[4];
-    };
-    constexpr int Around = 32, Up = 24;
+    constexpr int Around = 32, Up = 24, Stars = 1100, MostSquares = Stars + 15;
+    constexpr float SunSize = 0.085f, MoonSize = 0.075f;
+    constexpr Color Sunlight{1, 0.97f, 0.86f}, Moonlight{0.96f, 0.93f, 0.84f};
 
     float Smooth(float from, float to, float value) {
         const float share = Clamp01((value - from) / (to - from));
         return share * share * (3 - 2 * share);
     }
+
+    // Where the glow is: around the sun, and at night around the moon.
+    Vector3 ToGlow(const Air& air) {
+        const Vector3 toLight = air.toSun.Normalized();
+        if (!air.turn) return toLight;
+        const Vector3 toSun = *air.turn * -Vector3::Forward;
+        return Vector3::Dot(toSun, toLight) > 0 ? toSun : -toSun;
+    }
+
+    Color ColorAt(const Vector3& way, const Air& air, const Vector3& toGlow) {
+        const float height = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, toGlow)), squared = facing * facing;
+        const Color sky = Color::Lerp(Color::Lerp(air.horizon, air.middle, Smooth(0, 0.22f, height)), air.zenith, Smooth(0.15f, 0.75f, height));
+        return Color::Lerp(sky, air.glow, air.glowStrength * squared * squared * squared * Smooth(0, 0.06f, height));
+    }
+
+    bool LooksAlike(const Air& a, const Air& b) {
+        const auto same = [&](auto part) { return a.*part == b.*part; };
+        const auto sameTurn = [&] { return a.turn ? b.turn && std::memcmp(&*a.turn, &*b.turn, sizeof(Quaternion)) == 0 : !b.turn; };
+        return same(&Air::horizon) && same(&Air::middle) && same(&Air::zenith) && same(&Air::glow) && same(&Air::stars) && same(&Air::toSun) && sameTurn();
+    }
 }
 
 SkyPainter::SkyPainter() {
     std::vector<uint16_t> indices;
+    const auto addFace = [&](int a, int b, int c, int d) {
+        for (const int corner : {a, b, c, a, c, d}) indices.push_back(uint16_t(corner));
+    };
     for (int row = 0; row <= Up; row++) {
         // Most colors change near the horizon, so most rows lie there.
-        const float share = float(row) / Up,
-                    height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share,
+        const float share = float(row) / Up, height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share,
                     flat = std::sqrt(std::max(0.f, 1 - height * height));
         for (int column = 0; column <= Around; column++) {
             const float angle = float(column) / Around * 6.2831853f;
             _directions.push_back({std::sin(angle) * flat, height, std::cos(angle) * flat});
             if (row == Up || column == Around) continue;
-            const auto at = uint16_t(row * (Around + 1) + column), above = uint16_t(at + Around + 1);
-            for (const uint16_t index : {at, uint16_t(at + 1), uint16_t(above + 1), at, uint16_t(above + 1), above}) indices.push_back(index);
+            const int at = row * (Around + 1) + column, above = at + Around + 1;
+            addFace(at, at + 1, above + 1, above);
         }
     }
+    for (int square = 0; square < MostSquares; square++) {
+        const int first = int(_directions.size()) + square * 4;
+        addFace(first, first + 1, first + 2, first + 3);
+    }
+    RandomSequence chance(7);
+    while (_stars.size() < Stars) {
+        const Vector3 way = chance.InSphere();
+        const float rank = chance.Share();  // few are large
+        if (way.Length() > 0.1f) _stars.push_back({way.Normalized(), rank > 0.97f ? 0.0062f : rank > 0.8f ? 0.0044f : 0.0028f, 0.35f + 0.65f * rank * rank});
+    }
+
+    const size_t corners = _directions.size() + MostSquares * 4;
     auto& manager = Ogre::HardwareBufferManager::getSingleton();
     _vertices = std::make_unique<Ogre::VertexData>();
-    _vertices->vertexCount = _directions.size();
+    _vertices->vertexCount = corners;
     _vertices->vertexDeclaration->addElement(0, 0, Ogre::VET_FLOAT3, Ogre::VES_POSITION);
     _vertices->vertexDeclaration->addElement(0, 12, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
-    _vertices->vertexBufferBinding->setBinding(0, manager.createVertexBuffer(sizeof(Corner), _directions.size(), Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY));
+    _vertices->vertexBufferBinding->setBinding(0, manager.createVertexBuffer(sizeof(Corner), corners, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
     const auto order = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_16BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     order->writeData(0, indices.size() * 2, indices.data());
     _item = std::make_unique<Item>(Shaders::Material(Shaders::Sky), Item::Behind);
     _item->SetVertices(_vertices.get(), order, 0, indices.size());
 }
 
-void SkyPainter::Color(const ModelData::Surroundings& light) {
-    const Vector3 toSun = light.toSun.Normalized();
-    std::vector<Corner> corners;
-    for (const Vector3& way : _directions) {
-        const float height = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, toSun));
-        const ::Color sky = ::Color::Lerp(::Color::Lerp(light.horizon, light.middle, Smooth(0, 0.22f, height)), light.zenith, Smooth(0.15f, 0.75f, height));
-        const ::Color seen = ::Color::Lerp(sky, light.glow, light.glowStrength * std::pow(facing, 6.f) * Smooth(0, 0.06f, height));
-        const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
-        corners.push_back({{way.x, way.y, way.z}, {byte(seen.r), byte(seen.g), byte(seen.b), 255}});
-    }
-    _vertices->vertexBufferBinding->getBuffer(0)->writeData(0, corners.size() * sizeof(Corner), corners.data(), true);
+void SkyPainter::AddSquare(const Vector3& way, float wide, float high, const Color& color) {
+    const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2), up = Vector3::Cross(way, right).Normalized() * (high / 2);
+    const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
+    for (const Vector3& place : {way - right - up, way + right - up, way + right + up, way - right + up})
+        _corners.push_back({{place.x, std::max(place.y, 0.f), place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});  // nothing is seen below the horizon
+}
+void SkyPainter::AddDisc(const Vector3& way, float size, const Color& color) {
+    AddSquare(way, size, size * 0.6f, color);
+    AddSquare(way, size * 0.6f, size, color);
+    AddSquare(way, size * 0.84f, size * 0.84f, color);
 }
 
-Item& SkyPainter::ItemFor(const ModelData::Surroundings& light) {
-    const auto same = [&](auto ModelData::Surroundings::*value) { return light.*value == _colored.*value; };
-    if (!same(&ModelData::Surroundings::horizon) || !same(&ModelData::Surroundings::zenith) || !same(&ModelData::Surroundings::middle) || light.toSun != _colored.toSun) {
-        Color(light);
-        _colored = light;
+void SkyPainter::Paint(const Air& air) {
+    _corners.clear();
+    const Vector3 toGlow = ToGlow(air);
+    const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
+    for (const Vector3& way : _directions) {
+        const Color seen = ColorAt(way, air, toGlow);
+        _corners.push_back({{way.x, way.y, way.z}, {byte(seen.r), byte(seen.g), byte(seen.b), 255}});
+    }
+    const auto over = [&](const Vector3& way, const Color& color, float alpha) { return Color::Lerp(ColorAt(way, air, toGlow), color, alpha); };
+    if (air.turn) {
+        for (const Star& star : _stars) {
+            const Vector3 way = *air.turn * star.way;
+            const float alpha = air.stars.a * star.strength * Smooth(0.02f, 0.25f, way.y);
+            if (alpha > 0.02f) AddSquare(way, star.size, star.size, over(way, air.stars, alpha));
+        }
+        const Vector3 toSun = *air.turn * -Vector3::Forward, toMoon = -toSun;
+        if (toSun.y > -SunSize) {
+            AddDisc(toSun, SunSize * 1.5f, over(toSun, Sunlight, 0.3f));
+            AddDisc(toSun, SunSize, over(toSun, Sunlight, 0.9f));
+        }
+        if (toMoon.y > -MoonSize) {
+            AddDisc(toMoon, MoonSize * 1.6f, over(toMoon, Moonlight, 0.12f));
+            AddDisc(toMoon, MoonSize, over(toMoon, Moonlight, 0.95f));
+            const Vector3 right = Vector3::Cross(Vector3::Up, toMoon).Normalized() * MoonSize, up = Vector3::Cross(toMoon, right);
+            for (const auto& [x, y, size] : {std::tuple{-0.2f, 0.15f, 0.24f}, {0.2f, -0.1f, 0.16f}, {-0.08f, -0.26f, 0.12f}})
+                AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size, over(toMoon, Moonlight, 0.78f));
+        }
+    }
+    _corners.resize(_directions.size() + MostSquares * 4);  // the rest are points, which nobody sees
+    _vertices->vertexBufferBinding->getBuffer(0)->writeData(0, _corners.size() * sizeof(Corner), _corners.data(), true);
+}
+
+Item& SkyPainter::ItemFor(const Air& air) {
+    if (!LooksAlike(air, _painted)) {
+        Paint(air);
+        _painted = air;
     }
     return *_item;
 }
