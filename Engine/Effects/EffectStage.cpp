@@ -9,6 +9,7 @@
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
+#include "Marks.h"
 
 namespace {
     constexpr float HalfBeyond = 40, LittleBeyond = 80;  // meters
@@ -73,6 +74,13 @@ EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) 
 void EffectStage::Clear() {
     for (const Held& one : All()) End(*one);
     All().clear();
+}
+
+void Marks::Wipe(const Bounds& space) {
+    constexpr float margin = 0.1f;
+    for (const EffectStage::Held& one : All())
+        if (const Vector3& place = one->run.place.position; one->run.File().on == EffectFile::Place::Surface && Vector3::Distance(space.Closest(place), place) < margin)
+            End(*one);
 }
 
 int EffectStage::Count() {

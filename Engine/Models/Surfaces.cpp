@@ -27,6 +27,13 @@ namespace {
     }
 }
 
+Bounds Surfaces::SpaceOf(const ModelData& model) {
+    if (model.batches.empty()) return {};
+    Bounds space{model.batches.front().lowest, model.batches.front().highest};
+    for (const ModelData::Batch& batch : model.batches) space.Include(batch.lowest), space.Include(batch.highest);
+    return space;
+}
+
 std::string Surfaces::MaterialAt(const ModelData& model, const Vector3& place, const Vector3& normal) {
     constexpr float near = 0.05f, hair = 256;  // meters from the face; off an edge, as an area in the batch's units
     static const std::vector<std::string> materials = ReadMaterials();

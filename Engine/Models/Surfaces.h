@@ -1,11 +1,14 @@
 #pragma once
 #include <string>
 
+#include "Engine/Maths/Bounds.h"
 #include "ModelData.h"
 
 // What models and maps are made of. Assets/Tiles/tiles.xml says it of each tile that they are painted with.
 class Surfaces {
 public:
+    static Bounds SpaceOf(const ModelData& model);  // that they fill together
+
     // "wood", "grass": that of the face at a place, both in the model's space. Empty where there is no face, or its tile says nothing.
     static std::string MaterialAt(const ModelData& model, const Vector3& place, const Vector3& normal);
 };

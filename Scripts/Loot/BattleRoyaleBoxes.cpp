@@ -8,16 +8,31 @@ static constexpr int tools = 1;  // their slot
 
 bool BattleRoyaleBoxes::IsEnemy() const { return WeaponData::Instance().LastSlot == tools; }
 
+// Bullets leave their marks, no more.
 void BattleRoyaleBoxes::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (WeaponData::SlotOf(weapon) == tools) BuildInGameDamage::TakeDamage(damage, killer, hit, weapon);
+    else BuildInGameDamage::ShowHit(hit);
 }
 void BattleRoyaleBoxes::Death() {
     BuildInGameDamage::Death();
     BattleRoyaleResources::Instance().AddResByBox(Object()->Name());
     if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->myMinedContainers++;
 }
+
 std::string BattleRoyaleBoxes::Material() const {
     const BattleRoyaleResources::Amounts contents = BattleRoyaleResources::ContentsOf(Object()->Name());
     const auto has = [&](BattleRoyaleResources::ResType type) { return contents[size_t(type)] > 0; };
     return has(BattleRoyaleResources::ResType::METEOR) ? "stone" : has(BattleRoyaleResources::ResType::WOOD) ? "wood" : "metal";
+}
+void BattleRoyaleBoxes::ShowHit(const Hit& hit) const { Effects::Play("strike-" + Material(), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
+
+// What is tall bursts in several places.
+void BattleRoyaleBoxes::ShowBreak() const {
+    constexpr float apart = 1.4f;
+    const Bounds space = Space();
+    const int places = std::max(1, int(space.Size().y / apart + 0.5f));
+    for (int i = 0; i < places; i++) {
+        const Vector3 middle = space.Middle();
+        Effects::Play("scrap-" + Material(), {{middle.x, std::lerp(space.lowest.y, space.highest.y, (float(i) + 0.5f) / float(places)), middle.z}});
+    }
 }

@@ -10,6 +10,8 @@ public:
 private:
     void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
     void Death() override;
+    void ShowHit(const Hit& hit) const override;
+    void ShowBreak() const override;
 
     DESCRIBE(BattleRoyaleBoxes, (BuildInGameDamage), ())
 };

@@ -16,9 +16,23 @@ void DeathDrop::CreateFallEquip() {
     const WeaponData& carried = WeaponData::Instance();
     const std::string& weapon = carried.currentWeapons[size_t(carried.LastSlot)];
     const bool dropsWeapon = weapon != WeaponData::None && weapon != StartEquipment::START_WEAPON;
-    const Vector3 place = GlobalVariables::myPlayer->Position(), beside = place + Vector3(dropsWeapon ? apart : -apart, 0, 0);
-    if (dropsWeapon) SceneObjectInstantiater::Instance->AddInSceneObjList(GameData::Whole(weapon, "ItemID"), beside, {}, TYPEOBJECT::GUNS);
+    const auto drop = [](int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
+        SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(GlobalVariables::myPlayer->Position(), aside), {}, type, resources);
+    };
+    if (dropsWeapon) drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
     const BattleRoyaleResources& gathered = BattleRoyaleResources::Instance();
-    if (gathered.HaveResources())
-        SceneObjectInstantiater::Instance->AddInSceneObjList(Loot::RESOURCE_PICKUP_ID, dropsWeapon ? place : beside, {}, TYPEOBJECT::RESOURCE_PICKUPS, gathered.GetInfoResources());
+    if (gathered.HaveResources()) drop(Loot::RESOURCE_PICKUP_ID, TYPEOBJECT::RESOURCE_PICKUPS, dropsWeapon ? 0 : -apart, gathered.GetInfoResources());
+}
+
+// On the ground, even when he fell from the sky, and not in a wall.
+Vector3 DeathDrop::PlaceBeside(const Vector3& feet, float aside) {
+    constexpr float chest = 1, radius = 0.3f, deepest = 500;
+    static const LayerMask solid = Value("Default IgnoreDetailGenerator Terrain").As<LayerMask>();
+    const auto groundBelow = [](const Vector3& place) {
+        const std::optional<Hit> ground = Physics::Ray(place, -Vector3::Up, deepest, solid);
+        return ground ? ground->point : place - Vector3::Up * chest;
+    };
+    const Vector3 way = Vector3::Right * (aside < 0 ? -1.f : 1.f), from = groundBelow(feet + Vector3::Up * chest) + Vector3::Up * chest;
+    const std::optional<Hit> wall = Physics::SphereCast(from, radius, way, std::abs(aside), solid);
+    return groundBelow(from + way * (wall ? wall->distance : std::abs(aside))) + Vector3::Up * Loot::Above;
 }

@@ -5,6 +5,7 @@
 class DeathDrop : public Component {
     void OnCreated() override;
     static void CreateFallEquip();
+    static Vector3 PlaceBeside(const Vector3& feet, float aside);
 
     DESCRIBE(DeathDrop, (Component), ())
 };

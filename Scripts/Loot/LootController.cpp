@@ -13,7 +13,8 @@ void LootController::OnCreated() {
 Routine LootController::WaitForPACK() {
     constexpr float patience = 15;  // seconds
     while (!_isLaidOut) {
-        if (Relay::IsMaster()) co_await CreateResource();
+        if (_told) co_await Load(*_told);
+        else if (Relay::IsMaster()) co_await CreateResource();
         if (!_isLaidOut) co_await Seconds(patience);
     }
 }
@@ -31,7 +32,10 @@ Routine LootController::CreateResource() {
     CreateObjects(items);
 }
 
-void LootController::DataPreparedToLoad(int64_t mapId, int) { Start(Load(mapId)); }
+void LootController::DataPreparedToLoad(int64_t mapId, int) {
+    _told = mapId;
+    Start(Load(mapId));
+}
 Routine LootController::Load(int64_t mapId) {
     const auto reply = DAL::Common::MapCacheAPI::Load(mapId);
     co_await reply->WaitUntilComplete();
@@ -40,9 +44,7 @@ Routine LootController::Load(int64_t mapId) {
     CreateObjects(*items);
 }
 
-// What is picked up lies above the ground.
 void LootController::CreateObjects(const LootPack::Items& items) {
-    constexpr float above = 0.5f;
     _isLaidOut = true;
     const std::vector<LootPlace> places = LootPlace::All();
     for (const LootPack::ItemData& item : items) {
@@ -51,7 +53,7 @@ void LootController::CreateObjects(const LootPack::Items& items) {
             continue;
         }
         const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
-        const Vector3 place = pose.position + Vector3::Up * (item.Type >= 0 ? above : 0);
+        const Vector3 place = pose.position + Vector3::Up * (item.Type >= 0 ? Loot::Above : 0);
         SceneObjectInstantiater::Instance->CreateOnOthers(place, pose.rotation, item.ObjId, item.Id, item.Type, {});
     }
 }

@@ -5,8 +5,10 @@
 #include "ArmorController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
+#include "LootLook.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "UserConsumables.h"
@@ -21,9 +23,12 @@ void PickupHolder::UseItem() {
     if (_isTaken || !Take()) return;
     _isTaken = needDestroy;
     onTaken(type, Object()->Name());
-    Effects::Play("pickup", Object()->WorldPose());
-    Sounds::PlayAt(type == TYPEOBJECT::CONSUMBLES ? armorSound : ammoSound, Object()->Position());
+    Effects::Play("pickup", Object()->WorldPose(), Object()->Get<LootLook>()->Light());
+    Sounds::PlayAt(Sound::Find("things/pickup/" + SoundOfIt()), Object()->Position());
     if (needDestroy) SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId);
+}
+std::string PickupHolder::SoundOfIt() const {
+    return type == TYPEOBJECT::ARMOR ? "armor" : type == TYPEOBJECT::GUNS ? "ammo" : GameData::Text(Object()->Name(), "sound");
 }
 bool PickupHolder::Take() const {
     switch (type) {

@@ -15,14 +15,14 @@ public:
     void UseItem();  // by this machine's player
 
 private:
-    const Sound *armorSound = nullptr, *ammoSound = nullptr;
     bool _isTaken = false;
 
     void OnTriggerEntered(const Ref<Collider>& other) override;
+    std::string SoundOfIt() const;
     bool Take() const;
     bool TakeArmor() const;
     bool TakeGun() const;
     bool TakeSupplies() const;
 
-    DESCRIBE(PickupHolder, (Component), (type, resource, needDestroy, UseItem), (armorSound, ammoSound))
+    DESCRIBE(PickupHolder, (Component), (type, resource, needDestroy, UseItem), ())
 };

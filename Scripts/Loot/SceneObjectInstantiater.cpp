@@ -2,6 +2,7 @@
 
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
+#include "LootLook.h"
 #include "PickupHolder.h"
 #include "SectorObject.h"
 
@@ -26,8 +27,7 @@ void SceneObjectInstantiater::Tell(int idElement, int id) const {
     const Thing& thing = _things.at(id);
     _view->Call("CreateOnOthers", NetworkView::Target::Others, {thing.pose.position, thing.pose.rotation, idElement, id, int(thing.type), thing.resources});
 }
-int SceneObjectInstantiater::AddInSceneObjList(
-    int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources) {
+int SceneObjectInstantiater::AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources) {
     const int id = GetGeneratedID();
     CreateOnOthers(position, rotation, idElement, id, int(type), resources);
     if (_things.contains(id)) Tell(idElement, id);
@@ -41,10 +41,11 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
     Tell(idElement, id);
 }
 
-void SceneObjectInstantiater::CreateOnOthers(
-    const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
-    if (_things.contains(id)) return;
-    Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation}, resources, {}};
+// Other games may say anything.
+void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
+    constexpr float farthest = 2000;  // meters; no map is as large
+    if (_things.contains(id) || position.Length() > farthest) return;
+    Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation.Normalized()}, resources, {}};
     if (thing.item.empty()) return Log::Error("There is no thing " + std::to_string(idElement) + " of the kind " + std::to_string(type));
     thing.place = MakePlace(thing);
     _things[id] = thing;
@@ -74,8 +75,12 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
     At at(thing.place);
     at.prepare = [&](SceneObject& made) {
         made.SetName(thing.item);
-        made.GetBelow<Model>()->SetPath(Loot::ModelOf(thing.item, thing.type));
-        if (const Ref<PickupHolder> holder = made.Get<PickupHolder>()) holder->type = thing.type, holder->resource = thing.resources;
+        if (const Ref<PickupHolder> holder = made.Get<PickupHolder>()) {
+            holder->type = thing.type, holder->resource = thing.resources;
+            made.Get<LootLook>()->Show(thing.item, thing.type);
+        } else {
+            made.GetBelow<Model>()->SetPath(Loot::ModelOf(thing.item, thing.type));
+        }
     };
     Copy(path, at);
     SetObjectsIDs(*thing.place, id);

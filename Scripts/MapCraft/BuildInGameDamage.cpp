@@ -2,6 +2,8 @@
 
 #include "BattleController.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Effects/Marks.h"
+#include "Engine/Models/Surfaces.h"
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Text/Text.h"
 #include "Ground.h"
@@ -13,13 +15,15 @@ void BuildInGameDamage::OnCreated() {
 
 void BuildInGameDamage::TakeDamage(float damage, const Killer&, const Hit& hit, const std::string&) {
     if (IsDead()) return;
-    Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    ShowHit(hit);
     const float before = std::exchange(_life, std::max(0.f, _life - damage));
     onHit(before, _life, _maxLife);
     if (IsDead()) return Death();
     _wobble.Stop();
     _wobble = Start(ScaleHit());
 }
+void BuildInGameDamage::ShowHit(const Hit& hit) const { Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
+void BuildInGameDamage::ShowBreak() const { Effects::Play("break-" + Material(), Object()->WorldPose()); }
 void BuildInGameDamage::Death() { SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId); }
 
 Routine BuildInGameDamage::ScaleHit() {
@@ -35,11 +39,23 @@ Routine BuildInGameDamage::ScaleHit() {
     }
 }
 
+// Blocks and boxes stand upright.
+Bounds BuildInGameDamage::Space() const {
+    const Ref<Model> model = Object()->GetBelow<Model>();
+    if (!model || !model->Data()) return Bounds::Around(Object()->Position(), Vector3::One);
+    const Bounds space = Surfaces::SpaceOf(*model->Data());
+    const Vector3 size = space.Size(), middle = Object()->ToWorld(space.Middle());
+    const Vector3 right = Object()->Right() * size.x, ahead = Object()->Forward() * size.z;
+    return Bounds::Around(middle, {std::abs(right.x) + std::abs(ahead.x), size.y, std::abs(right.z) + std::abs(ahead.z)});
+}
+
 // The tables say of which set a block is.
 std::string BuildInGameDamage::Material() const {
     const std::string& set = GameData::Text(Text::Replace(Object()->Name(), "InGame", ""), "Set");
     return set == "STONE" ? "stone" : set == "CITY" ? "metal" : "wood";
 }
 void BuildInGameDamage::OnDestroyed() {
-    if (Destruction::Cause() == DestructionCause::Play && BattleController::GetController()) Effects::Play("break-" + Material(), Object()->WorldPose());
+    if (Destruction::Cause() != DestructionCause::Play || !BattleController::GetController()) return;
+    Marks::Wipe(Space());
+    ShowBreak();
 }

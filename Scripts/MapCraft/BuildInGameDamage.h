@@ -1,5 +1,6 @@
 #pragma once
 #include "DamageGetter.h"
+#include "Engine/Maths/Bounds.h"
 #include "SceneObjectInstantiater.h"
 
 // Something that stands in a battle and can be broken. Each game counts only what its own player does to it; who breaks it removes it for all.
@@ -16,6 +17,9 @@ protected:
     static constexpr float HP_IN_BATTLE_ROYALE = 270;  // where the tables say nothing
     void TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) override;
     virtual void Death();
+    Bounds Space() const;  // that it fills in the world
+    virtual void ShowHit(const Hit& hit) const;
+    virtual void ShowBreak() const;
 
 private:
     float _life = 1, _maxLife = 1;

@@ -1,0 +1,30 @@
+#include "LootLook.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Interface/Style.h"
+#include "Engine/Models/Surfaces.h"
+
+// Small things are shown larger: one wants to know from 10 m what lies there.
+void LootLook::Show(const std::string& item, TYPEOBJECT type) {
+    constexpr float wanted = 0.8f, most = 1.7f;  // meters of the longest side; times its own size
+    const int rank = GameData::Whole(item, "Rank");
+    const std::string& shine = GameData::Text(item, "shine");
+    _light = rank ? Style::ColorOf("rank " + std::to_string(rank)) : shine.empty() ? Color::White : Style::ColorOf(shine);
+    _shine->SetEffect("loot-" + std::to_string(rank));
+    if (!rank) _shine->tint = _light;
+
+    _model->SetPath(Loot::ModelOf(item, type));
+    if (!_model->Data()) return;
+    const Bounds space = Surfaces::SpaceOf(*_model->Data());
+    const Vector3 size = space.Size();
+    const float scale = Clamp(wanted / std::max({size.x, size.y, size.z}), 1.f, most);
+    _model->Object()->SetLocalScale(Vector3::One * scale);
+    _model->Object()->SetLocalPosition(_model->Object()->LocalRotation() * space.Middle() * -scale);
+}
+
+void LootLook::OnFrame() {
+    constexpr float turn = 80, swing = 0.05f;                                        // degrees a second; meters
+    const float time = float(std::fmod(Time::Now() + Object()->Position().x, 360));  // each a little later than the next
+    _floating->SetLocalPosition(Vector3::Up * swing * std::sin(time * 2));
+    _floating->SetLocalEulerAngles({0, time * turn, 0});
+}

@@ -1,0 +1,233 @@
+#include <gmock/gmock.h>
+
+#include "Ammo.h"
+#include "ArmorController.h"
+#include "BattleRoyaleBoxes.h"
+#include "BattleRoyaleResources.h"
+#include "BattleRoyaleTimer.h"
+#include "Engine/Rooms/Arguments.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "LootController.h"
+#include "ModeController.h"
+#include "PickupHolder.h"
+#include "PlayerManager_2.h"
+#include "Tests/Answers.h"
+#include "Tests/RoomGame.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserConsumables.h"
+#include "WeaponData.h"
+
+using testing::ElementsAre;
+
+// The player of a battle royale on a plain floor, with the tables and settings of the game.
+struct LootTests : LoggedInWorld {
+    Ref<PlayerManager_2> me;
+    Ref<SceneObjectInstantiater> things;
+
+    LootTests() {
+        LoadPanelTables();
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        ModeController::IsInBattle = true;
+        Relay::SetOffline(true);
+        GlobalVariables::maxPlayerHealth = 100;
+        Make("Floor")->Add<BoxCollider>()->SetSize({100, 1, 100});
+        me = Copy("Player")->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({0, 0.5f, 0});
+        Write("Test/Things.xml",
+            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers DataPreparedToLoad"/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
+        things = Copy("Test/Things")->Get<SceneObjectInstantiater>();
+        Run(0.1);
+    }
+    ~LootTests() override { Relay::SetOffline(true); }
+
+    // Lies where he stands; says whether he took it.
+    bool Take(const std::string& item, TYPEOBJECT type, const std::vector<int>& resources = {}) {
+        const int number = GameData::Whole(item, type == TYPEOBJECT::CONSUMBLES ? "id" : "ItemID");
+        const int id = things->AddInSceneObjList(type == TYPEOBJECT::RESOURCE_PICKUPS ? Loot::RESOURCE_PICKUP_ID : number, {0, 1, 0}, {}, type, resources);
+        RunFrames(5);
+        const bool taken = !things->Things().contains(id);
+        things->DestroyInScene(id);
+        RunFrames(1);
+        return taken;
+    }
+};
+
+TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
+    struct Case {
+        const char *item, *has;  // a weapon that he has in its slot
+        bool taken;
+    };
+    for (const Case& one : {Case{"BR_Weapon_31", "None", true}, {"BR_Weapon_31", "BR_Weapon_33", false}, {"BR_Weapon_33", "BR_Weapon_31", true},
+             {"BR_Weapon_31", "BR_Weapon_31", true}, {"BR_Weapon_82", "BR_Weapon_82", false}, {"BR_Weapon_22", "BR_Weapon_82", true}}) {
+        const int slot = WeaponData::SlotOf(one.item);
+        WeaponData::Instance().currentWeapons[size_t(slot)] = one.has;
+        Ammo::ammoCounts[one.item] = 5;
+        EXPECT_EQ(Take(one.item, TYPEOBJECT::GUNS), one.taken) << one.item << " for " << one.has;
+        EXPECT_EQ(WeaponData::Instance().currentWeapons[size_t(slot)], one.taken ? one.item : one.has);
+        if (one.taken && slot != 1) EXPECT_GT(Ammo::ammoCounts[one.item], 5) << "it comes with rounds";
+    }
+
+    const auto wears = [] { return ArmorController::Instance()->curSet().GetItemInSlot(ArmorSlot::Body)->ItemId; };
+    EXPECT_TRUE(Take("Body_Riveter", TYPEOBJECT::ARMOR));
+    EXPECT_FALSE(Take("Body_Rafter", TYPEOBJECT::ARMOR)) << "a lower rank";
+    EXPECT_FALSE(Take("Body_Riveter", TYPEOBJECT::ARMOR)) << "his own is whole";
+    GlobalVariables::SetPlayerArmor(1);
+    EXPECT_TRUE(Take("Body_Riveter", TYPEOBJECT::ARMOR));
+    EXPECT_TRUE(Take("Body_Leviathan", TYPEOBJECT::ARMOR));
+    EXPECT_EQ(wears(), "Body_Leviathan");
+
+    EXPECT_TRUE(Take("case_hp", TYPEOBJECT::CONSUMBLES));
+    EXPECT_TRUE(UserConsumables::Instance().Has(2));
+    EXPECT_TRUE(Take("box_weapon", TYPEOBJECT::CONSUMBLES));
+    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::ammoCounts[weapon] = 10000;
+    EXPECT_FALSE(Take("box_weapon", TYPEOBJECT::CONSUMBLES)) << "he can carry no more";
+
+    me->dead = true;
+    EXPECT_FALSE(Take("case_hp", TYPEOBJECT::CONSUMBLES));
+}
+
+TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
+    WeaponData::Instance().LastSlot = 1;
+    const int id = things->AddInSceneObjList(1, {0, 0.5f, 5}, {}, TYPEOBJECT::RESOURCE_CONTAINER);
+    RunFrames(3);
+    const Ref<BattleRoyaleBoxes> crate = things->Things().at(id).place->GetBelow<BattleRoyaleBoxes>();
+    const auto hit = [&](const char* weapon) { crate->TakeDeflectDamage(60, Relay::LocalPlayer(), {{}, crate->Object(), 0, {0, 1, 4}, {0, 0, -1}}, weapon); };
+    hit("BR_Weapon_33"), hit("BR_Weapon_33");
+    EXPECT_EQ(crate->Life(), GameData::Number("Crate_1", "HP"));
+    hit("BR_Weapon_82"), hit("BR_Weapon_82"), hit("BR_Weapon_82");  // in one frame
+    RunFrames(1);
+    EXPECT_FALSE(things->Things().contains(id));
+    EXPECT_FALSE(crate);
+    EXPECT_EQ(BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD), GameData::Whole("Crate_1", "WOOD"));
+}
+
+TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetSize({1, 4, 8}), wall->Object()->SetPosition({0.9f, 2, 0});  // 0.4 m beside him
+    me->Object()->SetPosition({0, 20, 0});
+    WeaponData::Instance().currentWeapons[2] = "BR_Weapon_33", WeaponData::Instance().LastSlot = 2;
+    BattleRoyaleResources::Instance().AddResPickup({4, -3, 0, 0, 0, 7});
+    Events::OnMyPlayerDeath();
+    std::vector<std::string> left;
+    std::vector<int> amounts;
+    for (const auto& [id, thing] : things->Things()) {
+        left.push_back(thing.item);
+        amounts = thing.resources;
+        EXPECT_NEAR(thing.pose.position.y, 0.5f + Loot::Above, 0.01) << "on the ground";
+        EXPECT_TRUE(Physics::OverlapSphere(thing.pose.position, 0.2f).empty());
+    }
+    EXPECT_THAT(left, ElementsAre("BR_Weapon_33", "bag_materials"));
+    EXPECT_THAT(amounts, ElementsAre(4, 0, 0, 0, 0, 7, 0, 0, 0));
+}
+
+// --- What lies where
+
+TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
+    for (int rank = 1; rank <= 5; rank++) ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] = rank == 2 ? "100" : "0";
+    struct Case {
+        LootPlace place;
+        const char* chance;
+        std::set<std::string> mayHold;
+        bool isFilled = true;
+    };
+    const std::set<std::string> supplies{"box_weapon", "BR_weapon_260", "case_armor_hp", "case_hp"};
+    for (const Case& one :
+        {
+            Case{{"Pickup"}, "100", supplies},
+            {{"Pickup"}, "0", {}, false},
+            {{"equip"}, "100",
+                {"BR_Weapon_12", "BR_Weapon_22", "BR_Weapon_32", "BR_Weapon_42", "BR_Weapon_52", "Head_Carpenter", "Body_Carpenter", "Arms_Carpenter", "Legs_Carpenter"}},
+            {{"Loot", {}, 28}, "100", {"Pine_1", "Pine_2", "Cypress_1"}},
+            {{"Loot", {}, 28}, "0", {}, false},
+            {{"Loot", {}, 99}, "100", {}, false},
+        }) {
+        for (const char* const chance : {"ChanceToBonusCreateInBattleRoyal", "ChanceToResourceCreateInBattleRoyal"}) ConfigLoader::ConfigData[chance] = one.chance;
+        const std::vector<LootPlace> places(300, one.place);
+        const LootPack::Items items = LootPack::Draw(places, [id = 0]() mutable { return id++; });
+        std::set<std::string> found;
+        for (const LootPack::ItemData& item : items) found.insert(Loot::KeyOf(item.ObjId, TYPEOBJECT(item.Type)));
+        EXPECT_EQ(found, one.mayHold) << one.place.kind << " " << one.place.group;
+        EXPECT_EQ(items.size(), one.isFilled ? places.size() : 0);
+    }
+}
+
+// --- With others
+struct SharedLoot : LootTests {
+    Lobby lobby{[] { return Time::Real() + 1000; }};
+    RoomGame anna{lobby, "1"}, mine{lobby, "2", RoomGame::OfThisMachine};
+    std::vector<std::string> annaHeard;
+
+    SharedLoot() {
+        Make("Map")->Add<::Model>()->SetPath("harbor");
+        anna.client->Reaches([this](ToGame message, PacketReader& content) {
+            if (message != ToGame::Called) return;
+            content.Take<int32_t>(), content.Take<int32_t>();
+            annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+        });
+    }
+    void JoinAnna() {
+        anna.client->CreateRoom({.name = "island"});
+        Relay::JoinRoom("island");
+        Scenes::onLoaded("Island", Loading::Single);
+        me->Object()->DestroyNow();
+        me = Relay::Create("Player", {{0, 0.5f, 0}, {}, {}})->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        me->Object()->SetPosition({0, 0.5f, 0});
+        RunFrames(2);
+    }
+    void AnnaCalls(const std::string& operation, const std::vector<Value>& arguments) {
+        anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 2, std::string_view(Packed(operation, arguments))));
+    }
+    void AnnaCreates(const Vector3& place, int item, int id, TYPEOBJECT type, const std::vector<int>& resources = {}) {
+        AnnaCalls("CreateOnOthers", {place, Quaternion(0, 0, 0, 0), item, id, int(type), resources});
+    }
+};
+
+TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
+    JoinAnna();
+    AnnaCreates({0, 1, 9}, 4711, 1, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 9}, 31, 2, TYPEOBJECT(9));
+    AnnaCreates({1e30f, 1, 9}, 31, 3, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 0}, Loot::RESOURCE_PICKUP_ID, 4, TYPEOBJECT::RESOURCE_PICKUPS, {-50, 2});
+    AnnaCreates({0, 1, 9}, 31, 5, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 0}, 33, 5, TYPEOBJECT::GUNS);
+    AnnaCalls("DestroyOnOthers", {4711});
+    EXPECT_EQ(things->Things().size(), 2u);
+    RunFrames(5);
+    EXPECT_EQ(things->Things().size(), 1u) << "he has the bag";
+    EXPECT_EQ(things->Things().at(5).item, "BR_Weapon_31");
+    EXPECT_THAT(BattleRoyaleResources::Instance().GetInfoResources(), ElementsAre(0, 2, 0, 0, 0, 0, 0, 0, 0));
+    TakeErrors();
+}
+
+// One draws, the other is told the server's number of it. Neither gives up when the server is busy.
+TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
+    Answers server({Answers::With("", "503 Busy"), Answers::With(R"({"Value":7,"Error":0})")});
+    DAL::Settings::SetWebHost(server.url);
+    Relay::CreateRoom({.name = "island"});
+    anna.client->JoinRoom("island");
+    const Ref<LootController> loot = things->Object()->Get<LootController>();
+    BattleRoyaleTimer::onPlan();
+    ASSERT_TRUE(RunUntil([&] { return loot->IsLaidOut(); }));
+    EXPECT_THAT(annaHeard, ElementsAre("DataPreparedToLoad"));
+    EXPECT_GT(things->Things().size(), 5u);
+    EXPECT_TRUE(things->Things().begin()->first / 1000 == Relay::LocalPlayer()->ActorNumber());
+    TakeErrors();
+}
+TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
+    const LootPack::Items drawn{{0, 33, 1000, 1}, {2, 1, 1001, -1}, {9999, 1, 1002, -1}};
+    const std::string reply = Answers::With(R"({"Value":")" + LootPack::Write(drawn) + R"(","Error":0})");
+    Answers server({Answers::With("", "503 Busy"), reply});
+    DAL::Settings::SetWebHost(server.url);
+    JoinAnna();
+    BattleRoyaleTimer::onPlan();
+    AnnaCalls("DataPreparedToLoad", {int64_t(7), 0});
+    ASSERT_TRUE(RunUntil([&] { return things->Things().size() == 2; }));
+    EXPECT_EQ(things->Things().at(1000).item, "BR_Weapon_33");
+    EXPECT_EQ(things->Things().at(1001).item, "Crate_1");
+    EXPECT_EQ(things->Things().at(1001).pose.position, LootPlace::All()[2].pose.position);
+    TakeErrors();
+}
