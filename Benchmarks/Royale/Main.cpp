@@ -15,20 +15,36 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Log/Log.h"
 #include "PartnerDiary.h"
+#include "Tests/Game/ServicesProgram.h"
 #include "Tools/Panels/PanelTables.h"
 
 namespace {
     const std::filesystem::path folder = "build/royale";
     using Stories = std::vector<PartnerStory>;
 
-    Stories Play(int number, const std::string& speed) {
-        std::filesystem::create_directories(folder);
+    // The partners meet in rooms and services of their own, whose clock runs as fast as theirs.
+    class Island {
+    public:
+        explicit Island(const std::string& speed)
+            : _speed(speed), _rooms("rooms", {"--speed", speed}), _services("services", {"--data", _rooms.folder, "--rooms", _rooms.root}) {
+            std::filesystem::create_directories(folder);
+            std::filesystem::copy_file("build/game", folder / "game", std::filesystem::copy_options::overwrite_existing);  // another one may be built meanwhile
+        }
+        Stories Play(int number) const;
+
+    private:
+        std::string _speed;
+        ServicesProgram _rooms, _services;
+    };
+
+    Stories Island::Play(int number) const {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.path().filename() == PartnerDiary::File) std::filesystem::remove(entry.path());
-        const std::string room = "match " + std::to_string(std::time(nullptr)) + "-" + std::to_string(number);
-        const std::string command = "./play --unseen --partners 7 --set PartnerOpens=1 --set 'PartnerIn=" + room + "' --speed " + speed + " --data " + folder.string() +
-                                    " --log " + (folder / "game.log").string() + " >" + (folder / "play.log").string() + " 2>&1";
-        if (std::system(command.c_str()) != 0) std::printf("The match ended early: see %s\n", (folder / "play.log").c_str());
+        const std::string log = folder / "game.log", command = folder.string() + "/game --unseen --partners 7 --set PartnerOpens=1 --set PartnerIn=match-" +
+                                                               std::to_string(number) + " --speed " + _speed + " --data " + folder.string() + " --log " + log +
+                                                               " --set ConfigurationRoot=" + _services.root + " --set CertificateFile=" + _rooms.Certificate() +
+                                                               " >/dev/null 2>&1";
+        if (std::system(command.c_str()) != 0) std::printf("The match ended early: see %s\n", log.c_str());
 
         Stories stories;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -130,8 +146,9 @@ int main(int count, char** arguments) {
     Resources::AddFolder(BUILT_CONTENT);
     Log::SetShown(false);
     LoadPanelTables();
+    const Island island(speed);
     std::vector<Stories> all;
     for (int i = 0; i < matches; i++)
-        if (const Stories stories = Play(i, speed); !stories.empty()) Tell(i + 1, all.emplace_back(stories));
+        if (const Stories stories = island.Play(i); !stories.empty()) Tell(i + 1, all.emplace_back(stories));
     if (!all.empty()) Summarize(all);
 }

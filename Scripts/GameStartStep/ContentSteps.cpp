@@ -1,3 +1,4 @@
+#include "Career.h"
 #include "DownloadGameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -70,6 +71,7 @@ static const Setting<std::string> firstScene("FirstScene", "");
 
 void LevelLoadStep::ProcessStep() {
     GameStep::ProcessStep();
+    Career::Begin();
     if (const std::string& scene = firstScene; !scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
     if (PartnerLife::IsPartner()) return PartnerLife::Enter();
     LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");

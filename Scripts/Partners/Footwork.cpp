@@ -53,8 +53,23 @@ void Footwork::GoTo(const Vector3& place) {
     if (isOther || Time::Now() > _plans) Plan();
     while (!_way.empty() && Level(_way.back() - here).Length() < reached) _way.pop_back();
     _heading = _way.empty() ? Vector3() : Level(_way.back() - here).Normalized();
+    GoRound();
     HelpHimself();
     _me->SetMoveDirection(_heading);
+}
+
+// Crates and trees that the map's ways don't know of, and what people have built. He stays on the side that he has chosen.
+void Footwork::GoRound() {
+    constexpr float wide = 0.3f, high = 0.95f, ahead = 1.3f, flat = 0.5f, turns[] = {0, 40, 75, -40, -75};  // meters, degrees
+    if (_way.empty() || Level(_way.back() - _me->Object()->Position()).Length() < ahead) return;
+    const Vector3 chest = _me->Object()->Position() + Vector3::Up * high;
+    for (const float turn : turns) {
+        const Vector3 way = Quaternion::Euler(0, turn * _round, 0) * _heading;
+        const std::optional<Hit> thing = Physics::SphereCast(chest, wide, way, ahead, Walls());
+        if (thing && thing->normal.y < flat) continue;
+        if (turn < 0) _round = -_round;
+        return void(_heading = way);
+    }
 }
 
 // A jump gets him over most things, a step aside round the rest.
@@ -70,11 +85,6 @@ void Footwork::HelpHimself() {
     if (stands > jumps) _me->Jump();
     if (stands > yields) _heading = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
 }
-bool Footwork::IsLost() const {
-    constexpr double patience = 6;
-    return _since >= 0 && Time::Now() > _since + patience;
-}
-
 bool Footwork::CanStep(const Vector3& direction) const {
     constexpr float step = 0.9f, deepest = 2.2f;
     const Vector3 chest = _me->Object()->Position() + Vector3::Up;

@@ -13,6 +13,7 @@ public:
 
     // Each for one frame.
     void GoTo(const Vector3& place);
+    void KeepGoing() { _heading != Vector3::Zero ? GoTo(_goal) : Stand(); }
     void Step(const Vector3& direction);  // 1 long; stands still rather than to go into a wall or over an edge
     void Stand() { Step({}); }
     // From side to side before somebody, so far away from him. At 0 he runs up to him.
@@ -21,7 +22,8 @@ public:
     bool CanStep(const Vector3& direction) const;
     const Vector3& Heading() const { return _heading; }  // where he goes now, level and 1 long; zero when he stands
     bool IsNear(const Vector3& place) const;
-    bool IsLost() const;                                // doesn't get ahead, whatever he tries: another place may do
+    bool IsStopped() const { return StandsFor(3); }     // by something that he can neither go round nor jump over
+    bool IsLost() const { return StandsFor(6); }        // doesn't get ahead, whatever he tries: another place may do
     Vector3 ReachableNear(const Vector3& place) const;  // where one can walk
 
 private:
@@ -34,8 +36,11 @@ private:
     double _since = -1;  // and when; below 0 while he doesn't walk
     float _side = 1;     // to which he dodges,
     double _turns = 0;   // and until when
+    float _round = 1;    // the side on which he goes round things
 
+    bool StandsFor(double seconds) const { return _since >= 0 && Time::Now() > _since + seconds; }
     const WayFinder* Finder() const;
     void Plan();
     void HelpHimself();
+    void GoRound();
 };

@@ -1,6 +1,7 @@
 #include "PartnerLife.h"
 
 #include "BattleKeys.h"
+#include "Career.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Program/Companion.h"
@@ -14,7 +15,6 @@
 #include "PropManager.h"
 #include "RelayController.h"
 #include "UserData.h"
-#include "UserSkins.h"
 
 static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
 static const Setting<bool> opens("PartnerOpens", false);  // and opens it, so that partners play among themselves: for whoever tunes matches
@@ -31,13 +31,23 @@ void PartnerLife::OnCreated() {
     Start(LeaveInTime());
 }
 
+static constexpr int highestLevel = 20;
+
+// Who he is hangs on his name: the same one is always the same person.
+static size_t Trait() { return std::hash<std::string>()(UserData::Name); }
+static std::string Character() {
+    std::vector<std::string> fitting;
+    for (const std::string& character : GameData::Items("Partners"))
+        if (UserData::Level >= GameData::Whole(character, "From") && UserData::Level <= GameData::Whole(character, "To")) fitting.push_back(character);
+    return fitting.empty() ? GameData::Items("Partners").front() : fitting[Trait() / highestLevel % fitting.size()];
+}
+
 void PartnerLife::Enter() {
     if (UserData::Name.empty()) {
         UserData::Name = PlayerNameGenerator::RandomName();
         DAL::Legacy::UserAPI::SetName(UserData::Name);
     }
-    const std::vector<std::string>& skins = GameData::Items("Skins");
-    UserSkins::SetSkinState(UserSkins::SkinType::Simple, int16_t(1 + std::hash<std::string>()(UserData::Name) % skins.size()));  // always the same one
+    Career::Reach(1 + int(Trait() % highestLevel));
     ModeController::SetModeGame(int(GameMode::BattleRoyale));
     if (opens) return RelayController::CreateRoom("", 0, room, "");
     RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
@@ -52,8 +62,7 @@ void PartnerLife::Play(const std::string& scene) {
     Log::Information("A partner plays in " + scene);
     if (const Ref<SceneObject> screen = Scenes::Find("/UI Root")) screen->Destroy();
     if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
-    const std::vector<std::string>& characters = GameData::Items("Partners");
-    const std::string& character = characters[size_t(Random::Between(0, int(characters.size())))];
+    const std::string character = Character();
     GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
     GlobalVariables::myPlayer->Add<PartnerDiary>()->story.character = character;
 }

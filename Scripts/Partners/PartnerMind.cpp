@@ -28,7 +28,7 @@ void PartnerMind::OnCreated() {
     _hands = std::make_unique<Marksman>(_me);
     _goal = _home = _me->Object()->Position();
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
-                                       if (damage > 0) _senses->FeelHit();
+                                       if (damage > 0) FeelHit();
                                    }});
     PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), _feet->SetOff(), Tell("lands"); }});
     Scavenger::onCrafted.Add({this, [](const std::string& item) { Tell("crafts " + item); }});
@@ -38,6 +38,7 @@ void PartnerMind::OnCreated() {
 void PartnerMind::Become(const std::string& character) {
     const auto number = [&](const char* field) { return GameData::Number(character, field); };
     courage = number("Courage"), care = number("Care"), curiosity = number("Curiosity");
+    building = number("Building");
     _reaction = number("Reaction");
     _hands->error = number("Error"), _hands->haste = number("Haste");
 }
@@ -53,6 +54,7 @@ void PartnerMind::OnFrame() {
 
     _arsenal.Update();
     _senses->Look();
+    if (_bricks.IsBuilding()) return _feet->Stand(), _bricks.GoOn(*_hands);
     if (ThrowAfter()) return;
     if (_senses->Foe()) return Meet(*_senses->Foe());
     _plan = Plan::None;
@@ -131,6 +133,7 @@ void PartnerMind::Roam() {
     if (IsStormDue()) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (Time::Now() > _thinksAgain) ChooseErrand();
+    if (Climb()) return;
     if (_errand != Scavenger::Nothing) return RunErrand();
     if (_feet->IsNear(_goal) || _feet->IsLost()) return Arrive();
     GoOn(_goal);
@@ -171,7 +174,7 @@ std::optional<Vector3> PartnerMind::WhereOthersAre() const {
 // Crafting is done in passing.
 bool PartnerMind::ChooseErrand() {
     constexpr double often = 2;
-    constexpr float pace = 3, time = 8;  // meters a second; seconds for the rest
+    constexpr float pace = 3, time = 8, apart = 2;  // meters a second; seconds for the rest; meters from where one can stand
     _thinksAgain = Time::Now() + often;
     Scavenger::CraftBest();
     const bool isBusy = Scavenger::Find(_errand);
@@ -181,6 +184,11 @@ bool PartnerMind::ChooseErrand() {
     if (_errand == before) return true;
     _feet->SetOff();
     const Scavenger::Thing& thing = *Scavenger::Find(_errand);
+    if (Vector3::Distance(_feet->ReachableNear(thing.pose.position), thing.pose.position) > apart) {
+        _finds.GiveUp(std::exchange(_errand, Scavenger::Nothing));
+        _thinksAgain = 0;
+        return false;
+    }
     const float away = Vector3::Distance(thing.pose.position, _me->Object()->Position());
     _givesUp = Time::Now() + time + away / pace;
     Tell("goes for " + thing.item + ", " + std::to_string(int(away)) + " m,");
@@ -238,11 +246,11 @@ void PartnerMind::FleeStorm(bool looksAhead) {
 
 // --- Others
 
-// He needs a moment, and then makes up his mind once.
+// He needs a moment, in which he goes on but looks nowhere else, and then makes up his mind once.
 void PartnerMind::Meet(const TargetableObject& foe) {
     constexpr float close = 15, hurt = 0.35f, small = 25;  // meters; a share of the health; meters: what is far is noticed late
     const float away = Vector3::Distance(foe.Middle(), _me->EyePosition());
-    if (_senses->SeenFor() < _reaction * (1 + away / small)) return Roam();
+    if (_senses->SeenFor() < _reaction * (1 + away / small)) return _feet->KeepGoing();
     if (_planned != _senses->Foe() || _plan == Plan::None) {
         _planned = _senses->Foe();
         _plan = away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
@@ -306,5 +314,31 @@ bool PartnerMind::ThrowAfter() {
     }
     _feet->Stand();
     if (Time::Now() > _throws) _arsenal.Throw();
+    return true;
+}
+
+// A wall between him and whoever shoots, if he thinks of it in time. Behind it he mends himself.
+void PartnerMind::FeelHit() {
+    constexpr float near = 9;
+    constexpr double pause = 4, again = 15, mends = 4;
+    _senses->FeelHit();
+    if (Time::Now() < _builds || _me->dead || !Bricklayer::MayBuild(Bricklayer::Wall)) return;
+    const std::optional<Vector3> from = _senses->Foe() ? _senses->Foe()->Object()->Position() : _senses->Suspicion();
+    if (!from || Vector3::Distance(*from, _me->Object()->Position()) < near) return;
+    const bool isQuick = Random::Share() < building;
+    _builds = Time::Now() + (isQuick ? again : pause);
+    if (!isQuick) return;
+    _bricks.Begin(Bricklayer::Wall, *from - _me->Object()->Position());
+    _rests = Time::Now() + mends;
+    Tell("builds a wall");
+}
+
+// Stairs, where he doesn't get ahead.
+bool PartnerMind::Climb() {
+    constexpr double again = 10;
+    if (!_feet->IsStopped() || Time::Now() < _builds || building <= 0 || !Bricklayer::MayBuild(Bricklayer::Stairs)) return false;
+    _builds = Time::Now() + again;
+    _bricks.Begin(Bricklayer::Stairs, _feet->Heading());
+    Tell("builds stairs");
     return true;
 }

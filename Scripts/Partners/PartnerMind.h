@@ -1,5 +1,6 @@
 #pragma once
 #include "Arsenal.h"
+#include "Bricklayer.h"
 #include "Footwork.h"
 #include "Marksman.h"
 #include "Scavenger.h"
@@ -14,7 +15,8 @@ public:
     float care = 20;         // seconds that he wants to be ahead of the storm
     float curiosity = 0.5f;  // share of his quiet moments in which he breaks things to craft
 
-    float stuck = 0;  // seconds that he didn't get ahead, so far
+    float building = 0.5f;  // share of the hits behind which he puts a wall
+    float stuck = 0;        // seconds that he didn't get ahead, so far
 
     void Become(const std::string& character);  // a row of the table
 
@@ -27,6 +29,7 @@ private:
     std::unique_ptr<Marksman> _hands;
     Arsenal _arsenal;
     Scavenger _finds;
+    Bricklayer _bricks;
 
     Vector3 _home;                     // where he began
     Vector3 _goal;                     // where he goes
@@ -43,7 +46,8 @@ private:
     double _reaction = 0.4;
     Plan _plan = Plan::None;  // about his foe
     Ref<TargetableObject> _planned;
-    double _hides = 0;  // elsewhere, not before that
+    double _hides = 0;   // elsewhere, not before that
+    double _builds = 0;  // again, not before that
 
     void OnCreated() override;
     void OnFrame() override;
@@ -67,6 +71,8 @@ private:
     void Fight(const TargetableObject& foe);
     void Hide(const TargetableObject& foe);
     bool ThrowAfter();
+    void FeelHit();
+    bool Climb();
 
-    DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, stuck, Become))
+    DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, building, stuck, Become))
 };

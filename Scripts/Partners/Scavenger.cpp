@@ -5,6 +5,7 @@
 #include "Arsenal.h"
 #include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
+#include "PropManager.h"
 #include "UserConsumables.h"
 #include "WeaponData.h"
 
@@ -36,11 +37,20 @@ static float WorthOfArmor(const std::string& key) {
     const std::optional<ArmorItem> worn = piece ? ArmorController::Instance()->curSet().GetItemInSlot(piece->slot) : std::nullopt;
     return piece ? each * float(std::max(0, piece->rank - (worn ? worn->rank : 0))) : 0;
 }
+// The emptier his pockets, the more.
+static float WorthOfRounds() {
+    constexpr float most = 3;
+    int has = 0, room = 0;
+    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons())
+        if (const int full = ToWhole(PropManager::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) has += std::min(Ammo::ammoCounts[weapon], full), room += full;
+    const float lacks = room ? 1 - float(has) / float(room) : 0;
+    return most * lacks * lacks;
+}
 static float WorthOfSupplies(const std::string& key) {
     constexpr int grenade = 1, medkit = 2, betterMedkit = 4, enough = 3;
     const UserConsumables& carried = UserConsumables::Instance();
     const auto lacks = [&](int has) { return has < enough ? 3.f / float(1 + has) : 0.5f; };
-    if (key == "box_weapon") return Arsenal::IsArmed() && Ammo::NeedAmmoPack() ? 2 : 0;
+    if (key == "box_weapon") return WorthOfRounds();
     return lacks(key == "BR_weapon_260" ? carried.GetAmount(grenade) : carried.GetAmount(medkit) + carried.GetAmount(betterMedkit));
 }
 

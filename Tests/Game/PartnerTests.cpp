@@ -2,8 +2,10 @@
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "BuildInGameController.h"
 #include "CameraController.h"
 #include "CharacterWorld.h"
+#include "Events.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
 #include "Services/Content.h"
@@ -35,7 +37,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();
-    CameraController::instance->SetRotation({});
+    for (int i = 0; i < 10; i++) CameraController::instance->SetRotation({}), RunFrames(1);  // until he has noticed
     Run(3);
     EXPECT_GT(foe->hits, 0);
 }
@@ -60,7 +62,8 @@ struct ScavengerTests : PartnerTests {
         GameData::Load(Content::Tables());
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         ArmorController::LoadArmorList();
-        Write("Test/Things.xml", R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/></object>)");
+        Write("Test/Things.xml",
+            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/><BuildInGameController/></object>)");
         battle = Copy("Test/Things")->Get<SceneObjectInstantiater>();
         WeaponData::Instance().SetEmptyInventory();
         WeaponData::Equip("BR_Weapon_82", false);
@@ -89,6 +92,20 @@ TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
     Run(15);
     EXPECT_TRUE(battle->Things().empty());
     EXPECT_FALSE(crafted.empty());
+}
+
+TEST_F(ScavengerTests, HidesBehindAWallThatHeBuilds) {
+    mind->building = 1;
+    BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 10});
+    const Ref<Target> foe = PlaceAt<Target>(25);
+    foe->Object()->SetLayer(Layers::Find("Bot"));
+    foe->Object()->Add<TargetableObject>()->center = {};
+    Run(0.5);
+    Events::onMyPlayerDamaged(10);
+    Run(2);
+    const Vector3 eyes = foe->Object()->Position(), way = me->EyePosition() - eyes;
+    EXPECT_TRUE(Physics::Ray(eyes, way.Normalized(), way.Length(), LayerMask::None().With(Layers::Find("Default"))));
+    EXPECT_FALSE(BuildInGameController::instance->IsBuilding()) << "he has his weapon again";
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {

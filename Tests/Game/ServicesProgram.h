@@ -8,11 +8,13 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <vector>
 
 // The real services or rooms, as a program of their own that a test starts, disturbs and kills. What they keep lasts as long as this object.
 class ServicesProgram {
 public:
-    explicit ServicesProgram(const char* name = "services") : folder(std::filesystem::temp_directory_path() / (name + ("-" + std::to_string(getpid())))), _name(name) {
+    explicit ServicesProgram(const char* name = "services", std::vector<std::string> options = {})
+        : folder(std::filesystem::temp_directory_path() / (name + ("-" + std::to_string(getpid())))), _name(name), _options(std::move(options)) {
         Start();
     }
     ~ServicesProgram() {
@@ -25,13 +27,18 @@ public:
         int pipe[2];
         if (::pipe(pipe)) throw std::runtime_error("no pipe for the services");
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name, port = std::to_string(_port);
+        std::vector<std::string> all{_name, "--data", folder, "--port", port, "--listen", address};
+        all.insert(all.end(), _options.begin(), _options.end());
+        std::vector<char*> arguments;
+        for (std::string& one : all) arguments.push_back(one.data());
+        arguments.push_back(nullptr);
         _process = fork();
         if (_process == 0) {
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nobody behind
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
             dup2(pipe[1], 1), dup2(pipe[1], 2);  // nobody listens after the greeting
-            execl(program.c_str(), _name, "--data", folder.c_str(), "--port", port.c_str(), "--listen", address.c_str(), nullptr);
+            execv(program.c_str(), arguments.data());
             _exit(1);
         }
         close(pipe[1]);
@@ -68,6 +75,7 @@ public:
 
 private:
     const char* const _name;
+    const std::vector<std::string> _options;  // further ones
     pid_t _process = 0;
     int _port = 0;
     std::string _greeting;
