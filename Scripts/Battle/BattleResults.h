@@ -14,7 +14,8 @@ public:
     static inline std::string Map;
     static inline int TotalExp = 0, Kills = 0, Wave = 0, Score = 0;     // the last two count in the arena
     static inline int Place = 0, PlayersOnStart = 0;                    // in a battle royale
+    static inline int Built = 0, Mined = 0;                             // there: blocks, and things that were broken
     static inline MatchReward Reward;                                   // the player has it already
     static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
-    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Place, PlayersOnStart, Reward, Players)
+    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Place, PlayersOnStart, Built, Mined, Reward, Players)
 };

@@ -107,6 +107,8 @@ void BattleRoyaleController::ShowFinishPanel(MatchResult result) {
     KeepResults(result);
     BattleResults::Place = _place;
     BattleResults::PlayersOnStart = _playersOnStart;
+    BattleResults::Built = myCreatedProps;
+    BattleResults::Mined = myMinedContainers;
     MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     if (_place == 1) Start(EndThisMatch());
 }

@@ -5,9 +5,11 @@
 #include "BlueprintController.h"
 #include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
+#include "KeyInputKeeper.h"
 #include "PropManager.h"
 
 using BattleRoyale::Item;
@@ -33,6 +35,7 @@ Routine CraftPanel::ListenToKeys() {
         co_await NextFrame();
         if (InMatch() && CommandKeys::WentDown("Jump")) OnCreateItemClick();
     } while (!CommandKeys::WentDown("Craft"));
+    Input::Take(KeyInputKeeper::GetKeyCode("Craft"));
     Close();
 }
 void CraftPanel::OnClick() {

@@ -7,6 +7,7 @@
 #include "DamageGetter.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "GlobalVariables.h"
+#include "GunSetManager.h"
 #include "HandsMotion.h"
 #include "InterfaceController.h"
 #include "Inventory.h"
@@ -167,6 +168,7 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
     const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;
     currWeapon = taken;
+    if (ModeController::isBattleRoyale) GunSetManager::Dress(Owner(), currWeapon->Object());
     currWeapon->Armed(WeaponPoint());
     if (!isMine()) return;
     Events::OnWeaponChanged(weapon);

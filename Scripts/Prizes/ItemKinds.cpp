@@ -5,6 +5,7 @@
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
+#include "GunSetManager.h"
 #include "ItemKind.h"
 #include "ShardsData.h"
 #include "UserArmors.h"
@@ -91,7 +92,9 @@ const std::vector<ItemKind>& ItemKind::All() {
             .title = "{0}GunSetTitle",
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
-            .number = [](Key item) { return GameData::Whole(item, "ID"); }},
+            .number = [](Key item) { return GameData::Whole(item, "ID"); },
+            .give = [](Key item, int) { return GunSetManager::AddGunSet(GameData::Whole(item, "ID")), true; },
+            .isOwned = [](Key item) { return GunSetManager::IsPurchased(GameData::Whole(item, "ID")); }},
         Kept<BattleRoyaleEquipData>(
             {.type = FLY_PARASHUTE, .title = "{0}Title", .pictures = {"bricons/{0}"}, .tables = {{"BR_TrailsMechanisms", "Fliers"}}, .give = &GiveEquip}),
         Kept<BattleRoyaleEquipData>(

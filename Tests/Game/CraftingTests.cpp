@@ -3,13 +3,16 @@
 #include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "Engine/Drawing/Model.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
 #include "GameWorld.h"
+#include "GunSetManager.h"
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "ModeController.h"
+#include "PrizeManager.h"
 #include "WeaponData.h"
 
 using BattleRoyale::Item;
@@ -25,7 +28,8 @@ struct Crafting : LoggedInWorld {
             "P2":{"Slot":"1","Rank":"2","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"7","res3":"2"},
             "P3":{"Slot":"1","Rank":"3","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"9"},
             "Hatchet":{"Slot":"2","Rank":"1","Damage":"30"}},
-            "BR_Armor":{"Head_A":{"Type":"Head","SetName":"A","Rank":"1","AP":"4\n5","res1":"3"}}})");
+            "BR_Armor":{"Head_A":{"Type":"Head","SetName":"A","Rank":"1","AP":"4\n5","res1":"3"}},
+            "BR_GunSets":{"Brass0":{"ID":"10","Slot":"0"}, "Brass1":{"ID":"11","Slot":"1"}, "Garland0":{"ID":"5","Slot":"0"}}})");
         ConfigLoader::ConfigData = {{"BR_UpgradePrints1Android", "2"}, {"BR_UpgradePrints2Android", "4"}};
         return BlueprintController::Instance();
     }
@@ -74,6 +78,28 @@ TEST_F(Crafting, BlueprintsPayForEachLevelOnce) {
     all.ApplyReward({4, &pistol});
     EXPECT_FALSE(pistol.MayUpgrade()) << "there is no more";
     EXPECT_EQ(pistol.prints, 4);
+}
+
+TEST_F(Crafting, ASetHangsOnWeaponsOfItsSlotOnceHeOwnsIt) {
+    const Ref<SceneObject> pistol = Make("P1"), hatchet = Make("Hatchet");
+    for (const Ref<SceneObject>& weapon : {pistol, hatchet}) SceneObject::Make("Charm", weapon);
+    const auto look = [&] {
+        std::vector<std::string> seen;
+        for (const Ref<SceneObject>& weapon : {pistol, hatchet}) {
+            GunSetManager::Dress(Relay::LocalPlayer(), weapon);
+            for (const Ref<Model>& charm : weapon->GetAllBelow<Model>())
+                if (charm->Object()->Name() == "Charm") seen.push_back(weapon->Name() + " " + charm->Path());
+        }
+        return seen;
+    };
+    GunSetManager::EquipGunSet(10);
+    EXPECT_THAT(look(), testing::IsEmpty());
+    PrizeManager::GetReward(PrizeType::BR_GUN_SET, "Brass0", 1, CurrencyLogCategory::CHEST);
+    EXPECT_TRUE(PrizeManager::CheckWeHaveThis(PrizeType::BR_GUN_SET, "Brass0"));
+    EXPECT_THAT(look(), testing::ElementsAre("P1 Brass0"));
+    EXPECT_THAT(look(), testing::ElementsAre("P1 Brass0")) << "not a second one";
+    Events::OnScopeActivated(true);
+    EXPECT_FALSE(pistol->GetBelow<Model>()->Object()->IsActive());
 }
 
 TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {

@@ -52,7 +52,7 @@ struct Owner : StartedGame {
     }
 
     void FindItems() {
-        for (const char* const schema : {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits"})
+        for (const char* const schema : {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits", "BR_GunSets"})
             for (const std::string& item : GameData::Items(schema)) items.push_back(item);
     }
     // The server takes no changes, and still says what it has.

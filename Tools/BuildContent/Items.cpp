@@ -20,6 +20,7 @@ namespace {
         {"BuildElements", "buildelicons/", "key"},
         {"BR_TrailsMechanisms", "bricons/", "key"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "Set", "/ShopIcon"},
+        {"BR_GunSets", "BattleRoyale/GunSets/", "key"},  // for its model, which is known by its name alone
         {"Suits", "SuitIcons/", "Name"},
         {"Bots", "boticons/", "key"},
     };

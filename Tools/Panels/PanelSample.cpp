@@ -198,7 +198,7 @@ namespace {
         UserData::Score = 620;
         UserData::Coins = 2480;
         UserData::Energy = 135;
-        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Reward = {6, 38};
+        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Built = 14, BattleResults::Mined = 23, BattleResults::Reward = {6, 38};
         BattleResults::Players.clear();
         for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9}, {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
             const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());

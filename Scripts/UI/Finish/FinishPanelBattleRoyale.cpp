@@ -16,6 +16,8 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelPosition->SetText(std::to_string(BattleResults::Place));
     _labelKills->SetText(std::to_string(BattleResults::Kills));
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));
+    _labelBuilt->SetText(std::to_string(BattleResults::Built));
+    _labelMined->SetText(std::to_string(BattleResults::Mined));
     _visualRewards->SetValues(BattleResults::Reward);
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack(BattleResults::MatchResult == MatchResult::Win ? "Victory" : "Defeat");

@@ -1,0 +1,76 @@
+#include "GunSetManager.h"
+
+#include <algorithm>
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/StoredSettings.h"
+#include "GunSetTemplate.h"
+#include "PropManager.h"
+
+static constexpr const char *table = "BR_GunSets", *setting = "BR_EquippedGunSets", *property = "LastGunSet";
+
+std::string GunSetManager::KeyOf(int gunSetId) {
+    const std::vector<std::string> all = GameData::Items(table);
+    const auto found = std::ranges::find(all, gunSetId, [](const std::string& key) { return GameData::Whole(key, "ID"); });
+    return found == all.end() ? "" : *found;
+}
+int GunSetManager::SlotOf(int gunSetId) {
+    const std::string key = KeyOf(gunSetId);
+    return key.empty() ? NONE : GameData::Whole(key, "Slot");
+}
+bool GunSetManager::IsPurchased(int gunSetId) { return std::ranges::count(BlueprintController::Instance().GunSets(), gunSetId); }
+
+GunSetManager::Equipped GunSetManager::Read() {
+    Equipped equipped;
+    equipped.fill(NONE);
+    std::vector<int> kept;
+    Json::Read(StoredSettings::Protected().Get(setting, "[]"), kept);
+    std::copy_n(kept.begin(), std::min(kept.size(), equipped.size()), equipped.begin());
+    return equipped;
+}
+int GunSetManager::EquippedFor(int slot) {
+    const Equipped equipped = Read();
+    return slot >= 0 && size_t(slot) < equipped.size() && IsPurchased(equipped[size_t(slot)]) ? equipped[size_t(slot)] : NONE;
+}
+void GunSetManager::EquipGunSet(int gunSetId) {
+    Equipped equipped = Read();
+    const int slot = SlotOf(gunSetId);
+    if (slot < 0 || size_t(slot) >= equipped.size()) return;
+    equipped[size_t(slot)] = gunSetId;
+    StoredSettings::Protected().Set(setting, Json::Write(std::vector<int>(equipped.begin(), equipped.end())));
+}
+
+std::vector<ShopItem> GunSetManager::GetShopItemList() {
+    std::vector<ShopItem> all;
+    for (const std::string& key : GameData::Items(table)) {
+        ShopItem& item = all.emplace_back();
+        item.id = GameData::Whole(key, "ID");
+        item.ItemId = item.SlotSortingName = key;
+        item.ShopCategory = GameData::Text(key, "Slot");
+        item.OpenLevel = 1;
+        item.ResourcePath = "BattleRoyale/GunSets/" + GameData::Text(key, "Set") + "/ShopIcon";
+        item.Type = PrizeType::BR_GUN_SET;
+    }
+    return all;
+}
+
+// --- On weapons
+
+// What others say of theirs may be anything.
+void GunSetManager::Dress(const Relay::Player& owner, const Ref<SceneObject>& weapon) {
+    const BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(weapon->Name());
+    if (!crafted) return;
+    if (owner->IsLocal()) PropManager::SetPlayerInt(owner, property, EquippedFor(crafted->slot));
+    const int set = owner->Properties().Get<int>(property).value_or(NONE);
+    if (set != NONE && SlotOf(set) == crafted->slot) SpawnGunSet(crafted->name, weapon, set);
+}
+
+void GunSetManager::SpawnGunSet(const std::string& gunName, const Ref<SceneObject>& onTransform, int setId) {
+    const std::string key = KeyOf(std::max(setId, 0));
+    const Ref<SceneObject> place = PropManager::FindTransform(onTransform, "Charm");
+    if (key.empty() || !place || !BlueprintController::Instance().Find(gunName) || place->GetBelow<GunSetTemplate>()) return;
+    const Ref<SceneObject> charm = Copy("BattleRoyale/GunSet", place);
+    charm->GetBelow<GunSetTemplate>()->Show(key);
+    PropManager::SetLayerRecursively(charm, place->Layer());
+}
