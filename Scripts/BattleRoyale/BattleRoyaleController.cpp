@@ -49,6 +49,8 @@ Routine BattleRoyaleController::WaitForVictory() {
     Observe(1);
 }
 
+bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::INBATTLE) && instance->IsActive && !GlobalVariables::isDead; }
+
 // --- The end of the player
 
 static const char* const DIED = "DeathTime";

@@ -14,13 +14,14 @@ public:
 
     StartPlayerState startPlayerState = StartPlayerState::WARM_UP;
     PlayerState playerState = PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
-    bool isObserve = false;  // he is out, and looks on
+    bool isObserve = false;                         // he is out, and looks on
     int myCreatedProps = 0, myMinedContainers = 0;  // blocks that he has built, things that he has broken for what they are made of
 
     static inline HandlerList<> onWarmUpEnd;        // the carrier takes off with all who are there
     static inline HandlerList<int, int> onObserve;  // the player is dead or the last one: his place, and in how many seconds his result comes
     static bool IsPlayerFly() { return Is(StartPlayerState::FLY_PARASHUTE) || Is(StartPlayerState::FLY_FREE); }
     static bool IsPlayerInUfo() { return Is(StartPlayerState::IN_UFO); }
+    static bool IsPlayerFighting();  // on the ground, and not dead
 
     const Ref<BattleRoyaleTimer>& Timer() const { return _timer; }
     int Place() const { return _place; }  // 0 until it is known

@@ -1,8 +1,11 @@
 #include "BattleButtons.h"
 
+#include "BattleRoyaleController.h"
+#include "BuildInGameController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "MenuEvents.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -20,4 +23,10 @@ void BattleButtons::Reload() {
 void BattleButtons::TurnScope() { Events::BroadcastString("TurnScope"); }
 void BattleButtons::SwitchView() {
     if (InterfaceController::instance) InterfaceController::instance->ChangeCamera(0);
+}
+void BattleButtons::Craft() {
+    if (BattleRoyaleController::IsPlayerFighting()) MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+}
+void BattleButtons::Build() {
+    if (const Ref<BuildInGameController>& building = BuildInGameController::instance) building->SetBuilding(!building->IsBuilding());
 }

@@ -8,7 +8,9 @@ public:
     static void Reload();
     static void TurnScope();
     static void SwitchView();
+    static void Craft();
+    static void Build();
 
 private:
-    DESCRIBE(BattleButtons, (Component), (Jump, Reload, TurnScope, SwitchView))
+    DESCRIBE(BattleButtons, (Component), (Jump, Reload, TurnScope, SwitchView, Craft, Build))
 };

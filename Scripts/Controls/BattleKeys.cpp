@@ -29,8 +29,9 @@ void BattleKeys::OnFrame() {
     if (Pressed("Jump")) BattleButtons::Jump();
     if (Pressed("Scope")) Events::BroadcastString("TurnScope");
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
+    if (Pressed("Craft")) BattleButtons::Craft();
+    if (Pressed("Build")) BattleButtons::Build();
     const Ref<BuildInGameController>& building = BuildInGameController::instance;
-    if (building && Pressed("Build")) building->SetBuilding(!building->IsBuilding());
     const bool builds = building && building->IsBuilding();
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
     for (int slot = 0; slot < 5; slot++)

@@ -5,14 +5,11 @@
 
 #include "BattleRoyaleController.h"
 #include "BlueprintController.h"
-#include "GlobalVariables.h"
 
 using BattleRoyale::Item;
 
-static bool Fights() { return BattleRoyaleController::instance && BattleRoyaleController::instance->IsActive && !GlobalVariables::isDead; }
-
 Item* FastUpgrade::Candidate(PrizeType type, int slot) {
-    if (!Fights()) return nullptr;
+    if (!BattleRoyaleController::IsPlayerFighting()) return nullptr;
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
         if (item.type == type && item.slot == slot && !item.created && (!next || item.rank < next->rank) && item.HaveAllResources()) next = &item;
@@ -21,7 +18,7 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
 
 Item* FastUpgrade::Next() {
     static constexpr int urgency[] = {1, 4, 0, 2, 3};  // of the weapons' slots: a rifle first, a better tool last
-    if (!Fights()) return nullptr;
+    if (!BattleRoyaleController::IsPlayerFighting()) return nullptr;
     const auto order = [](const Item& item) {
         return std::tuple(item.rank, item.type == PrizeType::ARMOR, item.type == PrizeType::ARMOR ? item.slot : urgency[item.slot]);
     };
@@ -32,7 +29,7 @@ Item* FastUpgrade::Next() {
 }
 
 void FastUpgrade::Make(Item* item) {
-    if (!item || !Fights() || !item->ReadyForCreate()) return;
+    if (!item || !BattleRoyaleController::IsPlayerFighting() || !item->ReadyForCreate()) return;
     item->GiveToPlayer(true);
     onMade(*item);
 }

@@ -2,6 +2,8 @@
 #include "BuildInGameDamage.h"
 #include "BuildInGameElement.h"
 #include "CharacterWorld.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
 #include "Engine/Rooms/Arguments.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
@@ -68,6 +70,27 @@ TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
     building->SetBuilding(false);
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_0");
     EXPECT_FALSE(building->CurrentElement());
+}
+
+TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {
+    Copy("Interface/battle");
+    Copy("UI/Battle/BattleRoyaleUI");
+    const auto isThere = [](const char* name) { return bool(Scenes::Find(name)); };
+    const auto costColor = [] { return Scenes::Find("SlotsBuild")->Child(0)->GetBelow<Label>()->Color(); };
+    RunFrames(2);
+    EXPECT_TRUE(isThere("SlotsGuns") && !isThere("SlotsBuild"));
+    building->SetBuilding(true);
+    RunFrames(2);
+    EXPECT_TRUE(!isThere("SlotsGuns") && isThere("SlotsBuild") && !isThere("why not"));
+    EXPECT_EQ(Scenes::Find("SlotsBuild")->Child(0)->GetBelow<Label>()->Text(), std::to_string(wallCost));
+    const Color enough = costColor();
+    BattleRoyaleResources::Instance().SpendingRes({0, 0, 0, 0, 0, 2 * wallCost + 1});
+    RunFrames(2);
+    EXPECT_NE(costColor(), enough);
+    EXPECT_EQ(Scenes::Find("why not")->Get<Label>()->Text(), Localization::Text("1052"));
+    me->GetDamage(1000, 0, "");
+    RunFrames(2);
+    EXPECT_FALSE(isThere("SlotsBuild") || isThere("why not"));
 }
 
 TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {

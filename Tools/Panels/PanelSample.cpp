@@ -149,6 +149,8 @@ namespace {
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
             {"Interface/battle island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle building",
+                {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"}, .call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/garage name window", {.hidden = {"main"}}},

@@ -1,6 +1,5 @@
 #pragma once
 #include "BattleRoyaleController.h"
-#include "GlobalVariables.h"
 
 // Shows what only those need who fight on the island: not in the air, and not the dead.
 class OnTheGround : public Component {
@@ -9,9 +8,7 @@ class OnTheGround : public Component {
     void OnActivated() override { Show(); }
     void OnFrame() override { Show(); }
     void Show() const {
-        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-        const bool fights = match && match->IsActive && match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE && !GlobalVariables::isDead;
-        for (const Ref<SceneObject>& part : _parts) part->SetActive(fights);
+        for (const Ref<SceneObject>& part : _parts) part->SetActive(BattleRoyaleController::IsPlayerFighting());
     }
 
     DESCRIBE(OnTheGround, (Component), (), (_parts))

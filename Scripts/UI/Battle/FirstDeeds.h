@@ -1,0 +1,12 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Teaches a newcomer to craft and to build: what is for it blinks from when he could, until he has done it for the first time.
+class FirstDeeds : public Component {
+    Ref<SceneObject> _craft, _build;
+
+    void OnCreated() override;
+    void Teach();
+
+    DESCRIBE(FirstDeeds, (Component), (), (_craft, _build))
+};
