@@ -1,14 +1,49 @@
 #include "StormEffectController.h"
 
+#include "DayNightController.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
 #include "PropManager.h"
+#include "StormController.h"
 
 void StormEffectController::ActivateEffects(bool state) {
-    constexpr float again = 20, stays = 4;  // seconds
     if (std::exchange(_isOn, state) == state) return;
+    StopAll();
+    if (state) PlaceHole();
+    hole->SetActive(state);
     for (const Ref<SceneObject>& one : activateGO) one->SetActive(state);
-    if (!state || GlobalVariables::isDead || Time::Now() < _warned + again) return;
+    if (DayNightController::instance) DayNightController::instance->Object()->SetActive(!state);
+    if (!state) return;
+    Start(BlinkLight());
+    Warn();
+}
+
+// In the sky behind the player, as seen from the safe circle.
+void StormEffectController::PlaceHole() const {
+    constexpr float away = 250, high = 200;
+    const Vector3 player = GlobalVariables::currentPlayer->Position();
+    const Vector2 out = Vector2{player.x, player.z} - StormController::instance->Circle().Middle();
+    const Vector3 way = Vector3{out.x, 0, out.y}.Normalized();
+    hole->SetPosition(player + way * away + Vector3::Up * high);
+    hole->SetRotation(Quaternion::Look(-way));
+}
+
+// The light drifts to another shade and jumps back, again and again.
+Routine StormEffectController::BlinkLight() {
+    constexpr float most = 0.08f, shortest = 0.1f, longest = 0.2f;
+    while (true) {
+        const float length = Random::Between(shortest, longest), change = Random::Between(-most, most);
+        for (float share = 0; share < 1; share += Time::Delta() / length) {
+            const auto shade = [&](float part) { return part + change * share; };
+            _air->SetAmbientColor({shade(ambientColor.r), shade(ambientColor.g), shade(ambientColor.b)});
+            co_await EndOfFrame();
+        }
+    }
+}
+
+void StormEffectController::Warn() {
+    constexpr float again = 20, stays = 4;  // seconds
+    if (GlobalVariables::isDead || Time::Now() < _warned + again) return;
     _warned = Time::Now();
     PropManager::SendGlobalMessage(Localization::Text("royale.inStorm"), stays);
 }

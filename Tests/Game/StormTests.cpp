@@ -1,4 +1,7 @@
+#include <set>
+
 #include "CharacterWorld.h"
+#include "Engine/Drawing/Surroundings.h"
 #include "Events.h"
 #include "StormController.h"
 
@@ -61,4 +64,25 @@ TEST_F(StormTests, HurtsOnceASecondOutside) {
     Rage(5);
     EXPECT_TRUE(me->dead);
     EXPECT_EQ(kills, 1);
+}
+
+TEST_F(StormTests, ShowsItselfToWhoStandsInIt) {
+    const Ref<SceneObject> look = Copy("Storm"), hole = look->Child("Hole");
+    const Ref<Surroundings> air = look->Child("Air")->Get<Surroundings>();
+    Stand(-40);
+    Rage(0.1);
+    EXPECT_TRUE(air->IsActive());
+    EXPECT_LT(Vector3::Distance(hole->Position(), me->Object()->Position() + Vector3{-250, 200, 0}), 1) << "beyond the player";
+    std::set<float> shades;
+    for (int i = 0; i < 50; i++) {
+        Rage(0.02);
+        shades.insert(air->AmbientColor().r);
+    }
+    EXPECT_GT(shades.size(), 10u) << "it flickers";
+    EXPECT_LE(*shades.rbegin() - *shades.begin(), 0.16f);
+
+    Stand(0);
+    Rage(0.1);
+    EXPECT_FALSE(air->IsActive());
+    EXPECT_FALSE(hole->IsActive());
 }
