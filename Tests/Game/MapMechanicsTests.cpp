@@ -1,3 +1,4 @@
+#include "BasketbollRing.h"
 #include "CharacterWorld.h"
 #include "CubeTrigger.h"
 #include "OrbEffect.h"
@@ -109,4 +110,18 @@ TEST_F(MapMechanicsTests, ThingsHoverAndDriftAndEnd) {
     EXPECT_NEAR(leaf->Position().x, 1, 0.05f);
     Run(1.1);
     EXPECT_FALSE(leaf);
+}
+
+TEST_F(MapMechanicsTests, ARingCheersForABallAndNothingElse) {
+    Write("Test/Ring.xml", R"(<object><BoxCollider _trigger="true" size="0.4 0.1 0.4"/><BasketbollRing/></object>)");
+    Write("Test/Pebble.xml", R"(<object><Rigidbody/><SphereCollider _radius="0.1"/></object>)");
+    Copy("Test/Ring", Vector3(20, 3, 0));
+    const auto effectsOf = [](const char* thrown) {
+        const int before = Effects::Count();
+        Copy(thrown, Vector3(20, 4, 0));
+        Run(0.5);
+        return Effects::Count() - before;
+    };
+    EXPECT_EQ(effectsOf("Test/Pebble"), 0);
+    EXPECT_GT(effectsOf("Whizzbangs/Basketball"), 10);
 }

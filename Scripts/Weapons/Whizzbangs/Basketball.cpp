@@ -4,7 +4,9 @@
 #include "GlobalVariables.h"
 #include "Inventory.h"
 #include "InventorySlot.h"
+#include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "StartEquipment.h"
 #include "WeaponData.h"
 
 void Basketball::OnFirstRun() {
@@ -27,6 +29,7 @@ void Basketball::GiveAway() const {
     thrower->currWeapon = nullptr;
     thrower->isShoot = false;
     Inventory::UpdateData();
+    if (ModeController::isBattleRoyale) AddToPlayer::GiveGunInBattle(StartEquipment::START_WEAPON, 0);  // nobody gets far there without a tool
 }
 
 void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, const Vector3& velocity) {
