@@ -8,16 +8,27 @@
 #include "Engine/Content/Resources.h"
 
 namespace {
+    struct Tile {
+        std::string name, material;
+    };
     // Of each layer of the tile texture: first come the tiles, then the mixes.
-    std::vector<std::string> ReadMaterials() {
-        std::vector<std::string> materials;
+    std::vector<Tile> ReadTiles() {
+        std::vector<Tile> tiles;
         const std::filesystem::path found = Resources::Find("Tiles/tiles", ".xml");
-        if (found.empty()) return materials;
+        if (found.empty()) return tiles;
         const DataFile file(found, "Tiles/tiles");
         std::map<std::string, std::string> known;
-        for (const pugi::xml_node& tile : file.Top().children("tile")) materials.push_back(known[tile.attribute("name").value()] = tile.attribute("material").value());
-        for (const pugi::xml_node& mix : file.Top().children("mix")) materials.push_back(known[mix.attribute("name").value()] = known[mix.attribute("of").value()]);
-        return materials;
+        const auto add = [&](const pugi::xml_node& tile, const std::string& material) {
+            const std::string name = tile.attribute("name").value();
+            tiles.push_back({name, known[name] = material});
+        };
+        for (const pugi::xml_node& tile : file.Top().children("tile")) add(tile, tile.attribute("material").value());
+        for (const pugi::xml_node& mix : file.Top().children("mix")) add(mix, known[mix.attribute("of").value()]);
+        return tiles;
+    }
+    const std::vector<Tile>& Tiles() {
+        static const std::vector<Tile> tiles = ReadTiles();
+        return tiles;
     }
 
     bool IsInside(const ModelData::Batch& batch, const Vector3& place, float margin) {
@@ -34,9 +45,9 @@ Bounds Surfaces::SpaceOf(const ModelData& model) {
     return space;
 }
 
-std::string Surfaces::MaterialAt(const ModelData& model, const Vector3& place, const Vector3& normal) {
+// None where there is no face.
+static const Tile* Find(const ModelData& model, const Vector3& place, const Vector3& normal) {
     constexpr float near = 0.05f, hair = 256;  // meters from the face; off an edge, as an area in the batch's units
-    static const std::vector<std::string> materials = ReadMaterials();
 
     for (const ModelData::Batch& batch : model.batches) {
         if (batch.from > 0 || batch.kind != ModelData::Kind::Solid || batch.parts > 0 || !IsInside(batch, place, near)) continue;
@@ -59,8 +70,17 @@ std::string Surfaces::MaterialAt(const ModelData& model, const Vector3& place, c
                 least = std::min(least, side);
                 most = std::max(most, side);
             }
-            if ((least > -hair || most < hair) && first.layer < materials.size()) return materials[first.layer];
+            if ((least > -hair || most < hair) && first.layer < Tiles().size()) return &Tiles()[first.layer];
         }
     }
-    return {};
+    return nullptr;
+}
+
+std::string Surfaces::TileAt(const ModelData& model, const Vector3& place, const Vector3& normal) {
+    const Tile* const tile = Find(model, place, normal);
+    return tile ? tile->name : "";
+}
+std::string Surfaces::MaterialAt(const ModelData& model, const Vector3& place, const Vector3& normal) {
+    const Tile* const tile = Find(model, place, normal);
+    return tile ? tile->material : "";
 }
