@@ -14,12 +14,14 @@
 #include "Engine/Rooms/Arguments.h"
 #include "Engine/Time/Frame.h"
 #include "GlobalVariables.h"
+#include "LootPack.h"
 #include "Measure.h"
 #include "ModeController.h"
 #include "PlayerFlightController.h"
 #include "PlayerStream.h"
 #include "PropManager.h"
 #include "QualityEffectsController.h"
+#include "SceneObjectInstantiater.h"
 #include "ServerCopy.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
@@ -160,22 +162,45 @@ namespace {
         Window::LimitPictures(1000);
         return Measure::Pictures(goal);
     }
-    // The sun turns in steps, and each draws the shadows anew: both days take turns, and last for two steps.
-    Measure::Result DrawDay(QualityLevel level) {
+    // What something costs: the island with and without it takes turns.
+    Measure::Result DrawWith(QualityLevel level, const std::function<void(bool)>& turnOn, float seconds, double goal, const char* without) {
+        QualityEffectsController::SetLevel(level);
+        Window::LimitPictures(1000);
+        double spent[2]{};  // by all processors
+        for (int turn = 0; turn < 6; turn++) {
+            turnOn(turn % 2);
+            const std::clock_t before = std::clock();
+            Run(seconds);
+            spent[turn % 2] += double(std::clock() - before);
+        }
+        return Measure::AtMost(goal, spent[1] / spent[0], without);
+    }
+    void LandInWindow() {
         Window::Open("Speed", 1280, 720);
         Window::LimitPictures(0.001);
         Land();
-        QualityEffectsController::SetLevel(level);
-        Window::LimitPictures(1000);
-        double spent[2]{};  // by all processors, standing still and going by
-        for (int turn = 0; turn < 6; turn++) {
-            DayNightController::instance->SetEnabled(turn % 2);
-            const std::clock_t before = std::clock();
-            Run(2 * DayNightController::instance->timeBetweenRotate);
-            spent[turn % 2] += double(std::clock() - before);
-        }
-        return Measure::AtMost(1.05, spent[1] / spent[0], "times a day that stands still");
     }
+    // The sun turns in steps, and each draws the shadows anew: both days last for two steps.
+    Measure::Result DrawDay(QualityLevel level) {
+        LandInWindow();
+        const auto turnOn = [](bool on) { DayNightController::instance->SetEnabled(on); };
+        return DrawWith(level, turnOn, 2 * DayNightController::instance->timeBetweenRotate, 1.05, "times a day that stands still");
+    }
+    Measure::Result DrawLoot(QualityLevel level) {
+        LandInWindow();
+        LoadPanelTables();
+        const std::vector<LootPlace> places = LootPlace::All();
+        SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
+        for (const LootPack::ItemData& item : LootPack::Draw(places, [] { return 0; })) {
+            const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
+            things.AddInSceneObjList(item.ObjId, pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above), pose.rotation, TYPEOBJECT(item.Type));
+        }
+        Run(3);
+        return DrawWith(
+            level, [&](bool on) { things.Object()->SetActive(on); }, 4, 1.15, "times an island without loot");
+    }
+    const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
+    const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
     const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });
     const Measure highDay("the day on the island, highest quality", [] { return DrawDay(QualityLevel::VeryHight); });
     const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, 60); });

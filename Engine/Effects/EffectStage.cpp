@@ -25,6 +25,8 @@ namespace {
 
     const Frame::Work advance(Stage::Animation, [] { EffectStage::Advance(Time::Delta()); });
 
+    float ShareFrom(float away) { return Effects::share * (away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1); }
+
     bool IsMark(const EffectStage::Held& one) {
         const auto& pieces = one->run.Pieces();
         return !pieces.empty() && std::ranges::all_of(pieces, [](const auto& piece) { return piece.emitter->as == EffectFile::Form::Mark; });
@@ -64,7 +66,7 @@ EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) 
     const float away = Vector3::Distance(place.position, eye);
     Held one = std::make_shared<Running>(Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away, Scenes::Era()});
     one->run.place = place;
-    one->run.share = Effects::share * (away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1);
+    one->run.share = ShareFrom(away);
     All().push_back(one);
     if (const Sound* const sound = file.sound.empty() ? nullptr : Sound::Find(file.sound))
         one->sound = PlayingSound::Begin({.sound = sound, .hasPlace = true, .place = place.position, .mayLoop = true});
@@ -97,6 +99,7 @@ void EffectStage::Advance(float seconds) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();
         }
+        if (one->run.File().loop) one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye));  // one may have come nearer
         one->run.Advance(seconds, Effects::isSolid);
         FollowSound(*one);
     }

@@ -26,13 +26,14 @@ std::string BattleRoyaleBoxes::Material() const {
 }
 void BattleRoyaleBoxes::ShowHit(const Hit& hit) const { Effects::Play("strike-" + Material(), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
 
-// What is tall bursts in several places.
+// What is tall or long bursts in several places.
 void BattleRoyaleBoxes::ShowBreak() const {
     constexpr float apart = 1.4f;
     const Bounds space = Space();
-    const int places = std::max(1, int(space.Size().y / apart + 0.5f));
-    for (int i = 0; i < places; i++) {
-        const Vector3 middle = space.Middle();
-        Effects::Play("scrap-" + Material(), {{middle.x, std::lerp(space.lowest.y, space.highest.y, (float(i) + 0.5f) / float(places)), middle.z}});
-    }
+    const Vector3 size = space.Size(), half = size / 2;
+    const float longest = std::max({size.x, size.y, size.z});
+    const Vector3 end = longest == size.y ? Vector3::Up * half.y : longest == size.x ? Vector3::Right * half.x : Vector3::Forward * half.z;
+    const int places = std::max(1, int(longest / apart + 0.5f));
+    for (int i = 0; i < places; i++) Effects::Play("scrap-" + Material(), {space.Middle() + end * (float(2 * i + 1) / float(places) - 1)});
+    Sounds::PlayAt(Sound::Find("things/block/break-" + Material()), space.Middle());
 }

@@ -2,8 +2,10 @@
 
 #include "BattleRoyaleResources.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
 #include "StartEquipment.h"
 #include "WeaponData.h"
@@ -19,7 +21,11 @@ void DeathDrop::CreateFallEquip() {
     const auto drop = [](int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
         SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(GlobalVariables::myPlayer->Position(), aside), {}, type, resources);
     };
-    if (dropsWeapon) drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
+    if (dropsWeapon) {
+        GlobalVariables::myPlayer->Get<PlayerManager_2>()->Disarm();
+        GlobalVariables::myPlayer->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Others);
+        drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
+    }
     const BattleRoyaleResources& gathered = BattleRoyaleResources::Instance();
     if (gathered.HaveResources()) drop(Loot::RESOURCE_PICKUP_ID, TYPEOBJECT::RESOURCE_PICKUPS, dropsWeapon ? 0 : -apart, gathered.GetInfoResources());
 }

@@ -6,11 +6,11 @@
 
 // Small things are shown larger: one wants to know from 10 m what lies there.
 void LootLook::Show(const std::string& item, TYPEOBJECT type) {
-    constexpr float wanted = 0.8f, most = 1.7f;  // meters of the longest side; times its own size
+    constexpr float wanted = 0.65f, most = 1.7f;  // meters of the longest side; times its own size
     const int rank = GameData::Whole(item, "Rank");
     const std::string& shine = GameData::Text(item, "shine");
     _light = rank ? Style::ColorOf("rank " + std::to_string(rank)) : shine.empty() ? Color::White : Style::ColorOf(shine);
-    _shine->SetEffect("loot-" + std::to_string(rank));
+    _shine->SetEffect(type == TYPEOBJECT::RESOURCE_PICKUPS ? "pickup-shine" : "loot-" + std::to_string(rank));
     if (!rank) _shine->tint = _light;
 
     _model->SetPath(Loot::ModelOf(item, type));

@@ -23,7 +23,7 @@ void PickupHolder::UseItem() {
     if (_isTaken || !Take()) return;
     _isTaken = needDestroy;
     onTaken(type, Object()->Name());
-    Effects::Play("pickup", Object()->WorldPose(), Object()->Get<LootLook>()->Light());
+    Effects::Play("pickup", {Object()->Position() - Vector3::Up * Loot::Above}, Object()->Get<LootLook>()->Light());
     Sounds::PlayAt(Sound::Find("things/pickup/" + SoundOfIt()), Object()->Position());
     if (needDestroy) SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId);
 }

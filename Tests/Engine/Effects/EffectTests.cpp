@@ -1,6 +1,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Effects/EffectTiles.h"
 #include "Engine/Effects/Effects.h"
+#include "Engine/Effects/Marks.h"
 #include "Engine/Effects/Particles.h"
 #include "Engine/Sound/AudioListener.h"
 #include "Tests/World.h"
@@ -117,4 +118,13 @@ TEST_F(EffectTests, WhatWasCrowdedOutCanPlayAgain) {
     flames->Play();
     Run(1);
     EXPECT_GT(flames->Count(), 0);
+}
+
+TEST_F(EffectTests, MarksGoWithWhatTheyWereOn) {
+    Effects::Play("impact-wood", {{0, 1, 0.5f}});
+    Effects::Play("impact-wood", {{3, 1, 0.5f}});
+    Run(2);
+    EXPECT_EQ(Effects::Count(), 2);
+    Marks::Wipe(Bounds::Around({0, 1, 0}, Vector3::One));
+    EXPECT_EQ(Effects::Count(), 1);
 }
