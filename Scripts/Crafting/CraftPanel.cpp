@@ -18,7 +18,7 @@ static bool InMatch() { return BattleController::IsBattleActive(); }
 
 void CraftPanel::OnCreated() {
     for (const Ref<SceneObject>& page : _pages)
-        for (const Ref<VisualItem>& item : page->GetAllBelow<VisualItem>()) item->Object()->Get<Button>()->onClick.Add({this, [this, item] { Choose(item); }});
+        for (const Ref<VisualItem>& item : page->GetAllBelow<VisualItem>()) item->Object()->Get<Button>()->onClick.Add({this, [this, item] { OnItemClick(item); }});
     BlueprintController::onChanged.Add({this, &CraftPanel::UpdatePanel});
     BattleRoyaleResources::onChanged.Add({this, &CraftPanel::UpdatePanel});
     Events::onMyPlayerDeath.Add({this, &CraftPanel::Close});
@@ -44,11 +44,12 @@ void CraftPanel::OnClick() {
 
 // --- What is shown
 
-// What can be done now comes first, then what could be next.
+// What can be done now comes first, the highest rank of it, then what could be next.
 static int WorthOf(const Ref<VisualItem>& cell) {
     const Item* const item = cell->DataItem();
     if (!item) return -1;
-    return cell->IsReady() ? item->rank + 2 : item->isUnlocked() && !item->created && !item->isDeprecated();
+    if (cell->IsReady()) return 3 + item->rank;
+    return item->isUnlocked() && !item->created && !item->isDeprecated() ? 1 + (item->prints > 0) : 0;
 }
 Ref<VisualItem> CraftPanel::BestOf(int tab) const {
     const auto items = _pages[size_t(tab)]->GetAllBelow<VisualItem>();
@@ -59,6 +60,10 @@ void CraftPanel::OnShow() {
     if (InMatch()) StandAtTheSide();
     _tabs->Select(BestOf(1)->IsReady() && !BestOf(0)->IsReady());
     UpdatePanel();
+}
+// In a match there is nothing to say about what he can't craft, or has no more use for.
+void CraftPanel::OnItemClick(const Ref<VisualItem>& item) {
+    if (!InMatch() || (item->DataItem()->isUnlocked() && !item->DataItem()->isDeprecated())) Choose(item);
 }
 void CraftPanel::ShowBest(int tab) { Choose(BestOf(tab)); }
 void CraftPanel::ShowMaterials() { Choose({}); }

@@ -34,6 +34,7 @@ private:
     void OnClick() override;
     void StandAtTheSide();
     Routine ListenToKeys();
+    void OnItemClick(const Ref<VisualItem>& item);
     void Choose(const Ref<VisualItem>& item);
     void UpdatePanel();
     Ref<VisualItem> BestOf(int tab) const;

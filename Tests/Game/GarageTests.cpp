@@ -84,6 +84,10 @@ TEST_F(OpenGarage, LeadsIntoMenusAndOut) {
     RunFrames(1);
     EXPECT_EQ(OnTop(), MenuType::BattleRoyaleStart);
     PressEscape();
+    Click("modes");
+    RunFrames(1);
+    EXPECT_EQ(OnTop(), MenuType::QuickBattle);
+    PressEscape();
     EXPECT_TRUE(MainScreenController::AreAllWindowsClosed()) << "the key that closes a menu asks nothing";
     PressEscape();
     EXPECT_TRUE(IsSeen("quit window"));
