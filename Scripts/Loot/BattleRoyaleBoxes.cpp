@@ -10,8 +10,9 @@ bool BattleRoyaleBoxes::IsEnemy() const { return WeaponData::Instance().LastSlot
 
 // Bullets leave their marks, no more.
 void BattleRoyaleBoxes::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
-    if (WeaponData::SlotOf(weapon) == tools) BuildInGameDamage::TakeDamage(damage, killer, hit, weapon);
-    else BuildInGameDamage::ShowHit(hit);
+    if (WeaponData::SlotOf(weapon) == tools) return BuildInGameDamage::TakeDamage(damage, killer, hit, weapon);
+    BuildInGameDamage::ShowHit(hit);
+    onVain();
 }
 void BattleRoyaleBoxes::Death() {
     BuildInGameDamage::Death();

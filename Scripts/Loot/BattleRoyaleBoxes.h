@@ -4,6 +4,8 @@
 // A crate, a tree, a bench ... that can be broken for what it is made of, but only with a tool. It is called like its row in the tables.
 class BattleRoyaleBoxes : public BuildInGameDamage {
 public:
+    static inline HandlerList<> onVain;  // this player has struck one with what doesn't break it
+
     bool IsEnemy() const override;  // only for whoever has a tool in his hand
     std::string Material() const override;
 

@@ -1,6 +1,7 @@
 #include "FastUpgrade.h"
 
 #include "ArmorController.h"
+#include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
@@ -106,4 +107,26 @@ TEST_F(IslandScreen, WhatIsGainedIsSeenForAWhile) {
     EXPECT_NEAR(Scenes::Find("gained")->Get<Widget>()->Alpha(), 0.5f, 0.05f);
     Run(1.5);
     EXPECT_EQ(lines(), "");
+}
+
+TEST_F(IslandScreen, AMissingBlueprintIsToldOnce) {
+    WeaponData::Equip("Pistol_1", false);
+    BlueprintController::Instance().PickupItem("Pistol_1");
+    Gain(6, 1);
+    RunFrames(1);
+    EXPECT_TRUE(IsThere("no blueprint"));
+    Run(4.5);
+    Gain(6, 1);
+    RunFrames(1);
+    EXPECT_FALSE(IsThere("no blueprint"));
+}
+
+TEST_F(IslandScreen, OneSeesWhatIsLeftOfAThingOrWhatBreaksIt) {
+    BattleRoyaleBoxes::onVain();
+    EXPECT_TRUE(IsThere("tool") && !IsThere("life"));
+    BuildInGameDamage::onHit(120, 60, 120);
+    EXPECT_TRUE(IsThere("life") && !IsThere("tool"));
+    EXPECT_EQ(Scenes::Find("life")->Get<ProgressBar>()->Value(), 0.5f);
+    Run(1.7);
+    EXPECT_FALSE(IsThere("life") || IsThere("tool"));
 }

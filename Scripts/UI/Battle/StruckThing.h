@@ -1,26 +1,36 @@
 #pragma once
-#include "BuildInGameDamage.h"
+#include "BattleRoyaleBoxes.h"
 #include "Engine/Interface/Interface.h"
 
-// What is left of the thing that the player strikes at, for a moment after each blow.
+// What is left of the thing that the player strikes at, for a moment after each blow. Whoever shoots at what only a tool breaks is shown that.
 class StruckThing : public Component {
     Ref<ProgressBar> _life;
+    Ref<SceneObject> _tool;
     Routine _leaving;
 
-    void OnCreated() override { BuildInGameDamage::onHit.Add({this, &StruckThing::Show}); }
-    void OnActivated() override { _life->Object()->SetActive(false); }
-    void Show(float before, float left, float most) {
-        if (!IsActive()) return;
-        if (!_life->Object()->OwnActive()) _life->SetValue(before / most), _life->SetLoss(0);
-        _life->Object()->SetActive(true);
-        _life->SetValue(left / most);
-        _leaving.Stop();
-        _leaving = Start(Leave(left > 0 ? 1.5f : 0.3f));
+    void OnCreated() override {
+        BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
+        BattleRoyaleBoxes::onVain.Add({this, [this] { Show(_tool, 1.5f); }});
     }
-    Routine Leave(float after) {
-        co_await Seconds(after);
-        _life->Object()->SetActive(false);
+    void OnActivated() override { Hide(); }
+    void Hide() const { _life->Object()->SetActive(false), _tool->SetActive(false); }
+
+    void ShowLife(float before, float left, float most) {
+        if (!_life->Object()->OwnActive()) _life->SetValue(before / most), _life->SetLoss(0);
+        Show(_life->Object(), left > 0 ? 1.5f : 0.3f);
+        _life->SetValue(left / most);
+    }
+    void Show(const Ref<SceneObject>& part, float seconds) {
+        if (!IsActive()) return;
+        if (!part->OwnActive()) Hide();
+        part->SetActive(true);
+        _leaving.Stop();
+        _leaving = Start(Leave(seconds));
+    }
+    Routine Leave(float seconds) {
+        co_await Seconds(seconds);
+        Hide();
     }
 
-    DESCRIBE(StruckThing, (Component), (), (_life))
+    DESCRIBE(StruckThing, (Component), (), (_life, _tool))
 };
