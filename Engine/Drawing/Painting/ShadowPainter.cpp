@@ -8,7 +8,6 @@
 
 namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
-    constexpr int Shares = 12;
 }
 
 ShadowPainter::ShadowPainter() {
@@ -53,7 +52,7 @@ void ShadowPainter::Rectangle::Include(const Rectangle& other) {
     top = std::max(top, other.top);
 }
 
-void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& light) {
+void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& light, int shares) {
     _middle = middle;
     _toSun = light.toSun;
     View sun;
@@ -64,15 +63,16 @@ void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& 
     sun.nearPlane = 1;
     sun.farPlane = 2 * Away;
     _nextReach = sun;
-    _shares = 0;
+    _shares = shares;
+    _done = 0;
 }
 
-void ShadowPainter::DrawShare(ModelPainter& models, int shares) {
+void ShadowPainter::DrawShare(ModelPainter& models) {
     std::vector<Item*> still;
-    models.AddCasters(true, *_nextReach, still, _shares, shares);
-    if (!_shares) _next->getBuffer()->getRenderTarget()->getViewport(0)->clear(Ogre::FBT_DEPTH);
+    models.AddCasters(true, *_nextReach, still, _done, _shares);
+    if (!_done) _next->getBuffer()->getRenderTarget()->getViewport(0)->clear(Ogre::FBT_DEPTH);
     Draw(_next, *_nextReach, std::move(still));
-    if (++_shares < shares) return;
+    if (++_done < _shares) return;
     std::swap(_still, _next);
     _reach = std::exchange(_nextReach, {});
     CopyStill({0, 0, _size, _size});
@@ -115,13 +115,13 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     MakeMaps(source && source->shadowDetail == ShadowDetail::High ? std::min(texels, 1024) : texels);
     const Vector3 ahead = view.turn * Vector3::Forward;
     Vector3 middle = view.eye + Vector3{ahead.x, 0, ahead.z}.Normalized() * (light.shadowSpan * Ahead);
-    // The map moves in large steps, and seldom.
-    const float step = light.shadowSpan / 8;
-    const bool moved = std::abs(middle.x - _middle.x) > step || std::abs(middle.y - _middle.y) > step || std::abs(middle.z - _middle.z) > step;
-    const bool isOther = !_reach || _version != models.RestingVersion() || _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
-    if (isOther || (!_nextReach && (moved || _toSun != light.toSun))) Begin(middle, light);
-    if (isOther) DrawShare(models, 1);
-    else if (_nextReach) DrawShare(models, Shares);
+    // The map moves in large steps, and seldom. Who turns round fast needs it soon, who looks from elsewhere at once.
+    const float away = Vector3::Distance(middle, _middle) / light.shadowSpan;
+    const bool isOther =
+        !_reach || away > 1 || _version != models.RestingVersion() || _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
+    if (isOther) Begin(middle, light, 1);
+    else if (!_nextReach && (away > 0.15f || _toSun != light.toSun)) Begin(middle, light, away > 0.3f ? 4 : 12);
+    if (_nextReach) DrawShare(models);
     _version = models.RestingVersion();
 
     const View& sun = *_reach;

@@ -26,13 +26,13 @@ private:
     Rectangle Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const;
     void Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items);
     void CopyStill(const Rectangle& part);
-    void Begin(const Vector3& middle, const ModelData::Surroundings& light);
-    void DrawShare(ModelPainter& models, int shares);
+    void Begin(const Vector3& middle, const ModelData::Surroundings& light, int shares);
+    void DrawShare(ModelPainter& models);
 
     int _size = 0;  // texels
     Ogre::TexturePtr _still, _next, _whole;
     std::optional<View> _reach, _nextReach;
-    int _shares = 0;  // of the next map that are drawn
+    int _shares = 1, _done = 0;  // of the next map
     Ogre::Camera* _camera;
     ItemQueue* _queue;
     Vector3 _middle, _toSun;  // of the newest map
