@@ -94,7 +94,7 @@ namespace {
         std::printf("\n");
     }
 
-    void Summarize(const std::vector<Stories>& matches) {
+    void Summarize(const std::vector<Stories>& matches, float speed) {
         constexpr float third = 180, half = 300;  // seconds
         Stories all;
         std::vector<float> lengths, fights;
@@ -129,8 +129,8 @@ namespace {
         std::printf("Broken: %.1f, built: %.1f, resources left: %.0f. Walked %.0f m, stuck %.0f s.\n", Mean(all, &PartnerStory::broken), Mean(all, &PartnerStory::built),
             Mean(all, [](const PartnerStory& story) { return std::accumulate(story.resources.begin(), story.resources.end(), 0); }), Mean(all, &PartnerStory::walked),
             Mean(all, &PartnerStory::stuck));
-        if (const float behind = std::ranges::max(All(all, &PartnerStory::behind)); behind > 5)
-            std::printf("A game fell %.0f s behind: this machine wants a lower speed.\n", behind);
+        const float pace = Middle(All(all, [](const PartnerStory& story) { return story.took > 0 ? (story.ended - story.landed) / story.took : -1; }));
+        if (pace < 0.9f * speed) std::printf("The games ran only %.1f times as fast as life, and not all alike: this machine wants a lower speed.\n", pace);
         for (const auto& [character, count] : characters) {
             Stories his = all;
             std::erase_if(his, [&](const PartnerStory& story) { return story.character != character; });
@@ -150,5 +150,5 @@ int main(int count, char** arguments) {
     std::vector<Stories> all;
     for (int i = 0; i < matches; i++)
         if (const Stories stories = island.Play(i); !stories.empty()) Tell(i + 1, all.emplace_back(stories));
-    if (!all.empty()) Summarize(all);
+    if (!all.empty()) Summarize(all, std::stof(speed));
 }

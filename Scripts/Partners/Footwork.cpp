@@ -2,6 +2,7 @@
 
 #include <DetourNavMeshQuery.h>
 
+#include "DamageGetter.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "PlayerManager_2.h"
 
@@ -31,13 +32,19 @@ void Footwork::Plan() {
     if (!way.polygons.empty())
         finder->Library().findStraightPath(&here.place.x, &way.end.x, way.polygons.data(), int(way.polygons.size()), &corners[0].x, nullptr, nullptr, &count, most);
     _way.assign(std::make_reverse_iterator(corners + count), std::make_reverse_iterator(corners + std::min(count, 1)));
+    if (EndsAbove(way, _goal)) _way.insert(_way.begin(), _goal);
+}
+// On a high roof the way ends at its edge. From there he lets himself fall.
+bool Footwork::EndsAbove(const WayFinder::Way& way, const Vector3& place) {
+    constexpr float drop = 2;
+    return !way.polygons.empty() && !way.isWhole && way.end.y > place.y + drop;
 }
 
 Vector3 Footwork::ReachableNear(const Vector3& place) const {
     const WayFinder* const finder = Finder();
     if (!finder) return place;
     const WayFinder::Way way = finder->Find(finder->Landed(_me->Object()->Position()), place);
-    return way.polygons.empty() ? place : way.end;
+    return way.polygons.empty() || EndsAbove(way, place) ? place : way.end;
 }
 
 bool Footwork::IsNear(const Vector3& place) const {
@@ -46,12 +53,13 @@ bool Footwork::IsNear(const Vector3& place) const {
 }
 
 void Footwork::GoTo(const Vector3& place) {
-    constexpr float reached = 0.5f, another = 1;
+    constexpr float reached = 0.5f, high = 1.5f, another = 1;
     const Vector3 here = _me->Object()->Position();
     const bool isOther = Vector3::Distance(place, _goal) > another;
     _goal = place;
     if (isOther || Time::Now() > _plans) Plan();
-    while (!_way.empty() && Level(_way.back() - here).Length() < reached) _way.pop_back();
+    const auto isThere = [&](const Vector3& corner) { return Level(corner - here).Length() < reached && std::abs(corner.y - here.y) < high; };
+    while (!_way.empty() && isThere(_way.back())) _way.pop_back();
     _heading = _way.empty() ? Vector3() : Level(_way.back() - here).Normalized();
     GoRound();
     HelpHimself();
@@ -60,13 +68,13 @@ void Footwork::GoTo(const Vector3& place) {
 
 // Crates and trees that the map's ways don't know of, and what people have built. He stays on the side that he has chosen.
 void Footwork::GoRound() {
-    constexpr float wide = 0.3f, high = 0.95f, ahead = 1.3f, flat = 0.5f, turns[] = {0, 40, 75, -40, -75};  // meters, degrees
+    constexpr float wide = 0.3f, high = 0.95f, ahead = 1.3f, turns[] = {0, 40, 75, -40, -75};  // meters, degrees
     if (_way.empty() || Level(_way.back() - _me->Object()->Position()).Length() < ahead) return;
     const Vector3 chest = _me->Object()->Position() + Vector3::Up * high;
     for (const float turn : turns) {
         const Vector3 way = Quaternion::Euler(0, turn * _round, 0) * _heading;
         const std::optional<Hit> thing = Physics::SphereCast(chest, wide, way, ahead, Walls());
-        if (thing && thing->normal.y < flat) continue;
+        if (thing && thing->object->Get<DamageGetter>()) continue;
         if (turn < 0) _round = -_round;
         return void(_heading = way);
     }
@@ -86,9 +94,11 @@ void Footwork::HelpHimself() {
     if (stands > yields) _heading = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
 }
 bool Footwork::CanStep(const Vector3& direction) const {
-    constexpr float step = 0.9f, deepest = 2.2f;
+    constexpr float step = 0.9f, deepest = 2.2f, wades = 0.8f;
     const Vector3 chest = _me->Object()->Position() + Vector3::Up;
-    return !Physics::Ray(chest, direction, step, Walls()) && Physics::Ray(chest + direction * step, -Vector3::Up, deepest, Walls());
+    if (Physics::Ray(chest, direction, step, Walls())) return false;
+    const std::optional<Hit> ground = Physics::Ray(chest + direction * step, -Vector3::Up, deepest, Walls());
+    return ground && ground->point.y > Surroundings::OfScene().waterLevel - wades;
 }
 void Footwork::Step(const Vector3& direction) {
     _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();

@@ -23,7 +23,7 @@ public:
     const Vector3& Heading() const { return _heading; }  // where he goes now, level and 1 long; zero when he stands
     bool IsNear(const Vector3& place) const;
     bool IsStopped() const { return StandsFor(3); }     // by something that he can neither go round nor jump over
-    bool IsLost() const { return StandsFor(6); }        // doesn't get ahead, whatever he tries: another place may do
+    bool IsLost() const { return StandsFor(5); }        // doesn't get ahead, whatever he tries: another place may do
     Vector3 ReachableNear(const Vector3& place) const;  // where one can walk
 
 private:
@@ -40,6 +40,7 @@ private:
 
     bool StandsFor(double seconds) const { return _since >= 0 && Time::Now() > _since + seconds; }
     const WayFinder* Finder() const;
+    static bool EndsAbove(const WayFinder::Way& way, const Vector3& place);
     void Plan();
     void HelpHimself();
     void GoRound();

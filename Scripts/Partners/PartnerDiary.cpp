@@ -23,7 +23,7 @@ static void Note(float& time) {
 
 void PartnerDiary::OnCreated() {
     Files::Delete(File);
-    PlayerFlightController::onLanding.Add({this, [this] { Note(story.landed), _where = Object()->Position(), _begun = Time::Now(); }});
+    PlayerFlightController::onLanding.Add({this, [this] { Note(story.landed), _where = Object()->Position(), _begun = std::chrono::steady_clock::now(); }});
     Scavenger::onCrafted.Add({this, [this](const std::string& item) { story.crafted.push_back(item); }});
     Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) { Note(story.fought); }});
     PlayerHealth::onDeath.Add({this, [this](const PlayerHealth::Participant&, const PlayerHealth::Participant& who, const std::string& weapon) {
@@ -53,6 +53,6 @@ void PartnerDiary::End(int place) {
     story.stuck = Object()->Get<PartnerMind>()->stuck;
     story.circle = match->Timer()->CurrentCircle();
     Note(story.ended);
-    if (story.landed >= 0) story.behind = story.ended - story.landed - float(Time::Now() - _begun);
+    if (story.landed >= 0) story.took = std::chrono::duration<float>(std::chrono::steady_clock::now() - _begun).count();
     Files::Write(File, Json::Write(story));
 }

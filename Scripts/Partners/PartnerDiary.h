@@ -1,4 +1,6 @@
 #pragma once
+#include <chrono>
+
 #include "Engine/Engine.h"
 
 // What became of a partner in a match. Times are seconds since the carrier took off; below 0: never.
@@ -10,9 +12,9 @@ struct PartnerStory {
     std::vector<std::string> found, crafted;                 // keys of weapons and armor, in their order
     std::vector<int> resources;                              // that he had left
     int broken = 0, built = 0, circle = -1;                  // the storm's last circle that he saw
-    float behind = 0;                                        // seconds that his game fell behind the room's clock: too much for this machine
+    float took = 0;                                          // seconds of real time, from the landing to the end
 
-    DESCRIBE(PartnerStory, (), (character, cause, place, kills, landed, armed, fought, ended, walked, stuck, found, crafted, resources, broken, built, circle, behind))
+    DESCRIBE(PartnerStory, (), (character, cause, place, kills, landed, armed, fought, ended, walked, stuck, found, crafted, resources, broken, built, circle, took))
 };
 
 // Writes down a partner's match for whoever tunes it: `match.json` in his folder, when he is out or has won.
@@ -23,7 +25,7 @@ public:
 
 private:
     Vector3 _where;
-    double _begun = 0;  // by his game's clock
+    std::chrono::steady_clock::time_point _begun;  // when he had landed
 
     void OnCreated() override;
     void OnFrame() override;

@@ -4,6 +4,7 @@
 #include "Engine/Program/Setting.h"
 #include "Engine/Rooms/Relay.h"
 #include "ModeController.h"
+#include "PartnerLife.h"
 #include "PropManager.h"
 
 static const Setting<int> partners("Partners", 0, "how many games without a window play along in a battle royale");
@@ -22,7 +23,8 @@ void PartnerGames::OnJoinedRoom() {
 
 // One after the other, as people do. The match waits for them, but not forever.
 Routine PartnerGames::Invite(std::string room) {
-    constexpr float pause = 0.4f, longest = 15, patience = 40;  // seconds
+    constexpr float pause = 0.4f, longest = 15, usual = 40, slow = 600;  // seconds
+    const float patience = PartnerLife::Opens() ? slow : usual;          // then time runs faster, but not the loading of the others
     const double until = Time::Real() + longest;
     for (int missing = partners; missing > 0 && Time::Real() < until; co_await RealSeconds(pause))
         if (StartGame(room)) missing--;

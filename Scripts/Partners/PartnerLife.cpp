@@ -20,6 +20,7 @@ static const Setting<std::string> room("PartnerIn", "");  // this game is a part
 static const Setting<bool> opens("PartnerOpens", false);  // and opens it, so that partners play among themselves: for whoever tunes matches
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
+bool PartnerLife::Opens() { return opens; }
 
 void PartnerLife::OnCreated() {
     constexpr unsigned longestAlone = 20 * 60;  // seconds

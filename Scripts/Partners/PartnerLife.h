@@ -7,6 +7,7 @@
 class PartnerLife : public Component, public RelayNotices {
 public:
     static bool IsPartner();
+    static bool Opens();  // the room in which partners play among themselves
     static void Enter();  // when the game has started
 
 private:

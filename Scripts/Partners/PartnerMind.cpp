@@ -5,6 +5,7 @@
 #include "CameraController.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "PlayerEmotionController.h"
@@ -16,7 +17,9 @@
 // For whoever tunes them: `grep "partner:" Data/partners/*/game.log`
 static void Tell(const std::string& what) {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    Log::Information("partner: " + what + " at " + std::to_string(match ? BattleRoyaleTimer::GetServerTime() - match->Timer()->Plan().timeStart : 0) + " s");
+    const int64_t time = match ? BattleRoyaleTimer::GetServerTime() - match->Timer()->Plan().timeStart : 0;
+    const Vector3 place = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Position() : Vector3();
+    Log::Information(Text::Format("partner: after {0} s at {1} {2} {3} {4}", time, int(place.x), int(place.y), int(place.z), what));
 }
 
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
@@ -66,18 +69,36 @@ void PartnerMind::OnFrame() {
 
 // --- How he comes to the island
 
-// Where weapons lie, and rather where there is more: others think so too, and there one meets.
+// Beside a house, when it lies in one: nobody gets down from the roof to what is below it.
+static std::optional<Vector3> InTheOpen(const Vector3& place) {
+    constexpr float sky = 100, above = 2, high = 3, steps[] = {0, 5, 9, 14};  // meters
+    constexpr int directions = 8;
+    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
+    for (const float away : steps)
+        for (int i = 0; i < directions; i++) {
+            const Vector3 spot = place + Quaternion::Euler(0, 360.f / directions * float(i), 0) * Vector3::Forward * away;
+            const std::optional<Hit> ground = Physics::Ray(spot + Vector3::Up * sky, -Vector3::Up, sky + high, solid);
+            if (ground && std::abs(ground->point.y - place.y) < above) return ground->point;
+        }
+    return {};
+}
+
+// Where weapons lie, and rather where there are some: others think so too, and there one meets.
 std::optional<Vector3> PartnerMind::ChooseLanding() {
     constexpr float together = 30;
+    constexpr size_t most = 3;  // chances of one
     std::vector<Vector3> guns, chances;
     if (!SceneObjectInstantiater::Instance) return {};
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
         if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
-    for (const Vector3& gun : guns)
-        for (const Vector3& other : guns)
-            if (Vector3::Distance(gun, other) < together) chances.push_back(gun);
-    if (chances.empty()) return {};
-    return chances[size_t(Random::Between(0, int(chances.size())))];
+    for (const Vector3& gun : guns) {
+        const auto near = std::ranges::count_if(guns, [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; });
+        chances.insert(chances.end(), std::min(size_t(near), most), gun);
+    }
+    Random::Shuffle(chances);
+    for (const Vector3& gun : chances)
+        if (const std::optional<Vector3> spot = InTheOpen(gun)) return spot;
+    return {};
 }
 
 // He leaves the carrier where it comes nearest to the place that he likes.
@@ -159,11 +180,11 @@ void PartnerMind::ChooseGoal() {
     else if (storm && storm->Next().radius > 0) toward = Vector3{storm->Next().plannedPosX, 0, storm->Next().plannedPosZ} - Level(here);
     _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
 }
-// When few are left, they look for each other.
+// When few are left in a small circle, they look for each other.
 std::optional<Vector3> PartnerMind::WhereOthersAre() const {
-    constexpr int few = 3;
+    constexpr int few = 3, late = 3;  // people; a circle, from 0
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
-    if (!royale || royale->GetNumAlivePlayers() > few || !Arsenal::IsArmed()) return {};
+    if (!royale || royale->GetNumAlivePlayers() > few || royale->Timer()->CurrentCircle() < late || !Arsenal::IsArmed()) return {};
     for (const Ref<TargetableObject>& one : TargetableObject::All())
         if (one->Object() != _me->Object() && one->IsEnemy()) return one->Object()->Position();
     return {};
@@ -174,7 +195,7 @@ std::optional<Vector3> PartnerMind::WhereOthersAre() const {
 // Crafting is done in passing.
 bool PartnerMind::ChooseErrand() {
     constexpr double often = 2;
-    constexpr float pace = 3, time = 8, apart = 2;  // meters a second; seconds for the rest; meters from where one can stand
+    constexpr float pace = 2, time = 8, apart = 2;  // meters a second; seconds for the rest; meters from where one can stand
     _thinksAgain = Time::Now() + often;
     Scavenger::CraftBest();
     const bool isBusy = Scavenger::Find(_errand);
@@ -191,7 +212,7 @@ bool PartnerMind::ChooseErrand() {
     }
     const float away = Vector3::Distance(thing.pose.position, _me->Object()->Position());
     _givesUp = Time::Now() + time + away / pace;
-    Tell("goes for " + thing.item + ", " + std::to_string(int(away)) + " m,");
+    Tell("goes for " + thing.item + ", " + std::to_string(int(away)) + " m away");
     return true;
 }
 
@@ -274,8 +295,9 @@ void PartnerMind::Fight(const TargetableObject& foe) {
     _feet->Dodge(foe.Object()->Position(), swings ? 0 : tooClose, _hands->Reach() * (swings ? 0.7f : 1));
 }
 
-// Out of his sight, behind the nearest thing.
+// Out of his sight, behind a wall of his own or the nearest thing.
 void PartnerMind::Hide(const TargetableObject& foe) {
+    if (BuildWall(foe.Object()->Position())) return;
     constexpr int directions = 8;
     constexpr float run = 14;
     static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
@@ -317,20 +339,26 @@ bool PartnerMind::ThrowAfter() {
     return true;
 }
 
-// A wall between him and whoever shoots, if he thinks of it in time. Behind it he mends himself.
 void PartnerMind::FeelHit() {
+    _senses->FeelHit();
+    if (_me->dead) return;
+    if (_senses->Foe()) BuildWall(_senses->Foe()->Object()->Position());
+    else if (_senses->Suspicion()) BuildWall(*_senses->Suspicion());
+}
+
+// Between him and whoever shoots, if he thinks of it in time. Behind it he mends himself.
+bool PartnerMind::BuildWall(const Vector3& foe) {
     constexpr float near = 9;
     constexpr double pause = 4, again = 15, mends = 4;
-    _senses->FeelHit();
-    if (Time::Now() < _builds || _me->dead || !Bricklayer::MayBuild(Bricklayer::Wall)) return;
-    const std::optional<Vector3> from = _senses->Foe() ? _senses->Foe()->Object()->Position() : _senses->Suspicion();
-    if (!from || Vector3::Distance(*from, _me->Object()->Position()) < near) return;
+    const Vector3 way = foe - _me->Object()->Position();
+    if (Time::Now() < _builds || way.Length() < near || !Bricklayer::MayBuild(Bricklayer::Wall)) return false;
     const bool isQuick = Random::Share() < building;
     _builds = Time::Now() + (isQuick ? again : pause);
-    if (!isQuick) return;
-    _bricks.Begin(Bricklayer::Wall, *from - _me->Object()->Position());
+    if (!isQuick) return false;
+    _bricks.Begin(Bricklayer::Wall, way);
     _rests = Time::Now() + mends;
     Tell("builds a wall");
+    return true;
 }
 
 // Stairs, where he doesn't get ahead.

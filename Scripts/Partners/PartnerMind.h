@@ -72,6 +72,7 @@ private:
     void Hide(const TargetableObject& foe);
     bool ThrowAfter();
     void FeelHit();
+    bool BuildWall(const Vector3& foe);
     bool Climb();
 
     DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, building, stuck, Become))

@@ -2,15 +2,20 @@
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "BattleRoyaleEquipData.h"
+#include "BlueprintController.h"
 #include "BuildInGameController.h"
 #include "CameraController.h"
+#include "Career.h"
 #include "CharacterWorld.h"
 #include "Events.h"
+#include "LevelController.h"
+#include "LootPack.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
-#include "Services/Content.h"
 #include "StormController.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserData.h"
 #include "WeaponData.h"
 
 // The mind of a partner on an open floor, with nobody else in the room.
@@ -53,13 +58,34 @@ TEST_F(PartnerTests, IsInTheNextCircleBeforeTheStormIs) {
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), {30, 0, 0}), 10);
 }
 
+// Up stairs, through doors and over ledges. One in twenty may be too much for him.
+TEST_F(PartnerTests, GetsToWhatLiesOnTheIsland) {
+    constexpr float far = 45, pace = 2, patience = 8, each = 7;
+    mind->Destroy();
+    Scenes::Find("Floor")->DestroyNow();
+    Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
+    Copy("Test/Island");
+    std::vector<Vector3> places;
+    for (const LootPlace& place : LootPlace::All())
+        if (place.kind != "Loot") places.push_back(place.pose.position);
+    int tried = 0, missed = 0;
+    for (size_t i = 0; i < places.size(); i += size_t(each), tried++) {
+        const auto away = [&](const Vector3& place) { return std::abs(Vector3::Distance(place, places[i]) - far); };
+        me->Object()->SetPosition(std::ranges::min(places, {}, away) + Vector3::Up * 0.3f);
+        Footwork feet(me);
+        double left = patience + far / pace;
+        for (; left > 0 && Vector3::Distance(me->Object()->Position(), places[i]) > 1.2f; left -= 0.05) feet.GoTo(places[i]), Frame::Run(0.05);
+        if (left <= 0) missed++;
+    }
+    EXPECT_LE(missed, tried / 20) << "of " << tried;
+}
+
 // The same among loot, with the tables of the real game, a hatchet, and nobody who hurries him.
 struct ScavengerTests : PartnerTests {
     Ref<SceneObjectInstantiater> battle;
 
     ScavengerTests() {
         LoadPanelTables();
-        GameData::Load(Content::Tables());
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         ArmorController::LoadArmorList();
         Write("Test/Things.xml",
@@ -106,6 +132,17 @@ TEST_F(ScavengerTests, HidesBehindAWallThatHeBuilds) {
     const Vector3 eyes = foe->Object()->Position(), way = me->EyePosition() - eyes;
     EXPECT_TRUE(Physics::Ray(eyes, way.Normalized(), way.Length(), LayerMask::None().With(Layers::Find("Default"))));
     EXPECT_FALSE(BuildInGameController::instance->IsBuilding()) << "he has his weapon again";
+}
+
+TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
+    UserData::Level = 1;
+    Career::Reach(12);
+    EXPECT_EQ(UserData::Level, 12);
+    EXPECT_GE(UserData::Score, LevelController::GetExpByLevel(12));
+    EXPECT_NE(BattleRoyaleEquipData::CurFlierID(), BattleRoyaleEquipData::DEFAULT_FLIER);
+    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 5);
+    Career::Reach(3);
+    EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {
