@@ -16,5 +16,5 @@ private:
 
     void OnFrame() override;
 
-    DESCRIBE(LootLook, (Component), (Light), (_floating, _model, _shine, _light))
+    DESCRIBE(LootLook, (Component), (), (_floating, _model, _shine))
 };

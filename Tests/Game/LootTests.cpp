@@ -32,12 +32,15 @@ struct LootTests : LoggedInWorld {
         ModeController::IsInBattle = true;
         Relay::SetOffline(true);
         GlobalVariables::maxPlayerHealth = 100;
-        Make("Floor")->Add<BoxCollider>()->SetSize({100, 1, 100});
+        Write("Scenes/BattleRoyale1.xml", "<scene/>");
+        Scenes::Load("BattleRoyale1");
+        RunFrames(1);
+        Make("Floor")->Add<BoxCollider>()->SetSize({800, 1, 800});
         me = Copy("Player")->Get<PlayerManager_2>();
         me->Rebirth(true);
         me->Object()->SetPosition({0, 0.5f, 0});
         Write("Test/Things.xml",
-            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers DataPreparedToLoad"/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
+            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers DataPreparedToLoad"/><SectorController/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
         things = Copy("Test/Things")->Get<SceneObjectInstantiater>();
         Run(0.1);
     }
@@ -121,6 +124,21 @@ TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
     }
     EXPECT_THAT(left, ElementsAre("BR_Weapon_33", "bag_materials"));
     EXPECT_THAT(amounts, ElementsAre(4, 0, 0, 0, 0, 7, 0, 0, 0));
+}
+
+TEST_F(LootTests, IsThereOnlyNearThePlayer) {
+    const auto placeAt = [&](int number, TYPEOBJECT type) { return things->Things().at(things->AddInSceneObjList(number, {0, 1, 140}, {}, type)).place; };
+    const Ref<SceneObject> gun = placeAt(31, TYPEOBJECT::GUNS), tree = placeAt(10, TYPEOBJECT::RESOURCE_CONTAINER);
+    struct Case {
+        Vector3 eye;
+        bool seesGun, seesTree;
+    };
+    for (const Case& one : {Case{{0, 1, 0}, false, true}, {{0, 1, 100}, true, true}, {{0, 1, -160}, false, false}, {{0, 300, 140}, false, true}}) {
+        me->Object()->SetPosition(one.eye);
+        Run(0.5);
+        EXPECT_EQ(gun->IsActive(), one.seesGun) << PrintText(one.eye);
+        EXPECT_EQ(tree->IsActive(), one.seesTree) << PrintText(one.eye);
+    }
 }
 
 // --- What lies where
