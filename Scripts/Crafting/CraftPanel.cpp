@@ -49,7 +49,9 @@ static int WorthOf(const Ref<VisualItem>& cell) {
     const Item* const item = cell->DataItem();
     if (!item) return -1;
     if (cell->IsReady()) return 3 + item->rank;
-    return item->isUnlocked() && !item->created && !item->isDeprecated() ? 1 + (item->prints > 0) : 0;
+    const Item* const below = BlueprintController::Instance().GetItem(item->type, item->slot, item->rank - 1);
+    const bool isNext = !item->created && !item->isDeprecated() && (!below || below->created);
+    return isNext && item->isUnlocked() ? 1 + (item->prints > 0) : 0;
 }
 Ref<VisualItem> CraftPanel::BestOf(int tab) const {
     const auto items = _pages[size_t(tab)]->GetAllBelow<VisualItem>();
