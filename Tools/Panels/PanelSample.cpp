@@ -136,7 +136,7 @@ namespace {
         Copy("UI/Battle/BattleRoyaleUI" + std::string(Input::IsPhoneLike() ? "-phone" : ""));
         Frame::Run(0.05);
         BattleRoyaleResources::Instance().InitResources();
-        BattleRoyaleResources::Instance().AddResPickup({16, 4, 0, 3, 0, 124, 0, 5, 0});
+        BattleRoyaleResources::Instance().AddResPickup({16, 4, 2, 3, 1, 124, 2, 5, 6});
         PickupHolder::onTaken(TYPEOBJECT::GUNS, "BR_Weapon_33");
         BuildInGameDamage::onHit(200, 120, 240);
         Inventory::UpdateData();
