@@ -1,7 +1,5 @@
 #include "SkyPainter.h"
 
-#include <cstring>
-
 #include "Engine/Maths/Random.h"
 
 namespace {
@@ -28,10 +26,18 @@ namespace {
         return Color::Lerp(sky, air.glow, air.glowStrength * squared * squared * squared * Smooth(0, 0.06f, height));
     }
 
+    // The day goes by slowly: the sky is painted anew as soon as one could see a difference.
     bool LooksAlike(const Air& a, const Air& b) {
-        const auto same = [&](auto part) { return a.*part == b.*part; };
-        const auto sameTurn = [&] { return a.turn ? b.turn && std::memcmp(&*a.turn, &*b.turn, sizeof(Quaternion)) == 0 : !b.turn; };
-        return same(&Air::horizon) && same(&Air::middle) && same(&Air::zenith) && same(&Air::glow) && same(&Air::stars) && same(&Air::toSun) && sameTurn();
+        constexpr float shade = 0.002f, turn = 0.0001f;  // half a step of color, a fifth of a pixel
+        const auto near = [](float x, float y, float most) { return std::abs(x - y) < most; };
+        for (const auto part : std::initializer_list<Color Air::*>{&Air::horizon, &Air::middle, &Air::zenith, &Air::glow, &Air::stars}) {
+            const Color &x = a.*part, &y = b.*part;
+            if (!near(x.r, y.r, shade) || !near(x.g, y.g, shade) || !near(x.b, y.b, shade) || !near(x.a, y.a, shade)) return false;
+        }
+        if (a.glowStrength != b.glowStrength || a.turn.has_value() != b.turn.has_value()) return false;
+        if (!a.turn) return a.toSun == b.toSun;
+        const Quaternion &x = *a.turn, &y = *b.turn;
+        return near(x.x, y.x, turn) && near(x.y, y.y, turn) && near(x.z, y.z, turn) && near(x.w, y.w, turn) && Vector3::Dot(a.toSun, b.toSun) > 0;
     }
 }
 
@@ -70,10 +76,9 @@ SkyPainter::SkyPainter() {
     _vertices->vertexDeclaration->addElement(0, 0, Ogre::VET_FLOAT3, Ogre::VES_POSITION);
     _vertices->vertexDeclaration->addElement(0, 12, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
     _vertices->vertexBufferBinding->setBinding(0, manager.createVertexBuffer(sizeof(Corner), corners, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
-    const auto order = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_16BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
-    order->writeData(0, indices.size() * 2, indices.data());
+    _order = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_16BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
+    _order->writeData(0, indices.size() * 2, indices.data());
     _item = std::make_unique<Item>(Shaders::Material(Shaders::Sky), Item::Behind);
-    _item->SetVertices(_vertices.get(), order, 0, indices.size());
 }
 
 void SkyPainter::AddSquare(const Vector3& way, float wide, float high, const Color& color) {
@@ -116,8 +121,8 @@ void SkyPainter::Paint(const Air& air) {
                 AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size, over(toMoon, Moonlight, 0.78f));
         }
     }
-    _corners.resize(_directions.size() + MostSquares * 4);  // the rest are points, which nobody sees
     _vertices->vertexBufferBinding->getBuffer(0)->writeData(0, _corners.size() * sizeof(Corner), _corners.data(), true);
+    _item->SetVertices(_vertices.get(), _order, 0, size_t(Around * Up) * 6 + (_corners.size() - _directions.size()) / 4 * 6);
 }
 
 Item& SkyPainter::ItemFor(const Air& air) {

@@ -25,6 +25,7 @@ private:
     void AddDisc(const Vector3& way, float size, const Color& color);
 
     std::unique_ptr<Ogre::VertexData> _vertices;
+    Ogre::HardwareIndexBufferSharedPtr _order;
     std::vector<Vector3> _directions;
     std::vector<Star> _stars;
     std::vector<Corner> _corners;
