@@ -236,3 +236,20 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     EXPECT_EQ(StoredSettings::Protected().Get("TaskList", ""), "of the other game") << "it may have the same folder";
     Options::Read({"--set", "ReachabilityHost="});
 }
+
+TEST_F(Owner, LeavesNoBlueprintsToWhoeverSignsInNext) {
+    EnterGarage();
+    const auto isSent = [] { return TransferController::Instance().Waiting().empty(); };
+    const auto blueprints = [] { return BlueprintController::Instance().Find("BR_Weapon_11")->prints; };
+    BlueprintController::Instance().ApplyReward({BlueprintController::Instance().Find("BR_Weapon_11")});
+    BlueprintController::Instance().AddGunSet(3);
+    ASSERT_TRUE(RunUntil(isSent));
+    EXPECT_EQ(blueprints(), 2);
+    const std::string first = Device::Id();
+    Device::ForgetId();
+    EnterGarage();
+    ASSERT_NE(Device::Id(), first);
+    ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+    EXPECT_EQ(blueprints(), 1);
+    EXPECT_TRUE(BlueprintController::Instance().GunSets().empty());
+}
