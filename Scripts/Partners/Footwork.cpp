@@ -57,6 +57,7 @@ void Footwork::GoTo(const Vector3& place) {
     const Vector3 here = _me->Object()->Position();
     const bool isOther = Vector3::Distance(place, _goal) > another;
     _goal = place;
+    if (isOther) SetOff();
     if (isOther || Time::Now() > _plans) Plan();
     const auto isThere = [&](const Vector3& corner) { return Level(corner - here).Length() < reached && std::abs(corner.y - here.y) < high; };
     while (!_way.empty() && isThere(_way.back())) _way.pop_back();

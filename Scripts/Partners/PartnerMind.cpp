@@ -33,7 +33,7 @@ void PartnerMind::OnCreated() {
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) FeelHit();
                                    }});
-    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), _feet->SetOff(), Tell("lands"); }});
+    PlayerFlightController::onLanding.Add({this, [this] { _goal = _me->Object()->Position(), _met = Time::Now(), _feet->SetOff(), Tell("lands"); }});
     Scavenger::onCrafted.Add({this, [](const std::string& item) { Tell("crafts " + item); }});
     Events::onMyPlayerDeath.Add({this, [] { Tell("dies"); }});
 }
@@ -59,7 +59,7 @@ void PartnerMind::OnFrame() {
     _senses->Look();
     if (_bricks.IsBuilding()) return _feet->Stand(), _bricks.GoOn(*_hands);
     if (ThrowAfter()) return;
-    if (_senses->Foe()) return Meet(*_senses->Foe());
+    if (_senses->Foe()) return _met = Time::Now(), Meet(*_senses->Foe());
     _plan = Plan::None;
     constexpr float worthIt = 0.6f;  // a medkit, of his health
     _arsenal.Heal(worthIt);
@@ -180,14 +180,22 @@ void PartnerMind::ChooseGoal() {
     else if (storm && storm->Next().radius > 0) toward = Vector3{storm->Next().plannedPosX, 0, storm->Next().plannedPosZ} - Level(here);
     _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
 }
-// When few are left in a small circle, they look for each other.
+// Whoever has met nobody for long goes where he hears them, and when few are left in a small circle, they look for each other.
 std::optional<Vector3> PartnerMind::WhereOthersAre() const {
     constexpr int few = 3, late = 3;  // people; a circle, from 0
+    constexpr double quiet = 150;     // seconds
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
-    if (!royale || royale->GetNumAlivePlayers() > few || royale->Timer()->CurrentCircle() < late || !Arsenal::IsArmed()) return {};
-    for (const Ref<TargetableObject>& one : TargetableObject::All())
-        if (one->Object() != _me->Object() && one->IsEnemy()) return one->Object()->Position();
-    return {};
+    if (!royale || !Arsenal::IsArmed()) return {};
+    const bool isLate = royale->GetNumAlivePlayers() <= few && royale->Timer()->CurrentCircle() >= late;
+    if (!isLate && Time::Now() < _met + quiet) return {};
+    const Vector3 here = _me->Object()->Position();
+    std::optional<Vector3> nearest;
+    for (const Ref<TargetableObject>& one : TargetableObject::All()) {
+        const Vector3 place = one->Object()->Position();
+        const bool isNearer = !nearest || Vector3::Distance(place, here) < Vector3::Distance(*nearest, here);
+        if (one->Object() != _me->Object() && one->IsEnemy() && isNearer) nearest = place;
+    }
+    return nearest;
 }
 
 // --- What lies about

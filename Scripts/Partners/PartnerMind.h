@@ -44,6 +44,7 @@ private:
     float _nearest = 1e9f;  // that the carrier came to it
 
     double _reaction = 0.4;
+    double _met = 0;          // somebody, last
     Plan _plan = Plan::None;  // about his foe
     Ref<TargetableObject> _planned;
     double _hides = 0;   // elsewhere, not before that
