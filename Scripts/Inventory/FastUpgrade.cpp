@@ -17,10 +17,11 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
 }
 
 Item* FastUpgrade::Next() {
-    static constexpr int urgency[] = {1, 4, 0, 2, 3};  // of the weapons' slots: a rifle first, a better tool last
+    static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};  // the turn of each slot: a rifle first, a better tool last; the body first
     if (!BattleRoyaleController::IsPlayerFighting()) return nullptr;
     const auto order = [](const Item& item) {
-        return std::tuple(item.rank, item.type == PrizeType::ARMOR, item.type == PrizeType::ARMOR ? item.slot : urgency[item.slot]);
+        const bool isArmor = item.type == PrizeType::ARMOR;
+        return std::tuple(item.rank, isArmor, (isArmor ? armor : weapons)[item.slot]);
     };
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())

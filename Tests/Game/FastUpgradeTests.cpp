@@ -4,6 +4,7 @@
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
+#include "BlinkWhileAction.h"
 #include "BlueprintController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
@@ -129,4 +130,16 @@ TEST_F(IslandScreen, OneSeesWhatIsLeftOfAThingOrWhatBreaksIt) {
     EXPECT_EQ(Scenes::Find("life")->Get<ProgressBar>()->Value(), 0.5f);
     Run(1.7);
     EXPECT_FALSE(IsThere("life") || IsThere("tool"));
+}
+
+TEST_F(IslandScreen, ANewcomerIsShownWhatCraftsUntilHeHasDoneIt) {
+    const auto blinks = [] { return Scenes::Find("can make") && Scenes::Find("can make")->Get<BlinkWhileAction>(); };
+    Gain(5);
+    RunFrames(1);
+    EXPECT_TRUE(blinks());
+    Press(Key::F);
+    Run(0.5);
+    Gain(5);
+    RunFrames(1);
+    EXPECT_TRUE(IsThere("can make") && !blinks());
 }
