@@ -28,7 +28,8 @@ namespace {
         explicit Island(const std::string& speed)
             : _speed(speed), _rooms("rooms", {"--speed", speed}), _services("services", {"--data", _rooms.folder, "--rooms", _rooms.root}) {
             std::filesystem::create_directories(folder);
-            std::filesystem::copy_file("build/game", folder / "game", std::filesystem::copy_options::overwrite_existing);  // another one may be built meanwhile
+            std::filesystem::remove(folder / "game");
+            std::filesystem::copy_file("build/game", folder / "game");  // another one may be built meanwhile
         }
         Stories Play(int number) const;
 

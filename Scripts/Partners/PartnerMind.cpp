@@ -180,14 +180,16 @@ void PartnerMind::ChooseGoal() {
     else if (storm && storm->Next().radius > 0) toward = Vector3{storm->Next().plannedPosX, 0, storm->Next().plannedPosZ} - Level(here);
     _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
 }
-// Whoever has met nobody for long goes where he hears them, and when few are left in a small circle, they look for each other.
-std::optional<Vector3> PartnerMind::WhereOthersAre() const {
+// Few are left in a small circle.
+static bool IsLate() {
     constexpr int few = 3, late = 3;  // people; a circle, from 0
-    constexpr double quiet = 150;     // seconds
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
-    if (!royale || !Arsenal::IsArmed()) return {};
-    const bool isLate = royale->GetNumAlivePlayers() <= few && royale->Timer()->CurrentCircle() >= late;
-    if (!isLate && Time::Now() < _met + quiet) return {};
+    return royale && royale->GetNumAlivePlayers() <= few && royale->Timer()->CurrentCircle() >= late;
+}
+// Whoever has met nobody for long goes where he hears them, and in the end they look for each other, whatever they have in their hands.
+std::optional<Vector3> PartnerMind::WhereOthersAre() const {
+    constexpr double quiet = 120;  // seconds
+    if (!IsLate() && (!Arsenal::IsArmed() || Time::Now() < _met + quiet)) return {};
     const Vector3 here = _me->Object()->Position();
     std::optional<Vector3> nearest;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
@@ -291,7 +293,7 @@ void PartnerMind::Meet(const TargetableObject& foe) {
         if (_me->currWeapon) _hands->Attack(foe.Middle());
         return FleeStorm(false);
     }
-    const bool isArmed = Arsenal::IsArmed() || away < close;
+    const bool isArmed = Arsenal::IsArmed() || away < close || IsLate();
     if (!_me->currWeapon || _plan == Plan::Hide || flees || !isArmed) Hide(foe);
     else Fight(foe);
 }

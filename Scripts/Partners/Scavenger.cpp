@@ -39,12 +39,12 @@ static float WorthOfArmor(const std::string& key) {
 }
 // The emptier his pockets, the more.
 static float WorthOfRounds() {
-    constexpr float most = 3;
+    constexpr float most = 3, empty = 10;
     int has = 0, room = 0;
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons())
         if (const int full = ToWhole(PropManager::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) has += std::min(Ammo::ammoCounts[weapon], full), room += full;
     const float lacks = room ? 1 - float(has) / float(room) : 0;
-    return most * lacks * lacks;
+    return room && !Arsenal::IsArmed() ? empty : most * lacks * lacks;
 }
 static float WorthOfSupplies(const std::string& key) {
     constexpr int grenade = 1, medkit = 2, betterMedkit = 4, enough = 3;
