@@ -23,13 +23,21 @@ static void Note(float& time) {
 
 void PartnerDiary::OnCreated() {
     Files::Delete(File);
-    PlayerFlightController::onLanding.Add({this, [this] { Note(story.landed), _where = Object()->Position(), _begun = std::chrono::steady_clock::now(); }});
+    PlayerFlightController::onLanding.Add({this, &PartnerDiary::Begin});
     Scavenger::onCrafted.Add({this, [this](const std::string& item) { story.crafted.push_back(item); }});
     Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) { Note(story.fought); }});
     PlayerHealth::onDeath.Add({this, [this](const PlayerHealth::Participant&, const PlayerHealth::Participant& who, const std::string& weapon) {
                                    if (who && who->IsMyPlayer()) story.cause = weapon;
                                }});
     BattleRoyaleController::onObserve.Add({this, [this](int place, int) { End(place); }});
+}
+
+// His game may have stood still for a moment since it asked for the time; when time runs fast, that is much.
+void PartnerDiary::Begin() {
+    Relay::RefreshClock();
+    Note(story.landed);
+    _where = Object()->Position();
+    _begun = std::chrono::steady_clock::now();
 }
 
 void PartnerDiary::OnFrame() {

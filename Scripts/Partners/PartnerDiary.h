@@ -29,6 +29,7 @@ private:
 
     void OnCreated() override;
     void OnFrame() override;
+    void Begin();
     void CountFound();
     void End(int place);
 

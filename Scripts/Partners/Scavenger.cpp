@@ -105,7 +105,8 @@ float Scavenger::WorthToBreak(const Thing& thing, const std::vector<Amounts>& wi
 }
 
 int Scavenger::Choose(const Vector3& here, bool mayBreak) const {
-    constexpr float far = 70, start = 8, climbing = 3;  // meters; a step takes as long as so many
+    constexpr float start = 8, climbing = 3;              // meters; a step takes as long as so many
+    const float far = Arsenal::IsArmed() ? 70.f : 150.f;  // whoever has nothing to shoot with goes farther
     const std::vector<Amounts> wishes = mayBreak ? Wishes() : std::vector<Amounts>();
     int best = Nothing;
     float most = 0;
