@@ -28,10 +28,9 @@ void CraftCosts::Show(const Item& item) {
     const bool isOver = item.created || item.isDeprecated() || cost == BattleRoyaleResources::Amounts{};
     _done->SetActive(isOver);
     _create->Object()->SetActive(!isOver);
-    _create->SetState(MayCreate(item) ? ButtonState::Normal : ButtonState::Disabled);
+    _create->SetState(item.ReadyForCreate() ? ButtonState::Normal : ButtonState::Disabled);
     if (isOver) return;
 
-    if (item.prints == 0) Add(Texture::Load("BattleRoyalRes/PrintPackIcons/weapon_box_" + std::to_string(item.rank + 1)), 0, 1);
     if (const Item* const below = BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1))
         Add(PrizeManager::GetTexture(below->type, below->name), below->created, 1);
     for (size_t i = 0; i < cost.size(); i++) {

@@ -15,11 +15,10 @@ private:
     DESCRIBE(CraftCost, (Component), (), (icon, label))
 };
 
-// The chosen item in a match: what it takes. The item below it is a part of that, and so is a blueprint where none is left.
+// The chosen item in a match: what it takes. The item below it is a part of that.
 class CraftCosts : public Component {
 public:
     void Show(const BattleRoyale::Item& item);
-    static bool MayCreate(const BattleRoyale::Item& item) { return item.prints > 0 && item.ReadyForCreate(); }
 
 private:
     Ref<Label> labelTitle;

@@ -48,10 +48,10 @@ void CraftPanel::OnClick() {
 static int WorthOf(const Ref<VisualItem>& cell) {
     const Item* const item = cell->DataItem();
     if (!item) return -1;
-    if (cell->IsReady()) return 3 + item->rank;
+    if (cell->IsReady()) return 2 + item->rank;
     const Item* const below = BlueprintController::Instance().GetItem(item->type, item->slot, item->rank - 1);
     const bool isNext = !item->created && !item->isDeprecated() && (!below || below->created);
-    return isNext && item->isUnlocked() ? 1 + (item->prints > 0) : 0;
+    return isNext && item->isUnlocked();
 }
 Ref<VisualItem> CraftPanel::BestOf(int tab) const {
     const auto items = _pages[size_t(tab)]->GetAllBelow<VisualItem>();
@@ -90,7 +90,7 @@ void CraftPanel::UpdatePanel() {
 // The next press makes the next one.
 void CraftPanel::OnCreateItemClick() {
     Item* const item = _chosen ? _chosen->DataItem() : nullptr;
-    if (!item || !CraftCosts::MayCreate(*item)) return;
+    if (!item || !item->ReadyForCreate()) return;
     item->GiveToPlayer(true);
     Sounds::Play(_createSound);
     const int tab = item->type == PrizeType::ARMOR;

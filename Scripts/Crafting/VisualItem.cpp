@@ -3,13 +3,12 @@
 #include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
-#include "CraftCosts.h"
 #include "PrizeManager.h"
 
 BattleRoyale::Item* VisualItem::DataItem() const { return BlueprintController::Instance().GetItem(type, indexRow, indexColumn); }
 bool VisualItem::IsReady() const {
     const BattleRoyale::Item* const item = DataItem();
-    return item && (BattleController::IsBattleActive() ? CraftCosts::MayCreate(*item) : item->MayUpgrade());
+    return item && (BattleController::IsBattleActive() ? item->ReadyForCreate() : item->MayUpgrade());
 }
 
 void VisualItem::OnCreated() {

@@ -123,7 +123,9 @@ TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {
     EXPECT_EQ(make()->State(), ButtonState::Normal);
     Of("Head_A").prints = 0;
     BlueprintController::onChanged();
-    EXPECT_EQ(make()->State(), ButtonState::Disabled) << "the blueprint is spent";
+    EXPECT_EQ(make()->State(), ButtonState::Normal) << "upgrades took the blueprints, not the item";
+    Have(2, 0);
+    EXPECT_EQ(make()->State(), ButtonState::Disabled);
 
     InputFeed::Press(KeyInputKeeper::GetKeyCode("Craft"));
     RunFrames(3);
