@@ -2,6 +2,7 @@
 
 #include "BlueprintController.h"
 #include "PlayerFlightController.h"
+#include "UserConsumables.h"
 
 void StartEquipment::OnCreated() {
     WeaponData& carried = WeaponData::Instance();
@@ -10,4 +11,8 @@ void StartEquipment::OnCreated() {
     WeaponData::Equip(START_WEAPON, false);
     PlayerFlightController::onLanding.Add({this, [] { BlueprintController::Instance().PickupItem(START_WEAPON); }});
 }
-void StartEquipment::OnDestroyed() { WeaponData::Instance().currentWeapons = _own, WeaponData::Instance().LastSlot = _ownSlot; }
+void StartEquipment::OnDestroyed() {
+    WeaponData::Instance().currentWeapons = _own, WeaponData::Instance().LastSlot = _ownSlot;
+    UserConsumables::Instance().ResetBattleRoyal();
+    UserConsumableData::Instance().ResetBattleRoyal();
+}

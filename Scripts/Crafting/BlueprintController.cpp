@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Ammo.h"
 #include "ArmorItem.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
 #include "Engine/Data/GameData.h"
@@ -47,7 +48,10 @@ int BlueprintController::GetUpgradeLevel(const std::string& name) {
 // --- In a match
 
 void BlueprintController::ForgetCreated() {
-    for (Item& item : _myItemsData) item.created = false;
+    for (Item& item : _myItemsData) {
+        item.created = false;
+        Ammo::ammoCounts.erase(item.name), Ammo::clipCounts.erase(item.name);
+    }
     onChanged();
 }
 void BlueprintController::PickupItem(const std::string& name) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "AddToPlayer.h"
+#include "Ammo.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "DisconnectAFKController.h"
@@ -14,6 +15,7 @@
 #include "PlayerFlightController.h"
 #include "StartEquipment.h"
 #include "Tests/RoomGame.h"
+#include "UserConsumables.h"
 #include "UserData.h"
 #include "UserStatistic.h"
 #include "WinnerStage.h"
@@ -74,7 +76,7 @@ struct RoyaleMatch : LoggedInWorld {
         ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "1000"}};
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
-        GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3"}}})");
+        GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}}})");
     }
 };
 
@@ -181,9 +183,13 @@ TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
         EXPECT_THAT(carried.currentWeapons, testing::ElementsAre("None", "BR_Weapon_82", "None", "None", "None"));
         AddToPlayer::GiveGunInBattle("BR_Weapon_31", 0);
         EXPECT_EQ(carried.currentWeapons[2], "BR_Weapon_31");
+        Ammo::clipCounts["BR_Weapon_31"] = Ammo::ammoCounts["BR_Weapon_31"] = 30;
+        UserConsumables::Instance().AddItem(1, 3, 0);
         Scenes::Load("Field");  // the next match
         RunFrames(3);
         EXPECT_EQ(carried.currentWeapons[2], "None");
+        EXPECT_FALSE(UserConsumables::Instance().Has(1)) << "grenades that he found stay there";
+        EXPECT_FALSE(Ammo::ammoCounts.contains("BR_Weapon_31") || Ammo::clipCounts.contains("BR_Weapon_31")) << "so do rounds";
     }
     Write("Scenes/Home.xml", "<scene/>");
     Scenes::Load("Home");
