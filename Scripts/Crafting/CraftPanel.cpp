@@ -9,6 +9,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
+#include "FastUpgrade.h"
 #include "KeyInputKeeper.h"
 #include "PropManager.h"
 
@@ -44,11 +45,12 @@ void CraftPanel::OnClick() {
 
 // --- What is shown
 
-// What can be done now comes first, the highest rank of it, then what could be next.
+// What can be done now comes first, and of that what one press of a key would make. Then comes what could be next.
 static int WorthOf(const Ref<VisualItem>& cell) {
+    constexpr int first = 10, ready = 2;
     const Item* const item = cell->DataItem();
     if (!item) return -1;
-    if (cell->IsReady()) return 2 + item->rank;
+    if (cell->IsReady()) return InMatch() && item == FastUpgrade::Next(item->type) ? first : ready + item->rank;
     const Item* const below = BlueprintController::Instance().GetItem(item->type, item->slot, item->rank - 1);
     const bool isNext = !item->created && !item->isDeprecated() && (!below || below->created);
     return isNext && item->isUnlocked();

@@ -16,7 +16,7 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
     return next;
 }
 
-Item* FastUpgrade::Next() {
+Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};  // the turn of each slot: a rifle first, a better tool last; the body first
     if (!BattleRoyaleController::IsPlayerFighting()) return nullptr;
     const auto order = [](const Item& item) {
@@ -25,7 +25,7 @@ Item* FastUpgrade::Next() {
     };
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
-        if ((!next || order(item) < order(*next)) && item.ReadyForCreate()) next = &item;
+        if ((!only || item.type == *only) && (!next || order(item) < order(*next)) && item.ReadyForCreate()) next = &item;
     return next;
 }
 

@@ -10,6 +10,6 @@ public:
     // That he can pay for, though it may still lack its blueprint. None outside of a battle royale.
     static BattleRoyale::Item* Candidate(PrizeType type, int slot);
     // Of all that he can make: what fills a slot before what makes one better, weapons before armor.
-    static BattleRoyale::Item* Next();
+    static BattleRoyale::Item* Next(std::optional<PrizeType> only = {});
     static void Make(BattleRoyale::Item* item);
 };

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "BattleController.h"
+#include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "Engine/Drawing/Model.h"
@@ -17,7 +18,7 @@
 
 using BattleRoyale::Item;
 
-// Three pistols, each a better one, a helmet, and the hatchet that everybody has.
+// Three pistols, each a better one, a rifle, a helmet, and the hatchet that everybody has.
 struct Crafting : LoggedInWorld {
     BlueprintController& all;
 
@@ -27,6 +28,7 @@ struct Crafting : LoggedInWorld {
             "P1":{"Slot":"1","Rank":"1","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"4"},
             "P2":{"Slot":"1","Rank":"2","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"7","res3":"2"},
             "P3":{"Slot":"1","Rank":"3","Damage":"10\n11\n12","AmmoAtStart":"40","res1":"9"},
+            "Rifle":{"Slot":"3","Rank":"1","Damage":"9","res1":"50"},
             "Hatchet":{"Slot":"2","Rank":"1","Damage":"30"}},
             "BR_Armor":{"Head_A":{"Type":"Head","SetName":"A","Rank":"1","AP":"4\n5","res1":"3"}},
             "BR_GunSets":{"Brass0":{"ID":"10","Slot":"0"}, "Brass1":{"ID":"11","Slot":"1"}, "Garland0":{"ID":"5","Slot":"0"}}})");
@@ -45,6 +47,7 @@ struct Crafting : LoggedInWorld {
         Make("Match")->Add<BattleController>();
         RunFrames(1);
         BattleController::GetController()->IsActive = true;
+        BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
     }
 };
 
@@ -126,6 +129,12 @@ TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {
     EXPECT_EQ(make()->State(), ButtonState::Normal) << "upgrades took the blueprints, not the item";
     Have(2, 0);
     EXPECT_EQ(make()->State(), ButtonState::Disabled);
+
+    all.PickupItem("P1"), Of("P2").level = 1;
+    Have(60, 9);
+    Scenes::Find("weapons tab")->Get<Button>()->Click();
+    make()->Click();
+    EXPECT_TRUE(Of("Rifle").created && !Of("P2").created) << "as with one press of the key";
 
     InputFeed::Press(KeyInputKeeper::GetKeyCode("Craft"));
     RunFrames(3);

@@ -4,7 +4,9 @@
 #include "ExpController.h"
 #include "GameWorld.h"
 #include "LevelController.h"
+#include "PropManager.h"
 #include "ShopPurchaseManager.h"
+#include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "WeaponData.h"
 
@@ -85,4 +87,12 @@ TEST_F(Economy, TheShopShowsDamageInASecond) {
     EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Better", 0), 165);
     EXPECT_EQ(WeaponData::SlotOf("Slow"), 3);
     EXPECT_EQ(WeaponData::SlotOf("Better"), -1);
+}
+
+TEST_F(Economy, EachUpgradeMakesAnItemStronger) {
+    LoadPanelTables();
+    for (const auto& [table, power] : {std::pair{"Armor", "AP"}, {"BR_Armor", "AP"}, {"PlayerGuns", "Damage"}, {"BR_Guns", "Damage"}})
+        for (const std::string& item : GameData::Items(table))
+            for (int level = 1; level < int(PropManager::GameDataGetStringArray(item, power).size()); level++)
+                EXPECT_GT(PropManager::GameDataGetProperty(item, power, level), PropManager::GameDataGetProperty(item, power, level - 1)) << item << " " << level + 1;
 }
