@@ -105,7 +105,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
     AddToPlayer::AddArmor("Head_Speedy");
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 7);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 8);
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
     ModeController::IsInBattle = true;
     equip("Head_Football");
@@ -121,7 +121,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
 
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 7);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 8);
 }
 
 TEST_F(Clothes, AreSeenInTheGarage) {
