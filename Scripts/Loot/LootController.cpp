@@ -26,21 +26,26 @@ Routine LootController::CreateResource() {
         const auto reply = DAL::Common::MapCacheAPI::Save(LootPack::Write(items), "BattleRoyale1");
         co_await reply->WaitUntilComplete();
         if (!reply->Succeeded() || !reply->Result()->Value) co_return Log::Error("The server didn't take the loot");
-        if (_isLaidOut) co_return;
+        if (_isLaidOut || _told || !Relay::IsMaster()) co_return;  // another has taken over meanwhile
         _view->Call("DataPreparedToLoad", NetworkView::Target::Others, {*reply->Result()->Value, 0});
     }
     CreateObjects(items);
 }
 
 void LootController::DataPreparedToLoad(int64_t mapId, int) {
+    if (_isLaidOut) return;
     _told = mapId;
     Start(Load(mapId));
 }
 Routine LootController::Load(int64_t mapId) {
     const auto reply = DAL::Common::MapCacheAPI::Load(mapId);
     co_await reply->WaitUntilComplete();
+    if (_isLaidOut) co_return;
     const std::optional<LootPack::Items> items = reply->Succeeded() && reply->Result()->Value ? LootPack::Read(*reply->Result()->Value) : std::nullopt;
-    if (!items) co_return Log::Error("The loot can't be loaded");
+    if (!items || items->size() > LootPlace::All().size()) {
+        if (reply->Succeeded()) _told.reset();  // it is no loot: the next master may draw some
+        co_return Log::Error("The loot can't be loaded");
+    }
     CreateObjects(*items);
 }
 
@@ -54,6 +59,6 @@ void LootController::CreateObjects(const LootPack::Items& items) {
         }
         const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
         const Vector3 place = pose.position + Vector3::Up * (item.Type >= 0 ? Loot::Above : 0);
-        SceneObjectInstantiater::Instance->CreateOnOthers(place, pose.rotation, item.ObjId, item.Id, item.Type, {});
+        SceneObjectInstantiater::Instance->Create(place, pose.rotation, item.ObjId, item.Id, item.Type, {});
     }
 }

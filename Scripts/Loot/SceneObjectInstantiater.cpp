@@ -1,5 +1,6 @@
 #include "SceneObjectInstantiater.h"
 
+#include "BattleRoyaleController.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "LootLook.h"
@@ -8,28 +9,30 @@
 
 // --- Numbers
 
-// Those of each player begin with the number that he has in the room, so that two games never give the same one at the same time.
-int SceneObjectInstantiater::GetGeneratedID() {
-    int id;
-    do {
-        const std::string count = std::to_string(_count++), zeros(size_t(std::max(0, 3 - int(count.size()))), '0');
-        id = int(std::atoll((std::to_string(std::max(0, Relay::LocalPlayer()->ActorNumber())) + zeros + count).c_str()));
-    } while (_things.contains(id));
-    return id;
-}
+// Those of each player begin with the number that he has in the room, so that two games never give the same one.
+static constexpr int ofEach = 1 << 16;
+static int NumbersOf(const Relay::Player& player) { return std::max(0, player->ActorNumber()) * ofEach; }
+
+int SceneObjectInstantiater::GetGeneratedID() { return NumbersOf(Relay::LocalPlayer()) + _count++ % ofEach; }
 void SceneObjectInstantiater::SetObjectsIDs(const SceneObject& root, int id) {
     for (const Ref<ISceneObject>& numbered : root.GetAllBelow<ISceneObject>()) numbered->SceneObjectId = id;
 }
 
 // --- Coming
 
+// While players gather, those who come later must hear of it too.
+static NetworkView::Target Others() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    const bool othersCome = match && match->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP;
+    return othersCome ? NetworkView::Target::OthersAndLater : NetworkView::Target::Others;
+}
 void SceneObjectInstantiater::Tell(int idElement, int id) const {
     const Thing& thing = _things.at(id);
-    _view->Call("CreateOnOthers", NetworkView::Target::Others, {thing.pose.position, thing.pose.rotation, idElement, id, int(thing.type), thing.resources});
+    _view->Call("CreateOnOthers", Others(), {thing.pose.position, thing.pose.rotation, idElement, id, int(thing.type), thing.resources});
 }
 int SceneObjectInstantiater::AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources) {
     const int id = GetGeneratedID();
-    CreateOnOthers(position, rotation, idElement, id, int(type), resources);
+    Create(position, rotation, idElement, id, int(type), resources);
     if (_things.contains(id)) Tell(idElement, id);
     return id;
 }
@@ -41,10 +44,18 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
     Tell(idElement, id);
 }
 
-// Other games may say anything.
+// Other games may say anything: each gives only numbers of its own, and not without end.
 void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
+    constexpr int most = 2000;
+    const Relay::Player sender = NetworkView::Sender();
+    if (!sender) return;
+    const int first = NumbersOf(sender);
+    if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
+    Create(position, rotation, idElement, id, type, resources);
+}
+void SceneObjectInstantiater::Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
     constexpr float farthest = 2000;  // meters; no map is as large
-    if (_things.contains(id) || position.Length() > farthest) return;
+    if (_things.contains(id) || _gone.contains(id) || position.Length() > farthest) return;
     Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation.Normalized()}, resources, {}};
     if (thing.item.empty()) return Log::Error("There is no thing " + std::to_string(idElement) + " of the kind " + std::to_string(type));
     thing.place = MakePlace(thing);
@@ -88,8 +99,13 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
 
 // --- Going
 
-void SceneObjectInstantiater::DestroyInScene(int id) { _view->Call("DestroyOnOthers", NetworkView::Target::All, {id}); }
+void SceneObjectInstantiater::DestroyInScene(int id) {
+    _view->Call("DestroyOnOthers", Others(), {id});
+    DestroyOnOthers(id);
+}
 void SceneObjectInstantiater::DestroyOnOthers(int id) {
+    constexpr size_t most = 50000;
+    if (_gone.size() < most) _gone.insert(id);
     const auto thing = _things.find(id);
     if (thing == _things.end()) return;
     if (thing->second.place) thing->second.place->Destroy();

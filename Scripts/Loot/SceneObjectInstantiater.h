@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "Engine/Engine.h"
 #include "Loot.h"
@@ -29,6 +30,8 @@ public:
     const std::map<int, Thing>& Things() const { return _things; }
     int GetGeneratedID();  // that no thing has
     int AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources = {});
+    // With a number that another game may have given.
+    void Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
     void RegisterBuilt(int idElement, const Ref<SceneObject>& block);  // that stands here already
     void DestroyInScene(int id);
 
@@ -39,8 +42,9 @@ public:
 private:
     Ref<NetworkView> _view;
     std::map<int, Thing> _things;
-    std::vector<int> _toBuild;  // their numbers
-    int _count = 0;             // of numbers that this game has given
+    std::set<int> _gone;        // numbers of what was taken or broken, even if this game hears only later that it was there
+    std::vector<int> _toBuild;  // numbers
+    int _count = 1;             // the next number that this game gives
 
     void OnCreated() override { Instance = this; }
     void OnFrame() override;

@@ -117,7 +117,7 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
 
     ModeController::SetModeGame(int(GameMode::DeathMatch));
     me->Object()->SetPosition({});
-    for (int i = 0; i < 480; i++) SceneObjectInstantiater::Instance->CreateOnOthers({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});
+    for (int i = 0; i < 480; i++) SceneObjectInstantiater::Instance->Create({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});
     EXPECT_EQ(whyNot(), TooMany);
     SceneObjectInstantiater::Instance->DestroyOnOthers(5000);
     EXPECT_EQ(whyNot(), None);
@@ -144,8 +144,9 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     EXPECT_EQ(std::ranges::count(heard, "DestroyOnOthers"), 1);
     EXPECT_TRUE(Blocks().empty());
 
+    constexpr int annas = 1 << 16;
     // Anna builds a floor through him: it holds whoever comes later, and lets him out.
-    Calls("CreateOnOthers", {Vector3(0, 1, 0), Quaternion(), 2, 1000, int(TYPEOBJECT::BUILD), std::vector<int>()});
+    Calls("CreateOnOthers", {Vector3(0, 1, 0), Quaternion(), 2, annas, int(TYPEOBJECT::BUILD), std::vector<int>()});
     Run(0.5);
     ASSERT_EQ(Blocks().size(), 1u);
     const Ref<Collider> floor = Scenes::FindFirst<BuildInGameDamage>()->Object()->Get<Collider>();
@@ -155,7 +156,7 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     Run(1);
     EXPECT_FALSE(floor->IsTrigger());
     EXPECT_NEAR(me->Object()->Position().y, 1, 0.05f);
-    Calls("DestroyOnOthers", {1000});
+    Calls("DestroyOnOthers", {annas});
     Run(1);
     EXPECT_NEAR(me->Object()->Position().y, 0, 0.05f) << "he falls";
 }

@@ -40,7 +40,7 @@ struct LootTests : LoggedInWorld {
         me->Rebirth(true);
         me->Object()->SetPosition({0, 0.5f, 0});
         Write("Test/Things.xml",
-            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers DataPreparedToLoad"/><SectorController/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
+            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers" ownersCalls="DataPreparedToLoad"/><SectorController/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
         things = Copy("Test/Things")->Get<SceneObjectInstantiater>();
         Run(0.1);
     }
@@ -206,18 +206,24 @@ struct SharedLoot : LootTests {
 
 TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     JoinAnna();
-    AnnaCreates({0, 1, 9}, 4711, 1, TYPEOBJECT::GUNS);
-    AnnaCreates({0, 1, 9}, 31, 2, TYPEOBJECT(9));
-    AnnaCreates({1e30f, 1, 9}, 31, 3, TYPEOBJECT::GUNS);
-    AnnaCreates({0, 1, 0}, Loot::RESOURCE_PICKUP_ID, 4, TYPEOBJECT::RESOURCE_PICKUPS, {-50, 2});
-    AnnaCreates({0, 1, 9}, 31, 5, TYPEOBJECT::GUNS);
-    AnnaCreates({0, 1, 0}, 33, 5, TYPEOBJECT::GUNS);
+    constexpr int hers = 1 << 16, mine = 2 << 16;
+    AnnaCreates({0, 1, 9}, 4711, hers + 1, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 9}, 31, hers + 2, TYPEOBJECT(9));
+    AnnaCreates({1e30f, 1, 9}, 31, hers + 3, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 0}, Loot::RESOURCE_PICKUP_ID, hers + 4, TYPEOBJECT::RESOURCE_PICKUPS, {-50, 2});
+    AnnaCreates({0, 1, 9}, 31, hers + 5, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 0}, 33, hers + 5, TYPEOBJECT::GUNS);
+    AnnaCreates({0, 1, 9}, 31, mine + 1, TYPEOBJECT::GUNS);
     AnnaCalls("DestroyOnOthers", {4711});
+    AnnaCalls("DestroyOnOthers", {hers + 6});
+    AnnaCreates({0, 1, 9}, 31, hers + 6, TYPEOBJECT::GUNS);
     EXPECT_EQ(things->Things().size(), 2u);
     RunFrames(5);
     EXPECT_EQ(things->Things().size(), 1u) << "he has the bag";
-    EXPECT_EQ(things->Things().at(5).item, "BR_Weapon_31");
+    EXPECT_EQ(things->Things().at(hers + 5).item, "BR_Weapon_31");
     EXPECT_THAT(BattleRoyaleResources::Instance().GetInfoResources(), ElementsAre(0, 2, 0, 0, 0, 0, 0, 0, 0));
+    for (int i = 10; i < 5000; i++) AnnaCreates({0, 1, 500}, 31, hers + i, TYPEOBJECT::GUNS);
+    EXPECT_LE(things->Things().size(), 2000u);
     TakeErrors();
 }
 
@@ -232,7 +238,7 @@ TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
     ASSERT_TRUE(RunUntil([&] { return loot->IsLaidOut(); }));
     EXPECT_THAT(annaHeard, ElementsAre("DataPreparedToLoad"));
     EXPECT_GT(things->Things().size(), 5u);
-    EXPECT_TRUE(things->Things().begin()->first / 1000 == Relay::LocalPlayer()->ActorNumber());
+    EXPECT_EQ(things->Things().begin()->first >> 16, Relay::LocalPlayer()->ActorNumber());
     TakeErrors();
 }
 TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
