@@ -65,6 +65,10 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
 void BuildInGameElement::Show() const {
     static constexpr Color free{0.5f, 0.91f, 0.82f, 1}, refused{1, 0.29f, 0.32f, 1};
     constexpr float clear = 0.35f;
+    const bool isSeen = _obstacle != Obstacle::Built;  // a block that stands there already is no mistake, and looks as it is
+    _model->SetEnabled(isSeen);
+    _edges->SetEnabled(isSeen);
+    if (!isSeen) return;
     const Color& color = _obstacle == Obstacle::None ? free : refused;
     _model->tint = {color.r, color.g, color.b, clear};
     _edges->color = color;
