@@ -93,8 +93,7 @@ void CraftPanel::UpdatePanel() {
 void CraftPanel::OnCreateItemClick() {
     Item* const item = _chosen ? _chosen->DataItem() : nullptr;
     if (!item || !item->ReadyForCreate()) return;
-    item->GiveToPlayer(true);
-    Sounds::Play(_createSound);
+    FastUpgrade::Make(item);
     const int tab = item->type == PrizeType::ARMOR;
     if (BestOf(tab)->IsReady()) ShowBest(tab);
 }

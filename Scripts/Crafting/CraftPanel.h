@@ -26,7 +26,7 @@ private:
     Ref<BlueprintDetails> _details;
     Ref<CraftCosts> _costs;
     Ref<SceneObject> _hint;  // beside the materials, in the garage
-    const Sound *_upgradeSound = nullptr, *_createSound = nullptr;
+    const Sound* _upgradeSound = nullptr;
     Ref<VisualItem> _chosen;
 
     void OnCreated() override;
@@ -40,5 +40,5 @@ private:
     Ref<VisualItem> BestOf(int tab) const;
 
     DESCRIBE(CraftPanel, (MenuBase), (OnCreateItemClick, OnUpgradeItemClick, ShowBest, ShowMaterials),
-        (_window, _inBattle, _title, _tabs, _pages, _badges, _details, _costs, _hint, _upgradeSound, _createSound))
+        (_window, _inBattle, _title, _tabs, _pages, _badges, _details, _costs, _hint, _upgradeSound))
 };
