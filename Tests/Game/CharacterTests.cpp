@@ -409,7 +409,8 @@ struct OddWeapons : Character {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_47":{"Slot":"5","Damage":"8","Distance":"16","Spread":"0","Rapid":"0.1","AmmoClip":"45","AmmoMax":"90","AmmoAtStart":"90","model":"lamp-gun","kind":"Beam","reload":"1"},
             "Weapon_46":{"Slot":"5","Damage":"50","Distance":"40","Spread":"0","Rapid":"0.5","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"9","model":"thunder-jar","kind":"Impulse","projectile":"Impulse","throw":"9","reload":"1"}},
-            "Things":{"BR_Weapon_2":{"Slot":"2","Damage":"0","Rapid":"1","AmmoClip":"1","AmmoMax":"-1","AmmoAtStart":"1","model":"keg","kind":"Grenade","projectile":"Basketball","throw":"3"}},
+            "Things":{"BR_Weapon_2":{"Slot":"2","Damage":"0","Rapid":"1","AmmoClip":"1","AmmoMax":"-1","AmmoAtStart":"1","model":"keg","kind":"Grenade","projectile":"Basketball","throw":"3"},
+                "BR_Weapon_24":{"Slot":"2","Rank":"4"}},
             "Grenades":{"Weapon_267":{"Slot":"5","Damage":"100","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","AreaDamage":"1","model":"crab","kind":"Grenade",
                 "projectile":"HamsterController","throw":"2","blast":"3"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
@@ -465,10 +466,14 @@ TEST_F(OddWeapons, ABallIsGoneUntilItIsTakenUp) {
     const Ref<Whizzbang> ball = Scenes::FindFirst<Whizzbang>();
     ASSERT_TRUE(ball);
     EXPECT_LT(ball->Object()->Position().y, 0.5f);
+    std::string& tool = WeaponData::Instance().currentWeapons[1] = "BR_Weapon_24";
     me->Object()->SetPosition(ball->Object()->Position());
     Run(0.1);
+    EXPECT_EQ(tool, "BR_Weapon_24") << "he has found something better";
+    tool = WeaponData::None;
+    Run(0.1);
     EXPECT_FALSE(ball);
-    EXPECT_EQ(WeaponData::Instance().currentWeapons[1], "BR_Weapon_2");
+    EXPECT_EQ(tool, "BR_Weapon_2");
     EXPECT_TRUE(me->currWeapon && me->currWeapon->IsArmed);
 }
 

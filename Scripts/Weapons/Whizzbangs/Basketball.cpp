@@ -6,6 +6,7 @@
 #include "InventorySlot.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "PropManager.h"
 #include "StartEquipment.h"
 #include "WeaponData.h"
 
@@ -37,9 +38,14 @@ void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, cons
     if (startPickuping && velocity.Length() > softest) Sounds::PlayAt(hit, point, std::min(1.f, velocity.Length() / loudest));
 }
 
+// It takes the place of what he has in its slot: not of a better tool that he has found since he threw it.
+bool Basketball::IsWelcome() const {
+    const std::string& has = WeaponData::Instance().currentWeapons[size_t(WeaponData::SlotOf(pickupName))];
+    return PropManager::GameDataGetInt(has, "Rank") <= PropManager::GameDataGetInt(pickupName, "Rank");
+}
 void Basketball::OnTriggerStays(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> somebody = other->Object()->Get<PlayerManager_2>();
-    if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead) return;
+    if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead || !IsWelcome()) return;
     startPickuping = false;
     AddToPlayer::GiveGunInBattle(pickupName, 1);
     InventorySlot::onSelect(WeaponData::SlotOf(pickupName));

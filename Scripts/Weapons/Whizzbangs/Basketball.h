@@ -14,6 +14,7 @@ private:
     void OnTriggerStays(const Ref<Collider>& other) override;
     void Crush(const Hit&) override {}
     void GiveAway() const;
+    bool IsWelcome() const;
     Routine Arm();
 
     DESCRIBE(Basketball, (Whizzbang), (), (pickupName, hit))
