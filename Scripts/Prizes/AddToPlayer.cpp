@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "BuildInGameController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
@@ -75,7 +76,7 @@ bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
     return prizeId.find("Weapon") != prizeId.npos ? UserWeapons::Upgrade(prizeId) : UserArmors::Upgrade(prizeId);
 }
 
-// It comes into his hand in place of a tool or of what it replaces; else whoever fights isn't disturbed.
+// It comes into his hand in place of a tool or of what it replaces, after he has built; else whoever fights isn't disturbed.
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     constexpr int tools = 1;
     WeaponData& carried = WeaponData::Instance();
@@ -83,8 +84,8 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     WeaponData::Equip(weapon, false);
     Ammo::AddAmmo(weapon, ammo);
     Inventory::UpdateData();
-    if (inHand == slot || inHand == tools) InventorySlot::onSelect(slot);
-    else carried.LastSlot = inHand;
+    if (inHand != slot && inHand != tools) carried.LastSlot = inHand;
+    else if (!BuildInGameController::instance || !BuildInGameController::instance->IsBuilding()) InventorySlot::onSelect(slot);
 }
 
 // The new piece is whole. What the others have lost stays lost.

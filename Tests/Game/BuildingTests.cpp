@@ -1,3 +1,4 @@
+#include "AddToPlayer.h"
 #include "BuildGrid.h"
 #include "BuildInGameDamage.h"
 #include "BuildInGameElement.h"
@@ -23,7 +24,8 @@ struct BuildingTests : CharacterWorld {
             "BuildElement_3":{"Slot":"2","Set":"WOOD","WOOD":"10","model":"wood-stairs"}, "BuildElement_6":{"Slot":"0","Set":"STONE","WOOD":"1","model":"stone-wall"}},
             "BuildInGameElements":{"BuildInGameElement_1":{"HP":"240"}, "BuildInGameElement_2":{"HP":"200"}, "BuildInGameElement_3":{"HP":"220"}},
             "Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","kind":"Tool","model":"builder"}},
-            "PlayerGuns":{"Weapon_0":{"Slot":"2","Damage":"100","Distance":"5","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1"}},
+            "PlayerGuns":{"Weapon_0":{"Slot":"2","Damage":"100","Distance":"5","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1"},
+                "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         WeaponData::Instance().currentWeapons[1] = "Weapon_0", WeaponData::Instance().LastSlot = 1;
@@ -70,6 +72,15 @@ TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
     building->SetBuilding(false);
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_0");
     EXPECT_FALSE(building->CurrentElement());
+}
+
+TEST_F(BuildingTests, WhoFindsAWeaponBuildsOnAndHasItAfterwards) {
+    building->SetBuilding(true);
+    AddToPlayer::GiveGunInBattle("Weapon_23", 0);
+    RunFrames(2);
+    EXPECT_TRUE(building->IsBuilding());
+    building->SetBuilding(false);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23");
 }
 
 TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {
