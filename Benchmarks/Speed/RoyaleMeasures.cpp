@@ -13,11 +13,13 @@
 #include "Engine/Program/Window.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Engine/Time/Frame.h"
+#include "Footwork.h"
 #include "GlobalVariables.h"
 #include "LootPack.h"
 #include "Measure.h"
 #include "ModeController.h"
 #include "PlayerFlightController.h"
+#include "PlayerManager_2.h"
 #include "PlayerStream.h"
 #include "PropManager.h"
 #include "QualityEffectsController.h"
@@ -186,8 +188,7 @@ namespace {
         const auto turnOn = [](bool on) { DayNightController::instance->SetEnabled(on); };
         return DrawWith(level, turnOn, 2 * DayNightController::instance->timeBetweenRotate, 1.05, "times a day that stands still");
     }
-    Measure::Result DrawLoot(QualityLevel level) {
-        LandInWindow();
+    void LayOutLoot() {
         LoadPanelTables();
         const std::vector<LootPlace> places = LootPlace::All();
         SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
@@ -195,10 +196,89 @@ namespace {
             const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
             things.AddInSceneObjList(item.ObjId, pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above), pose.rotation, TYPEOBJECT(item.Type));
         }
+    }
+    Measure::Result DrawLoot(QualityLevel level) {
+        LandInWindow();
+        LayOutLoot();
         Run(3);
         return DrawWith(
-            level, [&](bool on) { things.Object()->SetActive(on); }, 4, 1.15, "times an island without loot");
+            level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 4, 1.15, "times an island without loot");
     }
+    // Walks across the island and looks where he goes.
+    class Walker : public Component {
+        std::unique_ptr<Footwork> _feet;
+        size_t _next = 0;
+
+        void OnFrame() override {
+            static constexpr Vector3 places[] = {{30, 9.7f, -58}, {8, 12.1f, 107}, {-150, 11, 80}, {100, 15, 15}};
+            const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+            if (!_feet) _feet = std::make_unique<Footwork>(me->Get<PlayerManager_2>());
+            if (_feet->IsNear(places[_next]) || _feet->IsLost()) _next = (_next + 1) % std::size(places);
+            _feet->GoTo(places[_next]);
+            if (_feet->Heading() != Vector3::Zero) me->Get<CameraController>()->SetRotation({4, Quaternion::Look(_feet->Heading()).EulerAngles().y, 0});
+        }
+        DESCRIBE(Walker, (Component), ())
+    };
+
+    // Houses of two storeys around the square, ten blocks each.
+    void Build(int houses) {
+        constexpr float cell = 3;
+        for (int house = 0; house < houses; house++) {
+            const Vector3 middle = Vector3{8, 12, 107} + Quaternion::Euler(0, float(house) * 360 / float(houses), 0) * Vector3::Forward * (house % 2 ? 14.f : 24.f);
+            for (int block = 0; block < 10; block++) {
+                const Quaternion turn = Quaternion::Euler(0, float(block % 4) * 90, 0);
+                const Vector3 place = middle + Vector3::Up * (cell * float(block / 5)) + (block % 5 == 4 ? Vector3() : turn * Vector3::Forward * (cell / 2));
+                SceneObjectInstantiater::Instance->AddInSceneObjList(block % 5 == 4 ? 2 : 1, place, turn, TYPEOBJECT::BUILD);
+            }
+        }
+    }
+
+    double ThreadTime() {  // milliseconds
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+    }
+
+    // A match in its middle: loot, houses that people have built, and a player who walks and shoots while the day goes by.
+    void BeginMatch(QualityLevel level) {
+        LandInWindow();
+        QualityEffectsController::SetLevel(level);
+        Window::LimitPictures(1000);
+        SceneObject::Make("Walker")->Add<Walker>();
+        Run(0.5);
+    }
+    void GoOn(const std::function<void(double)>& run) {
+        LayOutLoot();
+        run(2);
+        Build(20);
+        run(2.5);
+        GlobalVariables::isFire = true;
+        run(3);
+    }
+    Measure::Result DrawMatch(QualityLevel level, double goal) {
+        BeginMatch(level);
+        GoOn(&Run);
+        return Measure::Pictures(goal);
+    }
+    // Of the main thread, as other programs change that less. Night falls too.
+    Measure::Result LongestPicture(QualityLevel level) {
+        BeginMatch(level);
+        double longest = 0;
+        const auto run = [&](double seconds) {
+            for (int i = 0; i < int(seconds * 60); i++) {
+                const double before = ThreadTime();
+                Frame::Run(1 / 60.);
+                longest = std::max(longest, ThreadTime() - before);
+            }
+        };
+        GoOn(run);
+        DayNightController::instance->SynchronizationDayTime(600);
+        run(3);
+        return Measure::AtMost(50, longest, "ms");
+    }
+    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60); });
+    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, 30); });
+    const Measure longest("the longest picture of a match, highest quality", [] { return LongestPicture(QualityLevel::VeryHight); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
     const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });

@@ -69,8 +69,9 @@ void ModelPainter::Follow() {
         Place(drawn);
     }
     std::erase_if(_drawn, [&](const auto& entry) {
-        if (!entry.second.seen) _restingVersion += std::ranges::any_of(entry.second.pieces, &Piece::rests);
-        return !entry.second.seen;
+        const Drawn& drawn = entry.second;
+        if (!drawn.seen && std::ranges::any_of(drawn.pieces, &Piece::IsInMap)) (drawn.data->isMap ? _worldVersion : _leftVersion)++;
+        return !drawn.seen;
     });
 }
 
@@ -83,11 +84,12 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
         item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
         item->Set(Item::Place, {batch.origin.x, batch.origin.y, batch.origin.z, batch.unit});
         drawn.pieces.push_back({std::move(item), fixed, fixed});
+        drawn.pieces.back().number = _pieces++;
     }
     // The parts of a map rest until they move.
     Place(drawn);
     for (Piece& piece : drawn.pieces) piece.rests = drawn.data->isMap;
-    _restingVersion += drawn.data->isMap;
+    _worldVersion += drawn.data->isMap;
     return drawn;
 }
 
@@ -158,7 +160,7 @@ void ModelPainter::Rest(Piece& piece, bool moved) {
     constexpr int beat = 64;
     piece.quietFrames = moved ? 0 : piece.quietFrames + 1;
     const bool rests = piece.rests ? !moved : piece.quietFrames > beat && _frames % beat == 0;
-    if (rests != piece.rests) _restingVersion++;
+    if (piece.rests && !rests && piece.IsInMap()) _leftVersion++;
     piece.rests = rests;
 }
 
@@ -199,18 +201,37 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
     AddCrowds(items);
 }
 
-std::vector<ModelPainter::Ball> ModelPainter::AddCasters(bool resting, const View& sun, std::vector<Item*>& items, int share, int shares) {
-    std::vector<Ball> covered;
-    int count = 0;
+bool ModelPainter::Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const {
+    const ModelData::Batch& batch = drawn.data->batches[piece];
+    return drawn.model->castsShadow && !(drawn.switches & (Shaders::Clear | Shaders::Additive)) && batch.castsShadow && batch.from <= 0 &&
+           batch.kind != ModelData::Kind::Clear && Sees(sun, drawn, batch, pose);
+}
+
+void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int share, int shares) {
     for (auto& [model, drawn] : _drawn) {
-        if (!model->castsShadow || drawn.switches & (Shaders::Clear | Shaders::Additive)) continue;
         const Pose pose = model->Object()->WorldPose();
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
-            const ModelData::Batch& batch = drawn.data->batches[i];
-            if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear || drawn.pieces[i].rests != resting) continue;
-            if (!Sees(sun, drawn, batch, pose) || count++ % shares != share) continue;
+            Piece& piece = drawn.pieces[i];
+            if (piece.number % shares != share) continue;
+            piece.isInMap[1 - _map] = piece.rests && Casts(sun, drawn, i, pose);
+            if (piece.isInMap[1 - _map]) Add(drawn, i, SwitchesFor(drawn, i), items);
+        }
+    }
+    AddCrowds(items);
+}
+
+std::vector<ModelPainter::Ball> ModelPainter::AddMoving(const View& sun, std::vector<Item*>& items) {
+    std::vector<Ball> covered;
+    _isMapDue = false;
+    for (auto& [model, drawn] : _drawn) {
+        const Pose pose = model->Object()->WorldPose();
+        for (size_t i = 0; i < drawn.pieces.size(); i++) {
+            const Piece& piece = drawn.pieces[i];
+            if ((piece.rests && piece.isInMap[_map]) || !Casts(sun, drawn, i, pose)) continue;
+            _isMapDue |= piece.rests;
             Add(drawn, i, SwitchesFor(drawn, i), items);
-            const Ogre::Vector3 place = drawn.pieces[i].item->parts.front().getTrans();
+            const ModelData::Batch& batch = drawn.data->batches[i];
+            const Ogre::Vector3 place = piece.item->parts.front().getTrans();
             covered.push_back({{place.x, place.y, place.z}, (batch.highest - batch.lowest).Length() * pose.scale.x});
         }
     }

@@ -20,11 +20,19 @@ public:
         Vector3 middle;
         float reach;
     };
-    // What throws shadows into the sun's view: all that rests, or all that moves, with the places that it covers. Of several shares that are
-    // equally large only one.
-    std::vector<Ball> AddCasters(bool resting, const View& sun, std::vector<Item*>& items, int share = 0, int shares = 1);
-    // Counts up when what rests has changed.
-    int RestingVersion() const { return _restingVersion; }
+    // The shadows of what rests are drawn once, into a map, and those of all others in each frame. This is one of several equally large shares
+    // of the next map, which holds as soon as it is taken.
+    void AddResting(const View& sun, std::vector<Item*>& items, int share, int shares);
+    void TakeNextMap() { _map = 1 - _map; }
+    // What else throws shadows into the sun's view, with the places that it covers.
+    std::vector<Ball> AddMoving(const View& sun, std::vector<Item*>& items);
+
+    // These count up: when a map of the world came or went,
+    int WorldVersion() const { return _worldVersion; }
+    // and when something has left a shadow behind.
+    int LeftVersion() const { return _leftVersion; }
+    // Something rests that the map doesn't have yet.
+    bool IsMapDue() const { return _isMapDue; }
 
 private:
     struct Buffers {
@@ -37,6 +45,9 @@ private:
         bool fixed;  // has no matrix at all
         bool rests;
         int quietFrames = 0;
+        int number = 0;        // says in which share of a map it is drawn
+        bool isInMap[2] = {};  // of the shadows of what rests: the one that holds, and the next
+        bool IsInMap() const { return isInMap[0] || isInMap[1]; }
     };
     struct Drawn {  // one Model
         Ref<Model> model;
@@ -56,6 +67,7 @@ private:
     void Surround(Drawn& drawn);
     static bool Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose);
     void Rest(Piece& piece, bool moved);
+    bool Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const;
     unsigned SwitchesFor(const Drawn& drawn, size_t piece) const;
     // Draws the piece itself, or one more thing of its crowd.
     void Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items);
@@ -65,6 +77,8 @@ private:
     std::map<const Model*, Drawn> _drawn;
     std::map<std::pair<const ModelData::Batch*, unsigned>, Crowd> _crowds;
     MapLight _mapLight;
-    int _restingVersion = 0;
+    int _worldVersion = 0, _leftVersion = 0, _pieces = 0;
+    int _map = 0;
+    bool _isMapDue = false;
     long _frames = 0;
 };

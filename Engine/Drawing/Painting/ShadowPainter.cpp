@@ -68,12 +68,14 @@ void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& 
 }
 
 void ShadowPainter::DrawShare(ModelPainter& models) {
+    if (!_done) _world = models.WorldVersion(), _left = models.LeftVersion();
     std::vector<Item*> still;
-    models.AddCasters(true, *_nextReach, still, _done, _shares);
+    models.AddResting(*_nextReach, still, _done, _shares);
     if (!_done) _next->getBuffer()->getRenderTarget()->getViewport(0)->clear(Ogre::FBT_DEPTH);
     Draw(_next, *_nextReach, std::move(still));
     if (++_done < _shares) return;
     std::swap(_still, _next);
+    models.TakeNextMap();
     _reach = std::exchange(_nextReach, {});
     CopyStill({0, 0, _size, _size});
     _touched = {};
@@ -118,16 +120,16 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     // The map moves in large steps, and seldom. Who turns round fast needs it soon, who looks from elsewhere at once.
     const float away = Vector3::Distance(middle, _middle) / light.shadowSpan;
     const bool isOther =
-        !_reach || away > 1 || _version != models.RestingVersion() || _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
+        !_reach || away > 1 || _world != models.WorldVersion() || _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
+    const bool hasLeft = _left != models.LeftVersion();
     if (isOther) Begin(middle, light, 1);
-    else if (!_nextReach && (away > 0.15f || _toSun != light.toSun)) Begin(middle, light, away > 0.3f ? 4 : 12);
+    else if (!_nextReach && (hasLeft || away > 0.15f || _toSun != light.toSun || models.IsMapDue())) Begin(middle, light, hasLeft || away > 0.3f ? 4 : 12);
     if (_nextReach) DrawShare(models);
-    _version = models.RestingVersion();
 
     const View& sun = *_reach;
     Shaders::Share("toShadow", sun.ToPicture());
     std::vector<Item*> moving;
-    const Rectangle covered = Covered(sun, models.AddCasters(false, sun, moving));
+    const Rectangle covered = Covered(sun, models.AddMoving(sun, moving));
     _touched.Include(covered);
     CopyStill(_touched);
     _touched = covered;

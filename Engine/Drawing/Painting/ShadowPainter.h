@@ -35,7 +35,7 @@ private:
     int _shares = 1, _done = 0;  // of the next map
     Ogre::Camera* _camera;
     ItemQueue* _queue;
-    Vector3 _middle, _toSun;  // of the newest map
-    int _version = -1;
-    Rectangle _touched;  // by what moved in the last frame
+    Vector3 _middle, _toSun;      // of the newest map
+    int _world = -1, _left = -1;  // versions of what is in it
+    Rectangle _touched;           // by what moved in the last frame
 };
