@@ -309,10 +309,12 @@ void Backend::AddRoutes() {
         Purchases::PurchaseResponse response;
         response.Error = ErrorCode::NotError;
         response.Outcomes.emplace();
-        const std::string proof = "proof " + request.Token;
-        response.IsValid = !request.Token.empty() && !_accounts.Read(everybody, proof);
-        if (response.IsValid) {
-            _accounts.Write(everybody, proof, "used");
+        // A game that missed the answer asks again with the same order, and hears the same. For any other order the proof is used up.
+        const std::string proof = "proof " + request.Token, order = std::to_string(caller.user) + " " + request.OrderId;
+        const std::optional<std::string> known = _accounts.Read(everybody, proof);
+        response.IsValid = !request.Token.empty() && !request.OrderId.empty() && known.value_or(order) == order;
+        if (response.IsValid && !known) {
+            _accounts.Write(everybody, proof, order);
             _accounts.Add(caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
         }
         return Json::Write(response);

@@ -1,8 +1,62 @@
 #include "PurchaseController.h"
 
 #include "Dal/DAL/Api/PurchaseAPI.h"
+#include "DateManager.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
 #include "GetServerDateTime.h"
+#include "MenuEvents.h"
+#include "PropManager.h"
+#include "PurchaseCatalog.h"
+#include "QuestionPanel.h"
+#include "ShopPurchaseManager.h"
+#include "StoreDelivery.h"
 #include "UserData.h"
+
+// The start comes again when another player signs in.
+void PurchaseController::Init() {
+    _inStore.clear();
+    Store::ask = &Ask;
+    Store::onRefused.Remove(&OnRefused);
+    Store::onRefused.Add(&OnRefused);
+    StoreDelivery::BeginAnew();
+    Store::Start();
+}
+
+void PurchaseController::Purchase(const std::string& itemId) {
+    const std::optional<IAP_ItemData> item = PurchaseCatalog::Get(itemId);
+    if (!item || !_inStore.empty()) return;
+    if (item->CostsMoney()) {
+        if (!ShopPurchaseManager::MaySell()) return onPurchaseResult(itemId, false);
+        _inStore = itemId;
+        return Store::Buy(itemId);
+    }
+    const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->Give(); });
+    if (isSold) Present(*item);
+    onPurchaseResult(itemId, isSold);
+}
+
+void PurchaseController::Ask(const Store::Product& product, const Store::Answer& answer) {
+    QuestionPanel::Show(
+        Localization::Text("bank.pay", product.title, product.text), Localization::Text("bank.pay.yes"), "", Localization::Text("bank.pay.title"),
+        [answer] { answer(true); }, [answer] { answer(false); }, [answer] { answer(false); });
+}
+
+void PurchaseController::OnRefused(const std::string& itemId, Store::Refusal why) {
+    if (why == Store::Refusal::Declined) PropManager::SendGlobalMessage(Localization::Text("bank.declined"), 3);
+    if (why == Store::Refusal::NotThere) PropManager::SendGlobalMessage(Localization::Text("bank.closed"), 3);
+    End(itemId, false);
+}
+
+void PurchaseController::End(const std::string& itemId, bool succeeded) {
+    if (_inStore != itemId) return;
+    _inStore.clear();
+    Events::OnPurchaseEnd(itemId);
+    onPurchaseResult(itemId, succeeded);
+    DateManager::OnPurchaseComplete(succeeded);
+}
+
+void PurchaseController::Present(const IAP_ItemData& item) { MenuEvents::OpenMenuEvent(MenuType::GetPrize, {item.reward.type, item.reward.count, item.reward.prizeId}); }
 
 Routine PurchaseController::LoadPurchases() {
     const auto reply = DAL::Common::PurchaseAPI::GetAll();

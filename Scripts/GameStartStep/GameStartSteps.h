@@ -2,6 +2,7 @@
 #include "AdvertisingViewer.h"
 #include "Engine/Engine.h"
 #include "GameStep.h"
+#include "PurchaseController.h"
 
 namespace Marrow::Common::Account {
     struct AuthorizationResponse;
@@ -153,12 +154,15 @@ public:
     }
 };
 
-// There is no store yet.
+// Opens the store. Nobody waits for it.
 class InitPurchaseStep : public GameStep {
 public:
     using GameStep::GameStep;
     std::string ToString() const override { return "InitPurchaseStep"; }
-    void ProcessStep() override { End(true); }
+    void ProcessStep() override {
+        PurchaseController::Init();
+        End(true);
+    }
 };
 
 // Tells the room service how our own types travel.

@@ -7,6 +7,7 @@
 #include "GameWorld.h"
 #include "QBRgarageManager.h"
 #include "ServicesProgram.h"
+#include "StoreDelivery.h"
 #include "UserData.h"
 
 // The whole start of the game, with the real services.
@@ -35,6 +36,7 @@ struct StartedGame : GameWorld {
     static void KillGame() {
         const std::string onDisk = Files::Read("settings.protected").value_or("");
         TransferController::StopTransfer();
+        StoreDelivery::BeginAnew();
         PostponeController::ForgetAll();
         PostponeController::Instance()->Object()->DestroyNow();
         Files::Write("settings.protected", onDisk);

@@ -30,6 +30,7 @@
 #include "MenuController.h"
 #include "ModeController.h"
 #include "NewsSlot.h"
+#include "OfferPackPanel.h"
 #include "PanelTables.h"
 #include "PickupHolder.h"
 #include "PrizeType.h"
@@ -119,6 +120,15 @@ namespace {
         }
     }
 
+    void OpenPack() {
+        std::vector<Prize> prizes;
+        for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData())
+            if (prizes.size() < 14) prizes.push_back({item.type, item.name, "", 1});
+        prizes.push_back({PrizeType::ROYALE_TAG, "", "", 23});
+        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
+        for (int i = 0; i < 100; i++) Frame::Run(0.05);
+    }
+
     // With weapons, armor and resources, as somebody has them in the middle of a match.
     void FightOnTheIsland() {
         const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = SceneObject::Make("Match")->Add<BattleRoyaleController>();
@@ -164,6 +174,8 @@ namespace {
             {"UI/Battle/BattleRoyaleUI", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
+            {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},
+            {"UI/Menu/Panel_Bank blueprints", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
@@ -171,6 +183,8 @@ namespace {
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
+            {"UI/Menu/Panel_OfferPack", {.parameters = {OfferPackPanel::PackType::BR_PRINT_PACK, "@BR_PRINT_PACK_3Title", "BR_PRINT_PACK_3"}}},
+            {"UI/Menu/Panel_OfferPack opened", {.call = &OpenPack}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
@@ -200,7 +214,8 @@ namespace {
         UserData::Score = 620;
         UserData::Coins = 2480;
         UserData::Energy = 135;
-        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Built = 14, BattleResults::Mined = 23, BattleResults::Reward = {6, 38};
+        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Built = 14, BattleResults::Mined = 23,
+        BattleResults::Reward = {6, 38};
         BattleResults::Players.clear();
         for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9}, {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
             const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());

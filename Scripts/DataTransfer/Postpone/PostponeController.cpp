@@ -8,7 +8,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "TransferController.h"
 
-static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser", *PREFS_GIFTS = "TaskListGifts";
+static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser", *PREFS_GIFTS = "TaskListGifts", *PREFS_MARKS = "TaskListMarks";
 
 // Of whom the kept changes are; empty before anyone has signed in.
 static std::string CurrentUser() { return DAL::Settings::Token.empty() ? "" : std::to_string(DAL::Settings::UserId()); }
@@ -41,6 +41,7 @@ void PostponeController::Begin() {
     for (const DAL::DataTransportTask& task : all) AddToTaskToSync(task);
     const std::vector<Gift> given = std::exchange(_gifts, ReadKept<std::vector<Gift>>(PREFS_GIFTS));
     _gifts.insert(_gifts.end(), given.begin(), given.end());
+    for (const std::string& mark : ReadKept<std::vector<std::string>>(PREFS_MARKS)) _marks.insert(mark);
 }
 void PostponeController::OnFirstRun() {
     Start(PostponeVisorTasks());
@@ -109,7 +110,8 @@ void PostponeController::SaveNow() {
     Tasks all = _dataTasks;
     std::ranges::copy(TransferController::Instance().Waiting(), std::back_inserter(all));
     const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };
-    std::map<std::string, std::optional<StoredSettings::Value>> changes{{PREFS_TASKS_LIST, print(all)}, {PREFS_GIFTS, print(_gifts)}};
+    std::map<std::string, std::optional<StoredSettings::Value>> changes{
+        {PREFS_TASKS_LIST, print(all)}, {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}};
     if (const std::string user = CurrentUser(); !user.empty()) changes[PREFS_TASKS_USER] = user;
     _canSave = StoredSettings::Protected().Change(changes);
     _needSave = !_canSave;
@@ -117,7 +119,8 @@ void PostponeController::SaveNow() {
 void PostponeController::ForgetAll() {
     _dataTasks.clear();
     _gifts.clear();
+    _marks.clear();
     _needSave = false;
 }
 void PostponeController::OnQuit() { TransferController::StopTransfer(); }
-void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Change({{PREFS_TASKS_LIST, {}}, {PREFS_GIFTS, {}}}); }
+void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Change({{PREFS_TASKS_LIST, {}}, {PREFS_GIFTS, {}}, {PREFS_MARKS, {}}}); }

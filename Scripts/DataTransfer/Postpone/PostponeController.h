@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "SingletonComponent.h"
 
@@ -27,10 +29,16 @@ public:
     static void KeepGift(const std::string& receiver, const std::string& gift);
     static std::vector<std::string> TakeGifts(const std::string& receiver);
 
+    // What must happen once, whatever ends in between, leaves a mark: that is on the disk together with the changes which it made.
+    static bool IsMarked(const std::string& deed) { return _marks.contains(deed); }
+    static void Mark(const std::string& deed) { _marks.insert(deed), SaveSoon(); }
+    static void Unmark(const std::string& deed) { _marks.erase(deed), SaveSoon(); }
+
     static void SaveSoon() { _needSave = true; }  // something has joined the waiting changes or left them
     static void SaveNow();                        // if anything has
-    static bool CanSave() { return _canSave; }    // the disk took it the last time
-    static void ForgetAll();                      // here, not on the disk
+    static bool IsSaved() { return !_needSave; }
+    static bool CanSave() { return _canSave; }  // the disk took it the last time
+    static void ForgetAll();                    // here, not on the disk
     // Another game plays with the account now, and may keep its changes in the same folder: from here on this one keeps nothing.
     static void LeaveToOtherGame() { _isLeft = true; }
     static void DeleteAllPrefs();
@@ -44,8 +52,9 @@ private:
 
     static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
     static inline std::vector<Gift> _gifts;
+    static inline std::set<std::string> _marks;
     static inline bool _needSave = false, _canSave = true, _isLeft = false;
-    BEGINS_ANEW(_dataTasks, _gifts, _needSave, _canSave, _isLeft)
+    BEGINS_ANEW(_dataTasks, _gifts, _marks, _needSave, _canSave, _isLeft)
 
     void Begin() override;
     void OnFirstRun() override;

@@ -1,9 +1,11 @@
 #include "ShopPurchaseManager.h"
 
 #include "AnalyticsManager.h"
+#include "BankPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
+#include "GlobalVariables.h"
 #include "ItemKind.h"
 #include "PostponeController.h"
 #include "PropManager.h"
@@ -21,9 +23,18 @@ static bool Refuse(const std::string& reason) {
     return false;
 }
 
+// Who has too little is shown where there is more.
 bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     if (purchasePrice.Value <= 0) return false;
-    return purchasePrice.Currency->GetUserBalance() >= purchasePrice.Value || Refuse(LogCurrency::GetNotEnoughCurrencyKey(purchasePrice.Currency->Type()));
+    const CurrencyType type = purchasePrice.Currency->Type();
+    if (purchasePrice.Currency->GetUserBalance() >= purchasePrice.Value) return true;
+    if (GlobalVariables::InGaragePlayer()) BankPanel::OpenFor(type);
+    return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type));
+}
+bool ShopPurchaseManager::MaySell() {
+    if (!Reachability::IsThere()) return Refuse("notice.offline.text");
+    if (ServerCopy::IsAnyMissing()) return Refuse("shop.loading");
+    return PostponeController::CanSave() || Refuse("notice.disk");
 }
 
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {
@@ -37,10 +48,7 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
 // All changes of a frame get onto the disk together, before any of them is sent: see PostponeController. So it is enough that nothing here
 // waits.
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver) {
-    if (!Reachability::IsThere()) return Refuse("notice.offline.text");
-    if (ServerCopy::IsAnyMissing()) return Refuse("shop.loading");
-    if (!PostponeController::CanSave()) return Refuse("notice.disk");
-    if (!CanBuy(buyPrice)) return false;
+    if (!MaySell() || !CanBuy(buyPrice)) return false;
     if (!handOver()) {
         Log::Error("This can't be sold, since it can't be handed over: " + itemName);
         return false;

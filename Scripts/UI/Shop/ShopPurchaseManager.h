@@ -13,6 +13,7 @@ public:
     // For goods that are no prize. `handOver` gives them at once and answers whether it did; only then they are paid.
     static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver);
     static bool CanBuy(const Price& purchasePrice);  // whether there is enough
+    static bool MaySell();                           // whether anything can be sold now
 
     static int GetSpended(CurrencyType type);  // since the game was installed
     static int GetSpendedOnLevel(CurrencyType type);

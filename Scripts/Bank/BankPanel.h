@@ -1,0 +1,43 @@
+#pragma once
+#include "CurrencyType.h"
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
+#include "MenuBase.h"
+#include "PanelUserCurrency.h"
+
+// Where coins, gems and blueprints are sold, each on a shelf of its own. What stands there comes from the PurchaseCatalog and from the table
+// of blueprint packs; "BankGoods_v2_" in the configuration says which shelves there are, and in which order.
+// Parameter: the shelf that it opens with.
+class BankPanel : public MenuBase {
+public:
+    enum class Goods { Coins, Gems, Vip, ArmorPacks, Blueprints, BuildModules, None, RoyaleTags };
+
+    MenuType Type() const override { return MenuType::Bank; }
+    void SelectTab(Goods goods);
+
+    // Where one gets more of a currency; None when the bank has none of it.
+    static Goods GetBankElement(CurrencyType currencyType);
+    static void OpenFor(CurrencyType currencyType);
+
+private:
+    struct Shelf {
+        Goods goods = Goods::None;
+        Ref<Button> tab;
+        Ref<SceneObject> packs, pack;  // where they stand, and what they are copies of
+        std::string hint;
+
+        DESCRIBE(Shelf, (), (goods, tab, packs, pack, hint))
+    };
+    std::vector<Shelf> _shelves;
+    Ref<Label> _hint;
+    Ref<SceneObject> _balances;             // where they hang
+    Ref<PanelUserCurrency> _balancesBelow;  // would show through
+
+    void OnCreated() override;
+    void OnShow() override;
+    void OnHide() override;
+    void Fill(const Shelf& shelf);
+
+    DESCRIBE(BankPanel, (MenuBase), (SelectTab), (_shelves, _hint, _balances))
+};
+DESCRIBE_ENUM(BankPanel::Goods, (Coins, Gems, Vip, ArmorPacks, Blueprints, BuildModules, None, RoyaleTags))

@@ -1,0 +1,40 @@
+#include "BlueprintPack.h"
+
+#include "AddToPlayer.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "ShopPurchaseManager.h"
+
+std::string Blueprint::GetLocalizedTitle() const { return Localization::Text("1044", rank + 1); }
+
+BlueprintPack::BlueprintPack(const std::string& packKey)
+    : key(packKey), titleLocKey(GameData::Text(packKey, "LocKey")), price(Price::GetPrice(GameData::Whole(packKey, "Price"), Currency::Energy)) {
+    constexpr int ranks = 5;
+    for (int rank = 0; rank < ranks; rank++)
+        if (const int count = GameData::Whole(packKey, "Rank" + std::to_string(rank))) prints.push_back({rank, count});
+}
+
+bool BlueprintPack::IsOfUse() const {
+    return std::ranges::any_of(prints, [](const Blueprint& print) { return BlueprintController::Instance().GetRewardBlueprint(print.rank); });
+}
+
+BlueprintPack::Contents BlueprintPack::Draw() const {
+    Contents drawn;
+    for (const Blueprint& print : prints)
+        for (int i = 0; i < print.count; i++) {
+            if (BattleRoyale::Item* const item = BlueprintController::Instance().GetRewardBlueprint(print.rank)) drawn.items.push_back(item);
+            else drawn.compensation += BlueprintController::GetCompensation(print.rank);
+        }
+    return drawn;
+}
+
+std::optional<BlueprintPack::Contents> BlueprintPack::Buy() const {
+    const Contents drawn = Draw();
+    const bool isSold = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BR_PRINT_PACK, key, [&] {
+        if (drawn.compensation > 0 && !AddToPlayer::AddRoyaleTags(drawn.compensation)) return false;
+        BlueprintController::Instance().ApplyReward(drawn.items);
+        return true;
+    });
+    if (isSold && drawn.compensation > 0) LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::RoyaleTags);
+    return isSold ? std::optional(drawn) : std::nullopt;
+}

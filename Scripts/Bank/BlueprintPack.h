@@ -1,0 +1,34 @@
+#pragma once
+#include "BlueprintController.h"
+#include "Engine/Drawing/Texture.h"
+#include "Price.h"
+
+// So many blueprints of a rank, from 0.
+struct Blueprint {
+    int rank = 0, count = 0;
+
+    Texture GetTexture() const { return Texture::Load("BattleRoyalRes/PrintPackIcons/weapon_box_" + std::to_string(rank + 1)); }
+    std::string GetLocalizedTitle() const;
+};
+
+// A pack of blueprints, as its table describes it: so many of each rank. Which ones, chance decides when it is bought. For those that the
+// player has no use for he gets royale tags.
+class BlueprintPack {
+public:
+    explicit BlueprintPack(const std::string& packKey);
+
+    std::string key, titleLocKey;
+    Price price;  // always in gems
+    std::vector<Blueprint> prints;
+
+    bool IsOfUse() const;  // the player can use at least one of them
+
+    struct Contents {
+        std::vector<BattleRoyale::Item*> items;
+        int compensation = 0;  // royale tags
+    };
+    std::optional<Contents> Buy() const;  // what came out; none when it wasn't sold
+
+private:
+    Contents Draw() const;
+};

@@ -1,0 +1,55 @@
+#include "OfferPackPanel.h"
+
+#include "Engine/Data/Localization.h"
+#include "InterfaceSoundController.h"
+#include "UIItemSlot.h"
+
+void OfferPackPanel::OnShow() {
+    const bool isForSale = Params().At(0, PackType::BR_PRINT_PACK) == PackType::BR_PRINT_PACK;
+    _title->SetText(Params().At<std::string>(1));
+    _buttonBuy->SetActive(isForSale);
+    _hint->SetActive(isForSale);
+    _buttonOk->SetActive(!isForSale);
+    for (const Ref<SceneObject>& card : _list->Children())
+        if (card != _itemTemplate) card->DestroyNow();
+
+    _turning.Stop();
+    if (!isForSale) {
+        _turning = Start(TurnOver(Params().At<std::vector<Prize>>(2)));
+        return;
+    }
+    const BlueprintPack pack(Params().At<std::string>(2));
+    _gemsPriceLabel->SetText(std::to_string(pack.price.Value));
+    for (const Blueprint& print : pack.prints) {
+        const Ref<SceneObject> card = Copy(_itemTemplate, _list);
+        card->SetActive(true);
+        card->Get<UIItemSlot>()->Init(print);
+    }
+}
+
+Routine OfferPackPanel::TurnOver(std::vector<Prize> prizes) {
+    std::vector<Ref<UIItemSlot>> cards;
+    for (const Prize& prize : prizes) {
+        const Ref<SceneObject> card = Copy(_itemTemplate, _list);
+        card->SetActive(true);
+        cards.push_back(card->Get<UIItemSlot>());
+        cards.back()->Init(prize);
+        cards.back()->Turn(false);
+    }
+    co_await RealSeconds(0.4f);
+    for (const Ref<UIItemSlot>& card : cards) {
+        card->Turn(true);
+        InterfaceSoundController::PlaySound(_turnSound);
+        co_await RealSeconds(0.2f);
+    }
+}
+
+// The window that offered it shows what came out.
+void OfferPackPanel::BuyPack() {
+    const auto bought = BlueprintPack(Params().At<std::string>(2)).Buy();
+    if (!bought) return Close();
+    std::vector<Prize> prizes;
+    for (const BattleRoyale::Item* const item : bought->items) prizes.push_back({item->type, item->name, "", 1});
+    if (bought->compensation > 0) prizes.push_back({PrizeType::ROYALE_TAG, "", "", bought->compensation});
+    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
+}

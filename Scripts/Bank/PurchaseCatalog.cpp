@@ -1,0 +1,53 @@
+#include "PurchaseCatalog.h"
+
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Services/Store.h"
+#include "Engine/Text/Text.h"
+#include "ItemKind.h"
+#include "PropManager.h"
+
+namespace {
+    // A line of the configuration.
+    struct Line {
+        std::string itemId, prizeId, prize = "NONE", currency = "REAL";
+        int price = -1, reward_count = 0, reward_free = 0;
+
+        DESCRIBE(Line, (), (itemId, prizeId, price, reward_count, reward_free, prize, currency))
+    };
+}
+
+static IAP_ItemData Read(const Json& text) {
+    Line line;
+    std::string mistake;
+    if (!Json::Read(text.Print(), line, &mistake)) throw BadValue(mistake);
+    return {line.itemId, Price::GetPrice(line.price, Currency::Get(Value(line.currency).As<CurrencyType>(), line.itemId)),
+        {Value(line.prize).As<PrizeType>(), line.prizeId, "", line.reward_count}, line.reward_free};
+}
+
+// A line that can't be read is left out.
+std::vector<IAP_ItemData> PurchaseCatalog::Items() {
+    std::vector<IAP_ItemData> all;
+    Json list;
+    std::string mistake;
+    if (!Json::Parse(PropManager::GetConfigurationStringByPlatform("IAPList_"), list, &mistake)) Log::Error("What the bank sells can't be read: " + mistake);
+    for (size_t i = 0; i < list.Size(); i++) Guard("reading what the bank sells", [&] { all.push_back(Read(list[i])); });
+    return all;
+}
+std::optional<IAP_ItemData> PurchaseCatalog::Get(const std::string& itemId) {
+    const std::vector<IAP_ItemData> all = Items();
+    const auto found = std::ranges::find(all, itemId, &IAP_ItemData::itemId);
+    return found == all.end() ? std::nullopt : std::optional(*found);
+}
+
+// While the store is closed the configuration knows what it costs.
+std::string IAP_ItemData::PriceText() const {
+    if (!CostsMoney()) return Text::Grouped(price.Value);
+    if (const auto product = Store::Find(itemId)) return product->text;
+    const std::string usual = PropManager::GetConfigurationString(itemId + "Price");
+    return usual.empty() ? Localization::Text("0049") : usual + " $";
+}
+bool IAP_ItemData::Give() const {
+    const ItemKind& kind = ItemKind::Of(reward.type);
+    return kind.give && kind.give(reward.prizeId, reward.count);
+}

@@ -1,0 +1,85 @@
+#include "StoreDelivery.h"
+
+#include "Dal/DAL/Api/PurchaseAPI.h"
+#include "DateManager.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "MainScreenController.h"
+#include "PostponeController.h"
+#include "PropManager.h"
+#include "PurchaseCatalog.h"
+#include "PurchaseController.h"
+#include "Reachability.h"
+#include "ServerCopy.h"
+
+void StoreDelivery::BeginAnew() {
+    for (auto& [number, routine] : std::exchange(_underWay, {})) routine.Stop();
+    Store::onPaid.Remove(&Begin);
+    Store::onPaid.Add(&Begin);
+}
+void StoreDelivery::Begin(const Store::Purchase& purchase) { _underWay[purchase.number] = DateManager::Instance()->Start(Bring(purchase)); }
+
+namespace {
+    // Stores put texts into texts; each of them has some of these.
+    struct Receipt {
+        std::string store, payload, json, storePurchaseJsonString, purchaseToken, signature;
+
+        static Receipt In(const std::string& text) {
+            Receipt read;
+            Json::Read(text, read, nullptr, {.anyCase = true});
+            return read;
+        }
+        DESCRIBE(Receipt, (), (store, payload, json, storePurchaseJsonString, purchaseToken, signature))
+    };
+}
+
+std::string StoreDelivery::TokenOf(const std::string& receipt) {
+    const Receipt full = Receipt::In(receipt), payload = Receipt::In(full.payload);
+    return full.store == "UDP" ? Receipt::In(payload.storePurchaseJsonString).signature : Receipt::In(payload.json).purchaseToken;
+}
+
+static bool MayHandOver(bool isAwaited) {
+    return GlobalVariables::InGaragePlayer() && Reachability::IsThere() && !ServerCopy::IsAnyMissing() && PostponeController::CanSave() &&
+           (isAwaited || MainScreenController::AreAllWindowsClosed());
+}
+
+Routine StoreDelivery::Bring(Store::Purchase purchase) {
+    const std::string& id = purchase.product;
+    const std::optional<IAP_ItemData> item = PurchaseCatalog::Get(id);
+    const std::optional<Store::Product> product = Store::Find(id);
+    const std::string token = TokenOf(purchase.receipt);
+    const auto isAwaited = [id] { return PurchaseController::_inStore == id; };
+    const auto giveUp = [=](const char* reason) {
+        if (isAwaited()) PropManager::SendGlobalMessage(Localization::Text(reason), 5);
+        PurchaseController::End(id, false);
+    };
+    if (!item || !product || token.empty()) {
+        Log::Error("Nobody knows what was bought: " + id);
+        co_return giveUp("bank.invalid");
+    }
+    if (isAwaited()) Events::OnPurchaseStart(id);
+    while (true) {
+        const auto reply = DAL::Common::PurchaseAPI::Buy(token, purchase.number, id, Marrow::Enums::PurchaseType::Simple, product->kind == Store::Kind::Subscription);
+        co_await reply->WaitUntilComplete();
+        if (reply->Succeeded() && !reply->Result()->IsValid) co_return giveUp("bank.invalid");
+        if (reply->Succeeded()) break;
+        giveUp("bank.later");
+        co_await RealSeconds(10);
+    }
+
+    co_await Until([=] { return MayHandOver(isAwaited()); });
+    if (!PostponeController::IsMarked(purchase.number)) {
+        if (!item->Give()) co_return giveUp("bank.full");
+        PostponeController::Mark(purchase.number);
+        PostponeController::SaveNow();
+        LogCurrency::Write(item->reward.count, CurrencyLogCategory::BANK, *Currency::Get(item->reward.type));
+        if (!PostponeController::IsSaved()) co_await Until(&PostponeController::IsSaved);
+    }
+    PurchaseController::End(id, true);
+    PurchaseController::Present(*item);
+    Store::Confirm(purchase.number);
+    PostponeController::Unmark(purchase.number);
+    co_await PurchaseController::LoadPurchases();
+}

@@ -1,0 +1,14 @@
+#include "UIItemSlot.h"
+
+#include "Engine/Data/GameData.h"
+#include "PrizeManager.h"
+
+void UIItemSlot::Init(const Blueprint& item) { Show(item.GetTexture(), item.GetLocalizedTitle(), item.count, item.rank + 1); }
+void UIItemSlot::Init(const Prize& prize) { Show(prize.GetTexture(), prize.GetLocalizedTitle(), prize.count, std::max(1, GameData::Whole(prize.prizeId, "Rank"))); }
+
+void UIItemSlot::Show(const Texture& picture, const std::string& title, int count, int rank) {
+    textureItem->SetTexture(picture);
+    labelTitle->SetText(title);
+    labelCount->SetText(count > 1 ? "x " + std::to_string(count) : "");
+    _face->Get<Button>()->SetKind("slot " + std::to_string(rank));
+}

@@ -1,0 +1,152 @@
+#include "BankPanel.h"
+#include "BlueprintPack.h"
+#include "Events.h"
+#include "GameWorld.h"
+#include "MenuController.h"
+#include "PurchaseCatalog.h"
+#include "PurchaseController.h"
+#include "StartedGame.h"
+#include "StoreDelivery.h"
+#include "Tools/Panels/PanelTables.h"
+
+// What is bought for money, while the game and the services are killed.
+struct StoreBuyer : StartedGame {
+    static constexpr const char *pack = "gems_2", *route = "api/Purchases/Buy";
+    static constexpr int gems = 270;
+
+    StoreBuyer() { Options::Read({"--set", "StorePays=Always"}); }
+    static std::string Disk() { return Files::Read("settings.protected").value_or(""); }
+    static void ComeBack(const std::string& disk) {
+        Files::Write("settings.protected", disk);
+        StoredSettings::Reload();
+        KillGame();
+        EnterGarage();
+    }
+    static bool HasOnce(int before) {
+        const bool came = RunUntil([=] { return UserData::Energy == before + gems && StoredSettings::Protected().Get("StoreUnconfirmed", "") == "[]"; });
+        KillGame();
+        EnterGarage();
+        Run(3);
+        return came && UserData::Energy == before + gems;
+    }
+};
+
+TEST_F(StoreBuyer, GetsItOnceWhereverItIsCutOff) {
+    EnterGarage();
+    static std::string betweenGoodsAndConfirmation;
+    Events::onPurchaseEnd.Add([](const std::string&) { betweenGoodsAndConfirmation = Disk(); });
+    const auto isAsked = [this] {
+        const auto before = std::ranges::count(services.Asked(), route);
+        return RunUntil([&] { return std::ranges::count(services.Asked(), route) > before; });
+    };
+    const std::pair<const char*, std::function<std::string()>> moments[] = {
+        {"paid", [] { return RunFrames(2), Disk(); }},
+        {"the server knows it", [&] { return isAsked(), Disk(); }},
+        {"the goods are there, and not confirmed", [] { return RunUntil([] { return !betweenGoodsAndConfirmation.empty(); }), betweenGoodsAndConfirmation; }},
+    };
+    for (const auto& [name, moment] : moments) {
+        SCOPED_TRACE(name);
+        const int before = UserData::Energy;
+        betweenGoodsAndConfirmation.clear();
+        PurchaseController::Purchase(pack);
+        PurchaseController::Purchase(pack);  // the button was pressed twice
+        ComeBack(moment());
+        EXPECT_TRUE(HasOnce(before)) << UserData::Energy - before;
+    }
+    EXPECT_EQ(PurchaseController::Purchases.size(), std::size(moments));
+    EXPECT_EQ(PurchaseController::DaysWithoutDonate(), 0);
+}
+
+TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
+    EnterGarage();
+    for (const std::string fault : {"cut", "500", "nonsense"}) {
+        SCOPED_TRACE(fault);
+        const int before = UserData::Energy;
+        Fault(fault + " " + route + " 2");
+        PurchaseController::Purchase(pack);
+        EXPECT_TRUE(HasOnce(before)) << UserData::Energy - before;
+    }
+    const int before = UserData::Energy;
+    Options::Read({"--set", "StorePays=Never"});
+    bool isRefused = false;
+    PurchaseController::onPurchaseResult.Add([&isRefused](const std::string&, bool succeeded) { isRefused = !succeeded; });
+    PurchaseController::Purchase(pack);
+    EXPECT_TRUE(RunUntil([&] { return isRefused; }));
+    EXPECT_EQ(UserData::Energy, before);
+}
+
+struct Bank : LoggedInWorld {
+    Bank() {
+        LoadPanelTables();
+        UserData::Coins = 0;
+        UserData::Energy = 100;
+    }
+};
+
+TEST_F(Bank, SellsCoinsForGems) {
+    PurchaseController::Purchase("coins_2");
+    EXPECT_EQ(UserData::Energy, 50);
+    EXPECT_EQ(UserData::Coins, 275);
+    PurchaseController::Purchase("coins_3");
+    PurchaseController::Purchase("nothing of that name");
+    EXPECT_EQ(UserData::Energy, 50);
+    EXPECT_EQ(UserData::Coins, 275);
+}
+
+TEST_F(Bank, PaysBackTheBlueprintsThatNobodyCanUse) {
+    BlueprintController& blueprints = BlueprintController::Instance();
+    const auto count = [&] {
+        int all = 0;
+        for (const BattleRoyale::Item& item : blueprints.MyItemsData()) all += item.prints;
+        return all;
+    };
+    for (BattleRoyale::Item& item : blueprints.MyItemsData())
+        if (item.rank == 1) item.prints = item.MaxPrints();
+    const int before = count(), tags = Currency::RoyaleTags->GetUserBalance();
+    const auto bought = BlueprintPack("BR_PRINT_PACK_1").Buy();  // four of the first rank, two of the second
+    ASSERT_TRUE(bought);
+    EXPECT_EQ(count(), before + 4);
+    EXPECT_EQ(Currency::RoyaleTags->GetUserBalance(), tags + 2 * BlueprintController::GetCompensation(1));
+    EXPECT_EQ(UserData::Energy, 65);
+    EXPECT_FALSE(BlueprintPack("BR_PRINT_PACK_3").Buy()) << "it costs too much";
+    EXPECT_EQ(count(), before + 4);
+    for (BattleRoyale::Item& item : blueprints.MyItemsData()) item.prints = 1000;
+    EXPECT_FALSE(BlueprintPack("BR_PRINT_PACK_1").IsOfUse());
+}
+
+TEST_F(Bank, ReadsTheReceiptsOfAllStores) {
+    EXPECT_EQ(
+        StoreDelivery::TokenOf(R"({"Store":"Any","TransactionID":"1","Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"token\\\"}\",\"signature\":\"s\"}"})"), "token");
+    EXPECT_EQ(StoreDelivery::TokenOf(R"({"store":"UDP","payload":"{\"StorePurchaseJsonString\":\"{\\\"signature\\\":\\\"sign\\\",\\\"purchaseToken\\\":\\\"t\\\"}\"}"})"),
+        "sign");
+    EXPECT_EQ(StoreDelivery::TokenOf("nonsense"), "");
+}
+
+TEST_F(Bank, OpensOnTheShelfThatIsAskedFor) {
+    SceneObject::Make("Menus")->Add<MenuController>();
+    for (const auto& [asked, shown] : {std::pair{"Gems", "gem packs"}, {"Blueprints", "blueprint packs"}, {"RoyaleTags", "coin packs"}}) {
+        MenuEvents::OpenMenuEvent(MenuType::Bank, {asked});
+        RunFrames(1);
+        for (const char* const shelf : {"coin packs", "gem packs", "blueprint packs"}) EXPECT_EQ(bool(Scenes::Find(shelf)), shelf == std::string(shown)) << asked;
+    }
+}
+
+// Whoever throws the question away has said no.
+TEST_F(Bank, HearsEachAnswerToTheStoresQuestion) {
+    int refused = 0, paid = 0;
+    Store::onRefused.Add([&](const std::string&, Store::Refusal) { refused++; });
+    Store::onPaid.Add([&](const Store::Purchase&) { paid++; });
+    Store::Start();
+    RunFrames(1);
+    const auto buy = [&](const std::function<void(const Store::Product&, const Store::Answer&)>& ask) {
+        Store::ask = ask;
+        Store::Buy("gems_1");
+        RunFrames(2);
+    };
+    buy([](const Store::Product&, const Store::Answer&) {});
+    buy([](const Store::Product&, const Store::Answer& answer) { answer(false), answer(true); });
+    EXPECT_EQ(refused, 2);
+    buy([](const Store::Product&, const Store::Answer& answer) { answer(true), answer(false); });
+    EXPECT_EQ(refused, 2);
+    EXPECT_EQ(paid, 1);
+}
