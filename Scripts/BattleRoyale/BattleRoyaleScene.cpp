@@ -25,6 +25,12 @@ static bool IsLandBelow(const Vector3& place) {
     const std::optional<Vector3> ground = SurfaceBelow(place);
     return ground && ground->y > SeaLevel() + dry && std::abs(place.x) < size.x / 2 && std::abs(place.z) < size.y / 2;
 }
+bool BattleRoyaleScene::IsLandOnTheWay(const Vector3& from, const Vector3& way) {
+    constexpr float step = 5;  // meters
+    for (int i = 0, steps = int(way.Length() / step) + 1; i <= steps; i++)
+        if (IsLandBelow(from + way * (float(i) / float(steps)))) return true;
+    return false;
+}
 void BattleRoyaleScene::FindLand() {
     constexpr int steps = 200;
     constexpr float margin = 0.06f;  // of the course: who is pushed out flies on a little before he falls

@@ -14,6 +14,7 @@ public:
     bool IsPastLand() const { return _share > _lastLand; }                           // it is time to leave
 
     static float HeightAboveGround(const Vector3& place);  // or above the sea, in meters
+    static bool IsLandOnTheWay(const Vector3& from, const Vector3& way);
 
 private:
     Ref<SceneObject> _ufo;

@@ -134,9 +134,19 @@ void PlayerFlightController::Steer() {
     const bool isOpen = Phase() == State::FLY_PARASHUTE;
     const float dive = Clamp(_player->Object()->Get<CameraController>()->currentViewRotation.x / steepest, 0.5f, 1.f);
     _dive += (dive - _dive) * Clamp01(Time::Delta());
-    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus);
+    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, GlidesOutToSea() ? 0 : isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus);
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
     motor->maxFallSpeed = isOpen ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta()) : maxFallSpeed;
+}
+
+// Where he would reach no land any more the wind from the sea holds him: newcomers only press forward, and would drown.
+bool PlayerFlightController::GlidesOutToSea() const {
+    constexpr float shore = 5, drifts = 1.2f, glides = 2.5f, falls = 0.5f;  // meters; seconds; forward for each meter down, under the parachute and before
+    const Ref<Motor> motor = _player->Object()->Get<Motor>();
+    const Vector3 way = motor->inputMoveDirection, drift = motor->Velocity() * drifts;
+    if (way.Length() < 0.1f) return false;
+    const float reach = glides * std::min(_height, opensItself) + falls * std::max(0.f, _height - opensItself);
+    return !BattleRoyaleScene::IsLandOnTheWay(_player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z}, way * reach);
 }
 
 // Also between rocks or in a tree, where nothing is flat enough to stand on. High up it only seems so, when the picture halts.

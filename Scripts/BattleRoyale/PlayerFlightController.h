@@ -31,6 +31,7 @@ private:
     void Fall();
     void Open(bool open);
     void Steer();
+    bool GlidesOutToSea() const;
     void Look() const;
     void LevelView();
     bool HasLanded();

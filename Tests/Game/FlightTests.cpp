@@ -124,6 +124,18 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     EXPECT_FALSE(Scenes::Find("Slots")) << "he has won in the air";
 }
 
+TEST_F(FlightTests, KeepWhoeverOnlyPressesForwardOutOfTheSea) {
+    ASSERT_TRUE(MayJumpWithin(40));
+    flight->Jump();
+    EXPECT_TRUE(RunTo(
+        [this] {
+            me->SetMoveDirection(Vector3::Right);
+            return Phase() == State::INBATTLE;
+        },
+        60));
+    EXPECT_NEAR(me->Object()->Position().x, 95, 5) << "he stands on the shore";
+}
+
 TEST_F(FlightTests, GoOnWhenThePictureHaltsAtTheJump) {
     ASSERT_TRUE(MayJumpWithin(40));
     flight->Jump();
