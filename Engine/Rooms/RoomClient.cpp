@@ -198,7 +198,7 @@ void RoomClient::AskTime() {
     _quickest = std::numeric_limits<double>::max();
     for (int i = 0; i < 3; i++) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
 }
-// The quickest answer of a few is the truest.
+// The quickest answer of a few is the truest. One that came late says little, as when the game stood still while a scene loaded: then it asks again.
 void RoomClient::TakeTime(PacketReader& content) {
     const auto asked = content.Take<double>(), theirs = content.Take<double>();
     const double took = Time::Real() - asked;
@@ -206,6 +206,8 @@ void RoomClient::TakeTime(PacketReader& content) {
     _quickest = took;
     _clockAhead = theirs + took / 2 - Time::Real();
     _knowsClock = true;
+    constexpr double late = 0.3;
+    if (took > late) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
 }
 double RoomClient::Clock() const {
     constexpr double round = 4294967.296;  // it begins anew after 2^32 milliseconds

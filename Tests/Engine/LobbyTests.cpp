@@ -126,6 +126,20 @@ TEST_F(LobbyTests, TheClockIsTheSameForAll) {
     EXPECT_NEAR(anna.client->Clock(), 7, 1e-3);
 }
 
+TEST_F(LobbyTests, TheClockIsRightAfterALongLoad) {
+    int asked = 0;
+    RoomClient slow(
+        std::make_shared<RelayPlayer>(-1, true), [&](const std::string&, Way) { asked++; }, [](const RoomClient::Notice&) {});
+    slow.AskTime();
+    const double begun = Time::Real();
+    Frame::Run(10);
+    asked = 0;
+    slow.Receive(Packed(ToGame::Time, begun, 100.));
+    EXPECT_EQ(asked, 1) << "that answer may be as old as the load";
+    slow.Receive(Packed(ToGame::Time, Time::Real(), 110.));
+    EXPECT_EQ(slow.Clock(), 110);
+}
+
 // --- Objects, as this machine's game sees them
 
 namespace {
