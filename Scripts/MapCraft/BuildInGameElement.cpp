@@ -54,9 +54,9 @@ static bool IsFull() {
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
     if (IsFull()) return Obstacle::TooMany;
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
+    if (ModeController::isBattleRoyale && !BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;  // no other spot would help
     if (Object()->Position().y > highest) return Obstacle::TooHigh;
     if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose()) || StandsInSomeone()) return Obstacle::InTheWay;
-    if (ModeController::isBattleRoyale && !BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;
     return Obstacle::None;
 }
 
