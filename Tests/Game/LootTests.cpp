@@ -5,6 +5,7 @@
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleResources.h"
 #include "BattleRoyaleTimer.h"
+#include "BlueprintController.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "GameWorld.h"
@@ -92,6 +93,22 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
     EXPECT_FALSE(Take("case_hp", TYPEOBJECT::CONSUMBLES));
 }
 
+TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {
+    BlueprintController& all = BlueprintController::Instance();
+    const auto rounds = [](const char* gun) { return Ammo::clipCounts[gun] + Ammo::ammoCounts[gun]; };
+    all.Find("BR_Weapon_12")->level = 1;
+    BattleRoyaleResources::Instance().AddResPickup({9, 0, 9});
+    EXPECT_FALSE(all.Find("BR_Weapon_12")->ReadyForCreate());
+    EXPECT_TRUE(Take("BR_Weapon_11", TYPEOBJECT::GUNS));
+    EXPECT_TRUE(all.Find("BR_Weapon_12")->ReadyForCreate());
+    Ammo::clipCounts["BR_Weapon_11"] = 10, Ammo::ammoCounts["BR_Weapon_11"] = 55;
+    all.Find("BR_Weapon_12")->GiveToPlayer(true);
+    EXPECT_EQ(rounds("BR_Weapon_12"), 65);
+    Ammo::clipCounts["BR_Weapon_12"] = 1, Ammo::ammoCounts["BR_Weapon_12"] = 0;
+    all.Find("BR_Weapon_13")->GiveToPlayer(false);
+    EXPECT_EQ(rounds("BR_Weapon_13"), GameData::Whole("BR_Weapon_13", "AmmoAtStart"));
+}
+
 TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
     WeaponData::Instance().LastSlot = 1;
     const int id = things->AddInSceneObjList(1, {0, 0.5f, 5}, {}, TYPEOBJECT::RESOURCE_CONTAINER);
@@ -124,6 +141,11 @@ TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
     }
     EXPECT_THAT(left, ElementsAre("BR_Weapon_33", "bag_materials"));
     EXPECT_THAT(amounts, ElementsAre(4, 0, 0, 0, 0, 7, 0, 0, 0));
+
+    WeaponData::Instance().currentWeapons[1] = "BR_Weapon_82", WeaponData::Instance().LastSlot = 1;
+    BattleRoyaleResources::Instance().InitResources();
+    Events::OnMyPlayerDeath();
+    EXPECT_EQ(things->Things().size(), 2u) << "everybody has a hatchet";
 }
 
 TEST_F(LootTests, IsThereOnlyNearThePlayer) {
@@ -170,6 +192,22 @@ TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
         EXPECT_EQ(found, one.mayHold) << one.place.kind << " " << one.place.group;
         EXPECT_EQ(items.size(), one.isFilled ? places.size() : 0);
     }
+}
+
+TEST_F(LootTests, ItsSharesAreThoseOfTheSettings) {
+    constexpr int places = 5000, percent[] = {50, 30, 15, 5, 0};
+    for (int rank = 1; rank <= 5; rank++) ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] = std::to_string(percent[rank - 1]);
+    ConfigLoader::ConfigData["ChanceToBonusCreateInBattleRoyal"] = "100";
+    std::map<std::string, int> found;
+    for (const char* const kind : {"equip", "Pickup"})
+        for (const LootPack::ItemData& item : LootPack::Draw(std::vector<LootPlace>(places, {kind}), [] { return 0; })) {
+            const std::string key = Loot::KeyOf(item.ObjId, TYPEOBJECT(item.Type));
+            found[item.Type == int(TYPEOBJECT::CONSUMBLES) ? key : "rank " + std::to_string(GameData::Whole(key, "Rank"))]++;
+            found[key == "BR_Weapon_82" ? "what all have" : item.Type == int(TYPEOBJECT::ARMOR) ? "armor" : ""]++;
+        }
+    for (const auto& [what, share] : {std::pair{"rank 1", 50}, {"rank 2", 30}, {"rank 3", 15}, {"rank 4", 5}, {"rank 5", 0}, {"armor", 50}, {"what all have", 0},
+             {"box_weapon", 50}, {"BR_weapon_260", 20}, {"case_armor_hp", 9}, {"case_hp", 21}})
+        EXPECT_NEAR(100.f * float(found[what]) / places, float(share), share ? 3 : 0) << what;
 }
 
 // --- With others
