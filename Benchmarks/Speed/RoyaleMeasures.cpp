@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "BattleRoyaleController.h"
+#include "BuildInGameController.h"
 #include "CameraController.h"
 #include "Dal/DAL/Settings.h"
 #include "DayNightController.h"
@@ -17,6 +18,7 @@
 #include "GlobalVariables.h"
 #include "LootPack.h"
 #include "Measure.h"
+#include "MenuController.h"
 #include "ModeController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
@@ -260,7 +262,7 @@ namespace {
         GoOn(&Run);
         return Measure::Pictures(goal);
     }
-    // Of the main thread, as other programs change that less. Night falls too.
+    // Of the main thread, as other programs change that less. Night falls too, and he crafts and builds.
     Measure::Result LongestPicture(QualityLevel level) {
         BeginMatch(level);
         double longest = 0;
@@ -273,7 +275,13 @@ namespace {
         };
         GoOn(run);
         DayNightController::instance->SynchronizationDayTime(600);
-        run(3);
+        run(2);
+        MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+        run(0.5);
+        MenuController::Instance->CloseAll();
+        run(0.2);
+        BuildInGameController::instance->SetBuilding(true);
+        run(0.5);
         return Measure::AtMost(50, longest, "ms");
     }
     const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60); });

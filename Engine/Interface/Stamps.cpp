@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "Engine/Drawing/TextureData.h"
 #include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
 
@@ -70,22 +71,28 @@ namespace {
         return steps;
     }
 
-    // The mean of the texels in a rectangle, by how much of each lies in it.
+    // The mean of the texels in a rectangle, by how much of each lies in it. A panel that opens asks for millions.
     Color Mean(const Pictures::Picture& picture, float left, float top, float right, float bottom) {
-        Color sum = Color::Clear, plain = Color::Clear;
+        const Texture::Picture& source = *picture.texture.Data();
+        Color sum = Color::Clear, plain = Color::Clear;  // only what is seen counts for the color, unless nothing is
         float all = 0;
-        for (int y = int(top); float(y) < bottom; y++)
+        for (int y = int(top); float(y) < bottom; y++) {
+            const float high = std::min(bottom, float(y + 1)) - std::max(top, float(y));
+            const int row = Clamp(source.height - 1 - picture.y - std::min(y, picture.height - 1), 0, source.height - 1);
+            const Texel* const texels = &source.texels[size_t(row) * size_t(source.width)];
             for (int x = int(left); float(x) < right; x++) {
-                const float share = (std::min(right, float(x + 1)) - std::max(left, float(x))) * (std::min(bottom, float(y + 1)) - std::max(top, float(y)));
-                const Color texel =
-                    picture.texture.Pixel(picture.x + std::min(x, picture.width - 1), picture.texture.Height() - 1 - picture.y - std::min(y, picture.height - 1));
-                sum = sum + Color{texel.r, texel.g, texel.b, 1} * (texel.a * share);
-                plain = plain + texel * share;
+                const Texel& texel = texels[Clamp(picture.x + std::min(x, picture.width - 1), 0, source.width - 1)];
+                const float share = (std::min(right, float(x + 1)) - std::max(left, float(x))) * high, cover = float(texel.a) * share;
+                const float r = texel.r, g = texel.g, b = texel.b;
+                sum.r += r * cover, sum.g += g * cover, sum.b += b * cover, sum.a += cover;
+                plain.r += r * share, plain.g += g * share, plain.b += b * share;
                 all += share;
             }
+        }
         if (all <= 0) return Color::Clear;
-        const float alpha = sum.a / all;
-        return sum.a > 0 ? Color{sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, alpha} : Color{plain.r / all, plain.g / all, plain.b / all, 0};
+        const Color& of = sum.a > 0 ? sum : plain;
+        const float weight = 1 / (255 * (sum.a > 0 ? sum.a : all));
+        return {of.r * weight, of.g * weight, of.b * weight, sum.a / all / 255};
     }
 }
 
