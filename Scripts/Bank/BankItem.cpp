@@ -7,16 +7,20 @@
 #include "PurchaseController.h"
 
 void BankItem::Initialize(const IAP_ItemData& item, int place, bool isBest) {
+    _reward = item.reward;
+    const bool isMoney = _reward.prizeId.empty();
     constexpr float smallest = 0.68f, step = 0.08f;
-    const float size = std::min(1.f, smallest + step * float(place)) * float(_picture->Width());
-    _picture->SetTexture(Texture::Load("BankPacks/" + item.itemId));
+    const float size = float(_picture->Width()) * (isMoney ? std::min(1.f, smallest + step * float(place)) : 1);
+    _picture->SetTexture(isMoney ? Texture::Load("BankPacks/" + item.itemId) : _reward.GetTexture());
     _picture->SetWidth(Length::Fixed(size));
     _picture->SetHeight(Length::Fixed(size));
-    _count->SetText(Text::Grouped(item.reward.count));
+    _count->SetText(isMoney ? Text::Grouped(_reward.count) : Localization::Text(_reward.prizeId + "Title"));
     _free->SetText(item.reward_free > 0 ? Localization::Text("bank.free", Text::Grouped(item.reward_free)) : "");
     _price->SetText(item.PriceText());
     _gems->SetActive(!item.CostsMoney());
     _best->SetActive(isBest);
+    ShowOwned("", true);
+    PurchaseController::onPurchaseResult.Add({this, &BankItem::ShowOwned});
 
     const Ref<Button> button = Object()->Get<Button>();
     button->SetKind("slot " + std::to_string(std::min(place, 4) + 1));

@@ -4,7 +4,7 @@
 #include "Engine/Interface/TextureWidget.h"
 #include "PurchaseCatalog.h"
 
-// A pack of coins or gems. A click buys it.
+// A pack of coins or gems, or a suit that costs money. A click buys it.
 class BankItem : public Component {
 public:
     // `place` on its shelf: the packs further on look like more.
@@ -13,7 +13,10 @@ public:
 private:
     Ref<Label> _count, _free, _price;
     Ref<TextureWidget> _picture;
-    Ref<SceneObject> _gems, _best;  // beside a price in gems; on what is the best value
+    Ref<SceneObject> _gems, _best, _owned;  // beside a price in gems; on what is the best value; over what one has once
+    Prize _reward;
 
-    DESCRIBE(BankItem, (Component), (), (_count, _free, _price, _picture, _gems, _best))
+    void ShowOwned(const std::string&, bool) { _owned->SetActive(_reward.WeHaveThis()); }
+
+    DESCRIBE(BankItem, (Component), (), (_count, _free, _price, _picture, _gems, _best, _owned))
 };

@@ -26,7 +26,6 @@ void BankPanel::OnCreated() {
         shelf.tab->Object()->SetActive(placeOf(shelf) < long(order.size()));
         if (!shelf.tab->Object()->OwnActive()) continue;
         shelf.tab->onClick.Add({this, [this, goods = shelf.goods] { SelectTab(goods); }});
-        Fill(shelf);
     }
     std::ranges::stable_sort(_shelves, {}, placeOf);
     for (size_t i = 0; i < _shelves.size(); i++) _shelves[i].tab->Object()->SetSiblingIndex(int(i));
@@ -64,5 +63,6 @@ void BankPanel::SelectTab(Goods goods) {
         shelf.tab->SetChosen(&shelf == &*chosen);
         shelf.packs->SetActive(&shelf == &*chosen);
     }
+    if (!chosen->packs->ChildCount()) Fill(*chosen);
     _hint->SetText(Localization::Text(chosen->hint, PropManager::GetConfigInt("DaysAfterDonateToShowAds")));
 }

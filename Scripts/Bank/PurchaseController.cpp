@@ -25,7 +25,7 @@ void PurchaseController::Init() {
 
 void PurchaseController::Purchase(const std::string& itemId) {
     const std::optional<IAP_ItemData> item = PurchaseCatalog::Get(itemId);
-    if (!item || !_inStore.empty()) return;
+    if (!item || !_inStore.empty() || item->reward.WeHaveThis()) return;
     if (item->CostsMoney()) {
         if (!ShopPurchaseManager::MaySell()) return onPurchaseResult(itemId, false);
         _inStore = itemId;

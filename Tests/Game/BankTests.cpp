@@ -8,6 +8,7 @@
 #include "StartedGame.h"
 #include "StoreDelivery.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserSuits.h"
 
 // What is bought for money, while the game and the services are killed.
 struct StoreBuyer : StartedGame {
@@ -66,6 +67,8 @@ TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
         PurchaseController::Purchase(pack);
         EXPECT_TRUE(HasOnce(before)) << UserData::Energy - before;
     }
+    PurchaseController::Purchase("snowman");
+    EXPECT_TRUE(RunUntil([] { return UserSuits::Has("Suits7"); }));
     const int before = UserData::Energy;
     Options::Read({"--set", "StorePays=Never"});
     bool isRefused = false;
