@@ -28,6 +28,7 @@ void BlueprintDetails::Show(const Item& item) {
     padBlocked->SetActive(!item.isUnlocked());
     _padTop->SetActive(item.isUnlocked() && item.isFullyUpgraded());
     padGarageHavePrints->SetActive(item.isUnlocked() && !item.isFullyUpgraded());
+    _upgrade->SetKind(item.MayUpgrade() ? "primary" : "secondary");  // else it only says what is missing
     const int needed = item.NextUpgradePrintsCount();
     labelPrintsCount->SetText(Localization::Text("1206", item.prints, needed));
     _prints->SetValue(needed ? float(item.prints) / float(needed) : 1);

@@ -11,7 +11,7 @@ public:
     void Celebrate() const;
 
 private:
-    Ref<Button> _face;
+    Ref<Button> _face, _upgrade;
     Ref<TextureWidget> textureItem;
     Ref<Sprite> _rank;
     Ref<Label> labelTitle, _level;
@@ -24,6 +24,6 @@ private:
     void ShowStats(const BattleRoyale::Item& item) const;
 
     DESCRIBE(BlueprintDetails, (Component), (),
-        (_face, textureItem, _rank, labelTitle, _level, labelPowerTTX, labelPower, labelRange, _range, labelPrintsCount, _prints, padGarageHavePrints, padBlocked,
-            _padTop))
+        (_face, _upgrade, textureItem, _rank, labelTitle, _level, labelPowerTTX, labelPower, labelRange, _range, labelPrintsCount, _prints, padGarageHavePrints,
+            padBlocked, _padTop))
 };
