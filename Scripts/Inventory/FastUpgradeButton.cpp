@@ -1,12 +1,15 @@
 #include "FastUpgradeButton.h"
 
+#include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "CommandKeys.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Sound/Sounds.h"
 #include "FastUpgrade.h"
 #include "PrizeManager.h"
+#include "PropManager.h"
 
 void FastUpgradeButton::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FastUpgradeButton::Refresh});
@@ -18,7 +21,11 @@ void FastUpgradeButton::OnCreated() {
 void FastUpgradeButton::OnFrame() {
     if (Cursor::IsLocked() && CommandKeys::WentDown("Upgrade")) OnClick();
 }
-void FastUpgradeButton::OnClick() { FastUpgrade::Make(FastUpgrade::Next()); }
+void FastUpgradeButton::OnClick() {
+    constexpr float stays = 3;  // seconds
+    if (BattleRoyale::Item* const next = FastUpgrade::Next()) FastUpgrade::Make(next);
+    else if (BattleRoyaleController::IsPlayerFighting()) PropManager::SendGlobalMessage(Localization::Text("1052"), stays);
+}
 
 void FastUpgradeButton::Refresh() {
     const BattleRoyale::Item* const next = FastUpgrade::Next();
