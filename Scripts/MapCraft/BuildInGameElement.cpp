@@ -93,11 +93,11 @@ void BuildInGameElement::ShowEdges() const {
         }
     }
 }
+// The bar of blocks says all other reasons.
 void BuildInGameElement::Answer() {
     constexpr float stays = 3;  // seconds
-    static constexpr const char* texts[] = {"", "", "0728", "1053", "1052", "1315"};
-    if (std::exchange(_hasAnswered, true) || _obstacle == Obstacle::Built) return;
-    PropManager::SendGlobalMessage(Localization::Text(texts[size_t(_obstacle)]), stays);
+    if (std::exchange(_hasAnswered, true) || _obstacle != Obstacle::InTheWay) return;
+    PropManager::SendGlobalMessage(Localization::Text("0728"), stays);
 }
 
 // --- Building
