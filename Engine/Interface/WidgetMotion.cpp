@@ -17,6 +17,7 @@ void WidgetMotion::SetName(const std::string& name) {
 }
 
 void WidgetMotion::Play(const std::string& name) {
+    if (name.empty()) return;  // it was just added by code, which says next what to play
     SetName(name);
     _time = 0;
     _playing = true;

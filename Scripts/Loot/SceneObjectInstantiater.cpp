@@ -1,6 +1,7 @@
 #include "SceneObjectInstantiater.h"
 
 #include "BattleRoyaleController.h"
+#include "BattleRoyaleResources.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "LootLook.h"
@@ -32,6 +33,7 @@ void SceneObjectInstantiater::Tell(int idElement, int id) const {
 }
 int SceneObjectInstantiater::AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources) {
     const int id = GetGeneratedID();
+    _gone.erase(id);
     Create(position, rotation, idElement, id, int(type), resources);
     if (_things.contains(id)) Tell(idElement, id);
     return id;
@@ -48,9 +50,10 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
 void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
     constexpr int most = 2000;
     const Relay::Player sender = NetworkView::Sender();
-    if (!sender) return;
+    if (!sender || resources.size() > BattleRoyaleResources::NUM_RESOURCES) return;
     const int first = NumbersOf(sender);
     if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
+    _gone.erase(id);  // others can't remove what isn't made yet
     Create(position, rotation, idElement, id, type, resources);
 }
 void SceneObjectInstantiater::Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {

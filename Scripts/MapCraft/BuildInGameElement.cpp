@@ -22,7 +22,7 @@ void BuildInGameElement::OnCreated() {
 }
 
 void BuildInGameElement::OnAfterUpdates() {
-    if (!GlobalVariables::myPlayer) return BuildInGameController::instance->DeselectElement();
+    if (!GlobalVariables::myPlayer || GlobalVariables::isDead) return BuildInGameController::instance->DeselectElement();
     SetPosition();
     _obstacle = CheckCanSetup();
     Show();

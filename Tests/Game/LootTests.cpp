@@ -254,7 +254,7 @@ TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     AnnaCreates({0, 1, 9}, 31, mine + 1, TYPEOBJECT::GUNS);
     AnnaCalls("DestroyOnOthers", {4711});
     AnnaCalls("DestroyOnOthers", {hers + 6});
-    AnnaCreates({0, 1, 9}, 31, hers + 6, TYPEOBJECT::GUNS);
+    things->Create({0, 1, 9}, {}, 31, hers + 6, int(TYPEOBJECT::GUNS), {});  // the loot came late
     EXPECT_EQ(things->Things().size(), 2u);
     RunFrames(5);
     EXPECT_EQ(things->Things().size(), 1u) << "he has the bag";
