@@ -8,6 +8,7 @@
 #include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "MenuController.h"
 #include "MenuEvents.h"
 #include "RatingController.h"
 #include "RelayController.h"
@@ -111,6 +112,7 @@ void BattleRoyaleController::ShowFinishPanel(MatchResult result) {
     BattleResults::PlayersOnStart = _playersOnStart;
     BattleResults::Built = myCreatedProps;
     BattleResults::Mined = myMinedContainers;
+    if (MenuController::Instance) MenuController::Instance->CloseAll();  // a pause would look out behind it
     MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     if (_place == 1) Start(EndThisMatch());
 }
