@@ -36,4 +36,6 @@ void BattleKeys::OnFrame() {
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
     for (int slot = 0; slot < 5; slot++)
         if (Input::WentDown(slots[slot])) builds ? building->SelectElement(slot) : InventorySlot::onSelect(slot);
+    constexpr int blocks = BuildInGameController::BUILD_IN_GAME_SLOT_COUNT;
+    if (builds && Input::Wheel() != 0) building->SelectElement((building->LastBuildSlot + (Input::Wheel() > 0 ? blocks - 1 : 1)) % blocks);
 }

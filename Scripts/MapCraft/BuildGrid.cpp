@@ -5,8 +5,6 @@
 #include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
 
-static constexpr float ahead = 2.5f;  // meters from whoever builds
-
 static bool FillsCell(BlockForm form) { return form != BlockForm::Wall && form != BlockForm::Window; }
 static bool IsFlat(BlockForm form) { return form == BlockForm::Floor; }
 
@@ -17,6 +15,11 @@ float BuildGrid::roundPrecisionWithOffset(float value, float step, float offset)
 
 // --- What stands there
 
+static const BlocksParamsItem* BlockOf(const std::string& item) {
+    constexpr std::string_view prefix = "BuildInGameElement_";
+    return item.starts_with(prefix) ? BlocksParamsData::GetItem(std::atoi(item.c_str() + prefix.size())) : nullptr;
+}
+
 // The blocks of all players, near a place.
 template <class Does>
 static void ForEachBlock(const Vector3& place, float reach, Does does) {
@@ -24,34 +27,44 @@ static void ForEachBlock(const Vector3& place, float reach, Does does) {
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things()) {
         const Vector3 way = thing.pose.position - place;
         if (thing.type != TYPEOBJECT::BUILD || std::hypot(way.x, way.z) > reach) continue;
-        const BlocksParamsItem* const block = BlocksParamsData::GetItem(std::atoi(thing.item.substr(thing.item.find('_') + 1).c_str()));
-        if (block) does(BlockForm(block->slot), thing.pose.position);
+        if (const BlocksParamsItem* const block = BlockOf(thing.item)) does(BlockForm(block->slot), thing.pose);
     }
 }
 
 bool BuildGrid::IsTaken(BlockForm form, const Vector3& place) {
     constexpr float same = 0.3f;
     bool taken = false;
-    ForEachBlock(place, same, [&](BlockForm other, const Vector3& its) {
+    ForEachBlock(place, same, [&](BlockForm other, const Pose& its) {
         const float room = IsFlat(form) ? 0.5f : Cell - same;
-        if (FillsCell(form) == FillsCell(other) && IsFlat(form) == IsFlat(other) && std::abs(its.y - place.y) < room) taken = true;
+        if (FillsCell(form) == FillsCell(other) && IsFlat(form) == IsFlat(other) && std::abs(its.position.y - place.y) < room) taken = true;
     });
     return taken;
 }
 
-bool BuildGrid::IsInTheWay(BlockForm form, const Pose& place) {
+// What can't be walked away or broken for its wood: the map, and blocks.
+static bool IsFirm(const Collider& one) {
+    const SceneObject& object = *one.Object();
+    return !one.IsTrigger() && !one.Body() && !object.Get<BattleRoyaleBoxes>() && !object.GetAbove<PlayerManager_2>();
+}
+template <class Counts>
+static std::optional<Hit> FirstFirm(const Vector3& from, const Vector3& way, Counts counts) {
+    for (const Hit& hit : Physics::RayAll(from, way.Normalized(), way.Length()))
+        if (IsFirm(*hit.collider) && counts(BlockOf(hit.object->Name()))) return hit;
+    return {};
+}
+
+bool BuildGrid::IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye) {
     struct Core {
         Vector3 middle, size;
     };
     static constexpr Core standing{{0, 1.9f, 0}, {2.4f, 1.6f, 0.1f}};
     static constexpr Core cores[] = {standing, {{0, 0.15f, 0}, {2.4f, 0.1f, 2.4f}}, {{0, 2.1f, 0.7f}, {2.2f, 1, 1}}, {{0, 1, 0}, {1.6f, 0.9f, 1.6f}}, standing};
     const Core& core = cores[size_t(form)];
-    const Vector3 size = place.rotation * core.size;
-    const std::vector<Ref<Collider>> met =
-        Physics::OverlapBox(place.position + place.rotation * core.middle, Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} / 2);
-    return std::ranges::any_of(met, [](const Ref<Collider>& one) {
-        return !one->IsTrigger() && !one->Object()->GetAbove<PlayerManager_2>() && (!one->Object()->Get<BuildInGameDamage>() || one->Object()->Get<BattleRoyaleBoxes>());
-    });
+    const Vector3 middle = place.position + place.rotation * core.middle, size = place.rotation * core.size;
+    const std::vector<Ref<Collider>> met = Physics::OverlapBox(middle, Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} / 2);
+    if (std::ranges::any_of(met, [](const Ref<Collider>& one) { return (IsFirm(*one) && !BlockOf(one->Object()->Name())) || one->Object()->Get<BattleRoyaleBoxes>(); }))
+        return true;
+    return FirstFirm(eye, middle - eye, [](const BlocksParamsItem* block) { return !block; }).has_value();
 }
 
 bool BuildGrid::Holds(const Ref<Collider>& block, const Vector3& feet) {
@@ -60,16 +73,28 @@ bool BuildGrid::Holds(const Ref<Collider>& block, const Vector3& feet) {
     return std::ranges::count(Physics::OverlapBox(middle, {side, (head - knees) / 2, side}, LayerMask::Only(block->Object()->Layer())), block) > 0;
 }
 
+std::optional<Vector3> BuildGrid::PlaceOn(BlockForm form, const Pose& place, const Vector3& feet) {
+    constexpr float above = 0.5f, head = 1.75f, side = 0.3f;  // so that no step of theirs touches him
+    if (form != BlockForm::Stairs) return {};
+    const float climbed = Vector3::Dot(feet - place.position, place.rotation * Vector3::Forward) + Cell / 2;  // they are as high as long
+    const Vector3 there{feet.x, place.position.y + climbed + above, feet.z};
+    const std::vector<Ref<Collider>> met = Physics::OverlapBox(there + Vector3::Up * (head / 2), {side, head / 2, side});
+    return std::ranges::any_of(met, [](const Ref<Collider>& one) { return IsFirm(*one); }) ? std::nullopt : std::optional(there);
+}
+
+Pose BuildGrid::Upright(const std::string& item, const Pose& place) {
+    const BlocksParamsItem* const block = BlockOf(item);
+    const BlockForm form = block ? BlockForm(block->slot) : BlockForm::Wall;
+    const float lies = form == BlockForm::Floor ? 1 : form == BlockForm::Stairs ? 0.5f : 0;
+    return {place.position - place.rotation * Vector3::Forward * (lies * Cell / 2), place.rotation * Quaternion::Euler(lies * 90, 0, 0)};
+}
+
 // --- Where it goes
 
-// The ground, or a block; not what lies or walks on it.
 static std::optional<float> GroundBelow(const Vector3& place) {
     constexpr float deepest = 12;
-    for (const Hit& hit : Physics::RayAll(place, -Vector3::Up, deepest)) {
-        const SceneObject& met = *hit.object;
-        if (!hit.collider->IsTrigger() && !hit.collider->Body() && !met.Get<BattleRoyaleBoxes>() && !met.GetAbove<PlayerManager_2>()) return hit.point.y;
-    }
-    return {};
+    const std::optional<Hit> ground = FirstFirm(place, Vector3::Up * -deepest, [](const BlocksParamsItem*) { return true; });
+    return ground ? std::optional(ground->point.y) : std::nullopt;
 }
 
 // Stairs begin at the ground before them, so that they lead up a ledge; walls go down to the lowest ground below them, floors lie on the highest.
@@ -92,26 +117,44 @@ static std::optional<float> GroundFor(BlockForm form, const Pose& place, float f
 static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bool onGround) {
     const float lowest = onGround ? (FillsCell(form) ? -0.1f : -1) : -BuildGrid::Cell / 2, highest = onGround ? 0.6f : BuildGrid::Cell / 2;
     float best = wanted, least = BuildGrid::Cell;
-    ForEachBlock(place, BuildGrid::Cell * 1.1f, [&](BlockForm, const Vector3& its) {
-        const float off = std::remainder(its.y - wanted, BuildGrid::Cell);
-        if (std::abs(its.y - wanted) > BuildGrid::Cell * 1.6f || off < lowest || off > highest || std::abs(off) >= least) return;
+    ForEachBlock(place, BuildGrid::Cell * 1.1f, [&](BlockForm, const Pose& its) {
+        const float off = std::remainder(its.position.y - wanted, BuildGrid::Cell);
+        if (std::abs(its.position.y - wanted) > BuildGrid::Cell * 1.6f || off < lowest || off > highest || std::abs(off) >= least) return;
         least = std::abs(off), best = wanted + off;
     });
     return best;
 }
 
+// Whoever runs up stairs builds on at their upper end.
+static std::optional<float> EndOfStairs(const Pose& place, const Vector3& feet) {
+    constexpr float same = 0.3f;
+    std::optional<float> end;
+    ForEachBlock(place.position - place.rotation * Vector3::Forward * BuildGrid::Cell, same, [&](BlockForm other, const Pose& its) {
+        const float climbed = feet.y - its.position.y;
+        if (other == BlockForm::Stairs && its.rotation == place.rotation && climbed > same && climbed < BuildGrid::Cell + same) end = its.position.y + BuildGrid::Cell;
+    });
+    return end;
+}
+
+// Not beyond a wall that he stands at.
+static Vector3 Aim(BlockForm form, const Vector3& feet, const Vector3& view) {
+    constexpr float ahead = 2.5f;
+    if (form == BlockForm::Floor || form == BlockForm::Roof) return feet + view * ahead;
+    const Vector3 chest = feet + Vector3::Up * 1.2f, way = Vector3{view.x, 0, view.z}.Normalized();
+    const std::optional<Hit> wall = FirstFirm(chest, way * ahead, [](const BlocksParamsItem* block) { return !block || BlockForm(block->slot) != BlockForm::Stairs; });
+    return feet + way * (wall ? wall->distance : ahead);
+}
+
 Pose BuildGrid::PlaceFor(BlockForm form, const Vector3& feet, const Vector3& view, float yaw) {
-    constexpr float step = 1.6f;  // of the ground, that still belongs to the same storey
+    constexpr float step = 1.6f, up = 1.1f, down = -1.9f;  // how far the ground ahead may differ; where storeys change, 2.5 m along his view
     const bool along = std::fmod(std::abs(yaw), 180.f) < 1, fills = FillsCell(form);
-    const Vector3 way = form == BlockForm::Floor || form == BlockForm::Roof ? view : Vector3{view.x, 0, view.z}.Normalized();
-    const Vector3 aim = feet + way * ahead;
+    const Vector3 aim = Aim(form, feet, view);
     Pose place{{roundPrecisionWithOffset(aim.x, Cell, fills || along ? Cell / 2 : 0), 0, roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0)},
         Quaternion::Euler(0, yaw, 0)};
-
-    // Who looks up builds the next storey, who looks down at his feet the one below.
-    const float storey = Round((view.y * ahead + 0.4f) / Cell) * Cell, wanted = feet.y + storey;
+    const std::optional<float> end = form == BlockForm::Stairs ? EndOfStairs(place, feet) : std::nullopt;
+    const float looks = view.y * 2.5f + (form == BlockForm::Roof ? 2 : 0), storey = looks > up ? Cell : looks < down ? -Cell : 0, wanted = feet.y + storey;
     const std::optional<float> ground = GroundFor(form, place, feet.y + std::max(0.f, storey) + step);
     const bool onGround = ground && *ground > wanted - step;
-    place.position.y = StoreyBeside(form, place.position, onGround ? *ground : wanted, onGround);
+    place.position.y = end ? *end : StoreyBeside(form, place.position, onGround ? *ground : wanted, onGround);
     return place;
 }

@@ -13,15 +13,21 @@ class BuildGrid {
 public:
     static constexpr float Cell = 3;  // meters
 
-    // For whoever stands there and looks there. The angle is a whole number of quarter turns.
+    // For whoever stands there and looks there: up for the next storey, down at his feet for the one below. The angle is in quarter turns.
     static Pose PlaceFor(BlockForm form, const Vector3& feet, const Vector3& view, float yaw);
     // Whether a block of the same kind stands there already.
     static bool IsTaken(BlockForm form, const Vector3& place);
-    // Whether something of the map, or on it, goes through the middle of a block there. Its edges may stick in the ground.
-    static bool IsInTheWay(BlockForm form, const Pose& place);
+    // Whether something of the map, or on it, goes through the middle of a block there, or hides it. Its edges may stick in the ground.
+    static bool IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye);
 
     // Whether somebody who stands there has his body in a block, from the knees up: what is lower lifts him.
     static bool Holds(const Ref<Collider>& block, const Vector3& feet);
+
+    // Who builds stairs where he stands comes to stand on them: his place there, if there is room.
+    static std::optional<Vector3> PlaceOn(BlockForm form, const Pose& place, const Vector3& feet);
+
+    // Effects are made for what stands upright: for them, floors are walls that lie and stairs are walls that lean. Takes the key of a thing.
+    static Pose Upright(const std::string& item, const Pose& place);
 
     // To the nearest multiple of the step; with half a step as the offset, to the middle of the cell.
     static float roundPrecisionWithOffset(float value, float step, float offset);

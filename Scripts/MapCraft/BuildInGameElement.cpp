@@ -28,7 +28,7 @@ void BuildInGameElement::OnAfterUpdates() {
     Show();
     _inGameTimer -= Time::Delta();
     if (!GlobalVariables::isFire) _hasAnswered = false;
-    else if (_inGameTimer <= 0 && !SetupElement()) Answer();
+    else if (_inGameTimer <= 0 && !SetupElement()) Refuse();
 }
 
 // --- Where it goes
@@ -40,8 +40,11 @@ void BuildInGameElement::SetPosition() {
     Object()->SetLocalPose(BuildGrid::PlaceFor(Form(), player.Position(), view, yaw));
 }
 
-bool BuildInGameElement::StandsInSomeone() const {
-    return std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), [this](const auto& one) { return !one->dead && BuildGrid::Holds(_form, one->Object()->Position()); });
+bool BuildInGameElement::IsStoodIn() const {
+    return std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), [this](const auto& one) {
+        const Vector3 feet = one->Object()->Position();
+        return !one->dead && BuildGrid::Holds(_form, feet) && !(one->isMine() && BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet));
+    });
 }
 
 // On maps that players have built, the room keeps a list of all blocks.
@@ -56,7 +59,8 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
     if (ModeController::isBattleRoyale && !BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;  // no other spot would help
     if (Object()->Position().y > highest) return Obstacle::TooHigh;
-    if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose()) || StandsInSomeone()) return Obstacle::InTheWay;
+    const Vector3 eye = GlobalVariables::myPlayer->Get<PlayerManager_2>()->EyePosition();
+    if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose(), eye) || IsStoodIn()) return Obstacle::InTheWay;
     return Obstacle::None;
 }
 
@@ -94,20 +98,26 @@ void BuildInGameElement::ShowEdges() const {
     }
 }
 // The bar of blocks says all other reasons.
-void BuildInGameElement::Answer() {
+void BuildInGameElement::Refuse() {
     constexpr float stays = 3;  // seconds
-    if (std::exchange(_hasAnswered, true) || _obstacle != Obstacle::InTheWay) return;
-    PropManager::SendGlobalMessage(Localization::Text("0728"), stays);
+    if (std::exchange(_hasAnswered, true) || _obstacle == Obstacle::Built) return;
+    Sounds::Play(Sound::Find("interface/refused"));
+    if (_obstacle == Obstacle::InTheWay) PropManager::SendGlobalMessage(Localization::Text("0728"), stays);
 }
 
 // --- Building
 
 bool BuildInGameElement::SetupElement() {
-    constexpr float pause = 0.1f;
+    constexpr float pause = 0.1f, kick = 2;  // seconds, degrees
     if (_obstacle != Obstacle::None) return false;
     SceneObjectInstantiater::Instance->AddInSceneObjList(element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
     if (ModeController::isBattleRoyale) BattleRoyaleResources::Instance().SpendingRes(element.needResources);
     if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->myCreatedProps++;
+    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    if (const Vector3 feet = player->Object()->Position(); BuildGrid::Holds(_form, feet))
+        if (const std::optional<Vector3> above = BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet)) player->Object()->SetPosition(*above);
+    player->PlayInHands("Shoot");
+    player->Kick(kick);
     _inGameTimer = pause;
     _hasAnswered = true;
     _obstacle = Obstacle::Built;

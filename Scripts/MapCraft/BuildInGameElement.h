@@ -20,7 +20,7 @@ private:
     Ref<Line> _edges;
     Obstacle _obstacle = Obstacle::None;
     float _inGameTimer = 0.1f;  // seconds until it may become a block
-    bool _hasAnswered = false;  // this pull of fire has built something, or he was told why not
+    bool _hasAnswered = false;  // this pull of fire has built something, or was refused
 
     BlockForm Form() const;
     void OnCreated() override;
@@ -28,10 +28,10 @@ private:
     void OnAfterUpdates() override;
     void SetPosition();
     Obstacle CheckCanSetup() const;
-    bool StandsInSomeone() const;
+    bool IsStoodIn() const;
     void Show() const;
     void ShowEdges() const;
-    void Answer();
+    void Refuse();
 
     DESCRIBE(BuildInGameElement, (Component), (WhyNot, SetupElement), (_model, _form, _edges))
 };

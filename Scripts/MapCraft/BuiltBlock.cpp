@@ -10,11 +10,13 @@ void BuiltBlock::OnCreated() {
     Start(Grow());
 }
 
+// It protects from the first moment on, so most of it is seen at once.
 Routine BuiltBlock::Grow() {
-    constexpr float length = 0.2f;  // seconds
-    Effects::Play("block-placed", Object()->WorldPose());
+    constexpr float length = 0.2f, first = 0.5f;  // seconds; its size then
+    Effects::Play("block-placed", BuildGrid::Upright(Object()->Name(), Object()->WorldPose()));
     for (float passed = 0; passed < length; passed += Time::Delta()) {
-        _look->Object()->SetLocalScale(Vector3::One * std::max(0.01f, passed / length));
+        const float missing = 1 - passed / length;
+        _look->Object()->SetLocalScale(Vector3::One * (1 - (1 - first) * missing * missing));
         co_await NextFrame();
     }
     _look->Object()->SetLocalScale(Vector3::One);

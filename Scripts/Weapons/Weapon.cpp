@@ -22,6 +22,7 @@ LayerMask Weapon::LayersToHit() {
     return layers;
 }
 LayerMask Weapon::LayersOfOthers() { return LayersToHit().Without(Layers::Find("LocalPlayer")); }
+LayerMask Weapon::LayersOfWalls() { return LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain")); }
 int Weapon::Slot() const { return PropManager::GameDataGetInt(Object()->Name(), "Slot"); }
 float Weapon::ModifiedDamage() const { return _controller->Damage * PlayerAttackController::GetAttackCoef(); }
 

@@ -20,6 +20,7 @@ public:
     int Slot() const;  // from 1
     static LayerMask LayersToHit();
     static LayerMask LayersOfOthers();  // without this machine's character
+    static LayerMask LayersOfWalls();   // nobody's character
 
     int AmmoAll() const;  // in the pocket
     int AmmoInClip() const;

@@ -134,6 +134,21 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
     EXPECT_EQ(whyNot(), None);
 }
 
+TEST_F(BuildingTests, StairsBetweenFourWallsLiftHimOntoThem) {
+    BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 9 * wallCost});
+    me->Object()->SetPosition({1.5f, 0, 1.5f});
+    for (const auto& [x, z, yaw] : {std::tuple{1.5f, 3.f, 0.f}, {3.f, 1.5f, 90.f}, {1.5f, 0.f, 180.f}, {0.f, 1.5f, 270.f}})
+        SceneObjectInstantiater::Instance->AddInSceneObjList(1, {x, 0, z}, Quaternion::Euler(0, yaw, 0), TYPEOBJECT::BUILD);
+    Run(0.3);
+    building->SelectElement(2);
+    Run(0.2);
+    EXPECT_EQ(building->CurrentElement()->WhyNot(), BuildInGameElement::Obstacle::None);
+    Shoot(0.1);
+    Run(0.5);
+    EXPECT_EQ(Blocks().size(), 5u);
+    EXPECT_NEAR(me->Object()->Position().y, 1.7f, 0.3f);
+}
+
 TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     std::vector<std::string> heard;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {

@@ -7,6 +7,7 @@
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
+#include "Grenade.h"
 #include "HamsterController.h"
 #include "LeftHandWeapon.h"
 #include "PlayerAttackController.h"
@@ -162,6 +163,19 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     UserConsumables::Instance().SetItem(1, 3, 2);
     me->WeaponName("Weapon_260");
     EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
+}
+
+TEST_F(Character, IsSafeFromABlastBehindAWall) {
+    const Ref<Target> before = TargetAt(4), behind = TargetAt(6);
+    before->Object()->SetPosition({1.5f, 1, 4}), behind->Object()->SetPosition({0, 1, 6});
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetCenter({0, 1.5f, 5}), wall->SetSize({4, 3, 0.2f});
+    Grenade::Explode({0, 1, 4.9f}, 50, 4, "");
+    EXPECT_GT(before->suffered, 0);
+    EXPECT_EQ(behind->suffered, 0);
+    wall->Object()->DestroyNow();
+    Grenade::Explode({0, 1, 4.9f}, 50, 4, "");
+    EXPECT_GT(behind->suffered, 0);
 }
 
 TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {

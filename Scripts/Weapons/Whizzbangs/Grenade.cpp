@@ -15,14 +15,29 @@ float Grenade::GetTotalDamage(float distance) const {
     return Round(damage / Clamp(distance, nearest, farthest));
 }
 
+// What is larger than a person suffers where the blast meets it, not in its middle far away.
+static Vector3 StruckAt(const Bounds& form, const Vector3& middle) {
+    constexpr float person = 2;
+    return form.Size().Length() > person ? form.Closest(middle) : form.Middle();
+}
+// By a wall, not by other people. Asked from him on, and not quite to the end, where the blast touches ground or wall.
+static bool IsCovered(const Vector3& somebody, const Vector3& blast) {
+    constexpr float near = 0.15f;
+    const Vector3 way = blast - somebody;
+    return std::ranges::any_of(Physics::RayAll(somebody, way.Normalized(), std::max(0.f, way.Length() - near), Weapon::LayersOfWalls()), [](const Hit& hit) {
+        const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
+        return !hit.collider->IsTrigger() && !hit.collider->Body() && !(getter && getter->IsEnemy());
+    });
+}
 void Grenade::HurtAll() {
     const Vector3 middle = Object()->Position();
     std::vector<Ref<SceneObject>> hurt;
     for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
         const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
         if (!getter || !IsFor(*getter) || std::ranges::count(hurt, getter->Whole())) continue;
+        const Vector3 place = StruckAt(one->WorldBounds(), middle);
+        if (getter->IsEnemy() && IsCovered(place, middle)) continue;
         hurt.push_back(getter->Whole());
-        const Vector3 place = one->WorldBounds().Middle();
         SendDamage(getter, {one, one->Object(), 0, place, {}}, GetTotalDamage(Vector3::Distance(middle, place)));
     }
 }

@@ -65,10 +65,7 @@ void Whizzbang::OnPhysicsStep() {
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
 }
 // What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
-LayerMask Whizzbang::Meets() const {
-    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
-    return IsToldHowItEnds() ? walls : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit();
-}
+LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Weapon::LayersOfWalls() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
 
 void Whizzbang::Bounce(const Hit& hit, float share) {
     constexpr float off = 0.03f;  // or it would begin inside
