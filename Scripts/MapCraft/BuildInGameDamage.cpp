@@ -1,6 +1,7 @@
 #include "BuildInGameDamage.h"
 
 #include "BattleController.h"
+#include "BuildGrid.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Effects/Marks.h"
 #include "Engine/Models/Surfaces.h"
@@ -23,7 +24,7 @@ void BuildInGameDamage::TakeDamage(float damage, const Killer&, const Hit& hit, 
     _wobble = Start(ScaleHit());
 }
 void BuildInGameDamage::ShowHit(const Hit& hit) const { Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
-void BuildInGameDamage::ShowBreak() const { Effects::Play("break-" + Material(), Object()->WorldPose()); }
+void BuildInGameDamage::ShowBreak() const { Effects::Play("break-" + Material(), BuildGrid::Upright(Object()->Name(), Object()->WorldPose())); }
 void BuildInGameDamage::Death() { SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId); }
 
 Routine BuildInGameDamage::ScaleHit() {

@@ -3,6 +3,7 @@
 #include "BuildInGameDamage.h"
 #include "BuildInGameElement.h"
 #include "CharacterWorld.h"
+#include "Dal/Marrow/Legacy/MapCraft.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Rooms/Arguments.h"
@@ -185,4 +186,30 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     Calls("DestroyOnOthers", {annas});
     Run(1);
     EXPECT_NEAR(me->Object()->Position().y, 0, 0.05f) << "he falls";
+}
+
+// Games and the backend exchange it, and it stays stored.
+TEST(BuiltMap, IsReadAndWrittenAsItsTextSays) {
+    using namespace Marrow::Legacy::MapCraft;
+    const std::string text =
+        R"({"products":[{"id":17,"pX":2.0,"pY":0.5,"pZ":-0.1,"rX":0.0,"rY":90.0,"rZ":0.0}],"spec":[{"id":4,"pX":0.0,"pY":0.0,"pZ":0.0,"rX":0.0,"rY":0.0,"rZ":0.0}],)"
+        R"("idMap":0,"terrain":1,"envir":1,"sky":1,"material":1,"finish":1,"mapName":null})";
+    BuildedMapData map;
+    ASSERT_TRUE(Json::Read(text, map));
+    EXPECT_EQ(Json::Write(map), text);
+    EXPECT_TRUE(map.IsFinished());
+    EXPECT_EQ(map.products[0].Name(), "BuildElement_17");
+    EXPECT_EQ(map.spec[0].Name(), "Respawn_Deathmatch");
+    EXPECT_TRUE(map.spec[0].IsRespawn());
+
+    map.spec[0].id = 9;
+    EXPECT_EQ(map.spec[0].Name(), "9");
+    map.spec[0].SetName("Respawn_Red");
+    EXPECT_EQ(map.spec[0].id, 3);
+    EXPECT_THROW(map.spec[0].SetName("3"), BadValue);
+    map.products[0].SetName("BuildElement_8");
+    EXPECT_EQ(map.products[0].id, 8);
+    EXPECT_THROW(map.products[0].SetName("BuildElement_wall"), BadValue);
+    EXPECT_FALSE(Json::Read("{\"products\":7}", map));
+    EXPECT_EQ(Json::Write(BuildedMapData()), R"({"products":[],"spec":[],"idMap":0,"terrain":0,"envir":0,"sky":0,"material":0,"finish":0,"mapName":null})");
 }
