@@ -23,6 +23,7 @@ void BuildInGameElement::OnCreated() {
 
 void BuildInGameElement::OnAfterUpdates() {
     if (!GlobalVariables::myPlayer || GlobalVariables::isDead) return BuildInGameController::instance->DeselectElement();
+    if (GlobalVariables::myPlayer->Get<PlayerManager_2>()->isFlying) return BuildInGameController::instance->SetBuilding(false);
     SetPosition();
     _obstacle = CheckCanSetup();
     Show();

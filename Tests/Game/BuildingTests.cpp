@@ -73,6 +73,11 @@ TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
     building->SetBuilding(false);
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_0");
     EXPECT_FALSE(building->CurrentElement());
+
+    building->SetBuilding(true);
+    me->SetFlying(true);
+    RunFrames(2);
+    EXPECT_FALSE(building->IsBuilding() || building->CurrentElement()) << "the carrier has taken him";
 }
 
 TEST_F(BuildingTests, WhoFindsAWeaponBuildsOnAndHasItAfterwards) {
