@@ -3,6 +3,7 @@
 #include "AfterMatchAdsController.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
+#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "Extenders.h"
@@ -13,6 +14,7 @@
 #include "RelayController.h"
 
 void FinishPanelBattleRoyale::OnShow() {
+    if (BattleResults::MatchResult == MatchResult::Win) _title->SetText(Localization::Text("0566"));
     _labelPosition->SetText(std::to_string(BattleResults::Place));
     _labelKills->SetText(std::to_string(BattleResults::Kills));
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));

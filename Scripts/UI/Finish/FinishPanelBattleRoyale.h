@@ -17,7 +17,7 @@ public:
 
 private:
     Ref<SceneObject> _result, _watching;
-    Ref<Label> _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched;
+    Ref<Label> _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched;
     Ref<FinishPanelRewards> _visualRewards;
     Ref<SceneObject> _buttonSpectate;
     bool _isLeaving = false;
@@ -28,5 +28,5 @@ private:
     void Watch(bool looksOn);
 
     DESCRIBE(FinishPanelBattleRoyale, (MenuBase), (Observe, NextPlayer, HideObserve, OnRestartClick, OnLeaveClick),
-        (_result, _watching, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _visualRewards, _buttonSpectate))
+        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _visualRewards, _buttonSpectate))
 };
