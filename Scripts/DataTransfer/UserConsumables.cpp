@@ -54,8 +54,8 @@ std::string UserConsumables::GetConsumableKey(const std::string& itemId) {
 }
 
 void UserConsumables::ResetBattleRoyal() {
-    for (const int id : {1, 2, 3, 4})
-        if (Has(id)) SetItem(id, 0, 1);
+    for (const std::string& loot : GameData::Items("BR_Resources"))
+        if (const int id = GameData::Whole(GameData::Text(loot, "gives"), "ItemID"); Has(id)) SetItem(id, 0, 1);
 }
 
 std::string UserConsumableData::KeyOf(int id) {

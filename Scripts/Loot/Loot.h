@@ -10,8 +10,8 @@ DESCRIBE_ENUM(TYPEOBJECT, (BUILD, RESOURCE_CONTAINER, ARMOR, GUNS, CONSUMBLES, R
 // Games tell each other of things by numbers, the tables know them by keys.
 class Loot {
 public:
-    static constexpr int AMMO_ID = 55, GRENADE_ID = 56, HEALTH_VIP = 57, HEALTH_BASE = 58, RESOURCE_PICKUP_ID = 59;
-    static constexpr float Above = 0.5f;  // the ground, in meters: where the middle of a pickup is
+    static constexpr int RESOURCE_PICKUP_ID = 59;  // the bag with what the dead had gathered
+    static constexpr float Above = 0.5f;           // the ground, in meters: where the middle of a pickup is
 
     static std::string KeyOf(int number, TYPEOBJECT type);  // empty when there is none
     static std::string ModelOf(const std::string& key, TYPEOBJECT type);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Choice.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
@@ -65,10 +66,8 @@ static std::optional<Drawn> Equipment() {
 }
 
 static std::optional<Drawn> Supplies() {
-    const float drawn = Random::Share();
-    if (drawn < 0.5f) return Of(TYPEOBJECT::CONSUMBLES, Loot::AMMO_ID);
-    if (drawn < 0.7f) return Of(TYPEOBJECT::CONSUMBLES, Loot::GRENADE_ID);
-    return Of(TYPEOBJECT::CONSUMBLES, Random::Share() < 0.3f ? Loot::HEALTH_VIP : Loot::HEALTH_BASE);
+    const std::string drawn = GetWeightedRandomItem<std::string>(GameData::Items("BR_Resources"), [](const std::string& key) { return GameData::Whole(key, "share"); });
+    return Of(TYPEOBJECT::CONSUMBLES, drawn.empty() ? std::optional<int>() : GameData::Whole(drawn, "id"));
 }
 
 static std::optional<Drawn> DrawAt(const LootPlace& place) {

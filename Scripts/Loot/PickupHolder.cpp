@@ -76,19 +76,15 @@ bool PickupHolder::TakeGun() const {
     return true;
 }
 
-// The better medkit lies on the button as long as there is one.
+// Rounds, or what the table says. The better medkit lies on the button as long as there is one.
 bool PickupHolder::TakeSupplies() const {
-    constexpr int grenades = 1, medkit = 2, betterMedkit = 4, threeGrenades = 3;
-    UserConsumables& carried = UserConsumables::Instance();
-    const auto give = [&](int id, int count) {
-        carried.AddItem(id, count, 0);
-        if (id != medkit || !carried.Has(betterMedkit)) UserConsumableData::Instance().Equip(id);
+    constexpr int medkit = 2, betterMedkit = 4;
+    if (const std::string& consumable = GameData::Text(Object()->Name(), "gives"); !consumable.empty()) {
+        const int id = GameData::Whole(consumable, "ItemID");
+        UserConsumables::Instance().AddItem(id, GameData::Whole(Object()->Name(), "count"), 0);
+        if (id != medkit || !UserConsumables::Instance().Has(betterMedkit)) UserConsumableData::Instance().Equip(id);
         return true;
-    };
-    const std::string& name = Object()->Name();
-    if (name == "BR_weapon_260") return give(grenades, threeGrenades);
-    if (name == "case_armor_hp") return give(betterMedkit, 1);
-    if (name != "box_weapon") return give(medkit, 1);
+    }
     if (!Ammo::NeedAmmoPack()) return false;
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);
     return true;

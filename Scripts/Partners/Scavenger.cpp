@@ -47,11 +47,13 @@ static float WorthOfRounds() {
     return room && !Arsenal::IsArmed() ? empty : most * lacks * lacks;
 }
 static float WorthOfSupplies(const std::string& key) {
-    constexpr int grenade = 1, medkit = 2, betterMedkit = 4, enough = 3;
-    const UserConsumables& carried = UserConsumables::Instance();
-    const auto lacks = [&](int has) { return has < enough ? 3.f / float(1 + has) : 0.5f; };
-    if (key == "box_weapon") return WorthOfRounds();
-    return lacks(key == "BR_weapon_260" ? carried.GetAmount(grenade) : carried.GetAmount(medkit) + carried.GetAmount(betterMedkit));
+    constexpr int enough = 3;
+    const std::string& gives = GameData::Text(key, "gives");
+    if (gives.empty()) return WorthOfRounds();
+    int has = 0;  // of its kind
+    for (const std::string& one : GameData::Items("Consumables"))
+        if (GameData::Text(one, "type") == GameData::Text(gives, "type")) has += UserConsumables::Instance().GetAmount(GameData::Whole(one, "ItemID"));
+    return has < enough ? 3.f / float(1 + has) : 0.5f;
 }
 
 float Scavenger::Worth(const Thing& thing) {

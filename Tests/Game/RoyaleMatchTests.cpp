@@ -76,7 +76,8 @@ struct RoyaleMatch : LoggedInWorld {
         ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "1000"}};
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
-        GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}}})");
+        GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
+            "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}}})");
     }
 };
 

@@ -1,27 +1,16 @@
 #include "FoundThing.h"
 
-#include <algorithm>
-
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "PickupHolder.h"
 #include "Prize.h"
 
-namespace {
-    struct Supply {
-        const char *key, *picture, *text;
-    };
-    constexpr Supply supplies[] = {{"box_weapon", "found-ammo", "found.ammo"}, {"BR_weapon_260", "weaponicons/Weapon_260", "found.grenades"},
-        {"case_hp", "weaponicons/First-aid_1", "found.medkit"}, {"case_armor_hp", "weaponicons/First-aid_3", "found.goodMedkit"}};
-}
-
 void FoundThing::OnCreated() { PickupHolder::onTaken.Add({this, &FoundThing::Show}); }
 
 // What a bag holds is told by GainedResources.
 void FoundThing::Show(TYPEOBJECT type, const std::string& item) {
-    if (const auto supply = std::ranges::find(supplies, item, &Supply::key); supply != std::end(supplies))
-        return Show(Texture::Load(supply->picture), Localization::Text(supply->text), "text");
+    if (type == TYPEOBJECT::CONSUMBLES) return Show(Texture::Load(GameData::Text(item, "picture")), Localization::Text(GameData::Text(item, "title")), "text");
     if (type != TYPEOBJECT::ARMOR && type != TYPEOBJECT::GUNS) return;
     const Prize thing{.type = type == TYPEOBJECT::ARMOR ? PrizeType::ARMOR : PrizeType::GUN, .prizeId = item};
     const int rank = GameData::Whole(item, "Rank");
