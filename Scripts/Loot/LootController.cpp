@@ -23,7 +23,7 @@ Routine LootController::WaitForPACK() {
 Routine LootController::CreateResource() {
     const LootPack::Items items = LootPack::Draw(LootPlace::All(), [] { return SceneObjectInstantiater::Instance->GetGeneratedID(); });
     if (!Relay::IsOffline()) {
-        const auto reply = DAL::Common::MapCacheAPI::Save(LootPack::Write(items), "BattleRoyale1");
+        const auto reply = DAL::Common::MapCacheAPI::Save(LootPack::Write(items), Scenes::Active().Name());
         co_await reply->WaitUntilComplete();
         if (!reply->Succeeded() || !reply->Result()->Value) co_return Log::Error("The server didn't take the loot");
         if (_isLaidOut || _told || !Relay::IsMaster()) co_return;  // another has taken over meanwhile

@@ -61,7 +61,7 @@ void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partne
 void PartnerLife::Play(const std::string& scene) {
     if (!ModeController::IsInBattle || !GlobalVariables::myPlayer) return;
     Log::Information("A partner plays in " + scene);
-    if (const Ref<SceneObject> screen = Scenes::Find("/UI Root")) screen->Destroy();
+    if (const Ref<SceneObject> screen = Scenes::Find("UI Root")) screen->Destroy();
     if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
     const std::string character = Character();
     GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
