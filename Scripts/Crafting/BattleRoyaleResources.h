@@ -9,9 +9,8 @@
 // What the player has gathered in this match to craft and to build with.
 class BattleRoyaleResources : public Singleton<BattleRoyaleResources> {
 public:
-    enum class ResType { STEEL, GLASS, RUBBER, ELECTRIC, METEOR, WOOD, STEAM, SPRING, PLASTIC };
-    static constexpr int NUM_RESOURCES = 9;
-    using Amounts = std::array<int, NUM_RESOURCES>;  // of each type
+    enum class ResType { STEEL, GLASS, RUBBER, ELECTRIC, METEOR, WOOD, STEAM, SPRING, PLASTIC, Count };
+    using Amounts = std::array<int, size_t(ResType::Count)>;  // of each type
 
     static inline HandlerList<> onChanged;
     static inline HandlerList<const Amounts&> onGained;  // what came just now

@@ -59,6 +59,7 @@ bool BuildGrid::IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye
     };
     static constexpr Core standing{{0, 1.9f, 0}, {2.4f, 1.6f, 0.1f}};
     static constexpr Core cores[] = {standing, {{0, 0.15f, 0}, {2.4f, 0.1f, 2.4f}}, {{0, 2.1f, 0.7f}, {2.2f, 1, 1}}, {{0, 1, 0}, {1.6f, 0.9f, 1.6f}}, standing};
+    static_assert(std::size(cores) == size_t(BlockForm::Count), "each form needs its core");
     const Core& core = cores[size_t(form)];
     const Vector3 middle = place.position + place.rotation * core.middle, size = place.rotation * core.size;
     const std::vector<Ref<Collider>> met = Physics::OverlapBox(middle, Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} / 2);

@@ -4,7 +4,7 @@
 #include "Engine/Engine.h"
 
 // The forms that are built in a battle, by their slots.
-enum class BlockForm { Wall, Floor, Stairs, Roof, Window };
+enum class BlockForm { Wall, Floor, Stairs, Roof, Window, Count };
 DESCRIBE_ENUM(BlockForm, (Wall, Floor, Stairs, Roof, Window))
 
 // Where a block goes. The ground is divided into cells: floors, stairs and roofs fill one, walls and windows stand on its borders. Storeys are as

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "BattleRoyaleResources.h"
-#include "Engine/Engine.h"
+#include "BuildGrid.h"
 
 class BuildInGameElement;
 class PlayerManager_2;
@@ -15,12 +15,12 @@ struct BuildInGameElementData {
     std::string Icon() const { return "buildelicons/BuildElement_" + std::to_string(id); }
 };
 
-// Whether this machine's player builds, and what: one of five blocks. While he does, he has the tool for it in his hand, and a block of light
+// Whether this machine's player builds, and what: one block of each form. While he does, he has the tool for it in his hand, and a block of light
 // before him shows where the next one goes. Taking anything else into the hand ends it, and so does his death.
 class BuildInGameController : public Component {
 public:
     static inline Ref<BuildInGameController> instance;  // none where nobody builds
-    static constexpr int BUILD_IN_GAME_SLOT_COUNT = 5;
+    static constexpr int BUILD_IN_GAME_SLOT_COUNT = int(BlockForm::Count);
     static constexpr const char* buildWeapon = "Weapon_100";
     static inline int LastBuildSlot = 0;        // from 0
     static inline HandlerList<> onModeChanged;  // he begins or ends it, or takes another block
