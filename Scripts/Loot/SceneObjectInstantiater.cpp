@@ -50,7 +50,7 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
 void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
     constexpr int most = 2000;
     const Relay::Player sender = NetworkView::Sender();
-    if (!sender || resources.size() > BattleRoyaleResources::NUM_RESOURCES) return;
+    if (!sender || resources.size() > size_t(BattleRoyaleResources::ResType::Count)) return;
     const int first = NumbersOf(sender);
     if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
     _gone.erase(id);  // others can't remove what isn't made yet
