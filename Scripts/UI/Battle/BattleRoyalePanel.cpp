@@ -2,6 +2,7 @@
 
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Sound/Sounds.h"
 #include "InterfaceController.h"
@@ -16,6 +17,7 @@ void BattleRoyalePanel::OnCreated() {
     BattleRoyaleTimer::onTimeLeft.Add({this, &BattleRoyalePanel::ShowTimeLeft});
     BattleRoyaleTimer::onStorm.Add({this, &BattleRoyalePanel::ShowCourse});
     BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
+    PlayerFlightController::onLanding.Add({this, &BattleRoyalePanel::HelpNewcomer});
 }
 
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
@@ -72,6 +74,11 @@ static void Announce(const std::string& text, const char* icon, const Sound* sou
     if (!IsFollowed()) return;
     if (InterfaceController::instance) InterfaceController::instance->Announce(text, icon);
     Sounds::Play(sound);
+}
+
+void BattleRoyalePanel::HelpNewcomer() {
+    constexpr int few = 2;  // matches; then he knows
+    if (StoredSettings::Plain().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipWait);
 }
 
 void BattleRoyalePanel::WarmUpOver() {

@@ -25,6 +25,7 @@ private:
     void OnFrame() override;
     void ShowJump() const;
     void WarmUpOver();
+    void HelpNewcomer();
     void UpdateState(BattleRoyaleTimer::StormState state, int64_t seconds);
     void ShowTimeLeft(int64_t seconds);
     void CountDown() const;
