@@ -30,7 +30,6 @@ struct PartnerTests : CharacterWorld {
 };
 
 TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
-    Random::Seed(2);
     const Ref<Target> foe = PlaceAt<Target>(12);
     foe->Object()->SetLayer(Layers::Find("Bot"));
     foe->Object()->Add<TargetableObject>()->center = {};
