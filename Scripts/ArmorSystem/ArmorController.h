@@ -13,7 +13,6 @@ public:
 
     const ArmorSet& curSet() const { return _curSet; }  // worn
     bool IsCurrentSetEmpty() const { return _curSet == ArmorSet(); }
-    ArmorSet tempSet;  // tried on in the shop
     std::vector<ArmorItem> GetEquippedItems() const;
 
     // What the player changes is worn at once, and the server told; in battle it waits for ApplyNewSet, when he comes back to life.

@@ -44,17 +44,6 @@ void BankPanel::Fill(const Shelf& shelf) {
     for (auto item = items.begin(); item != items.end(); ++item) put()->Get<BankItem>()->Initialize(*item, int(item - items.begin()), item == best);
 }
 
-void BankPanel::OnShow() {
-    SelectTab(Params().At(0, _shelves[0].goods));
-    if (_balances->ChildCount()) return;
-    _balancesBelow = PanelUserCurrency::Instance();
-    if (_balancesBelow) _balancesBelow->Object()->SetActive(false);
-    PanelUserCurrency::Add(_balances, BaseLayer() + 1);
-}
-void BankPanel::OnHide() {
-    if (_balancesBelow) _balancesBelow->Object()->SetActive(true);
-}
-
 // One that isn't there is the first one.
 void BankPanel::SelectTab(Goods goods) {
     auto chosen = std::ranges::find_if(_shelves, [&](const Shelf& shelf) { return shelf.goods == goods && shelf.tab->Object()->OwnActive(); });

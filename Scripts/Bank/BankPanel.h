@@ -3,7 +3,6 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "MenuBase.h"
-#include "PanelUserCurrency.h"
 
 // Where coins, gems and blueprints are sold, each on a shelf of its own. What stands there comes from the PurchaseCatalog and from the table
 // of blueprint packs; "BankGoods_v2_" in the configuration says which shelves there are, and in which order.
@@ -30,14 +29,11 @@ private:
     };
     std::vector<Shelf> _shelves;
     Ref<Label> _hint;
-    Ref<SceneObject> _balances;             // where they hang
-    Ref<PanelUserCurrency> _balancesBelow;  // would show through
 
     void OnCreated() override;
-    void OnShow() override;
-    void OnHide() override;
+    void OnShow() override { SelectTab(Params().At(0, _shelves[0].goods)); }
     void Fill(const Shelf& shelf);
 
-    DESCRIBE(BankPanel, (MenuBase), (SelectTab), (_shelves, _hint, _balances))
+    DESCRIBE(BankPanel, (MenuBase), (SelectTab), (_shelves, _hint))
 };
 DESCRIBE_ENUM(BankPanel::Goods, (Coins, Gems, Vip, ArmorPacks, Blueprints, BuildModules, None, RoyaleTags))

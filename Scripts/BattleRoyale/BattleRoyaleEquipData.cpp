@@ -35,17 +35,3 @@ void BattleRoyaleEquipData::AddItem(int id) {
     Add(GetNameById(id));
     Equip(id);
 }
-
-const std::vector<ShopItem>& BattleRoyaleEquipData::AllEquip() {
-    if (!_all.empty()) return _all;
-    for (const std::string& key : GameData::Items(table)) {
-        ShopItem& item = _all.emplace_back();
-        item.id = NumberOf(key);
-        item.ItemId = item.SlotSortingName = key;
-        item.ShopCategory = GameData::Text(key, "Slot");
-        item.OpenLevel = GameData::Whole(key, "LevelToOpen");
-        item.ResourcePath = "bricons/" + key;
-        item.Type = item.ShopCategory == "Lines" ? PrizeType::FLY_TRAIL : PrizeType::FLY_PARASHUTE;
-    }
-    return _all;
-}

@@ -1,6 +1,5 @@
 #pragma once
 #include "OwnedItems.h"
-#include "ShopItem.h"
 
 // The parachutes, gliders and trails that the player owns, and the two that he falls with. Everybody has the plain ones.
 class BattleRoyaleEquipData : public OwnedItems<BattleRoyaleEquipData, int16_t> {
@@ -9,8 +8,6 @@ public:
     static constexpr int DEFAULT_FLIER = 0, DEFAULT_TRAIL = 14;
     static int NumberOf(const std::string& key);  // -1 when the tables have none
     static bool Has(const std::string& key);
-
-    const std::vector<ShopItem>& AllEquip();  // of the shop
 
     // What he doesn't own on this account isn't used.
     static int CurFlierID() { return Current("br_user_cur_flier", DEFAULT_FLIER); }
@@ -28,8 +25,6 @@ public:
     static std::string GetSlotById(int id);  // "Fliers" or "Lines"
 
 private:
-    std::vector<ShopItem> _all;
-
     static int Current(const char* setting, int plain);
     static bool HasMoreThanPlain(const std::string& slot);
 };

@@ -41,20 +41,6 @@ void GunSetManager::EquipGunSet(int gunSetId) {
     StoredSettings::Protected().Set(setting, Json::Write(std::vector<int>(equipped.begin(), equipped.end())));
 }
 
-std::vector<ShopItem> GunSetManager::GetShopItemList() {
-    std::vector<ShopItem> all;
-    for (const std::string& key : GameData::Items(table)) {
-        ShopItem& item = all.emplace_back();
-        item.id = GameData::Whole(key, "ID");
-        item.ItemId = item.SlotSortingName = key;
-        item.ShopCategory = GameData::Text(key, "Slot");
-        item.OpenLevel = 1;
-        item.ResourcePath = "BattleRoyale/GunSets/" + GameData::Text(key, "Set") + "/ShopIcon";
-        item.Type = PrizeType::BR_GUN_SET;
-    }
-    return all;
-}
-
 // --- On weapons
 
 // What others say of theirs may be anything.

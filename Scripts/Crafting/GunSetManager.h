@@ -3,7 +3,6 @@
 
 #include "BlueprintController.h"
 #include "Engine/Rooms/Relay.h"
-#include "ShopItem.h"
 
 // What the player hangs on the weapons that he crafts: one set for each slot. All in the match see it.
 // The server keeps which ones he owns (BlueprintController); which ones he uses stays on this machine.
@@ -16,7 +15,6 @@ public:
     static bool IsEquipped(int gunSetId) { return gunSetId != NONE && EquippedFor(SlotOf(gunSetId)) == gunSetId; }
     static void AddGunSet(int gunSetId) { BlueprintController::Instance().AddGunSet(gunSetId); }
     static void EquipGunSet(int gunSetId);
-    static std::vector<ShopItem> GetShopItemList();
 
     // Hangs its owner's set on a weapon that he takes in hand.
     static void Dress(const Relay::Player& owner, const Ref<SceneObject>& weapon);

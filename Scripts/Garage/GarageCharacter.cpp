@@ -2,38 +2,24 @@
 
 #include <cmath>
 
-#include "ArmorOnDummy.h"
 #include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "HeldWeapon.h"
 #include "Price.h"
 #include "PropManager.h"
-#include "UserSuits.h"
 
 void GarageCharacter::OnCreated() {
     _home = Object()->Rotation();
-    UserSuits::Instance().OnCurrentSuitUpdate.Add({this, &GarageCharacter::SetUpCurrentSuit});
+    _character = Object()->Get<ShopCharacter>();
     Events::onCurrencyChange.Add({this, &GarageCharacter::BeGlad});
-    SetUpCurrentSuit();
-}
-
-// Without a template for the suit it keeps the one that it has.
-void GarageCharacter::SetUpCurrentSuit() {
-    if (const Template suit = UserSuits::GetSuitObject(UserSuits::Instance().CurrentSuit)) {
-        _suit->Destroy();
-        _suit = Copy(suit, Object());
-        _suit->Add<HeldWeapon>();
-        _suit->Add<ArmorOnDummy>();
-    }
-    _suit->Get<Animator>()->Set("shop", true);
 }
 
 void GarageCharacter::Make(std::vector<std::string> gestures) {
     std::erase(gestures, _last);
     _last = gestures[size_t(Random::Between(0, int(gestures.size())))];
     _moved = Time::Now();
-    if (_last == "Inspect") _suit->Get<HeldWeapon>()->Play(_last);
-    else _suit->Get<Animator>()->CrossFade(_last, 0.2f);
+    if (_last == "Inspect") Figure()->Get<HeldWeapon>()->Play(_last);
+    else Figure()->Get<Animator>()->CrossFade(_last, 0.2f);
     Sounds::PlayAt(Sound::Find("body/cloth"), Object()->Position() + Vector3::Up);
 }
 // First politely, then as he likes.
@@ -58,14 +44,14 @@ void GarageCharacter::OnFrame() {
 }
 
 bool GarageCharacter::MakesGesture() const {
-    const Ref<Animator> animator = _suit->Get<Animator>();
+    const Ref<Animator> animator = Figure()->Get<Animator>();
     return animator->State(animator->LayerOf("Emotions")) != "None";
 }
 
 // For a gesture he needs both hands: the weapon goes onto his back and comes again.
 void GarageCharacter::OnAfterUpdates() {
     _slung = Clamp01(_slung + (MakesGesture() ? 1.f : -1.f) * 5 * Time::Delta());
-    const Ref<SceneObject> weapon = _suit->Get<HeldWeapon>()->Model(), body = PropManager::FindTransform(_suit, "Body_Rotate");
+    const Ref<SceneObject> weapon = Figure()->Get<HeldWeapon>()->Model(), body = PropManager::FindTransform(Figure(), "Body_Rotate");
     const Pose hand = weapon->Parent()->WorldPose(), back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};
     const Vector3 overTheShoulder = body->Rotation() * Vector3{-0.45f, 0.3f, 0} * std::sin(_slung * 3.14159265f);  // not through him
     weapon->SetPosition(Vector3::Lerp(hand.position, back.position, _slung) + overTheShoulder);

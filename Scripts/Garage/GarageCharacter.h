@@ -1,11 +1,12 @@
 #pragma once
 #include "Engine/Engine.h"
 #include "Engine/Interface/TouchNotices.h"
+#include "ShopCharacter.h"
 
 struct Price;
 
-// The player's character in the garage. It stands there in his suit, is bored, greets whoever taps it, is glad of what the player gets, and turns
-// when it is dragged.
+// Brings the character beside it to life in the garage: it is bored, greets whoever taps it, is glad of what the player gets, and turns when it
+// is dragged.
 class GarageCharacter : public Component, public TouchNotices {
 public:
     bool MakesGesture() const;
@@ -13,7 +14,7 @@ public:
     void Make(std::vector<std::string> gestures);  // one of them, but not the last one again
 
 private:
-    Ref<SceneObject> _suit;
+    Ref<ShopCharacter> _character;
     Quaternion _home;
     double _turned = 0;  // when he was last turned by hand
     double _moved = 0;   // when he last did something
@@ -25,8 +26,8 @@ private:
     void OnAfterUpdates() override;
     void OnClick() override { Greet(); }
     void OnDrag(Vector2 units) override;
-    void SetUpCurrentSuit();
+    const Ref<SceneObject>& Figure() const { return _character->Figure(); }
     void BeGlad(const Price& change);
 
-    DESCRIBE(GarageCharacter, (Component), (Greet, Make, MakesGesture), (_suit))
+    DESCRIBE(GarageCharacter, (Component), (Greet, Make, MakesGesture))
 };

@@ -39,17 +39,15 @@ void PlayerInit::ApplySkin() {
         player->Disarm();  // or the weapon would go with the old body
         if (player->playerSuit) player->playerSuit->Object()->Destroy();
         const Ref<SceneObject> body = Copy(look, suitHolder);
-        if (player->isMine()) _arms->SetPath("arms-" + body->Get<Model>()->Path());
         AddLimbs(body);
         player->playerSuit = body->Add<PlayerSuit>();
         player->playerSuit->suitId = suit;
         if (const Ref<Animator> animator = body->GetBelow<Animator>()) animator->Object()->Add<BodySounds>()->volume = player->isMine() ? ownSteps : 1;
         player->ShowBody();
     }
-    if (!UserSuits::IsSupportSkins(suit)) return;
-    const Material skin = UserSkins::GetUglyMaterialSkin(skinName);
-    if (!skin) return;
-    player->playerSuit->Object()->Get<Model>()->SetMaterial(skin);
+    const Ref<SceneObject> body = player->playerSuit->Object();
+    if (UserSuits::IsSupportSkins(suit)) UserSkins::PutOn(body, skinName);
+    if (player->isMine()) _arms->SetPath("arms-" + body->Get<Model>()->Path());
 }
 
 void PlayerInit::AddLimbs(const Ref<SceneObject>& body) const {

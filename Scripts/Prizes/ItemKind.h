@@ -14,17 +14,26 @@ struct ItemKind {
 
     PrizeType type = PrizeType::NONE;
 
-    // In titles and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under that name.
-    const char* title = "";
-    std::vector<const char*> pictures;  // the first one that is there
-    bool looksLikeItsItem = false;      // its picture is that of the item that it is about
+    // In texts and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under that name.
+    const char* title = "";                                          // as a prize
+    const char *name = "{0}Title", *description = "{0}Description";  // in the shop
+    std::vector<const char*> pictures;                               // the first one that is there
+    bool looksLikeItsItem = false;                                   // its picture is that of the item that it is about
 
     std::vector<Table> tables;                    // where its items stand
     int (*number)(Key item) = nullptr;            // by which the server knows an item; -1 when there is none
     bool (*give)(Key item, int count) = nullptr;  // answers whether it was done
     bool (*isOwned)(Key item) = nullptr;          // of what one has once
+    int (*amount)(Key item) = nullptr;            // of what is used up: how many he has
     int (*level)(Key item) = nullptr;             // of upgrades, 0 while it isn't owned
-    bool comesOfShards = false;                   // who has enough shards of an item is given it
+    bool (*upgrade)(Key item) = nullptr;          // by a level; answers whether it rose
+
+    // Of what he wears or carries. What can't be taken off only gives way to another one.
+    bool (*isWorn)(Key item) = nullptr;
+    void (*wear)(Key item) = nullptr;
+    void (*takeOff)(Key item) = nullptr;
+
+    bool comesOfShards = false;  // who has enough shards of an item is given it
 
     // One without anything when there is no such kind.
     static const ItemKind& Of(PrizeType type);

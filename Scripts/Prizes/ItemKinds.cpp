@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "AddToPlayer.h"
+#include "ArmorController.h"
 #include "BattleRoyaleEquipData.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
@@ -15,6 +16,7 @@
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
 #include "UserWeapons.h"
+#include "WeaponData.h"
 
 using enum PrizeType;
 using Key = ItemKind::Key;
@@ -30,11 +32,27 @@ namespace {
         return true;
     }
 
+    int NumberOfConsumable(Key item) { return GameData::Whole(item, "ItemID"); }
     int LevelOfConsumable(Key item) {
-        const auto* const owned = UserConsumables::Instance().Get(GameData::Whole(item, "ItemID"));
+        const auto* const owned = UserConsumables::Instance().Get(NumberOfConsumable(item));
         return owned ? owned->Level : 0;
     }
+    // Whoever fights with grenades and medkits has them on his buttons: one of each.
+    ItemKind Consumable(ItemKind kind) {
+        kind.title = "{0}Title";
+        kind.pictures = {"weaponicons/{0}"};
+        kind.give = &GiveConsumable;
+        kind.amount = [](Key item) { return UserConsumables::Instance().GetAmount(NumberOfConsumable(item)); };
+        kind.level = &LevelOfConsumable;
+        kind.isWorn = [](Key item) { return UserConsumableData::Instance().IsEquipped(NumberOfConsumable(item)); };
+        kind.wear = [](Key item) { UserConsumableData::Instance().Equip(NumberOfConsumable(item)); };
+        return kind;
+    }
 
+    ArmorSlot SlotOfArmor(Key item) { return ArmorItem::GetSlot(GameData::Text(item, "Type")); }
+    void WearArmor(Key item) {
+        if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmor(*piece);
+    }
     int NumberOfArmor(Key item) {
         const auto* entry = Marrow::Legacy::Catalogs::DbCatalog::GetByName("Armors", item);
         return entry ? entry->Id : -1;
@@ -46,31 +64,55 @@ namespace {
         if (!kind.number) kind.number = &Owned::NumberOf;
         if (!kind.give) kind.give = [](Key item, int) { return Owned::Add(item), true; };
         kind.isOwned = &Owned::Has;
-        if constexpr (requires { Owned::LevelOf(""); }) kind.level = &Owned::LevelOf;
+        if constexpr (requires { Owned::LevelOf(""); }) {
+            kind.level = &Owned::LevelOf;
+            kind.upgrade = &Owned::Upgrade;
+        }
         return kind;
     }
+}
+
+// What one falls with.
+static ItemKind Equip(ItemKind kind) {
+    kind.title = "{0}Title";
+    kind.pictures = {"bricons/{0}"};
+    kind.give = &GiveEquip;
+    kind.isWorn = [](Key item) { return BattleRoyaleEquipData::IsItemEquip(BattleRoyaleEquipData::NumberOf(item)); };
+    kind.wear = [](Key item) { BattleRoyaleEquipData::Equip(BattleRoyaleEquipData::NumberOf(item)); };
+    return Kept<BattleRoyaleEquipData>(kind);
 }
 
 // An item that stands in several tables is of the first kind that names one of them.
 const std::vector<ItemKind>& ItemKind::All() {
     static const std::vector<ItemKind> all{
-        {.type = GRENADE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .tables = {{"Grenades"}}, .give = &GiveConsumable, .level = &LevelOfConsumable},
-        {.type = HEALTH, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable, .level = &LevelOfConsumable},
-        {.type = CONSUMABLE, .title = "{0}Title", .pictures = {"weaponicons/{0}"}, .give = &GiveConsumable},
+        Consumable({.type = GRENADE, .tables = {{"Grenades"}}}),
+        Consumable({.type = HEALTH, .tables = {{"Health"}}}),
+        Consumable({.type = CONSUMABLE}),
         Kept<UserWeapons>({.type = GUN,
             .title = "{0}Title",
             .pictures = {"weaponicons/{0}"},
             .tables = {{"PlayerGuns"}, {"BR_Guns"}},
             .give = [](Key item, int) { return AddToPlayer::AddWeapon(item), true; },
+            .isWorn = [](Key item) { return std::ranges::count(WeaponData::Instance().currentWeapons, item) > 0; },
+            .wear = [](Key item) { WeaponData::Equip(item, true); },
             .comesOfShards = true}),
         Kept<UserArmors>({.type = ARMOR,
             .title = "{1}Title",
+            .description = "Set_{SetName}Description",
             .pictures = {"armoricons/{1}"},
             .tables = {{"Armor"}, {"BR_Armor"}},
             .number = &NumberOfArmor,
             .give = [](Key item, int) { return AddToPlayer::AddArmor(item), true; },
+            .isWorn = [](Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; },
+            .wear = &WearArmor,
+            .takeOff = [](Key item) { ArmorController::Instance()->UnEquipArmor(SlotOfArmor(item)); },
             .comesOfShards = true}),
-        Kept<UserSkins>({.type = SKIN, .title = "0523", .pictures = {"PrizeTexture/skin"}, .tables = {{"Skins"}}}),
+        Kept<UserSkins>({.type = SKIN,
+            .title = "0523",
+            .pictures = {"Skins/{0}"},
+            .tables = {{"Skins"}},
+            .isWorn = [](Key item) { return UserSkins::IsWorn(item); },
+            .wear = &UserSkins::Equip}),
         Kept<UserSkinsCustom>({.type = CUSTOM_SKIN,
             .title = "0523",
             .pictures = {"PrizeTexture/skin"},
@@ -78,7 +120,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .give = [](Key item, int) { return UserSkinsCustom::AddBlankSkin(item), true; }}),
         Kept<UserEmotions>({.type = EMOTION,
             .title = "0742",
-            .pictures = {"PrizeTexture/emotion"},
+            .pictures = {"EmotionIcons/{0}", "PrizeTexture/emotion"},
             .tables = {{"Emotions"}},
             .number = [](Key item) { return GameData::Whole(item, "id"); },
             .give = [](Key item, int) { return AddToPlayer::AddEmotion(item), true; }}),
@@ -87,18 +129,23 @@ const std::vector<ItemKind>& ItemKind::All() {
             .pictures = {"SuitIcons/{Name}"},
             .tables = {{"Suits"}},
             .give = [](Key item, int) { return UserSuits::Instance().AddSuit(item), true; },
+            .isWorn = [](Key item) { return UserSuits::Instance().CurrentSuit == UserSuits::NumberOf(item); },
+            .wear = [](Key item) { UserSuits::Instance().EquipSuit(UserSuits::NumberOf(item)); },
+            .takeOff = [](Key) { UserSuits::Instance().EquipSuit(UserSuits::DEFAULT_SUIT); },
             .comesOfShards = true}),
         {.type = BR_GUN_SET,
             .title = "{0}GunSetTitle",
+            .name = "{0}GunSetTitle",
+            .description = "{0}GunSetDescription",
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
             .number = [](Key item) { return GameData::Whole(item, "ID"); },
             .give = [](Key item, int) { return GunSetManager::AddGunSet(GameData::Whole(item, "ID")), true; },
-            .isOwned = [](Key item) { return GunSetManager::IsPurchased(GameData::Whole(item, "ID")); }},
-        Kept<BattleRoyaleEquipData>(
-            {.type = FLY_PARASHUTE, .title = "{0}Title", .pictures = {"bricons/{0}"}, .tables = {{"BR_TrailsMechanisms", "Fliers"}}, .give = &GiveEquip}),
-        Kept<BattleRoyaleEquipData>(
-            {.type = FLY_TRAIL, .title = "{0}Title", .pictures = {"bricons/{0}"}, .tables = {{"BR_TrailsMechanisms", "Lines"}}, .give = &GiveEquip}),
+            .isOwned = [](Key item) { return GunSetManager::IsPurchased(GameData::Whole(item, "ID")); },
+            .isWorn = [](Key item) { return GunSetManager::IsEquipped(GameData::Whole(item, "ID")); },
+            .wear = [](Key item) { GunSetManager::EquipGunSet(GameData::Whole(item, "ID")); }},
+        Equip({.type = FLY_PARASHUTE, .tables = {{"BR_TrailsMechanisms", "Fliers"}}}),
+        Equip({.type = FLY_TRAIL, .tables = {{"BR_TrailsMechanisms", "Lines"}}}),
 
         {.type = GOLD, .title = "0516", .pictures = {"1_512"}, .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
         {.type = GEM, .title = "0517", .pictures = {"2_1"}, .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},

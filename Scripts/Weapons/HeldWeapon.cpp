@@ -10,15 +10,22 @@ void HeldWeapon::Play(const std::string& state) {
 }
 
 // What he used last, if it fills both hands; else his rifle.
-static std::string OfPlayer() {
+void HeldWeapon::TakeOwn() {
     constexpr int firstLarge = 2, rifle = 3;
     const WeaponData& own = WeaponData::Instance();
-    return own.currentWeapons[size_t(own.LastSlot >= firstLarge ? own.LastSlot : rifle)];
+    const std::string& carried = own.currentWeapons[size_t(own.LastSlot >= firstLarge ? own.LastSlot : rifle)];
+    Take(carried == WeaponData::None ? "rifle" : carried);
 }
-void HeldWeapon::OnCreated() {
-    const std::string own = weapon.empty() ? OfPlayer() : "", model = GameData::Text(own, "model");
-    if (weapon.empty()) weapon = model.empty() ? "rifle" : model;
+void HeldWeapon::Take(const std::string& item) {
+    const std::string& model = GameData::Text(item, "model");
+    weapon = model.empty() ? item : model;
+    if (_model) _model->Destroy();
     _model = Copy("Models/" + weapon, PropManager::FindTransform(Object(), "Weapon_Point_Right"));
     _model->SetLayer(Object()->Layer());
-    if (!model.empty()) _model->Get<::Model>()->SetPath(own);  // in its own paint
+    if (!model.empty()) _model->Get<::Model>()->SetPath(item);  // in its own paint
+    Grip();
+}
+void HeldWeapon::OnCreated() {
+    if (weapon.empty()) TakeOwn();
+    else Take(weapon);
 }

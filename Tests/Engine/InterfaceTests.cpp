@@ -506,7 +506,7 @@ TEST_F(Interface, APanelLeavesNoMemoryBehind) {
         for (int i = 0; i < times; i++) {
             const Ref<SceneObject> panel = Copy("Interface/samples");
             const Ref<TextureWidget> painted = Make("painted", panel)->Add<TextureWidget>();
-            painted->SetTexture(Texture::Load("Interface/items/map").Copy());
+            painted->SetTexture(Texture::Load("Interface/items/rifle").Copy());
             RunFrames(1);
             panel->Destroy();
             RunFrames(1);

@@ -17,7 +17,7 @@ namespace {
         bool onlyOnMaps = false;
     };
     const std::map<std::string, Known, std::less<>> elements = {
-        {"model", {std::string(paint) + "texels hold near view "}},
+        {"model", {std::string(paint) + "dyes texels hold near view "}},
         {"box", {std::string(row) + paint + "size top bottom front back foot glow fit solid ", "size"}},
         {"hole", {" at size model tile ", "size"}},
         {"beam", {std::string(paint) + "from to size glow solid count step mirror ", "from to size"}},

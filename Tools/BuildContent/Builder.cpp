@@ -80,6 +80,7 @@ void Builder::BuildModel(const std::string& name, Given given) {
     given.texels = int(Number(top, "texels", 16));
     given.reach = given.texels < 32 ? 2 : given.texels < 64 ? 1 : top.attribute("hold") ? 0.3f : 0.4f;
     if (!given.paint) given.paint = PaintOf(top);
+    given.dyes = Tints(top.attribute("dyes").value());
     // What moves in a model that stands in another one hangs on a joint with the model's name.
     const bool hasJoints =
         top.find_node([](const xml_node& e) { return e.name() == std::string_view("point") || (e.name() == std::string_view("part") && e.attribute("name")); });
@@ -120,9 +121,11 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     box.bottom = TileOf(e, "bottom").value_or(box.top);
     box.front = TileOf(e, "front").value_or(box.side);
     box.back = TileOf(e, "back").value_or(box.front);
-    if (own) box.tint = tint;
+    const auto dye = std::ranges::find(given.dyes, tint);
+    if (dye != given.dyes.end() && dye - given.dyes.begin() < long(paint.tints.size())) box.tint = paint.tints[size_t(dye - given.dyes.begin())];
+    else if (own) box.tint = tint;
     else if (!paint.tints.empty()) box.tint = paint.tints[0];
-    if (own && tile && paint.tints.size() > 1) {
+    if (own && tile && given.dyes.empty() && paint.tints.size() > 1) {
         const std::string& name = _art.TheTiles().Name(*tile);
         const auto isOf = [&](const char* material) { return name.starts_with(material); };
         if (isOf("steel")) box.tint = paint.tints[1];

@@ -16,7 +16,8 @@ struct Given {
     Layout::Source source;  // none in the file that is built
     Pose pose;
     Paint paint;
-    std::optional<int> roof;  // the tile of all roofs, whatever their models say
+    std::vector<Vector3> dyes;  // colors that the paint takes the place of, one by one
+    std::optional<int> roof;    // the tile of all roofs, whatever their models say
     int texels = 16;
     float reach = 2;
     bool solid = true, near = false;

@@ -8,7 +8,7 @@
 namespace {
     // Where the results of a table's items go, from columns of their rows.
     const struct {
-        const char *table, *folder, *name, *ending = "";
+        const char *table, *folder, *name, *ending = "", *model = "";  // what stands before the model's name
     } kinds[] = {
         {"PlayerGuns", "weaponicons/", "key"},
         {"BR_Guns", "weaponicons/", "key"},
@@ -22,6 +22,8 @@ namespace {
         {"BR_GunSets", "BattleRoyale/GunSets/", "Set", "/ShopIcon"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "key"},  // for its model, which is known by its name alone
         {"Suits", "SuitIcons/", "Name"},
+        {"Skins", "Skins/", "key"},
+        {"Skins", "Skins/arms-", "key", "", "arms-"},
         {"Bots", "boticons/", "key"},
     };
     // By the type of the armor: the ends of its models' names, and the joints that they hang on.
@@ -42,7 +44,7 @@ std::vector<Item> Item::All(const std::filesystem::path& tables) {
             if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
             if (model.empty()) continue;
             const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
-            items.push_back({row["key"], model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending});
+            items.push_back({row["key"], kind.model + model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending});
         }
     }
     return items;

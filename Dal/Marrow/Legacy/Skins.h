@@ -20,6 +20,8 @@ namespace Marrow::Legacy::Skins {
     struct SkinState {
         int16_t SkinId = 0;
         SkinType Type = SkinType::Simple;
+
+        bool operator==(const SkinState&) const = default;
     };
     struct SkinCurrentResponse : Common::Response {
         int16_t SkinId = 0;

@@ -1,5 +1,7 @@
 #include "UserSkins.h"
 
+#include "Engine/Data/GameData.h"
+#include "Engine/Drawing/Model.h"
 #include "PropManager.h"
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
@@ -30,7 +32,9 @@ void UserSkins::SetSkinState(SkinType skinType, int16_t skinId) {
     UserSuits::Instance().CurrentSuit = skinType == SkinType::Suite ? skinId : UserSuits::DEFAULT_SUIT;
 }
 
-bool UserSkins::IsEquiped(const std::string& uglyName) { return SkinState.SkinId == Utils::GetIdFromUglyName(uglyName); }
+bool UserSkins::IsWorn(const std::string& uglyName) {
+    return SkinState == State{int16_t(Utils::GetIdFromUglyName(uglyName)), SkinType::Simple} && UserSuits::Instance().IsDefaultSuit();
+}
 
 void UserSkins::Equip(const std::string& uglyName) {
     SetSkinState(SkinType::Simple, Utils::GetIdFromUglyName(uglyName));
@@ -49,7 +53,11 @@ std::string UserSkins::GetUglyNameCurrentSkin() {
     return GetUglyNameById(SkinState.Type == SkinType::Simple ? SkinState.SkinId : DEFAULT_SKIN_ID);
 }
 
-Material UserSkins::GetUglyMaterialSkin(const std::string& skinName) {
+void UserSkins::PutOn(const Ref<SceneObject>& figure, const std::string& skin) {
     constexpr size_t longestName = 20;
-    return skinName.size() <= longestName ? Material::Load("Skins/" + skinName) : PropManager::ConverStringToMaterial(skinName);
+    const Ref<Model> body = figure->Get<Model>();
+    if (skin.size() > longestName) return body->SetMaterial(PropManager::ConverStringToMaterial(skin));
+    if (GameData::SchemaOf(skin) != "Skins" || !ModelData::Find(skin)) return;
+    body->SetMaterial({});
+    body->SetPath(skin);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "Dal/DAL/Api/SkinsAPI.h"
-#include "Engine/Drawing/Material.h"
+#include "Engine/Objects/SceneObject.h"
 #include "OwnedItems.h"
 
 // The skins that the player owns, and the one that he wears.
@@ -22,14 +22,14 @@ public:
     static bool HasSkin(const std::string& uglyName) { return Has(uglyName); }
     static void AddSkin(const std::string& uglyName) { Add(uglyName); }
     static void Equip(const std::string& uglyName);
-    static bool IsEquiped(const std::string& uglyName);
+    static bool IsWorn(const std::string& uglyName);  // and to be seen: no suit covers it
     static void SaveUsed();
 
     // What others are told of the look: the name of a skin, or the whole picture of a painted one.
     static std::string GetUglyNameCurrentSkin();
     static std::string GetUglyNameById(int id) { return "skin" + std::to_string(id); }
-    static Material GetUglyMaterialSkin(const std::string& skinName);
-    static Material GetUglyMaterialCurrentSkin() { return GetUglyMaterialSkin(GetUglyNameCurrentSkin()); }
+    // Dresses a figure that has no suit. What others are said to wear may be anything.
+    static void PutOn(const Ref<SceneObject>& figure, const std::string& skin);
 
 private:
     static Routine LoadUsedData();

@@ -2,7 +2,6 @@
 #include "Dal/DAL/Api/SkinsAPI.h"
 #include "Engine/Content/Templates.h"
 #include "OwnedItems.h"
-#include "ShopItem.h"
 
 // The suits that the player owns, and the one that he wears over his skin.
 class UserSuits : public OwnedItems<UserSuits, Marrow::Legacy::Skins::UserSuite> {
@@ -23,13 +22,4 @@ public:
 
 private:
     void Wear(int suitId);
-};
-
-// The suits of the shop.
-class ServerSuitData : public Singleton<ServerSuitData> {
-public:
-    const std::vector<ShopItem>& AllSuits();
-
-private:
-    std::vector<ShopItem> _all;
 };

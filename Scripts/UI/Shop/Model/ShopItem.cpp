@@ -1,7 +1,14 @@
 #include "ShopItem.h"
 
+#include <algorithm>
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
 #include "ItemKind.h"
+#include "PrizeManager.h"
 #include "PropManager.h"
+#include "ShopPurchaseManager.h"
+#include "UserData.h"
 
 ShopItem::ShopItem(PrizeType type, const std::string& key, const char* levelField) : ItemId(key), Type(type), price(GetPrice()) {
     const auto number = [&](const char* field) { return PropManager::GameDataGetInt(key, field); };
@@ -11,7 +18,27 @@ ShopItem::ShopItem(PrizeType type, const std::string& key, const char* levelFiel
     OpenLevel = number(levelField);
 }
 
-Price ShopItem::GetUpgradePrice() const {
-    const auto level = ItemKind::Of(Type).level;
-    return Price::GetUpgradePrice(ItemId, level ? level(ItemId) : 0);
+Price ShopItem::GetUpgradePrice() const { return Price::GetUpgradePrice(ItemId, Level()); }
+
+const ItemKind& ShopItem::Kind() const { return ItemKind::Of(Type); }
+std::string ShopItem::Title() const { return Localization::Text(ItemKind::Fill(Kind().name, ItemId)); }
+std::string ShopItem::Description() const { return Localization::Text(ItemKind::Fill(Kind().description, ItemId)); }
+Texture ShopItem::Picture() const { return PrizeManager::GetTexture(Type, ItemId); }
+int ShopItem::Grade() const {
+    constexpr int begins[] = {5, 10, 18};  // levels
+    return price.Currency == Currency::Energy ? 5 : 1 + int(std::ranges::upper_bound(begins, OpenLevel) - begins);
+}
+
+bool ShopItem::IsOpen() const { return UserData::Level >= OpenLevel; }
+bool ShopItem::IsOwned() const { return price.Currency == Currency::Free || (Kind().amount ? Kind().amount(ItemId) > 0 : PrizeManager::CheckWeHaveThis(Type, ItemId)); }
+int ShopItem::Count() const { return std::max(1, GameData::Whole(ItemId, "ShopCount")); }
+int ShopItem::Level() const { return Kind().level ? Kind().level(ItemId) : 0; }
+
+bool ShopItem::Buy() const {
+    if (!IsOpen() || !ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, Prize{Type, ItemId, "", Count()})) return false;
+    if (Kind().wear && !Kind().amount && !Kind().isWorn(ItemId)) Kind().wear(ItemId);
+    return true;
+}
+bool ShopItem::Upgrade() const {
+    return Kind().upgrade && ShopPurchaseManager::Buy(GetUpgradePrice(), CurrencyLogCategory::UPGRADE, ItemId, [this] { return Kind().upgrade(ItemId); });
 }

@@ -1,0 +1,66 @@
+#include "ItemLoader.h"
+
+#include <algorithm>
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Log/Log.h"
+#include "PropManager.h"
+
+using enum PrizeType;
+
+// An item stands on the page that a field of it names, or all of a table on one.
+static constexpr struct {
+    const char* category;
+    PrizeType type;
+    const char *table, *field = "Slot", *page = "";  // only this page
+} shelves[] = {
+    {"BattleRoyal", FLY_PARASHUTE, "BR_TrailsMechanisms", "Slot", "Fliers"},
+    {"BattleRoyal", FLY_TRAIL, "BR_TrailsMechanisms", "Slot", "Lines"},
+    {"GunSets", BR_GUN_SET, "BR_GunSets"},
+    {"Hero", SKIN, "Skins", "", "1"},
+    {"Hero", EMOTION, "Emotions", "", "3"},
+    {"Hero", SUIT, "Suits", "", "4"},
+    {"Guns", GUN, "PlayerGuns"},
+    {"Armor", ARMOR, "Armor", "Type"},
+    {"Consumable", HEALTH, "Health"},
+    {"Consumable", GRENADE, "Grenades"},
+};
+
+static bool IsInSeason(const ShopItem& item) {
+    constexpr int hidden = -1, halloween = 2, winter = 3;
+    if (item.rank == halloween) return PropManager::GetConfigBool("EnableHelloweenItems");
+    if (item.rank == winter) return PropManager::GetConfigBool("EnableWinterItems");
+    return item.rank != hidden;
+}
+
+std::vector<std::string> ItemLoader::Categories() {
+    std::vector<std::string> all;
+    for (const auto& shelf : shelves)
+        if (!std::ranges::count(all, shelf.category)) all.push_back(shelf.category);
+    return all;
+}
+
+std::vector<ShopItem> ItemLoader::GetItemList(const std::string& category) {
+    std::vector<ShopItem> items;
+    bool isKnown = false;
+    for (const auto& shelf : shelves) {
+        if (category != shelf.category) continue;
+        isKnown = true;
+        for (const std::string& key : GameData::Items(shelf.table)) {
+            const std::string page = *shelf.field ? GameData::Text(key, shelf.field) : shelf.page;
+            if (*shelf.page && page != shelf.page) continue;
+            ShopItem item(shelf.type, key);
+            item.ShopCategory = page;
+            if (IsInSeason(item)) items.push_back(std::move(item));
+        }
+    }
+    if (!isKnown) Log::Warning("Data for " + category + " not implemented");
+    return items;
+}
+
+std::vector<ShopItem> ItemLoader::GetPage(const std::string& category, const std::string& page) {
+    std::vector<ShopItem> items = GetItemList(category);
+    std::erase_if(items, [&](const ShopItem& item) { return item.ShopCategory != page; });
+    std::ranges::stable_sort(items, {}, [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); });
+    return items;
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "ShopItem.h"
+
+// What the shop sells, as the game's tables say. Each category has pages; what belongs to a feast is only there while the configuration says so.
+class ItemLoader {
+public:
+    static std::vector<std::string> Categories();
+    static std::vector<ShopItem> GetItemList(const std::string& category);
+    // What the player has comes first, then what he can buy, each by the level that opens it.
+    static std::vector<ShopItem> GetPage(const std::string& category, const std::string& page);
+};

@@ -1,0 +1,25 @@
+#include "ShopSlot.h"
+
+#include "ItemKind.h"
+
+void ShopSlot::SetItem(const ShopItem& item, bool isNew) {
+    _item = item;
+    const std::string grade = std::to_string(item.Grade());
+    Object()->SetName(item.ItemId);
+    Object()->Get<Button>()->SetKind("slot " + grade);
+    _grade->SetPicture("rank " + grade);
+    _picture->SetTexture(item.Picture());
+    _new->SetActive(isNew);
+    UpdateSlotAppearance();
+}
+
+void ShopSlot::UpdateSlotAppearance() {
+    const bool isOwned = _item.IsOwned(), isUsedUp = _item.Kind().amount, isForSale = !isOwned || isUsedUp;
+    _owned->SetActive(!isForSale);
+    _price->Object()->SetActive(isForSale);
+    _locked->SetActive(!_item.IsOpen() && !isOwned);
+    _worn->SetActive(isOwned && _item.Kind().isWorn && _item.Kind().isWorn(_item.ItemId));
+    _count->SetText(isUsedUp && isOwned ? "x " + std::to_string(_item.Kind().amount(_item.ItemId)) : "");
+    if (_item.IsOpen()) _price->SetPrice(_item.price);
+    else _price->BlockByLevel(_item.OpenLevel);
+}

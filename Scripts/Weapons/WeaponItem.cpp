@@ -1,8 +1,0 @@
-#include "WeaponItem.h"
-
-#include "PropManager.h"
-
-WeaponItem::WeaponItem(const std::string& key) : ShopItem(PrizeType::GUN, key, "LevelToOpen") {
-    category = WeaponCategory(PropManager::GameDataGetInt(key, "Slot"));
-    damageByLevel = PropManager::GameDataGetString(key, "Damage");
-}

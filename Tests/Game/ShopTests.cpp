@@ -1,0 +1,97 @@
+#include "ArmorController.h"
+#include "BlueprintController.h"
+#include "GameWorld.h"
+#include "ItemKind.h"
+#include "ItemLoader.h"
+#include "MenuController.h"
+#include "ShopController.h"
+#include "ShopNotifier.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserData.h"
+#include "UserWeapons.h"
+
+struct Shop : LoggedInWorld {
+    Shop() {
+        LoadPanelTables();
+        ArmorController::LoadArmorList();
+        UserData::Level = 30;
+        UserData::Coins = UserData::Energy = 5000;
+        SceneObject::Make("Eyes")->Add<Camera>()->main = true;
+        SceneObject::Make("Menus")->Add<MenuController>();
+    }
+    static ShopItem Find(const std::string& category, const std::string& key) {
+        const std::vector<ShopItem> items = ItemLoader::GetItemList(category);
+        return *std::ranges::find(items, key, &ShopItem::ItemId);
+    }
+    static int Paid(const ShopItem& item) { return 5000 - item.price.Currency->GetUserBalance(); }
+};
+
+TEST_F(Shop, SellsEachKindOnceAndPutsItOn) {
+    for (const auto& [category, key] : {std::pair{"BattleRoyal", "Flier_3"}, {"BattleRoyal", "Trail_16"}, {"GunSets", "Garland2"}, {"Hero", "skin9"},
+             {"Hero", "Emotion4"}, {"Hero", "Suits2"}, {"Guns", "Weapon_20"}}) {
+        SCOPED_TRACE(key);
+        const ShopItem item = Find(category, key);
+        const int before = Paid(item);
+        EXPECT_FALSE(item.IsOwned());
+        EXPECT_TRUE(item.Buy());
+        EXPECT_FALSE(item.Buy()) << "pressed twice";
+        EXPECT_EQ(Paid(item) - before, item.price.Value);
+        EXPECT_TRUE(item.IsOwned());
+        EXPECT_TRUE(!item.Kind().isWorn || item.Kind().isWorn(key));
+    }
+    const ShopItem grenades = Find("Consumable", "Weapon_260");
+    EXPECT_TRUE(grenades.Buy() && grenades.Buy());
+    EXPECT_EQ(grenades.Kind().amount("Weapon_260"), 2 * grenades.Count());
+}
+
+TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
+    const ShopItem rifle = Find("Guns", "Weapon_20");
+    EXPECT_FALSE(rifle.Upgrade()) << "he doesn't have it";
+    ASSERT_TRUE(rifle.Buy());
+    for (const int price : {40, 70, 110}) {
+        const int before = UserData::Coins;
+        EXPECT_TRUE(rifle.Upgrade());
+        EXPECT_EQ(before - UserData::Coins, price);
+    }
+    EXPECT_FALSE(rifle.Upgrade()) << "there is no fourth one";
+    EXPECT_EQ(UserWeapons::LevelOf("Weapon_20"), 3);
+    UserData::Level = 2;
+    EXPECT_FALSE(Find("Guns", "Weapon_24").Buy());
+    EXPECT_FALSE(UserWeapons::Has("Weapon_24"));
+}
+
+TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
+    UserData::Coins = 20;
+    const ShopItem cheap = Find("Hero", "Emotion2"), dear = Find("Hero", "Emotion9");
+    EXPECT_TRUE(ShopNotifier::IsNew(cheap));
+    EXPECT_FALSE(ShopNotifier::IsNew(dear));
+    ShopNotifier::Watch({cheap, dear});
+    UserData::Coins = 1000;
+    EXPECT_FALSE(ShopNotifier::IsNew(cheap));
+    EXPECT_TRUE(ShopNotifier::IsNew(dear)) << "he couldn't have bought it then";
+}
+
+// Each category leads to its pages, each page to its items, and back again.
+TEST_F(Shop, ShowsEveryItemAndLeadsBack) {
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "3"});
+    const Ref<ShopController> shop = ShopController::instance;
+    RunFrames(1);
+    const auto slots = [&] { return shop->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut).size(); };
+    EXPECT_EQ(slots(), GameData::Items("Emotions").size());
+    for (const std::string& category : ItemLoader::Categories()) {
+        std::map<std::string, size_t> pages;
+        for (const ShopItem& item : ItemLoader::GetItemList(category)) pages[item.ShopCategory]++;
+        for (const auto& [page, count] : pages) {
+            shop->OpenShop(category, page);
+            EXPECT_EQ(slots(), count) << category << " " << page;
+        }
+    }
+    shop->Close();
+    RunFrames(3);
+    ASSERT_TRUE(shop);
+    EXPECT_EQ(slots(), 0u);
+    shop->Close();
+    RunFrames(3);
+    EXPECT_FALSE(shop);
+    EXPECT_TRUE(Camera::Main()) << "the garage is seen again";
+}
