@@ -11,10 +11,12 @@
 #include "UserData.h"
 #include "UserSkins.h"
 
-static const Setting<int> wantedLevel("Level", 0);
+static const Setting<int> wantedLevel("Level", 0), wantedCoins("Coins", 0), wantedGems("Gems", 0);
 
 void Career::Begin() {
     if (wantedLevel > 0) Reach(wantedLevel);
+    for (const auto& [currency, wanted] : {std::pair(Currency::Coins, int(wantedCoins)), {Currency::Energy, int(wantedGems)}})
+        if (currency->GetUserBalance() < wanted) currency->SetUserBalance(wanted);
 }
 
 // One of the last that his level has opened.

@@ -142,6 +142,11 @@ TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
     EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 5);
     Career::Reach(3);
     EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
+    UserData::Coins = 20, UserData::Energy = 900;
+    Options::Read({"--set", "Coins=2000", "--set", "Gems=300"});
+    Career::Begin();
+    EXPECT_EQ(UserData::Coins, 2000);
+    EXPECT_EQ(UserData::Energy, 900);
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {
