@@ -50,7 +50,7 @@ ModelData AssembleModel(const Art& art, const std::string& name) {
     return data;
 }
 
-ModelData AssembleItem(const Art& art, const Item& item) {
+ModelData AssembleItem(const Art& art, const TableItem& item) {
     Layout layout = item.Build(art);
     ModelData data = Assemble(art, layout);
     if (!item.IsArmor()) data.hold = art.Model(item.model).Top().attribute("hold").value();

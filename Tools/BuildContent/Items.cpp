@@ -5,10 +5,14 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 
+using enum TableItem::Makes;
+
 namespace {
     // Where the results of a table's items go, from columns of their rows.
     const struct {
-        const char *table, *folder, *name, *ending = "", *model = "";  // what stands before the model's name
+        const char *table, *folder, *name;
+        TableItem::Makes makes = Both;
+        const char *ending = "", *model = "";  // what stands before the model's name
     } kinds[] = {
         {"PlayerGuns", "weaponicons/", "key"},
         {"BR_Guns", "weaponicons/", "key"},
@@ -19,12 +23,13 @@ namespace {
         {"BR_Armor", "armoricons/", "key"},
         {"BuildElements", "buildelicons/", "key"},
         {"BR_TrailsMechanisms", "bricons/", "key"},
-        {"BR_GunSets", "BattleRoyale/GunSets/", "Set", "/ShopIcon"},
-        {"BR_GunSets", "BattleRoyale/GunSets/", "key"},  // for its model, which is known by its name alone
+        {"BR_GunSets", "BattleRoyale/GunSets/", "Set", Both, "/ShopIcon"},
+        {"BR_GunSets", "BattleRoyale/GunSets/", "key", Model},  // which is known by its name alone
         {"Suits", "SuitIcons/", "Name"},
         {"Skins", "Skins/", "key"},
-        {"Skins", "Skins/arms-", "key", "", "arms-"},
-        {"Bots", "boticons/", "key"},
+        {"Skins", "Skins/arms-", "key", Model, "", "arms-"},
+        {"Bots", "boticons/", "key", Model},
+        {"Emotions", "EmotionIcons/", "key", Picture, "", "drifter"},
     };
     // By the type of the armor: the ends of its models' names, and the joints that they hang on.
     const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
@@ -35,22 +40,23 @@ namespace {
     };
 }
 
-std::vector<Item> Item::All(const std::filesystem::path& tables) {
-    std::vector<Item> items;
+std::vector<TableItem> TableItem::All(const std::filesystem::path& tables) {
+    std::vector<TableItem> items;
     for (const auto& kind : kinds) {
         const std::filesystem::path table = tables / (std::string(kind.table) + ".csv");
         for (auto& row : ReadTable(Resources::ReadFile(table))) {
             std::string model = row["model"];
             if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
-            if (model.empty()) continue;
+            if (model.empty() && kind.makes != Picture) continue;
             const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
-            items.push_back({row["key"], kind.model + model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending});
+            items.push_back({row["key"], kind.model + model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending, kind.makes});
+            if (kind.makes == Picture) items.back().clip = row["clip"], items.back().moment = row["moment"], items.back().view = row["view"];
         }
     }
     return items;
 }
 
-Layout Item::Build(const Art& art) const {
+Layout TableItem::Build(const Art& art) const {
     Layout layout;
     layout.keepsModelsWhole = true;
     Builder builder(art, layout);

@@ -3,12 +3,14 @@
 
 // A thing that a player can own, as the tables list them by their keys: a model, and the paint that it wears in place of its own.
 // An armor has a part for each joint of a figure that it is worn on.
-struct Item {
+struct TableItem {
     std::string key, model, paint, table;
     std::string type;  // of armor: what it covers
     std::string path;  // of its model and picture
+    enum class Makes { Both, Model, Picture } makes = Makes::Both;
+    std::string clip, moment, view;  // of a gesture: what the figure does, after how many seconds it shows best, and from where
 
-    static std::vector<Item> All(const std::filesystem::path& tables);
+    static std::vector<TableItem> All(const std::filesystem::path& tables);
     bool IsArmor() const { return !type.empty(); }
     Layout Build(const Art& art) const;
 };

@@ -9,9 +9,11 @@
 #include "Assembly.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "Engine/Describe/Value.h"
 #include "Engine/Navigation/Baking/NavigationBaker.h"
 #include "ObjectTree.h"
 #include "Picture.h"
+#include "Posture.h"
 #include "Preview.h"
 #include "Results.h"
 #include "Threads.h"
@@ -43,10 +45,17 @@ namespace {
     Quaternion ViewOf(const Art& art, const std::string& name) {
         const pugi::xml_node model = art.Model(name).Top();
         if (model.attribute("view")) return Quaternion::Euler(Triple(model, "view"));
-        return model.attribute("hold") ? Quaternion::Euler(14, 244, -20) : Quaternion::Euler(24, 215, 0);
+        return model.attribute("hold") ? Quaternion::Euler(12, 250, -34) : Quaternion::Euler(24, 215, 0);
     }
-    void WritePicture(const Art& art, const ModelData& data, const Quaternion& view, const fs::path& path) {
-        if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), view, 320).EncodePng();
+    void WritePicture(const Art& art, const ModelData& data, const Quaternion& view, const fs::path& path, float most = 1e6f) {
+        if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), view, 320, most).EncodePng();
+    }
+    // Gestures and clothes are seen from the knees up.
+    void WritePortrait(const Art& art, const TableItem& item, ModelData figure, const fs::path& path) {
+        const float most = item.clip.empty() ? 1.1f : 1.25f;
+        PutInto(figure, "goggles-up");
+        PutInto(figure, item.clip.empty() ? "idle" : item.clip, item.moment.empty() ? 0 : std::stof(item.moment));
+        WritePicture(art, figure, item.view.empty() ? ViewOf(art, item.model) : Quaternion::Euler(Value(item.view).As<Vector3>()), path, most);
     }
 
     // Each scene that is played on a map has a picture of it from above, as the table says, and one from the map's camera.
@@ -83,17 +92,21 @@ namespace {
         WriteWays(map, path);
     }
 
-    void WriteItem(const Art& art, const Item& item, const fs::path& path) {
+    void WriteItem(const Art& art, const TableItem& item, const fs::path& path) {
         Art::Note(item.table);
         const ModelData data = AssembleItem(art, item);
         if (Art::HadMistake()) return;
-        data.Write(path.string() + ".model");
-        WritePicture(art, data, item.IsArmor() ? Quaternion::Euler(14, 210, 0) : ViewOf(art, item.model), path);
+        if (item.makes != TableItem::Makes::Picture) data.Write(path.string() + ".model");
+        if (item.makes == TableItem::Makes::Model) return;
+        if (item.IsArmor()) return WritePicture(art, data, Quaternion::Euler(14, 210, 0), path);
+        if (std::ranges::count(data.parts, "Body_Rotate", &ModelData::Part::name)) return WritePortrait(art, item, data, path);
+        WritePicture(art, data, ViewOf(art, item.model), path);
     }
 
     std::vector<Result> AllResults() {
         std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
-        for (const Item& item : Item::All(assets / "Tables")) all.push_back({item.path, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
+        for (const TableItem& item : TableItem::All(assets / "Tables"))
+            all.push_back({item.path, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
         for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
             const std::string name = file.stem().string(), picture = fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
             if (picture.starts_with("..")) all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
@@ -131,9 +144,11 @@ namespace {
 
 int main() {
     const auto start = std::chrono::steady_clock::now();
+    Resources::AddFolder(assets);
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles"}, {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking"});
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles", assets / "Clips"},
+        {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;

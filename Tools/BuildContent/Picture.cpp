@@ -11,7 +11,8 @@ namespace {
     // What is drawn of a model, seen from one direction.
     class Scene {
     public:
-        Scene(const ModelData& model, const Quaternion& view) : _model(model), _view(view), _corners(model.vertices.size()), _normals(model.vertices.size()) {
+        Scene(const ModelData& model, const Quaternion& view, float light = 1)
+            : _model(model), _view(view), _light(light), _corners(model.vertices.size()), _normals(model.vertices.size()) {
             const std::vector<Pose> parts = RestingParts(model);
             for (const ModelData::Batch& batch : model.batches) {
                 // Only what is near, without what stands in the sky, and of the water no glints.
@@ -21,8 +22,22 @@ namespace {
             }
         }
 
-        Vector3 Middle() const { return (_lowest + _highest) / 2; }
-        float Span() const { return std::max(_highest.x - _lowest.x, _highest.y - _lowest.y); }
+        // In a square around it. Of what is higher than `most` only the upper part is looked at, and the rest goes on down to the edge.
+        Samples Draw(const TilePatches& tiles, float most, int side) {
+            const float foot = _highest.y - most;
+            const bool isCut = _lowest.y < foot;
+            float left = _highest.x, right = _lowest.x;
+            for (const ModelData::Batch* batch : _batches)
+                for (uint32_t i = batch->firstIndex; i < batch->firstIndex + batch->indices; i++) {
+                    const Vector3& place = _corners[_model.indices[i]].place;
+                    if (place.y >= foot) left = std::min(left, place.x), right = std::max(right, place.x);
+                }
+            const float span = std::max(right - left, _highest.y - std::max(_lowest.y, foot)) / (1 - 2 * Margin);
+            Vector3 middle = (_lowest + _highest) / 2;
+            middle.x = (left + right) / 2;
+            if (isCut) middle.y = _highest.y - span * (0.5f - Margin);
+            return Draw(tiles, middle, span, side);
+        }
 
         // middle: as the eye sees it.
         Samples Draw(const TilePatches& tiles, const Vector3& middle, float span, int side) {
@@ -56,7 +71,7 @@ namespace {
                 const Color texel = Samples::Texel(tiles, vertex.layer, mixed(&Corner::u), mixed(&Corner::v));
                 const float shade = mixed(&Corner::shade);
                 const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * shade;
-                const Vector3 light = around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
+                const Vector3 light = (around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade))) * _light + mixed(&Corner::lamps);
                 const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint), lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
             });
@@ -64,6 +79,7 @@ namespace {
 
         const ModelData& _model;
         Quaternion _view;
+        float _light;
         std::vector<const ModelData::Batch*> _batches;
         std::vector<Corner> _corners;
         std::vector<Vector3> _normals;
@@ -132,9 +148,9 @@ namespace {
     };
 }
 
-Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side) {
-    Scene scene(model, view);
-    return scene.Draw(tiles, scene.Middle(), scene.Span() / (1 - 2 * Margin), side).Finished();
+Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side, float most) {
+    constexpr float light = 1.3f;  // pictures are small, and stand on dark ground
+    return Scene(model, view, light).Draw(tiles, most, side).Finished();
 }
 
 Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {
