@@ -50,8 +50,8 @@ ModelData AssembleModel(const Art& art, const std::string& name) {
     return data;
 }
 
-ModelData AssembleItem(const Art& art, const TableItem& item) {
-    Layout layout = item.Build(art);
+ModelData AssembleItem(const Art& art, const TableItem& item, bool onDummy) {
+    Layout layout = item.Build(art, onDummy);
     ModelData data = Assemble(art, layout);
     if (!item.IsArmor()) data.hold = art.Model(item.model).Top().attribute("hold").value();
     return data;

@@ -38,10 +38,23 @@ namespace {
         {"Arms", {{"-arm-right", "Arm_Right"}, {"-arm-right-2", "Elbow_Right"}, {"-arm-left", "Arm_Left"}, {"-arm-left-2", "Elbow_Left"}}},
         {"Legs", {{"-leg-right", "Leg_Right"}, {"-leg-right-2", "Knee_Right"}, {"-leg-left", "Leg_Left"}, {"-leg-left-2", "Knee_Left"}}},
     };
+
+    // What hangs on a joint of a figure, with the hand or foot at its end, as a tailor's dummy has it.
+    void AddLimb(const Layout& figure, const std::string& joint, int part, Layout& layout) {
+        const std::string side = joint.substr(joint.find('_') + 1);
+        const std::string end = joint.starts_with("Elbow") ? "Wrist_" + side : joint.starts_with("Knee") ? "Foot_" + side : joint;
+        for (const Layout::Box& box : figure.boxes) {
+            const std::string& of = figure.parts[size_t(box.part)].name;
+            if (of != joint && of != end) continue;
+            layout.boxes.push_back(box);
+            layout.boxes.back().part = part;
+        }
+    }
 }
 
 std::vector<TableItem> TableItem::All(const std::filesystem::path& tables) {
     std::vector<TableItem> items;
+    std::map<int, TableItem> crafted;  // the first weapon of each slot
     for (const auto& kind : kinds) {
         const std::filesystem::path table = tables / (std::string(kind.table) + ".csv");
         for (auto& row : ReadTable(Resources::ReadFile(table))) {
@@ -50,13 +63,16 @@ std::vector<TableItem> TableItem::All(const std::filesystem::path& tables) {
             if (model.empty() && kind.makes != Picture) continue;
             const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
             items.push_back({row["key"], kind.model + model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending, kind.makes});
+            const int slot = std::atoi(row["Slot"].c_str());  // weapons count from 1, what hangs on them from 0
+            if (kind.table == std::string_view("BR_Guns")) crafted.try_emplace(slot - 1, items.back());
+            if (kind.table == std::string_view("BR_GunSets") && crafted.contains(slot)) items.back().weapon = {crafted.at(slot)};
             if (kind.makes == Picture) items.back().clip = row["clip"], items.back().moment = row["moment"], items.back().view = row["view"];
         }
     }
     return items;
 }
 
-Layout TableItem::Build(const Art& art) const {
+Layout TableItem::Build(const Art& art, bool onDummy) const {
     Layout layout;
     layout.keepsModelsWhole = true;
     Builder builder(art, layout);
@@ -67,12 +83,14 @@ Layout TableItem::Build(const Art& art) const {
         return layout;
     }
     Layout figure;
-    Builder(art, figure).BuildModel("drifter", {});
+    Builder(art, figure).BuildModel("drifter", {.paint = {{}, Tints("#8f8474 #6c645a #8f8474")}});
     layout.parts.push_back({key, -1, {}});
     for (const auto& [ending, joint] : pieces.at(type)) {
+        if (onDummy && std::string_view(joint) == "Arm_Left") break;  // one arm can be shown larger
         given.pose = std::ranges::find(figure.parts, joint, &Layout::Part::name)->pose;
         given.part = given.joint = int(layout.parts.size());
         layout.parts.push_back({joint, 0, given.pose});
+        if (onDummy) AddLimb(figure, joint, given.part, layout);
         builder.BuildModel(model + ending, given);
     }
     return layout;

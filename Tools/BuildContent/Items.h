@@ -8,9 +8,10 @@ struct TableItem {
     std::string type;  // of armor: what it covers
     std::string path;  // of its model and picture
     enum class Makes { Both, Model, Picture } makes = Makes::Both;
+    std::vector<TableItem> weapon;   // that it is hung on, the first one of its slot
     std::string clip, moment, view;  // of a gesture: what the figure does, after how many seconds it shows best, and from where
 
     static std::vector<TableItem> All(const std::filesystem::path& tables);
     bool IsArmor() const { return !type.empty(); }
-    Layout Build(const Art& art) const;
+    Layout Build(const Art& art, bool onDummy = false) const;  // armor: with the limbs below it
 };

@@ -9,11 +9,10 @@
 #include "Assembly.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
-#include "Engine/Describe/Value.h"
 #include "Engine/Navigation/Baking/NavigationBaker.h"
+#include "ItemPicture.h"
 #include "ObjectTree.h"
 #include "Picture.h"
-#include "Posture.h"
 #include "Preview.h"
 #include "Results.h"
 #include "Threads.h"
@@ -41,21 +40,8 @@ namespace {
         return patches;
     }
 
-    // From where a thing shows best: what its model says; else weapons lie aslant, and all else is seen from before and above.
-    Quaternion ViewOf(const Art& art, const std::string& name) {
-        const pugi::xml_node model = art.Model(name).Top();
-        if (model.attribute("view")) return Quaternion::Euler(Triple(model, "view"));
-        return model.attribute("hold") ? Quaternion::Euler(12, 250, -34) : Quaternion::Euler(24, 215, 0);
-    }
-    void WritePicture(const Art& art, const ModelData& data, const Quaternion& view, const fs::path& path, float most = 1e6f) {
-        if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << PictureOf(data, Patches(art), view, 320, most).EncodePng();
-    }
-    // Gestures and clothes are seen from the knees up.
-    void WritePortrait(const Art& art, const TableItem& item, ModelData figure, const fs::path& path) {
-        const float most = item.clip.empty() ? 1.1f : 1.25f;
-        PutInto(figure, "goggles-up");
-        PutInto(figure, item.clip.empty() ? "idle" : item.clip, item.moment.empty() ? 0 : std::stof(item.moment));
-        WritePicture(art, figure, item.view.empty() ? ViewOf(art, item.model) : Quaternion::Euler(Value(item.view).As<Vector3>()), path, most);
+    void WritePicture(const Texture& picture, const fs::path& path) {
+        if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << picture.EncodePng();
     }
 
     // Each scene that is played on a map has a picture of it from above, as the table says, and one from the map's camera.
@@ -97,10 +83,7 @@ namespace {
         const ModelData data = AssembleItem(art, item);
         if (Art::HadMistake()) return;
         if (item.makes != TableItem::Makes::Picture) data.Write(path.string() + ".model");
-        if (item.makes == TableItem::Makes::Model) return;
-        if (item.IsArmor()) return WritePicture(art, data, Quaternion::Euler(14, 210, 0), path);
-        if (std::ranges::count(data.parts, "Body_Rotate", &ModelData::Part::name)) return WritePortrait(art, item, data, path);
-        WritePicture(art, data, ViewOf(art, item.model), path);
+        if (item.makes != TableItem::Makes::Model) WritePicture(PictureOfItem(art, Patches(art), item, data), path);
     }
 
     std::vector<Result> AllResults() {
@@ -110,7 +93,9 @@ namespace {
         for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
             const std::string name = file.stem().string(), picture = fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
             if (picture.starts_with("..")) all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
-            else all.push_back({picture, [name](const Art& art, const fs::path& path) { WritePicture(art, AssembleModel(art, name), ViewOf(art, name), path); }});
+            else
+                all.push_back(
+                    {picture, [name](const Art& art, const fs::path& path) { WritePicture(PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path); }});
         }
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
             if (file.parent_path() == assets / "Maps")  // in folders below lie places that maps use

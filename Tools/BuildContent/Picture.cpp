@@ -11,8 +11,8 @@ namespace {
     // What is drawn of a model, seen from one direction.
     class Scene {
     public:
-        Scene(const ModelData& model, const Quaternion& view, float light = 1)
-            : _model(model), _view(view), _light(light), _corners(model.vertices.size()), _normals(model.vertices.size()) {
+        Scene(const ModelData& model, const Quaternion& view, float around = 1)
+            : _model(model), _view(view), _around(around), _corners(model.vertices.size()), _normals(model.vertices.size()) {
             const std::vector<Pose> parts = RestingParts(model);
             for (const ModelData::Batch& batch : model.batches) {
                 // Only what is near, without what stands in the sky, and of the water no glints.
@@ -70,8 +70,8 @@ namespace {
                 const auto mixed = [&](auto Corner::*value) { return a.*value * wa + b.*value * wb + c.*value * wc; };
                 const Color texel = Samples::Texel(tiles, vertex.layer, mixed(&Corner::u), mixed(&Corner::v));
                 const float shade = mixed(&Corner::shade);
-                const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * shade;
-                const Vector3 light = (around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade))) * _light + mixed(&Corner::lamps);
+                const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * (shade * _around);
+                const Vector3 light = around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
                 const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint), lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
             });
@@ -79,7 +79,7 @@ namespace {
 
         const ModelData& _model;
         Quaternion _view;
-        float _light;
+        float _around;  // how much light comes from all sides
         std::vector<const ModelData::Batch*> _batches;
         std::vector<Corner> _corners;
         std::vector<Vector3> _normals;
@@ -149,8 +149,8 @@ namespace {
 }
 
 Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quaternion& view, int side, float most) {
-    constexpr float light = 1.3f;  // pictures are small, and stand on dark ground
-    return Scene(model, view, light).Draw(tiles, most, side).Finished();
+    constexpr float around = 1.6f;  // pictures are small, and stand on dark ground
+    return Scene(model, view, around).Draw(tiles, most, side).Finished();
 }
 
 Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {

@@ -1,0 +1,63 @@
+#include "ItemPicture.h"
+
+#include <algorithm>
+#include <mutex>
+
+#include "Assembly.h"
+#include "Engine/Animation/Clip.h"
+#include "Picture.h"
+
+namespace {
+    constexpr int Side = 320;
+
+    Quaternion ViewOf(const Art& art, const std::string& name) {
+        const pugi::xml_node model = art.Model(name).Top();
+        if (model.attribute("view")) return Quaternion::Euler(Triple(model, "view"));
+        return model.attribute("hold") ? Quaternion::Euler(12, 250, -34) : Quaternion::Euler(24, 215, 0);
+    }
+
+    // Puts its joints where the clip has them after so many seconds.
+    void PutInto(ModelData& figure, const std::string& clip, float time = 0) {
+        static std::mutex reading;  // the engine reads clips in one thread
+        const std::lock_guard lock(reading);
+        const Clip* const found = Clip::Find("character/" + clip);
+        if (!found) throw BadValue("there is no clip \"" + clip + "\" for figures");
+        Art::Note("Assets/Clips/character/" + clip + ".xml");
+        for (const Clip::Part& part : found->parts) {
+            const auto joint = std::ranges::find_if(figure.parts, [&](const ModelData::Part& one) { return Clip::FindNumber(one.name) == part.number; });
+            if (joint == figure.parts.end()) continue;
+            const Pose moved = part.At(time);
+            joint->rest = {joint->rest.position + moved.position, joint->rest.rotation * moved.rotation, joint->rest.scale * moved.scale};
+        }
+    }
+
+    // From the knees up, so that one sees who it is and what he does.
+    Texture Portrait(const Art& art, const TilePatches& tiles, const TableItem& item, ModelData figure) {
+        const bool isGesture = !item.clip.empty();
+        PutInto(figure, "goggles-up");
+        PutInto(figure, isGesture ? item.clip : "idle", item.moment.empty() ? 0 : std::stof(item.moment));
+        const Quaternion view = item.view.empty() ? ViewOf(art, item.model) : Quaternion::Euler(Value(item.view).As<Vector3>());
+        return PictureOf(figure, tiles, view, Side, isGesture ? 1.25f : 1.1f);
+    }
+
+    // In the lower right, which weapons leave free.
+    Texture Before(Texture picture, const Texture& small) {
+        for (int y = 0; y < small.Height(); y++)
+            for (int x = 0; x < small.Width(); x++) picture.BlendPixel(picture.Width() - small.Width() + x, y, small.Pixel(x, y));
+        return picture;
+    }
+}
+
+Texture PictureOfModel(const Art& art, const TilePatches& tiles, const std::string& name, const ModelData& model) {
+    return PictureOf(model, tiles, ViewOf(art, name), Side);
+}
+
+Texture PictureOfItem(const Art& art, const TilePatches& tiles, const TableItem& item, const ModelData& model) {
+    if (item.IsArmor())
+        return PictureOf(AssembleItem(art, item, true), tiles, item.type == "Arms" ? Quaternion::Euler(10, 140, -24) : Quaternion::Euler(10, 155, 0), Side);
+    if (std::ranges::count(model.parts, "Body_Rotate", &ModelData::Part::name)) return Portrait(art, tiles, item, model);
+    if (item.weapon.empty()) return PictureOfModel(art, tiles, item.model, model);
+    const TableItem& weapon = item.weapon[0];
+    Art::Note(weapon.table);
+    return Before(PictureOfModel(art, tiles, weapon.model, AssembleItem(art, weapon)), PictureOf(model, tiles, ViewOf(art, item.model), Side / 2));
+}
