@@ -4,8 +4,8 @@
 
 #include "Engine/Input/Input.h"
 #include "Engine/Program/Screen.h"
-#include "GarageCharacter.h"
 #include "PropManager.h"
+#include "ShopCharacter.h"
 
 void CuriousHead::ChooseGoal(const Vector3& head) {
     if (const Vector2 mouse = Input::MousePosition(); !(mouse == _mouse)) {
@@ -24,7 +24,7 @@ void CuriousHead::ChooseGoal(const Vector3& head) {
 void CuriousHead::OnAfterUpdates() {
     const Ref<SceneObject> head = PropManager::FindTransform(Object(), "Head_Rotate");
     ChooseGoal(head->Position());
-    const Vector2 goal = Object()->Get<GarageCharacter>()->MakesGesture() ? Vector2() : _goal;  // that moves the head by itself
+    const Vector2 goal = Object()->Get<ShopCharacter>()->MakesGesture() ? Vector2() : _goal;  // that moves the head by itself
     _gaze = _gaze + (goal - _gaze) * (1 - std::exp(-7 * Time::Delta()));
     head->TurnAbout(Vector3::Up, -_gaze.x);
     head->Turn({_gaze.y, 0, 0});

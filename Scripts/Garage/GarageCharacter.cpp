@@ -43,14 +43,9 @@ void GarageCharacter::OnFrame() {
     if (Time::Now() - _turned > backAfter) Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), _home, 120 * Time::Delta()));
 }
 
-bool GarageCharacter::MakesGesture() const {
-    const Ref<Animator> animator = Figure()->Get<Animator>();
-    return animator->State(animator->LayerOf("Emotions")) != "None";
-}
-
 // For a gesture he needs both hands: the weapon goes onto his back and comes again.
 void GarageCharacter::OnAfterUpdates() {
-    _slung = Clamp01(_slung + (MakesGesture() ? 1.f : -1.f) * 5 * Time::Delta());
+    _slung = Clamp01(_slung + (_character->MakesGesture() ? 1.f : -1.f) * 5 * Time::Delta());
     const Ref<SceneObject> weapon = Figure()->Get<HeldWeapon>()->Model(), body = PropManager::FindTransform(Figure(), "Body_Rotate");
     const Pose hand = weapon->Parent()->WorldPose(), back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};
     const Vector3 overTheShoulder = body->Rotation() * Vector3{-0.45f, 0.3f, 0} * std::sin(_slung * 3.14159265f);  // not through him

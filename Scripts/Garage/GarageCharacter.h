@@ -9,7 +9,6 @@ struct Price;
 // is dragged.
 class GarageCharacter : public Component, public TouchNotices {
 public:
-    bool MakesGesture() const;
     void Greet();
     void Make(std::vector<std::string> gestures);  // one of them, but not the last one again
 
@@ -29,5 +28,5 @@ private:
     const Ref<SceneObject>& Figure() const { return _character->Figure(); }
     void BeGlad(const Price& change);
 
-    DESCRIBE(GarageCharacter, (Component), (Greet, Make, MakesGesture))
+    DESCRIBE(GarageCharacter, (Component), (Greet, Make))
 };

@@ -82,7 +82,8 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
         const bool fixed = drawn.data->isMap && !batch.parts;
         auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
         item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
-        item->Set(Item::Place, {batch.origin.x, batch.origin.y, batch.origin.z, batch.unit});
+        const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);  // a map stays where it appears, and isn't turned
+        item->Set(Item::Place, {origin.x, origin.y, origin.z, batch.unit});
         drawn.pieces.push_back({std::move(item), fixed, fixed});
         drawn.pieces.back().number = _pieces++;
     }

@@ -47,7 +47,11 @@ void ShopCharacter::SetSkin(const std::string& skin) {
     UserSkins::PutOn(_figure, skin);
 }
 void ShopCharacter::WearArmor(const ArmorSet& set) { _figure->Get<ArmorOnDummy>()->Show(set); }
-void ShopCharacter::Hold(const std::string& weapon) { _figure->Get<HeldWeapon>()->Take(weapon); }
+void ShopCharacter::Hold(const std::string& weapon) {
+    const Ref<HeldWeapon> hand = _figure->Get<HeldWeapon>();
+    hand->Take(weapon);
+    if (_figure->Get<Animator>()->LengthOf(hand->Model()->Get<Model>()->Data()->hold + "-inspect") > 0) hand->Play("Inspect");
+}
 void ShopCharacter::ShowWeapon(bool shown) const { _figure->Get<HeldWeapon>()->Model()->SetActive(shown); }
 
 void ShopCharacter::PlayEmotion(const std::string& emotion) {
@@ -61,6 +65,22 @@ Routine ShopCharacter::Repeat(std::string gesture) {
         animator->CrossFade(gesture, 0.15f, animator->LayerOf("Emotions"));
         co_await Seconds(animator->LengthOf(gesture) + pause);
     }
+}
+
+bool ShopCharacter::MakesGesture() const {
+    const Ref<Animator> animator = _figure->Get<Animator>();
+    return animator->State(animator->LayerOf("Emotions")) != "None";
+}
+void ShopCharacter::Rejoice() {
+    if (!_emotion.IsRunning() && !_flier && !_trail) _emotion = Start(RejoiceOnce());
+}
+Routine ShopCharacter::RejoiceOnce() {
+    const std::string gesture = Random::Between(0, 2) ? "cheer" : "clap";
+    const Ref<Animator> animator = _figure->Get<Animator>();
+    ShowWeapon(false);
+    animator->CrossFade(gesture, 0.15f, animator->LayerOf("Emotions"));
+    co_await Seconds(animator->LengthOf(gesture));
+    ShowWeapon(true);
 }
 
 void ShopCharacter::Fly(const std::string& state) {

@@ -16,8 +16,10 @@ public:
     void WearArmor(const ArmorSet& set);
     void Hold(const std::string& weapon);
     void PlayEmotion(const std::string& emotion);  // again and again
-    void SpawnFlier(const std::string& flier);     // he hangs on it
-    void SpawnTrail(const std::string& trail);     // he falls, and it follows him
+    void Rejoice();                                // once, where he stands
+    bool MakesGesture() const;
+    void SpawnFlier(const std::string& flier);  // he hangs on it
+    void SpawnTrail(const std::string& trail);  // he falls, and it follows him
 
 private:
     Ref<SceneObject> _figure;  // the one to begin with
@@ -30,6 +32,7 @@ private:
     void Fly(const std::string& state);
     void ShowWeapon(bool shown) const;
     Routine Repeat(std::string gesture);
+    Routine RejoiceOnce();
 
     DESCRIBE(ShopCharacter, (Component), (ResetModel, SetUpSuit, SetSkin, Hold, PlayEmotion, SpawnFlier, SpawnTrail), (_figure))
 };

@@ -7,13 +7,22 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
+#include "Engine/Maths/Bounds.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
+#include "PropManager.h"
 #include "StageFlight.h"
 
 using enum PrizeType;
 
-static constexpr float seconds = 0.25f;  // to another frame
+const ShopStage::Frame ShopStage::whole{1.5f, 2.25f, 0.95f};
+static constexpr const char *pier = "Pier", *armory = "Armory", *sky = "Sky";
+
+static Bounds BoundsOf(const ModelData& data) {
+    Bounds bounds{data.batches.at(0).lowest, data.batches.at(0).highest};
+    for (const ModelData::Batch& batch : data.batches) bounds.Include(batch.lowest), bounds.Include(batch.highest);
+    return bounds;
+}
 
 void ShopStage::OnActivated() {
     _scene = Camera::Main();
@@ -21,10 +30,11 @@ void ShopStage::OnActivated() {
     _stage = Copy(stage);
     _eye = _stage->GetBelow<Camera>();
     _character = _stage->GetBelow<ShopCharacter>();
-    _turntable = _character->Object()->Parent();
+    _turntable = _stage->Child("Turntable");
     _thing = _turntable->Child("Thing");
+    _hand = Object()->Get<UiOnPressRotator>();
+    _frame = {};
     ShowPlayer();
-    _frame = _goal;
 }
 void ShopStage::OnDeactivated() {
     if (_stage) _stage->Destroy();
@@ -34,50 +44,69 @@ void ShopStage::OnDeactivated() {
 // Supplies and what hangs on weapons are too small in his hands.
 bool ShopStage::IsForPlayer(const ShopItem& item) { return item.Type != GRENADE && item.Type != HEALTH && item.Type != BR_GUN_SET; }
 
-void ShopStage::ShowPlayer() {
-    _shown.reset();
-    _turn = 0;
-    _alone = false;
-    _thing->SetActive(false);
-    _character->Object()->SetActive(true);
-    _character->ResetModel();
-    _turntable->Child("Podium")->SetActive(true);
-    _stage->Get<StageFlight>()->SetWay({-0.3f, 0, 0});
-    _goal = {1.7f, 2.3f, 1};
+// Scenery, and from where one sees it. Whoever goes to another one doesn't fly there.
+void ShopStage::Go(const char* place, const Frame& frame, float turn) {
+    const Ref<SceneObject> there = _stage->Child(place);
+    _goal = frame;
+    _hand->drift = 0;
+    _hand->Begin(turn, 0);
+    if (std::exchange(_place, there) == there) return;
+    for (const char* const one : {pier, armory, sky}) _stage->Child(one)->SetActive(one == place);
+    _frame = {};
 }
 
+void ShopStage::ShowPlayer() {
+    _shown.reset();
+    SetAlone(false);
+}
 void ShopStage::Show(const ShopItem& item) {
-    const bool wasAlone = _alone;
-    ShowPlayer();
     _shown = item;
-    SetAlone(wasAlone || !IsForPlayer(item));
+    SetAlone(_alone || !IsForPlayer(item));
 }
 void ShopStage::SetAlone(bool alone) {
-    if (!_shown) return;
-    _alone = alone;
+    _alone = alone && _shown;
     _thing->SetActive(_alone);
     _character->Object()->SetActive(!_alone);
-    if (_alone) ShowAlone(*_shown);
-    else ShowOnPlayer(*_shown);
+    _stage->Get<StageFlight>()->SetWay({});
+    if (_alone) return ShowAlone(*_shown);
+    _character->ResetModel();
+    if (_shown) ShowOnPlayer(*_shown);
+    else Go(pier, whole);
 }
 
 void ShopStage::ShowOnPlayer(const ShopItem& item) {
     const std::string& key = item.ItemId;
-    if (item.Type == GUN) return _character->Hold(key);
-    if (item.Type == EMOTION) return _character->PlayEmotion(key);
-    if (item.Type == SKIN) return _character->SetSkin(key);
-    if (item.Type == SUIT) return _character->SetUpSuit(item.Kind().number(key));
-    if (item.Type == ARMOR) {
-        ArmorSet tried = ArmorController::Instance()->curSet();
-        tried.InSlot(ArmorItem::GetSlot(item.ShopCategory)) = GameData::Text(key, "SetName");
-        return _character->WearArmor(tried);
+    if (item.Type == GUN) {
+        _character->Hold(key);
+        return Go(armory, {1.6f, 1.35f, 1.2f});
     }
-    const bool falls = item.Type == FLY_TRAIL;
-    if (falls) _character->SpawnTrail(key);
-    else _character->SpawnFlier(key);
-    _turntable->Child("Podium")->SetActive(false);
-    _stage->Get<StageFlight>()->SetWay(falls ? Vector3{0, -14, 0} : Vector3{3, -1.5f, -9});
-    _goal = falls ? Frame{2.6f, 3.4f, 1.3f} : Frame{4.6f, 4, 1.6f};
+    if (item.Type == EMOTION || item.Type == SKIN || item.Type == SUIT) {
+        if (item.Type == EMOTION) _character->PlayEmotion(key);
+        if (item.Type == SKIN) _character->SetSkin(key);
+        if (item.Type == SUIT) _character->SetUpSuit(item.Kind().number(key));
+        return Go(pier, whole);
+    }
+    if (item.Type == ARMOR) {
+        const ArmorSlot slot = ArmorItem::GetSlot(item.ShopCategory);
+        ArmorSet tried = ArmorController::Instance()->curSet();
+        tried.InSlot(slot) = GameData::Text(key, "SetName");
+        _character->WearArmor(tried);
+        if (slot == ArmorSlot::Head) return Go(pier, {1.3f, 1.2f, 1.5f}, 24);
+        if (slot == ArmorSlot::Body) return Go(pier, {1.4f, 1.4f, 1.2f}, 14);
+        if (slot == ArmorSlot::Arms) return Go(pier, {1.4f, 1.4f, 1.2f}, 48);
+        return Go(pier, {1.4f, 1.4f, 0.55f}, 24);
+    }
+    if (item.Type == FLY_TRAIL) {
+        _character->SpawnTrail(key);
+        _stage->Get<StageFlight>()->SetWay({0.5f, -2.4f, 0});
+        return Go(sky, {2.2f, 3.2f, 1.9f});
+    }
+    _character->SpawnFlier(key);
+    _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0});
+    Bounds bounds = BoundsOf(*ModelData::Find(key));
+    bounds.Include({});            // his feet
+    constexpr float room = 1.12f;  // it sways
+    Go(sky, {bounds.Size().x * room, bounds.Size().y * room, bounds.Middle().y}, 24);
 }
 
 void ShopStage::ShowAlone(const ShopItem& item) {
@@ -88,36 +117,48 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     thing->Get<Model>()->SetPath(key);
     if (gun) GunSetManager::SpawnGunSet(key, thing, item.Kind().number(item.ItemId));
 
-    Vector3 lowest = Vector3::One * 1e9f, highest = Vector3::One * -1e9f;
-    for (const ModelData::Batch& batch : thing->Get<Model>()->Data()->batches)
-        for (int axis = 0; axis < 3; axis++) {
-            lowest[axis] = std::min(lowest[axis], batch.lowest[axis]);
-            highest[axis] = std::max(highest[axis], batch.highest[axis]);
-        }
-    const Vector3 size = highest - lowest;
-    thing->SetLocalPosition(-(lowest + highest) / 2);
-    const float across = std::hypot(size.x, size.z) * 1.15f;
-    _turntable->Child("Podium")->SetActive(false);
-    _goal = {across, std::max(size.y * 1.3f, across * 0.8f), 0};
+    const Bounds bounds = BoundsOf(*thing->Get<Model>()->Data());
+    const Vector3 size = bounds.Size();
+    const float across = std::hypot(size.x, size.z) * 1.1f;
+    Frame frame{across, std::max(size.y * 1.3f, across * 0.6f), _thing->LocalPosition().y};
+    Vector3 middle = bounds.Middle();
+    if (const Ref<SceneObject> charm = PropManager::FindTransform(thing, "Charm"); gun && charm) {
+        middle = thing->WorldPose().PointFromOutside(charm->Position()) - Vector3::Up * 0.06f;
+        frame.width = frame.height = 0.34f;
+    }
+    thing->SetLocalPosition(-middle);
+    Go(armory, frame, gun ? 76 : 60);
+    _hand->drift = gun ? 0 : 20;  // a charm hangs on one side
 }
 void ShopStage::ChangeBattleRoyaleGunRank(int by) {
     _gunRank = std::clamp(_gunRank + by, 0, 4);
     if (_shown) ShowAlone(*_shown);
 }
+void ShopStage::Rejoice() {
+    if (_alone) _hand->Push(250);
+    else _character->Rejoice();
+}
 
+// The eye goes to where the middle of what is shown lies in the middle of the widget, as large as it fits in there.
 void ShopStage::OnAfterUpdates() {
-    const float share = 1 - std::exp(-4 / seconds * Time::RealDelta());
-    for (float Frame::*const value : {&Frame::width, &Frame::height, &Frame::middle}) _frame.*value += (_goal.*value - _frame.*value) * share;
-    if (_alone) _turn += 24 * Time::RealDelta();
-
-    const Ref<Widget> place = Object()->Get<Widget>();
+    const Ref<Widget> widget = Object()->Get<Widget>();
     const InterfaceRoot& screen = InterfaceRoot::Above(*Object());
-    const auto corners = place->WorldCorners();
-    const Vector2 from = screen.ToPixels(corners[0]), to = screen.ToPixels(corners[2]);
-    const float metersAPixel = std::max(_frame.width / (to.x - from.x), _frame.height / (to.y - from.y));
+    const auto corners = widget->WorldCorners();
+    const bool isNew = _frame.width == 0;
+    const float share = isNew ? 1 : 1 - std::exp(-12 * Time::RealDelta());
+    for (float Frame::*const value : {&Frame::width, &Frame::height, &Frame::middle}) _frame.*value += (_goal.*value - _frame.*value) * share;
+    _lower = _lower + (screen.ToPixels(corners[0]) - _lower) * share;
+    _upper = _upper + (screen.ToPixels(corners[2]) - _upper) * share;
+
+    const float metersAPixel = std::max(_frame.width / (_upper.x - _lower.x), _frame.height / (_upper.y - _lower.y));
     const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
-    const Vector3 middle = _eye->FromScreen({(from.x + to.x) / 2, (from.y + to.y) / 2, away});
-    _turntable->SetPosition(middle - Vector3::Up * _frame.middle);
-    const Vector3 toEye = _eye->Object()->Position() - middle;
-    _turntable->SetEulerAngles({0, std::atan2(toEye.x, toEye.z) * Degrees + 14 + _turn, 0});
+    const Ref<SceneObject> eye = _eye->Object();
+    eye->SetRotation(_place->Child("View")->Rotation() * Quaternion::Euler(_alone ? 0 : _hand->Pitch(), 0, 0));
+    const Vector3 middle = _turntable->Position() + Vector3::Up * _frame.middle;
+    eye->SetPosition(eye->Position() + middle - _eye->FromScreen({(_lower.x + _upper.x) / 2, (_lower.y + _upper.y) / 2, away}));
+
+    const Vector3 toEye = eye->Position() - middle;
+    const float facing = std::atan2(toEye.x, toEye.z) * Degrees;
+    _turntable->SetEulerAngles({0, facing + _hand->Yaw(), 0});
+    if (_alone) _thing->SetRotation(Quaternion::About(eye->Right(), _hand->Pitch()) * _turntable->Rotation());
 }

@@ -1,24 +1,31 @@
 #pragma once
+#include <cmath>
+
 #include "Engine/Engine.h"
 
-// Flies through the air with all that is on its object, so that trails stream and clouds stay behind. The same clouds come again and again.
+// Flies through the air with all that is on its object, so that trails stream. Clouds stay behind and come again on the other side.
 class StageFlight : public Component {
 public:
-    void SetWay(const Vector3& way) { _way = way; }  // meters a second
+    void SetWay(const Vector3& way) { _way = way; }  // meters a second; none: it stands
 
 private:
-    Vector3 _way, _room{160, 110, 160};  // a cloud that leaves this room comes in again on the other side
-    Ref<SceneObject> _clouds;
+    Vector3 _way;
+    Ref<SceneObject> _clouds, _carried;  // _carried: what sways in the wind
+    float _wind = 0;                     // 0 to 1
 
     void OnFrame() override {
         const Vector3 step = _way * Time::Delta();
         Object()->SetPosition(Object()->Position() + step);
         for (const Ref<SceneObject>& cloud : _clouds->Children()) {
-            Vector3 place = cloud->LocalPosition() - step;
-            for (int axis = 0; axis < 3; axis++) place[axis] = std::remainder(place[axis], _room[axis]);
-            cloud->SetLocalPosition(place);
+            const Vector3 place = cloud->LocalPosition();
+            const float across = place.z * 0.6f + 22, high = place.z * 0.27f + 8;  // half of what is seen there, and the cloud
+            cloud->SetLocalPosition({std::remainder(place.x - step.x, 2 * across), std::remainder(place.y - step.y, 2 * high), place.z});
         }
+        _wind += ((_way == Vector3::Zero ? 0.f : 1.f) - _wind) * (1 - std::exp(-3 * Time::Delta()));
+        const float time = float(std::fmod(Time::Now(), 1000));
+        _carried->SetLocalPosition({0, std::sin(time * 1.3f) * 0.07f * _wind, 0});
+        _carried->SetLocalEulerAngles(Vector3{std::sin(time * 0.8f) * 4, 0, std::sin(time * 1.1f) * 7} * _wind);
     }
 
-    DESCRIBE(StageFlight, (Component), (SetWay), (_way, _room, _clouds))
+    DESCRIBE(StageFlight, (Component), (SetWay), (_way, _clouds, _carried))
 };

@@ -1,0 +1,28 @@
+#include "UiOnPressRotator.h"
+
+void UiOnPressRotator::Begin(float yaw, float pitch) {
+    _angles.x = std::remainder(_angles.x - yaw, 360.f) + yaw;  // the short way
+    _goal = Vector2{yaw, pitch};
+    _speed = {};
+}
+
+void UiOnPressRotator::OnFrame() {
+    const float passed = Time::RealDelta();
+    if (passed <= 0) return;
+    if (_isPressed) {
+        // What the hand did last counts: one that rests before it lets go leaves the thing where it is.
+        const Vector2 speed = _moved * (1 / passed);
+        _speed = _speed + (speed - _speed) * (1 - std::exp(-25 * passed));
+        _angles = _angles + _moved;
+        _moved = {};
+    } else if (_goal) {
+        const Vector2 way = *_goal - _angles;
+        _angles = _angles + way * (1 - std::exp(-6 * passed));
+        if (std::abs(way.x) + std::abs(way.y) < 0.5f) _goal.reset();
+    } else {
+        _speed = Vector2{drift, 0} + (_speed - Vector2{drift, 0}) * std::exp(-4 * passed);
+        _speed.x = Clamp(_speed.x, -fastest, fastest);
+        _angles = _angles + _speed * passed;
+    }
+    _angles.y = Clamp(_angles.y, least, most);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <cmath>
+
+#include "Engine/Engine.h"
+#include "Engine/Interface/TouchNotices.h"
+
+// How far a drag on its object has turned what is shown: to the sides as far as one likes, up and down within limits. It runs out softly.
+// Whoever shows the thing asks for the angles.
+class UiOnPressRotator : public Component, public TouchNotices {
+public:
+    float perUnit = 0.6f;         // degrees
+    float least = -4, most = 60;  // up and down
+    float drift = 0;              // degrees a second to the side, while nobody turns it
+
+    float Yaw() const { return _angles.x; }
+    float Pitch() const { return _angles.y; }
+    void Begin(float yaw, float pitch);           // glides there within a second
+    void Push(float speed) { _speed.x = speed; }  // degrees a second
+
+private:
+    static constexpr float fastest = 250;  // degrees a second
+    Vector2 _angles, _speed, _moved;
+    std::optional<Vector2> _goal;
+    bool _isPressed = false;
+
+    void OnPress(bool pressed) override {
+        _isPressed = pressed;
+        if (pressed) _goal.reset();
+    }
+    void OnDrag(Vector2 units) override { _moved = _moved + Vector2{-units.x, -units.y} * perUnit; }
+    void OnFrame() override;
+
+    DESCRIBE(UiOnPressRotator, (Component), (perUnit, least, most, drift, Yaw, Pitch, Begin, Push))
+};

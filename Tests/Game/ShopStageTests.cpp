@@ -1,0 +1,87 @@
+#include "ArmorController.h"
+#include "Engine/Interface/InterfaceRoot.h"
+#include "Engine/Interface/Widget.h"
+#include "Engine/Program/Screen.h"
+#include "GameWorld.h"
+#include "MenuController.h"
+#include "ShopController.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserData.h"
+
+struct Staged : LoggedInWorld {
+    Staged() {
+        LoadPanelTables();
+        ArmorController::LoadArmorList();
+        UserData::Level = 30;
+        SceneObject::Make("Eyes")->Add<Camera>()->main = true;
+        SceneObject::Make("Menus")->Add<MenuController>();
+        MenuEvents::OpenMenuEvent(MenuType::Shop);
+        RunFrames(1);
+    }
+    // Places at its rims, or its joints where it has some.
+    static std::vector<Vector3> RimsOf(const Model& model) {
+        std::vector<Vector3> rims;
+        for (const Pose& part : model.PartPoses()) rims.push_back(part.position);
+        if (rims.size() > 1) return {rims.begin() + 1, rims.end()};
+        for (const ModelData::Batch& batch : model.Data()->batches)
+            for (int corner = 0; corner < 8; corner++)
+                rims.push_back(model.PartPoses()[0].Point(
+                    {corner & 1 ? batch.lowest.x : batch.highest.x, corner & 2 ? batch.lowest.y : batch.highest.y, corner & 4 ? batch.lowest.z : batch.highest.z}));
+        return rims;
+    }
+};
+
+TEST_F(Staged, WhatIsChosenIsSeenWhole) {
+    const std::tuple<const char*, const char*, const char*> shown[] = {{"BattleRoyal", "Fliers", "Flier_0"}, {"BattleRoyal", "Fliers", "Flier_3"},
+        {"GunSets", "2", "Whitewash2"}, {"Hero", "1", "skin9"}, {"Guns", "3", "Weapon_21"}, {"Armor", "Head", "Head_Speedy"}, {"Armor", "Legs", "Legs_Speedy"},
+        {"Consumable", "5", "Weapon_260"}};
+    for (const auto& [width, height] : {std::pair{1280, 720}, {960, 720}, {1600, 720}}) {
+        Screen::SetSize(width, height);
+        for (const auto& [category, page, key] : shown) {
+            SCOPED_TRACE(key + (" at " + std::to_string(width)));
+            ShopController::instance->OpenShop(category, page);
+            Scenes::Find("slots")->Child(key)->Get<Button>()->onClick();
+            Run(1.5f);
+            const auto corners = Scenes::Find("stage")->Get<Widget>()->WorldCorners();
+            const InterfaceRoot& screen = InterfaceRoot::Above(*Scenes::Find("stage"));
+            const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
+            int found = 0;
+            for (const Ref<Model>& model : Scenes::Find("Turntable")->GetAllBelow<Model>()) {
+                if (model->Path() != key) continue;
+                found++;
+                for (const Vector3& rim : RimsOf(*model)) {
+                    const Vector3 seen = Camera::Main()->ToScreen(rim);
+                    EXPECT_TRUE(seen.x > lower.x && seen.x < upper.x && seen.y > lower.y && seen.y < upper.y) << PrintText(seen);
+                }
+            }
+            EXPECT_EQ(found, 1);
+        }
+    }
+}
+
+TEST_F(Staged, TurnsWithTheHandAndRunsOut) {
+    const Ref<UiOnPressRotator> turned = Make("Thing")->Add<UiOnPressRotator>();
+    TouchNotices& hand = *turned;
+    const auto drag = [&](Vector2 units, int frames) {
+        for (int i = 0; i < frames; i++) hand.OnDrag(units), RunFrames(1);
+    };
+    hand.OnPress(true);
+    drag({10, 0}, 10);
+    EXPECT_NEAR(turned->Yaw(), -60, 0.1f);
+    hand.OnPress(false);
+    Run(3);
+    const float end = turned->Yaw();
+    EXPECT_LT(end, -80) << "it goes on by itself";
+    EXPECT_GT(end, -150);
+    hand.OnPress(true);
+    drag({0, -100}, 5);
+    EXPECT_EQ(turned->Pitch(), 60);
+    drag({}, 30);
+    hand.OnPress(false);
+    Run(1);
+    EXPECT_NEAR(turned->Yaw(), end, 0.1f) << "the hand rested before it let go";
+    turned->Begin(360 + end + 20, 0);
+    Run(1.2f);
+    EXPECT_NEAR(turned->Yaw(), 360 + end + 20, 0.5f);
+    EXPECT_NEAR(turned->Pitch(), 0, 0.5f);
+}
