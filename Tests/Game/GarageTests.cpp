@@ -170,4 +170,8 @@ TEST_F(OpenGarage, PresentsAPrize) {
     EXPECT_FALSE(IsSeen("double"));
     Run(6.1);
     EXPECT_FALSE(panel) << "nothing is left to do there";
+
+    GameData::Load(R"({"Skins":{"skin20":{}}})");
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::SKIN, 1, "skin20"});
+    EXPECT_EQ(Scenes::FindFirst<FigureWidget>()->Figure()->Get<Model>()->Path(), "skin20");
 }

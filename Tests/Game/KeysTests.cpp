@@ -9,8 +9,10 @@
 #include "ConfigLoader.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "Engine/Drawing/TextureData.h"
 #include "GunPerk.h"
 #include "ItemKind.h"
+#include "ItemLoader.h"
 #include "PrizeManager.h"
 #include "StartedGame.h"
 
@@ -71,6 +73,25 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     using enum PrizeType;
     for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG}) EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
     for (const std::string& pack : GameData::Items("BR_PrintPacks")) EXPECT_TRUE(PrizeManager::GetTexture(BR_PRINT_PACK, pack)) << pack;
+}
+
+TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
+    EnterGarage();
+    for (const std::string& category : ItemLoader::Categories()) {
+        std::map<std::pair<std::string, size_t>, std::string> seen;  // pictures of a page, and the items that have them
+        for (const ShopItem& item : ItemLoader::GetItemList(category)) {
+            for (const auto& text : {&ShopItem::Title, &ShopItem::Description}) {
+                Localization::SetLanguage("English");
+                const std::string english = (item.*text)();
+                Localization::SetLanguage("Русский");
+                EXPECT_NE((item.*text)(), english) << item.ItemId;  // a missing one is its key
+            }
+            const std::vector<Texel>& texels = item.Picture().Data()->texels;
+            const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
+            const auto [other, isNew] = seen.try_emplace({item.ShopCategory, look}, item.ItemId);
+            EXPECT_TRUE(isNew) << item.ItemId << " looks like " << other->second;
+        }
+    }
 }
 
 // The table, the code and the texts each name them.

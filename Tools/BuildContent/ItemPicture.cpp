@@ -8,7 +8,7 @@
 #include "Picture.h"
 
 namespace {
-    constexpr int Side = 320;
+    constexpr int Side = 256;  // twice the side of a slot; larger ones take twice as long to load
 
     Quaternion ViewOf(const Art& art, const std::string& name) {
         const pugi::xml_node model = art.Model(name).Top();

@@ -7,7 +7,7 @@
 #include "ExpController.h"
 #include "InterfaceSoundController.h"
 #include "PrizeManager.h"
-#include "PropManager.h"
+#include "UserSkins.h"
 
 void PanelGetPrize::ReadParameters() {
     const MenuParams& given = Params();
@@ -42,18 +42,16 @@ bool PanelGetPrize::MayBeDoubled() const {
     return _showAdsButtonTimes > 0 && std::ranges::count(countable, _prize.type);
 }
 
-// False for what a figure has no use for, and for a skin that has no material.
+// False for what a figure has no use for.
 bool PanelGetPrize::ShowFigure() {
     using enum PrizeType;
     skinDummy->Object()->SetActive(false);
     _gesture.Stop();
     const PrizeType kind = _prize.type == SHARD ? PrizeManager::GetItemType(_prize.prizeId) : _prize.type;
     const bool isGesture = kind == EMOTION;
-    if (!isGesture && kind != SKIN && kind != CUSTOM_SKIN) return false;
-    const Material skin = Material::Load("Skins/" + (isGesture ? "skin1" : _prize.prizeId));
-    if (!isGesture && !skin) return false;
+    if (!isGesture && kind != SKIN) return false;
     skinDummy->Object()->SetActive(true);
-    if (skin) PropManager::SetMaterialRecursively(skinDummy->Figure(), skin);
+    if (!isGesture) UserSkins::PutOn(skinDummy->Figure(), _prize.prizeId);
     if (isGesture) _gesture = Start(MakeGesture(GameData::Text(_prize.prizeId, "clip")));
     return true;
 }
