@@ -40,7 +40,7 @@ Vector2 Layout::Wanted(const Widget& widget, float room) {
     using enum Length::Kind;
     const Length &width = widget._width, &height = widget._height;
     const bool fixed = width.kind == Fixed || (width.kind == Share && room != Unlimited);
-    const float own = !fixed ? room : width.kind == Fixed ? width.value : width.value * room;
+    const float own = width.kind == AtMost ? std::min(room, width.value) : !fixed ? room : width.kind == Fixed ? width.value : width.value * room;
     Vector2 size = widget._stack ? WantedOf(*widget._stack, widget, own) : widget.Contents(own);
     if (fixed) size.x = own;
     if (width.kind == Fill) size.x = room == Unlimited ? 0 : room;

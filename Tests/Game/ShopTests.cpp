@@ -4,8 +4,10 @@
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "MenuController.h"
+#include "PropManager.h"
 #include "ShopController.h"
 #include "ShopNotifier.h"
+#include "ShopPage.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserWeapons.h"
@@ -61,14 +63,33 @@ TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
 }
 
 TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
-    UserData::Coins = 20;
-    const ShopItem cheap = Find("Hero", "Emotion2"), dear = Find("Hero", "Emotion9");
+    UserData::Level = 3;
+    UserData::Coins = 15, UserData::Energy = 0;
+    const ShopItem cheap = Find("Hero", "Emotion2"), dear = Find("Hero", "Emotion4");
+    ShopNotifier::CheckItemsForNotifications();
     EXPECT_TRUE(ShopNotifier::IsNew(cheap));
     EXPECT_FALSE(ShopNotifier::IsNew(dear));
-    ShopNotifier::Watch({cheap, dear});
-    UserData::Coins = 1000;
+    ShopNotifier::Watch(ItemLoader::GetItemList("Hero"));
+    EXPECT_FALSE(ShopNotifier::IsAnyNew("Hero"));
+    UserData::Coins = dear.price.Value;
+    ShopNotifier::CheckItemsForNotifications();
     EXPECT_FALSE(ShopNotifier::IsNew(cheap));
     EXPECT_TRUE(ShopNotifier::IsNew(dear)) << "he couldn't have bought it then";
+    ASSERT_TRUE(dear.Buy());
+    EXPECT_FALSE(ShopNotifier::IsNew(dear));
+}
+
+TEST_F(Shop, MarksOnlyTheBestOfMuch) {
+    const auto count = [] {
+        int marked = 0;
+        for (const std::string& category : ItemLoader::Categories()) marked += int(std::ranges::count_if(ItemLoader::GetItemList(category), &ShopNotifier::IsNew));
+        return marked;
+    };
+    ShopNotifier::CheckItemsForNotifications();
+    EXPECT_EQ(count(), 5);
+    for (const std::string& category : ItemLoader::Categories()) ShopNotifier::Watch(ItemLoader::GetItemList(category));
+    ShopNotifier::CheckItemsForNotifications();
+    EXPECT_EQ(count(), 0) << "the rest was no news then, and is none now";
 }
 
 // Each category leads to its pages, each page to its items, and back again.
@@ -81,17 +102,32 @@ TEST_F(Shop, ShowsEveryItemAndLeadsBack) {
     for (const std::string& category : ItemLoader::Categories()) {
         std::map<std::string, size_t> pages;
         for (const ShopItem& item : ItemLoader::GetItemList(category)) pages[item.ShopCategory]++;
+        size_t best = 0;
         for (const auto& [page, count] : pages) {
+            best += std::min(count, ShopPage::Room);
+            if (page == "Blueprints") continue;  // the bank has them
             shop->OpenShop(category, page);
             EXPECT_EQ(slots(), count) << category << " " << page;
         }
+        shop->Close();
+        EXPECT_EQ(slots(), best) << category;
     }
-    shop->Close();
-    RunFrames(3);
-    ASSERT_TRUE(shop);
-    EXPECT_EQ(slots(), 0u);
     shop->Close();
     RunFrames(3);
     EXPECT_FALSE(shop);
     EXPECT_TRUE(Camera::Main()) << "the garage is seen again";
+}
+
+// The second press of a double click would take off what the first one has bought.
+TEST_F(Shop, BuysOnceHoweverFastOnePresses) {
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "4"});
+    const Ref<SceneObject> shop = ShopController::instance->Object();
+    const auto press = [&](const char* name) { PropManager::FindTransform(shop, name)->Get<Button>()->Click(); };
+    press("Suits2");
+    press("buy");
+    press("equip");
+    EXPECT_TRUE(Find("Hero", "Suits2").IsWorn());
+    Run(1);
+    press("equip");
+    EXPECT_FALSE(Find("Hero", "Suits2").IsWorn());
 }

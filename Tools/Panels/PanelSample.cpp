@@ -26,6 +26,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
+#include "ItemKind.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "ModeController.h"
@@ -40,6 +41,7 @@
 #include "RadioGroupObject.h"
 #include "RoomSlot.h"
 #include "ServerCopy.h"
+#include "ShopController.h"
 #include "SlotsPanel.h"
 #include "TransferController.h"
 #include "UserData.h"
@@ -129,6 +131,13 @@ namespace {
         for (int i = 0; i < 100; i++) Frame::Run(0.05);
     }
 
+    void LookAt(const std::string& category, const std::string& page, const std::string& item, bool isOwned = false) {
+        const ItemKind& kind = ItemKind::OfItem(item);
+        if (isOwned) kind.give(item, 3);
+        ShopController::instance->OpenShop(category, page);
+        Scenes::Find(item)->Get<Button>()->Click();
+    }
+
     // With weapons, armor and resources, as somebody has them in the middle of a match.
     void FightOnTheIsland() {
         const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = SceneObject::Make("Match")->Add<BattleRoyaleController>();
@@ -190,6 +199,12 @@ namespace {
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
+            {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
+            {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
+            {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
+            {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
+            {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
+            {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},

@@ -15,13 +15,21 @@ void ShopController::OnCreated() {
     instance = this;
     for (const Category& category : _categories) category.button->onClick.Add({this, [this, name = category.name] { OnCategoryChose(name); }});
     _details->onChanged.Add({this, &ShopController::Refresh});
+    // All the room that goods and details leave belongs to what is looked at.
+    Object()->Child("right side")->Get<Widget>()->left = {Object()->Child("left side"), 1, 16};
+    _stage->Object()->Get<Widget>()->bottom = {_details->Object(), 1, 8};
 }
 void ShopController::OnShow() {
     if (ModeController::IsInBattle) return MenuBase::Close();
     if (MainScreenController::Instance) MainScreenController::Instance->OnBattleChest();
+    ShopNotifier::CheckItemsForNotifications();
+    for (const Category& category : _categories) category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
     OpenShop(Params().At<std::string>(0, _categories[0].name), Params().At<std::string>(1));
 }
-void ShopController::OnHide() { MainScreenController::SwitchToGarage(); }
+void ShopController::OnHide() {
+    LeaveCategory();
+    MainScreenController::SwitchToGarage();
+}
 void ShopController::OpenShop(const std::string& category, const std::string& page) {
     OnCategoryChose(category);
     if (!page.empty()) OnPageChange(page);
@@ -30,61 +38,67 @@ void ShopController::OpenShop(const std::string& category, const std::string& pa
 void ShopController::OnCategoryChose(const std::string& categoryName) {
     const auto chosen = std::ranges::find(_categories, categoryName, &Category::name);
     if (chosen == _categories.end()) return Log::Warning("Grid " + categoryName + " not found");
+    if (categoryName != _category) LeaveCategory();
     _category = categoryName;
     _pageName.clear();
     for (const Category& category : _categories) category.button->SetKind(category.name == _category ? "primary" : "secondary");
     _title->SetText(Localization::Text(chosen->title));
     _details->ShowText(Localization::Text(chosen->title), Localization::Text(chosen->text));
     _stage->ShowPlayer();
-    _slotsScroll->SetActive(false);
-    _pagesScroll->SetActive(true);
-    PropManager::DestroyAllChildren(_slots);
-    PropManager::DestroyAllChildren(_pageCards);
+    Clear();
     for (const Page& page : _pages) {
         if (page.category != _category) continue;
-        const Ref<SceneObject> card = Copy(_pageCard, _pageCards);
-        card->Get<ShopPage>()->Show(_category, page.name, Localization::Text(page.title));
-        card->Get<Button>()->onClick.Add({this, [this, name = page.name] { OnPageChange(name); }});
+        const std::vector<ShopItem> items = ItemLoader::GetPage(_category, page.name);
+        const Ref<ShopPage> shelf = Copy(_shelf, _shelves)->Get<ShopPage>();
+        shelf->Show(Localization::Text(page.title), items.size());
+        shelf->All()->onClick.Add({this, [this, name = page.name] { OnPageChange(name); }});
+        Put(ItemLoader::PickBest(items, ShopPage::Room), shelf->Goods());
     }
-    UpdateNotifics();
+}
+// What he could see there is no longer new.
+void ShopController::LeaveCategory() {
+    if (_category.empty()) return;
+    ShopNotifier::Watch(ItemLoader::GetItemList(_category));
+    std::ranges::find(_categories, _category, &Category::name)->button->Object()->Child("new")->SetActive(false);
 }
 
-// Blueprints are sold in packs, by the bank.
 void ShopController::OnPageChange(const std::string& pageName) {
-    if (pageName == "Blueprints") return MenuEvents::OpenMenuEvent(MenuType::Bank, {BankPanel::Goods::Blueprints});
+    if (pageName == "Blueprints") return OpenBlueprints();
     const auto page = std::ranges::find_if(_pages, [&](const Page& one) { return one.category == _category && one.name == pageName; });
     if (page == _pages.end()) return Log::Warning("There is no page " + pageName + " in " + _category);
     _pageName = pageName;
     _title->SetText(Localization::Text(page->title));
-    _pagesScroll->SetActive(false);
-    _slotsScroll->SetActive(true);
-    SetSlotsGrid();
+    Clear();
+    Put(ItemLoader::GetPage(_category, _pageName), _slots);
+    if (_slots->ChildCount()) Select(_slots->Child(0)->Get<ShopSlot>());
 }
+// They are sold in packs, by the bank.
+void ShopController::OpenBlueprints() { MenuEvents::OpenMenuEvent(MenuType::Bank, {BankPanel::Goods::Blueprints}); }
 
-void ShopController::SetSlotsGrid() {
-    const std::vector<ShopItem> items = ItemLoader::GetPage(_category, _pageName);
+void ShopController::Clear() {
+    PropManager::DestroyAllChildren(_shelves);
     PropManager::DestroyAllChildren(_slots);
+    _slots->GetAbove<ScrollView>()->Reset();
+}
+void ShopController::Put(const std::vector<ShopItem>& items, const Ref<SceneObject>& into) {
     for (const ShopItem& item : items) {
-        const Ref<SceneObject> made = Copy(_slot, _slots);
+        const Ref<SceneObject> made = Copy(_slot, into);
         const Ref<ShopSlot> slot = made->Get<ShopSlot>();
         slot->SetItem(item, ShopNotifier::IsNew(item));
         made->Get<Button>()->onClick.Add({this, [this, slot] { Select(slot); }});
     }
-    ShopNotifier::Watch(items);
-    UpdateNotifics();
-    _slots->GetAbove<ScrollView>()->Reset();
-    if (_slots->ChildCount()) Select(_slots->Child(0)->Get<ShopSlot>());
 }
 void ShopController::Select(const Ref<ShopSlot>& slot) {
-    for (const Ref<SceneObject>& one : _slots->Children()) one->Get<ShopSlot>()->SetSelected(one == slot->Object());
+    if (slot->Item().Type == PrizeType::BR_PRINT_PACK) return OpenBlueprints();
+    if (_chosen) _chosen->SetSelected(false);
+    _chosen = slot;
+    _chosen->SetSelected(true);
     _details->Show(slot->Item());
 }
 void ShopController::Refresh() {
-    for (const Ref<SceneObject>& one : _slots->Children()) one->Get<ShopSlot>()->UpdateSlotAppearance();
-}
-
-void ShopController::UpdateNotifics() {
-    for (const Category& category : _categories) category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
+    for (const Ref<SceneObject>& list : {_shelves, _slots})
+        for (const Ref<ShopSlot>& slot : list->GetAllBelow<ShopSlot>()) slot->UpdateSlotAppearance();
+    _chosen->Object()->GetOrAdd<WidgetMotion>()->Play("item made");
 }
 
 void ShopController::Close() {

@@ -3,7 +3,7 @@
 #include "ShopDetails.h"
 #include "ShopSlot.h"
 
-// The shop. Each category has pages, each page its items; the way back leads from one to the other.
+// The shop. A category shows the best of each of its pages, a page all that it has; the way back leads from one to the other.
 // Parameters: the category, and a page of it.
 class ShopController : public MenuBase {
 public:
@@ -32,18 +32,20 @@ private:
     Ref<Label> _title;
     Ref<ShopDetails> _details;
     Ref<ShopStage> _stage;
-    Ref<SceneObject> _pagesScroll, _pageCards, _pageCard;  // the list of pages, what stands in it, and what that is copies of
-    Ref<SceneObject> _slotsScroll, _slots, _slot;
+    Ref<SceneObject> _shelves, _shelf;  // of the pages, and what they are copies of
+    Ref<SceneObject> _slots, _slot;     // of one page
+    Ref<ShopSlot> _chosen;
     std::string _category, _pageName;
 
     void OnCreated() override;
     void OnShow() override;
     void OnHide() override;
-    void SetSlotsGrid();
-    void UpdateNotifics();
+    void Clear();
+    void Put(const std::vector<ShopItem>& items, const Ref<SceneObject>& into);
+    void LeaveCategory();
+    static void OpenBlueprints();
     void Select(const Ref<ShopSlot>& slot);
     void Refresh();
 
-    DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange),
-        (_categories, _pages, _title, _details, _stage, _pagesScroll, _pageCards, _pageCard, _slotsScroll, _slots, _slot))
+    DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange), (_categories, _pages, _title, _details, _stage, _shelves, _shelf, _slots, _slot))
 };

@@ -3,103 +3,142 @@
 #include "ArmorPerk.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Stack.h"
+#include "Engine/Text/Text.h"
+#include "Events.h"
 #include "GunPerk.h"
 #include "InfoParameterData.h"
 #include "InterfaceSoundController.h"
 #include "ItemKind.h"
 #include "KeyValueObject.h"
+#include "UserData.h"
+
+// He may come back from the bank with more.
+void ShopDetails::OnCreated() {
+    Events::onCurrencyChange.Add({this, [this](const Price&) { ShowButtons(); }});
+    Events::OnRefreshCurrency.Add({this, &ShopDetails::ShowButtons});
+}
 
 void ShopDetails::ShowText(const std::string& title, const std::string& text) {
     _item.reset();
     _title->SetText(title);
     _description->SetText(text);
-    _description->Object()->SetActive(!text.empty());
+    _perkIcon->Object()->SetActive(false);
     _grade->Object()->Parent()->SetActive(false);
     ShowValues();
-    ShowPerk();
     ShowButtons();
 }
 
 void ShopDetails::Show(const ShopItem& item) {
-    ShowText(item.Title(), item.Description());
     _item = item;
+    _title->SetText(item.Title());
     constexpr const char* names[] = {"rank.1", "rank.2", "0892", "0861", "0940"};
     _grade->Object()->Parent()->SetActive(true);
     _grade->SetPicture("rank " + std::to_string(item.Grade()));
     _gradeName->SetText(Localization::Text(names[item.Grade() - 1]));
     _stage->Show(item);
+    ShowDescription();
     ShowValues();
-    ShowPerk();
     ShowButtons();
 }
 
+// What is special about it says more than a description, which is there while the thing is looked at alone.
+void ShopDetails::ShowDescription() {
+    const Perk* perk = nullptr;
+    std::string text;
+    if (_item->Type == PrizeType::GUN) perk = &GunPerk::GetByGunName(_item->ItemId);
+    if (_item->Type == PrizeType::ARMOR) {
+        perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));
+        text = "\n" + Localization::Text("shop.set.power", int(perk->Value()), int(perk->ExtraValue()));
+    }
+    const bool isSpecial = perk && perk->type != Perk::Type::None && !_stage->IsAlone();
+    _perkIcon->Object()->SetActive(isSpecial);
+    if (isSpecial) _perkIcon->SetPicture("icon " + perk->Icon());
+    _description->SetText(isSpecial ? perk->GetLocalizedDescription() + text : _item->Description());
+}
+
+// The most important ones, as many as stand in a line.
 void ShopDetails::ShowValues() {
     for (const Ref<SceneObject>& value : _values->Children()) value->DestroyNow();
     if (_item)
         for (const InfoParameterData& data : InfoParameterData::Of(*_item)) {
+            if (_values->ChildCount() == _values->Get<Stack>()->wrap) break;
             const Ref<SceneObject> value = Copy(_value, _values);
             value->Get<KeyValueObject>()->SetData(Localization::Text(data.LocalizationKey), data.Value + (data.Gain > 0 ? " [4fddbb]+" + std::to_string(data.Gain) : ""));
         }
     _values->SetActive(_values->ChildCount());
 }
 
-void ShopDetails::ShowPerk() {
-    const Perk* perk = nullptr;
-    if (_item && _item->Type == PrizeType::GUN) perk = &GunPerk::GetByGunName(_item->ItemId);
-    if (_item && _item->Type == PrizeType::ARMOR) perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));
-    _perk->SetActive(perk && perk->type != Perk::Type::None);
-    if (!_perk->OwnActive()) return;
-    _perkIcon->SetPicture("icon " + perk->Icon());
-    _perkText->SetText(perk->GetLocalizedDescription());
-}
+static int MissingFor(const Price& price) { return price.Currency == Currency::Free ? 0 : std::max(0, price.Value - price.Currency->GetUserBalance()); }
 
 // What he has can be put on and made better; what can be had again and again is also for sale.
 void ShopDetails::ShowButtons() {
-    const ItemKind* const kind = _item ? &_item->Kind() : nullptr;
-    const bool isOwned = _item && _item->IsOwned();
     const auto show = [](const Ref<Button>& button, bool shown) { button->Object()->SetActive(shown); };
-    show(_buy, _item && (!isOwned || kind->amount));
-    show(_equip, isOwned && kind->wear);
-    show(_upgrade, isOwned && kind->upgrade);
+    const ItemKind* const kind = _item ? &_item->Kind() : nullptr;
+    const bool isOwned = _item && _item->IsOwned(), isForSale = _item && (!isOwned || kind->amount), isOpen = _item && _item->IsOpen();
+    const bool canUpgrade = isOwned && kind->upgrade;
+    show(_buy, isForSale && isOpen);
+    _closed->SetActive(isForSale && !isOpen);
+    show(_equip, isOwned && (!isForSale || kind->wear));
+    show(_upgrade, canUpgrade);
     show(_view, _item && _item->Type == PrizeType::GUN);
     _gunRanks->SetActive(_item && _item->Type == PrizeType::BR_GUN_SET);
-    if (!_item) return;
 
-    _buy->SetState(_item->IsOpen() ? ButtonState::Normal : ButtonState::Disabled);
-    if (_item->IsOpen()) _price->SetPrice(_item->price, true);
-    else _price->BlockByLevel(_item->OpenLevel);
-    if (isOwned && kind->wear) {
-        const bool isWorn = kind->isWorn(_item->ItemId);
-        _equipText->SetText(Localization::Text(!isWorn ? "0064" : kind->takeOff ? "0586" : "0065"));
-        _equip->SetState(isWorn && !kind->takeOff ? ButtonState::Disabled : ButtonState::Normal);
-    }
-    if (isOwned && kind->upgrade) {
-        const Price price = _item->GetUpgradePrice();
-        const bool isPossible = price.Value > 0;
-        _upgradeText->SetText(Localization::Text(isPossible ? "0061" : "0729"));
-        _upgrade->SetState(isPossible ? ButtonState::Normal : ButtonState::Disabled);
-        _upgradePrice->Object()->SetActive(isPossible);
-        if (isPossible) _upgradePrice->SetPrice(price);
-    }
+    if (isForSale && isOpen) ShowPrice();
+    if (isForSale && !isOpen) ShowWay();
+    if (isOwned) ShowWearing();
+    if (canUpgrade) ShowUpgrade();
+}
+void ShopDetails::ShowPrice() {
+    const int missing = MissingFor(_item->price);
+    _price->SetPrice(_item->price, true);
+    _buyText->SetText(missing ? Localization::Text("shop.short", Text::Grouped(missing)) : Localization::Text("shop.buy"));
+    _buy->SetKind(missing ? "secondary" : "primary");
+}
+void ShopDetails::ShowWay() {
+    _levelText->SetText(Localization::Text("shop.locked", _item->OpenLevel));
+    _levels->SetText(std::to_string(UserData::Level) + " / " + std::to_string(_item->OpenLevel));
+    _way->SetValue(float(UserData::Level) / float(_item->OpenLevel));
+}
+void ShopDetails::ShowWearing() {
+    const ItemKind& kind = _item->Kind();
+    const bool isWorn = _item->IsWorn();
+    _equipText->SetText(Localization::Text(!kind.wear ? "shop.owned" : !isWorn ? "0064" : kind.takeOff ? "0586" : "0065"));
+    _equip->SetState((isWorn ? kind.takeOff : kind.wear) ? ButtonState::Normal : ButtonState::Disabled);
+}
+void ShopDetails::ShowUpgrade() {
+    const Price price = _item->GetUpgradePrice();
+    const bool isPossible = price.Value > 0;
+    _upgradeText->SetText(Localization::Text(isPossible ? "0061" : "0729"));
+    _upgrade->SetState(isPossible ? ButtonState::Normal : ButtonState::Disabled);
+    _upgrade->SetKind(isPossible && !MissingFor(price) ? "primary" : "secondary");
+    _upgradePrice->Object()->SetActive(isPossible);
+    if (isPossible) _upgradePrice->SetPrice(price);
 }
 
 void ShopDetails::Done(bool succeeded, const Sound* sound) {
+    constexpr double pause = 0.4;  // seconds
+    _rests = Time::Real() + pause;
+    InterfaceSoundController::PlaySound(succeeded ? sound : _refused);
     if (!succeeded) return;
-    InterfaceSoundController::PlaySound(sound);
     Show(ShopItem(*_item));
+    if (_item->IsOwned() && sound != _worn) _stage->Rejoice();
     onChanged();
 }
 void ShopDetails::OnBuy() {
-    if (_item) Done(_item->Buy(), _bought);
+    if (_item && !IsResting()) Done(_item->Buy(), _bought);
 }
 void ShopDetails::OnUpgrade() {
-    if (_item) Done(_item->Upgrade(), _upgraded);
+    if (_item && !IsResting()) Done(_item->Upgrade(), _upgraded);
 }
 void ShopDetails::OnEquip() {
-    if (!_item || !_item->IsOwned()) return;
+    if (!_item || !_item->IsOwned() || IsResting()) return;
     const ItemKind& kind = _item->Kind();
-    if (kind.isWorn(_item->ItemId)) kind.takeOff(_item->ItemId);
-    else kind.wear(_item->ItemId);
+    if (!_item->IsWorn()) kind.wear(_item->ItemId);
+    else if (kind.takeOff) kind.takeOff(_item->ItemId);
     Done(true, _worn);
 }
-void ShopDetails::OnView() { _stage->SetAlone(!_stage->IsAlone()); }
+void ShopDetails::OnView() {
+    _stage->SetAlone(!_stage->IsAlone());
+    ShowDescription();
+}

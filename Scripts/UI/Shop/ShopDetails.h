@@ -22,21 +22,29 @@ private:
     Ref<Label> _title, _description, _gradeName;
     Ref<Sprite> _grade;
     Ref<SceneObject> _values, _value;  // where they stand, and what they are copies of
-    Ref<SceneObject> _perk;
     Ref<Sprite> _perkIcon;
-    Ref<Label> _perkText;
     Ref<Button> _buy, _equip, _upgrade, _view;
     Ref<SceneObject> _gunRanks;
     Ref<PriceLabel> _price, _upgradePrice;
-    Ref<Label> _equipText, _upgradeText;
-    const Sound *_bought = nullptr, *_worn = nullptr, *_upgraded = nullptr;
+    Ref<Label> _buyText, _equipText, _upgradeText;
+    Ref<SceneObject> _closed;  // in place of the buttons, until he has the level
+    Ref<Label> _levelText, _levels;
+    Ref<ProgressBar> _way;
+    const Sound *_bought = nullptr, *_worn = nullptr, *_upgraded = nullptr, *_refused = nullptr;
+    double _rests = 0;  // until then a second press means nothing: another button may stand there now
 
+    void OnCreated() override;
+    void ShowDescription();
     void ShowValues();
-    void ShowPerk();
     void ShowButtons();
+    void ShowPrice();
+    void ShowWay();  // to the level that opens it
+    void ShowWearing();
+    void ShowUpgrade();
+    bool IsResting() const { return Time::Real() < _rests; }
     void Done(bool succeeded, const Sound* sound);
 
     DESCRIBE(ShopDetails, (Component), (OnBuy, OnEquip, OnUpgrade, OnView),
-        (_stage, _title, _description, _gradeName, _grade, _values, _value, _perk, _perkIcon, _perkText, _buy, _equip, _upgrade, _view, _gunRanks, _price, _upgradePrice,
-            _equipText, _upgradeText, _bought, _worn, _upgraded))
+        (_stage, _title, _description, _gradeName, _grade, _values, _value, _perkIcon, _buy, _equip, _upgrade, _view, _gunRanks, _price, _upgradePrice, _buyText,
+            _equipText, _upgradeText, _closed, _levelText, _levels, _way, _bought, _worn, _upgraded, _refused))
 };

@@ -5,18 +5,33 @@
 #include "Engine/Data/StoredSettings.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
+#include "ServerCopy.h"
+
+static constexpr int isDue = 1, isSeen = 2;
+static constexpr size_t most = 5;
 
 static std::string KeyOf(const ShopItem& item) { return item.ItemId + "_notify_status"; }
-static constexpr int isSeen = 2;
+static int StatusOf(const ShopItem& item) { return StoredSettings::Plain().Get(KeyOf(item), 0); }
 
 // What is used up can always be bought.
-bool ShopNotifier::IsNew(const ShopItem& item) {
-    return item.IsOpen() && !item.Kind().amount && !item.IsOwned() && item.price.Currency->GetUserBalance() >= item.price.Value &&
-           StoredSettings::Plain().Get(KeyOf(item), 0) != isSeen;
+static bool MayBuyNow(const ShopItem& item) {
+    return item.IsOpen() && !item.Kind().amount && !item.IsOwned() && item.price.Currency->GetUserBalance() >= item.price.Value;
 }
-bool ShopNotifier::IsAnyNew(const std::string& category, const std::string& page) {
-    return std::ranges::any_of(ItemLoader::GetItemList(category), [&](const ShopItem& item) { return (page.empty() || item.ShopCategory == page) && IsNew(item); });
+
+void ShopNotifier::CheckItemsForNotifications() {
+    if (ServerCopy::IsAnyMissing()) return;  // he may have it already
+    std::vector<ShopItem> found;
+    for (const std::string& category : ItemLoader::Categories())
+        std::ranges::copy_if(ItemLoader::GetItemList(category), std::back_inserter(found), [](const ShopItem& item) { return !StatusOf(item) && MayBuyNow(item); });
+    if (found.empty()) return;
+    std::ranges::stable_sort(found, std::greater(), [](const ShopItem& item) { return std::pair(item.OpenLevel, item.price.Value); });
+    std::map<std::string, std::optional<StoredSettings::Value>> marks;
+    for (size_t i = 0; i < found.size(); i++) marks[KeyOf(found[i])] = i < most ? isDue : isSeen;
+    StoredSettings::Plain().Change(marks);
 }
+
+bool ShopNotifier::IsNew(const ShopItem& item) { return StatusOf(item) == isDue && item.IsOpen() && !item.IsOwned(); }
+bool ShopNotifier::IsAnyNew(const std::string& category) { return std::ranges::any_of(ItemLoader::GetItemList(category), &IsNew); }
 bool ShopNotifier::IsAnyNew() {
     return std::ranges::any_of(ItemLoader::Categories(), [](const std::string& category) { return IsAnyNew(category); });
 }
@@ -24,6 +39,7 @@ bool ShopNotifier::IsAnyNew() {
 void ShopNotifier::Watch(const std::vector<ShopItem>& seen) {
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
     for (const ShopItem& item : seen)
-        if (IsNew(item)) marks[KeyOf(item)] = isSeen;
+        if (StatusOf(item) == isDue) marks[KeyOf(item)] = isSeen;
     if (!marks.empty()) StoredSettings::Plain().Change(marks);
 }
+void ShopNotifier::WatchBlueprints() { Watch(ItemLoader::GetPage("BattleRoyal", "Blueprints")); }

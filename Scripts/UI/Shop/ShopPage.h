@@ -1,26 +1,24 @@
 #pragma once
-#include <algorithm>
-
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
-#include "ItemLoader.h"
-#include "ShopNotifier.h"
 
-// The way to a page of the shop. It shows the best of what one can have there.
+// A page of the shop as its category shows it: its name, the best of its goods, and the way to all of them.
 class ShopPage : public Component {
 public:
-    void Show(const std::string& category, const std::string& page, const std::string& title) const {
+    static constexpr size_t Room = 4;
+
+    const Ref<SceneObject>& Goods() const { return _goods; }
+    const Ref<Button>& All() const { return _all; }
+    void Show(const std::string& title, size_t count) const {
         _title->SetText(title);
-        _new->SetActive(ShopNotifier::IsAnyNew(category, page));
-        std::vector<ShopItem> items = ItemLoader::GetPage(category, page);
-        const auto closed = std::ranges::partition(items, &ShopItem::IsOpen);
-        if (closed.begin() != items.begin()) items.erase(closed.begin(), items.end());
-        if (!items.empty()) _picture->SetTexture(std::ranges::max_element(items, {}, &ShopItem::OpenLevel)->Picture());
+        _all->Object()->SetActive(count > Room);
+        _count->SetText(Localization::Text("shop.all", int(count)));
     }
 
 private:
-    Ref<Label> _title;
-    Ref<TextureWidget> _picture;
-    Ref<SceneObject> _new;
+    Ref<Label> _title, _count;
+    Ref<Button> _all;
+    Ref<SceneObject> _goods;
 
-    DESCRIBE(ShopPage, (Component), (), (_title, _picture, _new))
+    DESCRIBE(ShopPage, (Component), (), (_title, _count, _all, _goods))
 };

@@ -18,7 +18,7 @@ void ShopSlot::UpdateSlotAppearance() {
     _owned->SetActive(!isForSale);
     _price->Object()->SetActive(isForSale);
     _locked->SetActive(!_item.IsOpen() && !isOwned);
-    _worn->SetActive(isOwned && _item.Kind().isWorn && _item.Kind().isWorn(_item.ItemId));
+    _worn->SetActive(_item.IsWorn());
     _count->SetText(isUsedUp && isOwned ? "x " + std::to_string(_item.Kind().amount(_item.ItemId)) : "");
     if (_item.IsOpen()) _price->SetPrice(_item.price);
     else _price->BlockByLevel(_item.OpenLevel);

@@ -4,6 +4,7 @@
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
+#include "ItemKind.h"
 #include "PropManager.h"
 
 using enum PrizeType;
@@ -16,6 +17,7 @@ static constexpr struct {
 } shelves[] = {
     {"BattleRoyal", FLY_PARASHUTE, "BR_TrailsMechanisms", "Slot", "Fliers"},
     {"BattleRoyal", FLY_TRAIL, "BR_TrailsMechanisms", "Slot", "Lines"},
+    {"BattleRoyal", BR_PRINT_PACK, "BR_PrintPacks", "", "Blueprints"},
     {"GunSets", BR_GUN_SET, "BR_GunSets"},
     {"Hero", SKIN, "Skins", "", "1"},
     {"Hero", EMOTION, "Emotions", "", "3"},
@@ -63,4 +65,21 @@ std::vector<ShopItem> ItemLoader::GetPage(const std::string& category, const std
     std::erase_if(items, [&](const ShopItem& item) { return item.ShopCategory != page; });
     std::ranges::stable_sort(items, {}, [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); });
     return items;
+}
+
+std::vector<ShopItem> ItemLoader::PickBest(std::vector<ShopItem> page, size_t count) {
+    if (page.size() <= count) return page;
+    enum Group { Worn, Open, Closed, Owned };
+    const auto groupOf = [](const ShopItem& item) {
+        if (item.IsWorn()) return Worn;
+        return item.IsOwned() && !item.Kind().amount ? Owned : item.IsOpen() ? Open : Closed;
+    };
+    std::ranges::stable_sort(page, {}, [&](const ShopItem& item) {
+        const Group group = groupOf(item);
+        return std::pair(group, group == Closed ? item.OpenLevel : -item.OpenLevel);
+    });
+    const auto next = std::ranges::find(page, Closed, groupOf), last = page.begin() + long(count) - 1;
+    if (next != page.end() && next > last) std::rotate(last, next, next + 1);
+    page.resize(count);
+    return page;
 }

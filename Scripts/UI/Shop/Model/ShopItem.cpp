@@ -31,6 +31,7 @@ int ShopItem::Grade() const {
 
 bool ShopItem::IsOpen() const { return UserData::Level >= OpenLevel; }
 bool ShopItem::IsOwned() const { return price.Currency == Currency::Free || (Kind().amount ? Kind().amount(ItemId) > 0 : PrizeManager::CheckWeHaveThis(Type, ItemId)); }
+bool ShopItem::IsWorn() const { return IsOwned() && Kind().isWorn && Kind().isWorn(ItemId); }
 int ShopItem::Count() const { return std::max(1, GameData::Whole(ItemId, "ShopCount")); }
 int ShopItem::Level() const { return Kind().level ? Kind().level(ItemId) : 0; }
 

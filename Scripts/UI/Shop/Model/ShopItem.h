@@ -30,8 +30,9 @@ struct ShopItem {
 
     bool IsOpen() const;   // the player has its level
     bool IsOwned() const;  // also what everybody has
-    int Count() const;     // that one buys at once
-    int Level() const;     // of upgrades
+    bool IsWorn() const;
+    int Count() const;  // that one buys at once
+    int Level() const;  // of upgrades
 
     // They answer whether it was done; who is refused has been told why.
     bool Buy() const;  // what one has once is worn at once
