@@ -122,7 +122,7 @@ void ShopDetails::Done(bool succeeded, const Sound* sound) {
     InterfaceSoundController::PlaySound(succeeded ? sound : _refused);
     if (!succeeded) return;
     Show(ShopItem(*_item));
-    if (_item->IsOwned() && sound != _worn) _stage->Rejoice();
+    if (!_item->Kind().isWorn || _item->IsWorn()) _stage->Rejoice();
     onChanged();
 }
 void ShopDetails::OnBuy() {
