@@ -163,7 +163,7 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = VIP_POINT, .pictures = {"PrizeTexture/vip_point"}},
         {.type = VIP_TIME, .title = "ui.rewardwindow.viphours"},
         {.type = BR_PRINT, .looksLikeItsItem = true},
-        {.type = BR_PRINT_PACK, .pictures = {"{CurrencyLogKey}_b"}},
+        {.type = BR_PRINT_PACK, .description = "bank.hint.blueprints", .pictures = {"{CurrencyLogKey}_b"}},
     };
     return all;
 }
