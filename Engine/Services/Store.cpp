@@ -38,7 +38,7 @@ std::vector<Store::Product> Store::Products() {
     std::vector<Product> all;
     Json list;
     std::string mistake;
-    if (!_isOpen) return all;
+    if (!_isOpen || !isThere) return all;
     if (!Json::Parse(Resources::ReadFile(Resources::Find("Services/products", ".json")), list, &mistake)) Log::Error("The price list can't be read: " + mistake);
     const auto inHisLanguage = [](const Json& texts) { return texts[texts.Has(Localization::Language()) ? Localization::Language() : "English"].Text(); };
     for (size_t i = 0; i < list.Size(); i++) {
@@ -59,12 +59,12 @@ std::optional<Store::Product> Store::Find(const std::string& id) {
     return found == all.end() ? std::nullopt : std::optional(*found);
 }
 
-void Store::Buy(const std::string& id) {
+void Store::Buy(const std::string& id, const std::string& buyer) {
     const std::optional<Product> product = Find(id);
     const auto refuse = [id](Refusal why) { Frame::Later([=] { onRefused(id, why); }); };
     if (!product) return refuse(Refusal::NotThere);
     if (pays == StorePays::Never) return refuse(Refusal::Declined);
-    const auto end = [=](bool yes) { yes ? Frame::Later([=] { Pay(id); }) : refuse(Refusal::Cancelled); };
+    const auto end = [=](bool yes) { yes ? Frame::Later([=] { Pay(id, buyer); }) : refuse(Refusal::Cancelled); };
     if (pays == StorePays::Always) return end(true);
 
     // Lives as long as somebody may still answer.
@@ -80,7 +80,8 @@ void Store::Buy(const std::string& id) {
 }
 
 // On the disk before anybody hears of it. The receipt is a text in a text in a text, as stores write them.
-void Store::Pay(const std::string& id) {
+void Store::Pay(const std::string& id, const std::string& buyer) {
+    if (!Find(id)) return onRefused(id, Refusal::NotThere);  // it has closed while he was asked
     const auto write = [](std::initializer_list<std::pair<const char*, std::string>> members) {
         Json json;
         json.SetObject();
@@ -89,7 +90,7 @@ void Store::Pay(const std::string& id) {
     };
     const std::string number = Guid::Make().Print();
     const std::string proof = write({{"orderId", number}, {"productId", id}, {"purchaseState", "0"}, {"purchaseToken", Guid::Make().Print()}});
-    const Purchase purchase{number, id, write({{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}})};
+    const Purchase purchase{number, id, write({{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}}), buyer};
     std::vector<Purchase> all = Unconfirmed();
     all.push_back(purchase);
     if (!StoredSettings::Protected().Change({{unconfirmed, Json::Write(all)}})) return onRefused(id, Refusal::Declined);

@@ -25,8 +25,9 @@ public:
         std::string number;  // of this one alone
         std::string product;
         std::string receipt;  // for those who check it
+        std::string buyer;    // as he was named to Buy
 
-        DESCRIBE(Purchase, (), (number, product, receipt))
+        DESCRIBE(Purchase, (), (number, product, receipt, buyer))
     };
 
     static void Start();
@@ -34,8 +35,8 @@ public:
     static std::vector<Product> Products();     // none before it is open
     static std::optional<Product> Find(const std::string& id);
 
-    // Ends with onPaid or onRefused.
-    static void Buy(const std::string& id);
+    // Ends with onPaid or onRefused. Other players may use the same machine: `buyer` tells their purchases apart.
+    static void Buy(const std::string& id, const std::string& buyer = "");
     static inline HandlerList<const Purchase&> onPaid;
     enum class Refusal { Cancelled, Declined, NotThere };              // by the player, by whoever takes the money; the store or the product
     static inline HandlerList<const std::string&, Refusal> onRefused;  // the product
@@ -46,7 +47,7 @@ public:
     static inline std::function<void(const Product&, const Answer&)> ask;
 
 private:
-    static void Pay(const std::string& id);
+    static void Pay(const std::string& id, const std::string& buyer);
 
     static inline bool _isOpen = false;
     BEGINS_ANEW(ask, _isOpen)

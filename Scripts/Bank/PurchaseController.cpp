@@ -1,10 +1,12 @@
 #include "PurchaseController.h"
 
 #include "Dal/DAL/Api/PurchaseAPI.h"
+#include "Dal/DAL/Settings.h"
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GetServerDateTime.h"
+#include "LoadingMenuController.h"
 #include "MenuEvents.h"
 #include "PropManager.h"
 #include "PurchaseCatalog.h"
@@ -12,10 +14,11 @@
 #include "ShopPurchaseManager.h"
 #include "StoreDelivery.h"
 #include "UserData.h"
+#include "Utils.h"
 
 // The start comes again when another player signs in.
 void PurchaseController::Init() {
-    _inStore.clear();
+    GoOn(_awaited);
     Store::ask = &Ask;
     Store::onRefused.Remove(&OnRefused);
     Store::onRefused.Add(&OnRefused);
@@ -29,7 +32,7 @@ void PurchaseController::Purchase(const std::string& itemId) {
     if (item->CostsMoney()) {
         if (!ShopPurchaseManager::MaySell()) return onPurchaseResult(itemId, false);
         _inStore = itemId;
-        return Store::Buy(itemId);
+        return Store::Buy(itemId, std::to_string(DAL::Settings::UserId()));
     }
     const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->Give(); });
     if (isSold) Present(*item);
@@ -43,15 +46,35 @@ void PurchaseController::Ask(const Store::Product& product, const Store::Answer&
 }
 
 void PurchaseController::OnRefused(const std::string& itemId, Store::Refusal why) {
+    if (_inStore != itemId) return;
     if (why == Store::Refusal::Declined) PropManager::SendGlobalMessage(Localization::Text("bank.declined"), 3);
     if (why == Store::Refusal::NotThere) PropManager::SendGlobalMessage(Localization::Text("bank.closed"), 3);
-    End(itemId, false);
+    _inStore.clear();
+    Tell(itemId, false);
 }
 
-void PurchaseController::End(const std::string& itemId, bool succeeded) {
-    if (_inStore != itemId) return;
-    _inStore.clear();
+void PurchaseController::Await(const Store::Purchase& purchase) {
+    constexpr float patience = 6;
+    if (_inStore != purchase.product || !_awaited.empty()) return;
+    _awaited = purchase.number;
+    LoadingMenuController::Instance()->SetPayment(true);
+    Events::OnPurchaseStart(purchase.product);
+    Utils::DelayedCall(patience, [number = purchase.number] {
+        if (!IsAwaited(number)) return;
+        PropManager::SendGlobalMessage(Localization::Text("bank.later"), 5);
+        GoOn(number);
+    });
+}
+void PurchaseController::GoOn(const std::string& number) {
+    if (!IsAwaited(number)) return;
+    _awaited.clear();
+    const std::string itemId = std::exchange(_inStore, "");
+    if (itemId.empty()) return;
+    LoadingMenuController::Instance()->SetPayment(false);
     Events::OnPurchaseEnd(itemId);
+}
+
+void PurchaseController::Tell(const std::string& itemId, bool succeeded) {
     onPurchaseResult(itemId, succeeded);
     DateManager::OnPurchaseComplete(succeeded);
 }

@@ -11,7 +11,8 @@ class PurchaseController {
 public:
     static void Init();  // opens the store
 
-    // One at a time. However it ends, that is told; whoever is refused is also told why.
+    // One at a time. However it ends, that is told; whoever is refused is also told why. Who waits too long for what he has paid may go on,
+    // and hears of it when it comes.
     static void Purchase(const std::string& itemId);
     static inline HandlerList<const std::string&, bool> onPurchaseResult;
 
@@ -25,10 +26,14 @@ public:
 private:
     friend class StoreDelivery;
     static inline std::string _inStore;  // what he is buying for money
-    BEGINS_ANEW(Purchases, _inStore)
+    static inline std::string _awaited;  // once that is paid: the number of the purchase
+    BEGINS_ANEW(Purchases, _inStore, _awaited)
 
     static void Ask(const Store::Product& product, const Store::Answer& answer);
     static void OnRefused(const std::string& itemId, Store::Refusal why);
-    static void End(const std::string& itemId, bool succeeded);
+    static void Await(const Store::Purchase& purchase);
+    static bool IsAwaited(const std::string& number) { return _awaited == number; }
+    static void GoOn(const std::string& number);  // he waits no longer
+    static void Tell(const std::string& itemId, bool succeeded);
     static void Present(const IAP_ItemData& item);
 };

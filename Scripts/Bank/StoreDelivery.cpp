@@ -1,6 +1,7 @@
 #include "StoreDelivery.h"
 
 #include "Dal/DAL/Api/PurchaseAPI.h"
+#include "Dal/DAL/Settings.h"
 #include "DateManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -19,7 +20,12 @@ void StoreDelivery::BeginAnew() {
     Store::onPaid.Remove(&Begin);
     Store::onPaid.Add(&Begin);
 }
-void StoreDelivery::Begin(const Store::Purchase& purchase) { _underWay[purchase.number] = DateManager::Instance()->Start(Bring(purchase)); }
+// What another player has paid for waits until he is back.
+void StoreDelivery::Begin(const Store::Purchase& purchase) {
+    if (!purchase.buyer.empty() && purchase.buyer != std::to_string(DAL::Settings::UserId())) return;
+    PurchaseController::Await(purchase);
+    _underWay[purchase.number] = DateManager::Instance()->Start(Bring(purchase));
+}
 
 namespace {
     // Stores put texts into texts; each of them has some of these.
@@ -48,28 +54,28 @@ static bool MayHandOver(bool isAwaited) {
 Routine StoreDelivery::Bring(Store::Purchase purchase) {
     const std::string& id = purchase.product;
     const std::optional<IAP_ItemData> item = PurchaseCatalog::Get(id);
-    const std::optional<Store::Product> product = Store::Find(id);
+    const std::optional<Store::Product> product = Store::Find(id);  // the price list may have changed since
     const std::string token = TokenOf(purchase.receipt);
-    const auto isAwaited = [id] { return PurchaseController::_inStore == id; };
-    const auto giveUp = [=](const char* reason) {
-        if (isAwaited()) PropManager::SendGlobalMessage(Localization::Text(reason), 5);
-        PurchaseController::End(id, false);
+    const bool isNew = PurchaseController::IsAwaited(purchase.number);
+    const auto giveUp = [=, number = purchase.number](const char* reason) {
+        if (isNew) PropManager::SendGlobalMessage(Localization::Text(reason), 5);
+        PurchaseController::GoOn(number);
+        PurchaseController::Tell(id, false);
     };
-    if (!item || !product || token.empty()) {
+    if (!item || token.empty()) {
         Log::Error("Nobody knows what was bought: " + id);
         co_return giveUp("bank.invalid");
     }
-    if (isAwaited()) Events::OnPurchaseStart(id);
+    const bool isSubscription = product && product->kind == Store::Kind::Subscription;
     while (true) {
-        const auto reply = DAL::Common::PurchaseAPI::Buy(token, purchase.number, id, Marrow::Enums::PurchaseType::Simple, product->kind == Store::Kind::Subscription);
+        const auto reply = DAL::Common::PurchaseAPI::Buy(token, purchase.number, id, Marrow::Enums::PurchaseType::Simple, isSubscription);
         co_await reply->WaitUntilComplete();
         if (reply->Succeeded() && !reply->Result()->IsValid) co_return giveUp("bank.invalid");
         if (reply->Succeeded()) break;
-        giveUp("bank.later");
-        co_await RealSeconds(10);
+        co_await RealSeconds(PurchaseController::IsAwaited(purchase.number) ? 2 : 10);
     }
 
-    co_await Until([=] { return MayHandOver(isAwaited()); });
+    co_await Until([&] { return MayHandOver(PurchaseController::IsAwaited(purchase.number)); });
     if (!PostponeController::IsMarked(purchase.number)) {
         if (!item->Give()) co_return giveUp("bank.full");
         PostponeController::Mark(purchase.number);
@@ -77,7 +83,8 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
         LogCurrency::Write(item->reward.count, CurrencyLogCategory::BANK, *Currency::Get(item->reward.type));
         if (!PostponeController::IsSaved()) co_await Until(&PostponeController::IsSaved);
     }
-    PurchaseController::End(id, true);
+    PurchaseController::GoOn(purchase.number);
+    PurchaseController::Tell(id, true);
     PurchaseController::Present(*item);
     Store::Confirm(purchase.number);
     PostponeController::Unmark(purchase.number);

@@ -25,7 +25,7 @@ void LoadingMenuController::Cancel() {
 bool LoadingMenuController::Show(const std::string& name, const Ref<SceneObject>& shown, bool state) {
     Log::Information(Text::Format("LoadingMenuController  {0}  state: {1}", name, state));
     if (!LoadingBetweenScenes) return false;
-    for (const Ref<SceneObject>& overlay : {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect}) overlay->SetActive(state && overlay == shown);
+    for (const Ref<SceneObject>& overlay : {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment}) overlay->SetActive(state && overlay == shown);
     return true;
 }
 

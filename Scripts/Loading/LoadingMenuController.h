@@ -2,7 +2,8 @@
 #include "Engine/Interface/Button.h"
 #include "SingletonComponent.h"
 
-// What covers the screen while the player waits: inside a scene, between two, or for a lost battle to come back. At most one is seen.
+// What covers the screen while the player waits: inside a scene, between two, for a lost battle to come back, or for a payment to be checked.
+// At most one is seen.
 class LoadingMenuController : public SingletonComponent<LoadingMenuController> {
 public:
     LoadingMenuController() { Persistent = true; }
@@ -12,9 +13,10 @@ public:
     void SetLoadingInOneScene(bool state, bool buttonCancel = false, std::function<void()> callback = {});
     void SetLoadingBetweenScenes(bool state, bool tips = false, bool showMode = false);
     void SetLoadingReconnect(bool state, bool buttonCancel = false);
+    void SetPayment(bool state) { Show("SetPayment", _payment, state); }
 
 private:
-    Ref<SceneObject> LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect;
+    Ref<SceneObject> LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment;
     Ref<SceneObject> CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel;
     std::function<void()> _onCancelAction;
 
@@ -24,5 +26,5 @@ private:
     bool Show(const std::string& name, const Ref<SceneObject>& shown, bool state);
 
     DESCRIBE(LoadingMenuController, (SingletonComponent<LoadingMenuController>), (SetLoadingBetweenScenes, SetLoadingReconnect),
-        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel))
+        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment, CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel))
 };

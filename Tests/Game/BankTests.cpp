@@ -1,5 +1,6 @@
 #include "BankPanel.h"
 #include "BlueprintPack.h"
+#include "Engine/Text/Guid.h"
 #include "Events.h"
 #include "GameWorld.h"
 #include "MenuController.h"
@@ -67,15 +68,54 @@ TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
         PurchaseController::Purchase(pack);
         EXPECT_TRUE(HasOnce(before)) << UserData::Energy - before;
     }
+    int before = UserData::Energy;
+    PurchaseController::Purchase(pack);
+    RunFrames(2);
+    services.Kill();
+    Run(3);
+    services.Start();
+    EXPECT_TRUE(HasOnce(before)) << "the services were away";
+
+    before = UserData::Energy;
+    Fault(std::string("delay ") + route + " 1 1");
+    PurchaseController::Purchase(pack);
+    EXPECT_TRUE(RunUntil([] { return IsShown("payment"); }));
+    EXPECT_TRUE(RunUntil([] { return !IsShown("payment"); }));
+    EXPECT_EQ(UserData::Energy, before) << "he may go on before it comes";
+    EXPECT_TRUE(HasOnce(before));
+
     PurchaseController::Purchase("snowman");
     EXPECT_TRUE(RunUntil([] { return UserSuits::Has("Suits7"); }));
-    const int before = UserData::Energy;
+    before = UserData::Energy;
     Options::Read({"--set", "StorePays=Never"});
     bool isRefused = false;
     PurchaseController::onPurchaseResult.Add([&isRefused](const std::string&, bool succeeded) { isRefused = !succeeded; });
     PurchaseController::Purchase(pack);
     EXPECT_TRUE(RunUntil([&] { return isRefused; }));
     EXPECT_EQ(UserData::Energy, before);
+}
+
+// He has his goods, and the game ends before the store hears of it. Then somebody else plays.
+TEST_F(StoreBuyer, GetsNothingForWhatAnotherPlayerPaid) {
+    EnterGarage();
+    const std::string own = Files::Read("device-id").value_or("");
+    const int before = UserData::Energy;
+    std::string disk;
+    Events::onPurchaseEnd.Add([&](const std::string&) { disk = Disk(); });
+    PurchaseController::Purchase(pack);
+    ASSERT_TRUE(RunUntil([&] { return !disk.empty(); }));
+
+    const auto play = [&](const std::string& device) {
+        Files::WriteTwice("device-id", device);
+        ComeBack(disk);
+        Run(3);
+        disk = Disk();
+    };
+    play(PrintText(Guid::Make()));
+    EXPECT_EQ(UserData::Energy, before) << "as much as every newcomer has";
+    EXPECT_NE(StoredSettings::Protected().Get("StoreUnconfirmed", ""), "[]");
+    play(own);
+    EXPECT_TRUE(HasOnce(before));
 }
 
 struct Bank : LoggedInWorld {
@@ -151,5 +191,11 @@ TEST_F(Bank, HearsEachAnswerToTheStoresQuestion) {
     EXPECT_EQ(refused, 2);
     buy([](const Store::Product&, const Store::Answer& answer) { answer(true), answer(false); });
     EXPECT_EQ(refused, 2);
+    EXPECT_EQ(paid, 1);
+    buy([](const Store::Product&, const Store::Answer& answer) {
+        Options::Read({"--set", "StoreOpen=0"});
+        answer(true);
+    });
+    EXPECT_EQ(refused, 3) << "the store has closed meanwhile";
     EXPECT_EQ(paid, 1);
 }

@@ -8,9 +8,9 @@
 #include "Engine/Data/StoredSettings.h"
 #include "TransferController.h"
 
-static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser", *PREFS_GIFTS = "TaskListGifts", *PREFS_MARKS = "TaskListMarks";
+static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_USER = "TaskListUser", *PREFS_GIFTS = "TaskListGifts", *PREFS_MARKS = "TaskListMarks",
+                            *PREFS_OTHERS = "TaskListOthers";
 
-// Of whom the kept changes are; empty before anyone has signed in.
 static std::string CurrentUser() { return DAL::Settings::Token.empty() ? "" : std::to_string(DAL::Settings::UserId()); }
 
 // The items that a change speaks of, where it is about a list.
@@ -42,6 +42,8 @@ void PostponeController::Begin() {
     const std::vector<Gift> given = std::exchange(_gifts, ReadKept<std::vector<Gift>>(PREFS_GIFTS));
     _gifts.insert(_gifts.end(), given.begin(), given.end());
     for (const std::string& mark : ReadKept<std::vector<std::string>>(PREFS_MARKS)) _marks.insert(mark);
+    _others = ReadKept<std::vector<Other>>(PREFS_OTHERS);
+    _player = StoredSettings::Protected().Get(PREFS_TASKS_USER, "");
 }
 void PostponeController::OnFirstRun() {
     Start(PostponeVisorTasks());
@@ -58,15 +60,24 @@ void PostponeController::ForgetOlder(const DAL::DataTransportTask& sent) {
 }
 
 void PostponeController::SendAgain() {
-    const std::string user = StoredSettings::Protected().Get(PREFS_TASKS_USER, "");
-    if (!user.empty() && user != CurrentUser()) {
-        ForgetAll();
-        SaveSoon();
-    }
+    if (_player != CurrentUser()) ChangePlayer();
     TransferController& worker = TransferController::Instance();
     const auto newer = worker.Waiting();
     for (const DAL::DataTransportTask& task : std::exchange(_dataTasks, {}))
         if (std::ranges::none_of(newer, [&](const auto& one) { return IsCovered(task, one); })) worker.EnqueueTask(task);
+}
+void PostponeController::ChangePlayer() {
+    if (const std::string before = std::exchange(_player, CurrentUser()); !before.empty()) {
+        _others.push_back({before, std::exchange(_dataTasks, {}), std::exchange(_gifts, {}), {_marks.begin(), _marks.end()}});
+        _marks.clear();
+    }
+    if (const auto his = std::ranges::find(_others, _player, &Other::User); his != _others.end()) {
+        _dataTasks = his->Changes;
+        _gifts = his->Gifts;
+        _marks = {his->Marks.begin(), his->Marks.end()};
+        _others.erase(his);
+    }
+    SaveSoon();
 }
 Routine PostponeController::SendFromTimeToTime() {
     constexpr float pause = 30;
@@ -110,9 +121,9 @@ void PostponeController::SaveNow() {
     Tasks all = _dataTasks;
     std::ranges::copy(TransferController::Instance().Waiting(), std::back_inserter(all));
     const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };
-    std::map<std::string, std::optional<StoredSettings::Value>> changes{
-        {PREFS_TASKS_LIST, print(all)}, {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}};
-    if (const std::string user = CurrentUser(); !user.empty()) changes[PREFS_TASKS_USER] = user;
+    std::map<std::string, std::optional<StoredSettings::Value>> changes{{PREFS_TASKS_LIST, print(all)}, {PREFS_GIFTS, print(_gifts)},
+        {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}, {PREFS_OTHERS, print(_others)}};
+    if (!_player.empty()) changes[PREFS_TASKS_USER] = _player;
     _canSave = StoredSettings::Protected().Change(changes);
     _needSave = !_canSave;
 }
@@ -120,7 +131,8 @@ void PostponeController::ForgetAll() {
     _dataTasks.clear();
     _gifts.clear();
     _marks.clear();
+    _others.clear();
     _needSave = false;
 }
 void PostponeController::OnQuit() { TransferController::StopTransfer(); }
-void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Change({{PREFS_TASKS_LIST, {}}, {PREFS_GIFTS, {}}, {PREFS_MARKS, {}}}); }
+void PostponeController::DeleteAllPrefs() { StoredSettings::Protected().Change({{PREFS_TASKS_LIST, {}}, {PREFS_GIFTS, {}}, {PREFS_MARKS, {}}, {PREFS_OTHERS, {}}}); }

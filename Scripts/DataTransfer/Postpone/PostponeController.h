@@ -8,7 +8,7 @@
 // - the changes that wait for their turn, and those that could not be sent. Each says how something is now, so a later one about
 //   the same things replaces it;
 // - what he was given while it was not known how much he has: see ServerCopy.
-// All changes of one frame get there together, before the first of them is sent. They belong to one player; those of another are dropped.
+// All changes of one frame get there together, before the first of them is sent. They belong to one player; those of another wait for him.
 class PostponeController : public SingletonComponent<PostponeController>, public AppNotices {
 public:
     PostponeController() { Persistent = true; }
@@ -49,13 +49,25 @@ private:
 
         DESCRIBE(Gift, (), (Receiver, What))
     };
+    // What waits for a player who is not signed in.
+    struct Other {
+        std::string User;
+        Tasks Changes;
+        std::vector<Gift> Gifts;
+        std::vector<std::string> Marks;
+
+        DESCRIBE(Other, (), (User, Changes, Gifts, Marks))
+    };
 
     static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
     static inline std::vector<Gift> _gifts;
     static inline std::set<std::string> _marks;
+    static inline std::string _player;  // whose all this is; empty before anyone has signed in
+    static inline std::vector<Other> _others;
     static inline bool _needSave = false, _canSave = true, _isLeft = false;
-    BEGINS_ANEW(_dataTasks, _gifts, _marks, _needSave, _canSave, _isLeft)
+    BEGINS_ANEW(_dataTasks, _gifts, _marks, _player, _others, _needSave, _canSave, _isLeft)
 
+    static void ChangePlayer();
     void Begin() override;
     void OnFirstRun() override;
     void OnQuit() override;
