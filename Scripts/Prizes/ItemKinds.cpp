@@ -120,7 +120,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .give = [](Key item, int) { return UserSkinsCustom::AddBlankSkin(item), true; }}),
         Kept<UserEmotions>({.type = EMOTION,
             .title = "0742",
-            .pictures = {"EmotionIcons/{0}", "PrizeTexture/emotion"},
+            .pictures = {"EmotionIcons/{0}"},
             .tables = {{"Emotions"}},
             .number = [](Key item) { return GameData::Whole(item, "id"); },
             .give = [](Key item, int) { return AddToPlayer::AddEmotion(item), true; }}),

@@ -3,7 +3,7 @@
 #include "Samples.h"
 
 namespace {
-    constexpr float Margin = 0.04f;  // of the side
+    constexpr float Margin = 0.025f;  // of the side
     constexpr Vector3 sun{1, 0.79f, 0.47f}, sky{0.34f, 0.47f, 0.57f}, ground{0.31f, 0.19f, 0.1f};
 
     using Corner = Samples::Corner;
