@@ -182,7 +182,7 @@ void Backend::AddRoutes() {
     List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
     Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
     Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {}, Proof::UserId);
-    Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use", {}, Proof::UserId);
+    Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
     Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points", 0, Proof::UserId);
     List<int16_t>(old + "BattleRoyale/Equip/Set/Group", old + "BattleRoyale/Equip/Get/All", "fliers and trails");

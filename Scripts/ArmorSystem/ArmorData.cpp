@@ -1,10 +1,8 @@
 #include "ArmorData.h"
 
-#include "AddToPlayer.h"
 #include "ArmorController.h"
 #include "Dal/DAL/Api/ArmorsAPI.h"
 #include "Engine/Data/GameData.h"
-#include "UserArmors.h"
 
 ServerCopy ArmorData::Copy{DAL::Legacy::ArmorsAPI::Worn.set, &ArmorData::LoadData};
 
@@ -21,10 +19,8 @@ void ArmorData::Use(const std::string& setName, ArmorSlot slot) {
 Routine ArmorData::LoadData() {
     const auto reply = Copy.Asked(DAL::Legacy::ArmorsAPI::GetUsed());
     co_await reply->WaitUntilComplete();
-    Copy.SetLoaded(reply->Succeeded());
-    if (!reply->Succeeded()) co_return;
-    Marrow::Legacy::Armors::UserArmorUsed worn = reply->Result()->Value.value_or(Marrow::Legacy::Armors::UserArmorUsed());  // he may never have worn any
-    Copy.PutUnsentOn(worn);
+    Marrow::Legacy::Armors::UserArmorUsed worn;
+    if (!Copy.TakeChoice(reply, worn)) co_return;
     Instance()._used = {};
     for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
         for (const std::string& key : GameData::Items("Armor"))
@@ -41,9 +37,4 @@ void ArmorData::SaveData() const {
     worn.ArmsId = id(ArmorSlot::Arms);
     worn.LegsId = id(ArmorSlot::Legs);
     DAL::Legacy::ArmorsAPI::SetUsed(worn);
-}
-
-void ArmorData::Buy(const std::string& name) {
-    const ArmorItem* item = ArmorController::Find(name);
-    if (item && !UserArmors::Instance().IsHaveArmor(item->id)) AddToPlayer::AddArmor(name);
 }

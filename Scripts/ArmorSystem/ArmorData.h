@@ -17,8 +17,6 @@ public:
     const ArmorSet& GetUsedSet() const { return _used; }
     void ResetUsed() { _used = {}; }
 
-    static void Buy(const std::string& name);
-
 private:
     static int IdOf(const std::string& setName, ArmorSlot slot);  // -1 when there is no such piece
     ArmorSet _used;

@@ -1,18 +1,17 @@
 #include "StartEquipment.h"
 
 #include "BlueprintController.h"
+#include "CarriedConsumables.h"
 #include "PlayerFlightController.h"
-#include "UserConsumables.h"
+#include "WeaponData.h"
 
 void StartEquipment::OnCreated() {
-    WeaponData& carried = WeaponData::Instance();
-    _own = carried.currentWeapons, _ownSlot = carried.LastSlot;
-    carried.SetEmptyInventory();
-    WeaponData::Equip(START_WEAPON, false);
+    CarriedConsumables::Instance().LeaveOwn();
+    WeaponData::Instance().SetEmptyInventory();
+    WeaponData::Equip(START_WEAPON);
     PlayerFlightController::onLanding.Add({this, [] { BlueprintController::Instance().PickupItem(START_WEAPON); }});
 }
 void StartEquipment::OnDestroyed() {
-    WeaponData::Instance().currentWeapons = _own, WeaponData::Instance().LastSlot = _ownSlot;
-    UserConsumables::Instance().ResetBattleRoyal();
-    UserConsumableData::Instance().ResetBattleRoyal();
+    CarriedConsumables::Instance().TakeOwn();
+    WeaponData::Instance().TakeOwn();
 }

@@ -1,16 +1,16 @@
 #include "AbstractConsumableController.h"
 
+#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Time/Time.h"
 #include "ModeController.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 
 static constexpr int usualLimit = 2;
 
 AbstractConsumableController::AbstractConsumableController(int consumableId, int numUse, const std::string& limit)
     : _consumableId(consumableId),
-      _item(GameData::Text(UserConsumableData::KeyOf(consumableId), "id")),
+      _item(GameData::Text(CarriedConsumables::KeyOf(consumableId), "id")),
       _limitCount(PropManager::HasConfigurationString(limit) ? PropManager::GetConfigInt(limit, usualLimit) : usualLimit),
       _numUse(numUse) {}
 
@@ -19,7 +19,7 @@ bool AbstractConsumableController::WorkingLimit() {
     return mode != GameMode::Arena && mode != GameMode::HamsterInvasion && mode != GameMode::BattleRoyale && mode != GameMode::Tutorial;
 }
 int AbstractConsumableController::GetAmount() const {
-    const int owned = UserConsumables::Instance().GetAmount(_consumableId);
+    const int owned = CarriedConsumables::Instance().GetAmount(_consumableId);
     return WorkingLimit() ? std::clamp(_limitCount - _numUse, 0, owned) : owned;
 }
 

@@ -14,7 +14,7 @@ void ConsumableButtonController::OnCreated() {
 }
 
 void ConsumableButtonController::OnFrame() {
-    const bool isLeft = UserConsumables::Instance().Has(_itemId) && UserConsumableData::Instance().IsEquipped(_itemId);
+    const bool isLeft = CarriedConsumables::Instance().Has(_itemId) && CarriedConsumables::Instance().IsEquipped(_itemId);
     if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
     container->SetActive(bool(_consumableController));
     if (!_consumableController) return;
@@ -24,13 +24,13 @@ void ConsumableButtonController::OnFrame() {
 }
 
 void ConsumableButtonController::Init() {
-    const auto* item = UserConsumables::Instance().GetByType(consType);
-    if (!item || item->Amount <= 0) item = UserConsumables::Instance().GetNotEmpty(consType);
+    const auto* item = CarriedConsumables::Instance().GetByType(consType);
+    if (!item || item->Amount <= 0) item = CarriedConsumables::Instance().GetNotEmpty(consType);
     const int used = _consumableController ? _consumableController->NumUse() : 0;
     _consumableController = nullptr;
     if (!item) return;
     _itemId = item->Id;
-    if (!UserConsumableData::Instance().IsEquipped(_itemId)) UserConsumableData::Instance().Equip(_itemId);
+    if (!CarriedConsumables::Instance().IsEquipped(_itemId)) CarriedConsumables::Instance().Equip(_itemId);
     if (consType == CONSUMABLE_TYPE::Health) _consumableController = std::make_unique<ConsumableHealthController>(_itemId, used);
     else _consumableController = std::make_unique<ConsumableWeaponController>(_itemId, used);
     ItemTexture->SetTexture(PrizeManager::GetTexture(PrizeType::CONSUMABLE, _consumableController->GetIconPath()));

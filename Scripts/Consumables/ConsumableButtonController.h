@@ -1,8 +1,8 @@
 #pragma once
 #include "AbstractConsumableController.h"
+#include "CarriedConsumables.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
-#include "UserConsumables.h"
 
 // A button of the battle with the grenades or the medkits that the player has chosen. When they are used up, others of their kind take the
 // place; without any it isn't there. On a desktop a key does the same.

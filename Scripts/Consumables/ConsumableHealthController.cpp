@@ -1,10 +1,10 @@
 #include "ConsumableHealthController.h"
 
+#include "CarriedConsumables.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Sound/Sounds.h"
 #include "GlobalVariables.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 
 // Shares of the most that he can have.
 bool ConsumableHealthController::CheckCanUse(float health, float armor) {
@@ -18,7 +18,7 @@ bool ConsumableHealthController::CheckCanUse(float health, float armor) {
 
 void ConsumableHealthController::OnButtonDown() {
     if (!CanApply() || GlobalVariables::isDead) return;
-    const int level = UserConsumables::Instance().Get(_consumableId)->Level;
+    const int level = CarriedConsumables::Instance().Get(_consumableId)->Level;
     const float health = PropManager::GameDataGetProperty(_item, "IncreaseHealth", level), armor = PropManager::GameDataGetProperty(_item, "IncreaseArmor", level);
     if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
 
@@ -27,6 +27,6 @@ void ConsumableHealthController::OnButtonDown() {
     GlobalVariables::SetPlayerHealth(raised(GlobalVariables::playerHealth(), GlobalVariables::maxPlayerHealth, health));
     GlobalVariables::SetPlayerArmor(raised(GlobalVariables::playerArmor(), GlobalVariables::maxPlayerArmor, armor));
     Sounds::Play(Sound::Find(health > 0 ? "things/pickup/health" : "things/pickup/armor"));
-    UserConsumables::Instance().SpendItem(_consumableId, 1);
+    CarriedConsumables::Instance().Spend(_consumableId);
     CountUse();
 }

@@ -3,12 +3,12 @@
 #include <limits>
 
 #include "Ammo.h"
+#include "CarriedConsumables.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
 
@@ -46,7 +46,7 @@ void ConsumableWeaponController::OnButtonUp() {
 void ConsumableWeaponController::CountThrow(const std::string& weapon) {
     if (weapon != _item) return;
     const int before = std::exchange(_clip, Ammo::clipCounts[_item]);
-    if (_clip < before) UserConsumables::Instance().SpendItem(_consumableId, 1);
+    if (_clip < before) CarriedConsumables::Instance().Spend(_consumableId);
 }
 
 void ConsumableWeaponController::Update() {

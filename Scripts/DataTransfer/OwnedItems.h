@@ -31,9 +31,24 @@ public:
         const Item* const item = Find(Kind::NumberOf(key));
         return item ? item->Level : 0;
     }
+    // How many he has of what is used up.
+    static int AmountOf(const std::string& key)
+        requires requires(Item item) { item.Amount; }
+    {
+        const Item* const item = Find(Kind::NumberOf(key));
+        return item ? item->Amount : 0;
+    }
     // One that he has stays as it is. What is given before the list is loaded comes once it is, even after a restart.
     static void Add(const std::string& key) {
         if (const int number = Kind::NumberOf(key); number >= 0) Put(Make(number), Adding);
+    }
+    // Of what is used up.
+    static void Add(const std::string& key, int count)
+        requires requires(Item item) { item.Amount; }
+    {
+        Item more = Make(Kind::NumberOf(key));
+        more.Amount = count;
+        if (more.Id >= 0) Put(more, Adding);
     }
     // One that he has, by a level. Answers whether it rises.
     static bool Upgrade(const std::string& key) {
@@ -51,9 +66,6 @@ public:
         co_await reply->WaitUntilComplete();
         if (!Copy.Take(reply, Owned())) co_return;
         if constexpr (requires { Kind::OnLoaded(); }) Kind::OnLoaded();
-    }
-    static void SaveData() {
-        if (Copy.MayWrite()) DAL::SendListLater(Kind::Server.set, Owned());
     }
 
     static inline ServerCopy Copy{Kind::Server.set, &OwnedItems::LoadData, &OwnedItems::TakeGift};
@@ -77,6 +89,7 @@ protected:
         Item* known = Find(NumberIn(item));
         if (!known) known = &Owned().emplace_back(item);
         else if (way == Replacing) *known = item;
+        else if constexpr (requires { known->Amount; }) known->Amount += item.Amount;
         Send(*known);
     }
 

@@ -37,6 +37,15 @@ public:
         if (MayWrite()) PutUnsentOn(to);
         return MayWrite();
     }
+    // The same for something that he may never have chosen: an answer without a value says just that.
+    template <class Response, class T>
+    bool TakeChoice(const std::shared_ptr<DAL::ResponseHandler<Response>>& reply, T& to) {
+        SetLoaded(reply->Succeeded());
+        if (!MayWrite()) return false;
+        to = reply->Result()->Value.value_or(T());
+        PutUnsentOn(to);
+        return true;
+    }
     void SetLoaded(bool succeeded);
     template <class T>
     void PutUnsentOn(T& value) const {

@@ -27,7 +27,7 @@ bool Inventory::IsSlotEquipped(int slot) {
 
 void Inventory::ApplyEquippedWeapons() {
     const std::vector<std::string> weapons = std::exchange(_equippedInBattleGuns, {});
-    for (const std::string& weapon : weapons) WeaponData::Equip(weapon, true);
+    for (const std::string& weapon : weapons) WeaponData::Choose(weapon);
     UpdateData();
     if (!weapons.empty()) InventorySlot::onSelect(WeaponData::Instance().LastSlot);
 }

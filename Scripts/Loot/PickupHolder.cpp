@@ -5,13 +5,13 @@
 #include "ArmorController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
 #include "LootLook.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 #include "WeaponData.h"
 
 void PickupHolder::OnTriggerEntered(const Ref<Collider>& other) {
@@ -81,8 +81,9 @@ bool PickupHolder::TakeSupplies() const {
     constexpr int medkit = 2, betterMedkit = 4;
     if (const std::string& consumable = GameData::Text(Object()->Name(), "gives"); !consumable.empty()) {
         const int id = GameData::Whole(consumable, "ItemID");
-        UserConsumables::Instance().AddItem(id, GameData::Whole(Object()->Name(), "count"), 0);
-        if (id != medkit || !UserConsumables::Instance().Has(betterMedkit)) UserConsumableData::Instance().Equip(id);
+        CarriedConsumables& carried = CarriedConsumables::Instance();
+        carried.PickUp(id, GameData::Whole(Object()->Name(), "count"));
+        if (id != medkit || !carried.Has(betterMedkit)) carried.Equip(id);
         return true;
     }
     if (!Ammo::NeedAmmoPack()) return false;

@@ -1,13 +1,13 @@
 #include "Arsenal.h"
 
 #include "Ammo.h"
+#include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
 #include "Engine/Data/GameData.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 #include "WeaponData.h"
 
 // --- Weapons
@@ -58,15 +58,15 @@ void Arsenal::TakeFor(float away) {
 
 void Arsenal::Heal(float share) {
     if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * share) return;
-    const auto* const item = UserConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Health);
+    const auto* const item = CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Health);
     if (!item) return;
     if (!_medkit || !_medkit->GetAmount()) _medkit = std::make_unique<ConsumableHealthController>(item->Id, 0);
     _medkit->OnButtonDown();
 }
 
-bool Arsenal::MayThrow() const { return !HoldsGrenade() && UserConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades); }
+bool Arsenal::MayThrow() const { return !HoldsGrenade() && CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades); }
 void Arsenal::HoldGrenade() {
-    _grenade = std::make_unique<ConsumableWeaponController>(UserConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades)->Id, 0);
+    _grenade = std::make_unique<ConsumableWeaponController>(CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades)->Id, 0);
     _grenade->OnButtonDown();
 }
 void Arsenal::Throw() { _grenade->OnButtonUp(); }

@@ -4,9 +4,9 @@
 #include "ArmorController.h"
 #include "Arsenal.h"
 #include "BlueprintController.h"
+#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 #include "WeaponData.h"
 
 using BattleRoyale::Item;
@@ -52,7 +52,7 @@ static float WorthOfSupplies(const std::string& key) {
     if (gives.empty()) return WorthOfRounds();
     int has = 0;  // of its kind
     for (const std::string& one : GameData::Items("Consumables"))
-        if (GameData::Text(one, "type") == GameData::Text(gives, "type")) has += UserConsumables::Instance().GetAmount(GameData::Whole(one, "ItemID"));
+        if (GameData::Text(one, "type") == GameData::Text(gives, "type")) has += CarriedConsumables::Instance().GetAmount(GameData::Whole(one, "ItemID"));
     return has < enough ? 3.f / float(1 + has) : 0.5f;
 }
 

@@ -10,7 +10,6 @@
 #include "Price.h"
 #include "Reachability.h"
 #include "UserArmors.h"
-#include "UserConsumables.h"
 #include "UserEmotions.h"
 #include "UserWeapons.h"
 #include "WeaponData.h"
@@ -57,7 +56,7 @@ void AddToPlayer::AddKeys(int keys) { Add(Currency::Key, keys); }
 void AddToPlayer::AddWeapon(const std::string& weapon) {
     if (!Reachability::IsThere()) return;
     UserWeapons::Add(weapon);
-    WeaponData::Equip(weapon, false);
+    WeaponData::Choose(weapon);
 }
 void AddToPlayer::AddArmor(const std::string& armor) {
     const ArmorItem* item = ArmorController::Find(armor);
@@ -67,9 +66,6 @@ void AddToPlayer::AddArmor(const std::string& armor) {
 }
 void AddToPlayer::AddEmotion(const std::string& emotion) {
     if (Reachability::IsThere()) UserEmotions::Instance().AddEmotion(emotion);
-}
-void AddToPlayer::AddConsumable(int consumableId, int newCount) {
-    if (Reachability::IsThere()) UserConsumables::Instance().AddItem(consumableId, newCount, 0);
 }
 
 bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
@@ -81,7 +77,7 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     constexpr int tools = 1;
     WeaponData& carried = WeaponData::Instance();
     const int inHand = carried.LastSlot, slot = WeaponData::SlotOf(weapon);
-    WeaponData::Equip(weapon, false);
+    WeaponData::Equip(weapon);
     Ammo::AddAmmo(weapon, ammo);
     Inventory::UpdateData();
     if (inHand != slot && inHand != tools) carried.LastSlot = inHand;

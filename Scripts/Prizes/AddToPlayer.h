@@ -18,7 +18,6 @@ public:
     static void AddWeapon(const std::string& weapon);  // and equips it
     static void AddArmor(const std::string& armor);    // and puts it on
     static void AddEmotion(const std::string& emotion);
-    static void AddConsumable(int consumableId, int newCount);
 
     static bool UpgradeItemNow(const std::string& prizeId);  // of a weapon or armor that he owns
 

@@ -3,6 +3,7 @@
 #include "AddToPlayer.h"
 #include "ArmorController.h"
 #include "BattleRoyaleEquipData.h"
+#include "CarriedConsumables.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
@@ -10,7 +11,6 @@
 #include "ItemKind.h"
 #include "ShardsData.h"
 #include "UserArmors.h"
-#include "UserConsumables.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
 #include "UserSkinsCustom.h"
@@ -22,30 +22,21 @@ using enum PrizeType;
 using Key = ItemKind::Key;
 
 namespace {
-    bool GiveConsumable(Key item, int count) {
-        AddToPlayer::AddConsumable(GameData::Whole(item, "ItemID"), count);
-        return true;
-    }
-
     bool GiveEquip(Key item, int) {
         BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf(item));
         return true;
     }
 
-    int NumberOfConsumable(Key item) { return GameData::Whole(item, "ItemID"); }
-    int LevelOfConsumable(Key item) {
-        const auto* const owned = UserConsumables::Instance().Get(NumberOfConsumable(item));
-        return owned ? owned->Level : 0;
-    }
     // Whoever fights with grenades and medkits has them on his buttons: one of each.
     ItemKind Consumable(ItemKind kind) {
         kind.title = "{0}Title";
         kind.pictures = {"weaponicons/{0}"};
-        kind.give = &GiveConsumable;
-        kind.amount = [](Key item) { return UserConsumables::Instance().GetAmount(NumberOfConsumable(item)); };
-        kind.level = &LevelOfConsumable;
-        kind.isWorn = [](Key item) { return UserConsumableData::Instance().IsEquipped(NumberOfConsumable(item)); };
-        kind.wear = [](Key item) { UserConsumableData::Instance().Equip(NumberOfConsumable(item)); };
+        kind.number = &UserConsumables::NumberOf;
+        kind.give = [](Key item, int count) { return UserConsumables::Add(item, count), true; };
+        kind.amount = &UserConsumables::AmountOf;
+        kind.level = &UserConsumables::LevelOf;
+        kind.isWorn = [](Key item) { return CarriedConsumables::Instance().IsEquipped(UserConsumables::NumberOf(item)); };
+        kind.wear = [](Key item) { CarriedConsumables::Instance().Equip(UserConsumables::NumberOf(item)); };
         return kind;
     }
 
@@ -85,7 +76,7 @@ static ItemKind Equip(ItemKind kind) {
 // An item that stands in several tables is of the first kind that names one of them.
 const std::vector<ItemKind>& ItemKind::All() {
     static const std::vector<ItemKind> all{
-        Consumable({.type = GRENADE, .tables = {{"Grenades"}}}),
+        Consumable({.type = GRENADE, .tables = {{"Grenades"}}, .upgrade = &UserConsumables::Upgrade}),
         Consumable({.type = HEALTH, .tables = {{"Health"}}}),
         Consumable({.type = CONSUMABLE}),
         Kept<UserWeapons>({.type = GUN,
@@ -94,7 +85,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .tables = {{"PlayerGuns"}, {"BR_Guns"}},
             .give = [](Key item, int) { return AddToPlayer::AddWeapon(item), true; },
             .isWorn = [](Key item) { return std::ranges::count(WeaponData::Instance().currentWeapons, item) > 0; },
-            .wear = [](Key item) { WeaponData::Equip(item, true); },
+            .wear = &WeaponData::Choose,
             .comesOfShards = true}),
         Kept<UserArmors>({.type = ARMOR,
             .title = "{1}Title",

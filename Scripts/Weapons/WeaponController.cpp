@@ -2,12 +2,12 @@
 
 #include "Ammo.h"
 #include "BlueprintController.h"
+#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
-#include "UserConsumables.h"
 #include "UserWeapons.h"
 #include "WeaponFlameThrower.h"
 #include "WeaponGrenade.h"
@@ -39,8 +39,7 @@ static std::string StatsKey(const std::string& weapon) { return ModeController::
 
 int WeaponController::OwnedLine() const {
     if (BlueprintController::Instance().Find(WeaponName())) return BlueprintController::LineOf(WeaponName());
-    const std::string consumable = UserConsumables::GetConsumableKey(WeaponName());
-    if (const auto* const carried = UserConsumables::Instance().Get(GameData::Whole(consumable, "ItemID"))) return carried->Level;
+    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(WeaponName()))) return carried->Level;
     const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(WeaponName());
     return owned ? owned->Level : 0;
 }

@@ -5,6 +5,7 @@
 #include "AppChatSendingController.h"
 #include "ArenaController.h"
 #include "ArmorController.h"
+#include "CarriedConsumables.h"
 #include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -25,7 +26,6 @@
 #include "PlayerSuit.h"
 #include "PropManager.h"
 #include "TS_SwipeDetector.h"
-#include "UserConsumables.h"
 #include "VirtualPlayer.h"
 #include "Weapon.h"
 #include "WeaponData.h"
@@ -271,7 +271,7 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     KeyInputKeeper::Init("");
     Cursor::SetLocked(true);
     EXPECT_FALSE(IsThere("use")) << "he has none";
-    UserConsumables::Instance().AddItem(1, 2, 0);
+    CarriedConsumables::Instance().PickUp(1, 2);
     RunFrames(2);
     EXPECT_EQ(TextOf("left"), "2");
     for (const int left : {1, 0}) {
@@ -282,7 +282,7 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
         InputFeed::Release(Key::G);
         Run(0.5);
         EXPECT_EQ(Scenes::FindAll<Whizzbang>().size(), 1);
-        EXPECT_EQ(UserConsumables::Instance().GetAmount(1), left);
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), left);
         Run(0.6);
         EXPECT_EQ(inHand(), "Weapon_1") << "his own again";
         Run(3);

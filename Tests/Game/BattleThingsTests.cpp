@@ -1,12 +1,12 @@
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "ModeController.h"
 #include "StartedGame.h"
-#include "UserConsumables.h"
 #include "UserSuits.h"
 #include "WeaponData.h"
 
@@ -146,11 +146,12 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
             {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false}, {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
         GlobalVariables::SetPlayerHealth(one.health), GlobalVariables::SetPlayerArmor(one.armor);
         GlobalVariables::maxPlayerArmor = one.mostArmor;
-        UserConsumables::Instance().SetItem(one.kit, 5, 0);
+        CarriedConsumables::Instance().LeaveOwn();
+        CarriedConsumables::Instance().PickUp(one.kit, 5);
         ConsumableHealthController(one.kit, 0).OnButtonDown();
         EXPECT_EQ(GlobalVariables::playerHealth(), one.healthAfter) << one.kit;
         EXPECT_EQ(GlobalVariables::playerArmor(), one.armorAfter) << one.kit;
-        EXPECT_EQ(UserConsumables::Instance().GetAmount(one.kit), one.isUsed ? 4 : 5) << one.kit;
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(one.kit), one.isUsed ? 4 : 5) << one.kit;
     }
 }
 
@@ -158,7 +159,8 @@ TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
     GlobalVariables::maxPlayerHealth = 100;
     for (const auto& [mode, used] : {std::pair{GameMode::DeathMatch, 2}, {GameMode::Arena, 4}}) {
         ModeController::SetModeGame(int(mode));
-        UserConsumables::Instance().SetItem(2, 5, 0);
+        CarriedConsumables::Instance().LeaveOwn();
+        CarriedConsumables::Instance().PickUp(2, 5);
         ConsumableHealthController kit(2, 0);
         const auto use = [&] {
             GlobalVariables::SetPlayerHealth(10);
@@ -166,13 +168,13 @@ TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
         };
         use();
         use();
-        EXPECT_EQ(UserConsumables::Instance().GetAmount(2), 4) << "it takes a while until the next one";
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 4) << "it takes a while until the next one";
         for (int i = 0; i < 3; i++) Run(8.1), use();
-        EXPECT_EQ(UserConsumables::Instance().GetAmount(2), 5 - used);
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 5 - used);
         EXPECT_EQ(kit.GetAmount(), mode == GameMode::DeathMatch ? 0 : 1);
         kit.ResetNumUsings();
         Run(8.1);
         use();
-        EXPECT_EQ(UserConsumables::Instance().GetAmount(2), 4 - used) << "a new life";
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 4 - used) << "a new life";
     }
 }

@@ -1,5 +1,6 @@
 #include "Ammo.h"
 #include "CameraController.h"
+#include "CarriedConsumables.h"
 #include "CharacterWorld.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DamageCollider.h"
@@ -19,7 +20,6 @@
 #include "PowderBarrel.h"
 #include "PropManager.h"
 #include "TargetableObject.h"
-#include "UserConsumables.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
 #include "WeaponData.h"
@@ -158,9 +158,10 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     Shoot(0.02);
     EXPECT_FLOAT_EQ(target->suffered, 24);
 
-    GameData::Load(R"({"Grenades":{"Weapon_260":{"Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
+    GameData::Load(R"({"Grenades":{"Weapon_260":{"ItemID":"1","Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
         "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}}})");
-    UserConsumables::Instance().SetItem(1, 3, 2);
+    UserConsumables::Add("Weapon_260", 3);
+    ASSERT_TRUE(UserConsumables::Upgrade("Weapon_260") && UserConsumables::Upgrade("Weapon_260"));
     me->WeaponName("Weapon_260");
     EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
 }
@@ -316,7 +317,7 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
 
     GameData::Load(R"({"Rifles":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"}}})");
-    WeaponData::Equip("Weapon_26", false);
+    WeaponData::Equip("Weapon_26");
     InventorySlot::onSelect(2);
     me->currWeapon->Scope();
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
@@ -471,7 +472,7 @@ TEST_F(OddWeapons, AChargeHurtsOnlyWhomItTouches) {
 }
 
 TEST_F(OddWeapons, ABallIsGoneUntilItIsTakenUp) {
-    WeaponData::Equip("BR_Weapon_2", false);
+    WeaponData::Equip("BR_Weapon_2");
     Take("BR_Weapon_2");
     Shoot(0.02);
     Run(1.5);

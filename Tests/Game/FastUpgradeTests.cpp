@@ -28,7 +28,7 @@ struct IslandScreen : LoggedInWorld {
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
         ArmorController::LoadArmorList();
-        WeaponData::Equip("Tool_1", false);
+        WeaponData::Equip("Tool_1");
         BlueprintController::Instance().PickupItem("Tool_1");
         KeyInputKeeper::Init("");
         Cursor::SetLocked(true);
@@ -111,7 +111,7 @@ TEST_F(IslandScreen, WhatIsGainedIsSeenForAWhile) {
 }
 
 TEST_F(IslandScreen, AMissingBlueprintIsToldOnce) {
-    WeaponData::Equip("Pistol_1", false);
+    WeaponData::Equip("Pistol_1");
     BlueprintController::Instance().PickupItem("Pistol_1");
     Gain(6, 1);
     RunFrames(1);

@@ -6,6 +6,7 @@
 #include "BattleRoyaleResources.h"
 #include "BattleRoyaleTimer.h"
 #include "BlueprintController.h"
+#include "CarriedConsumables.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "GameWorld.h"
@@ -17,7 +18,6 @@
 #include "Tests/Answers.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
-#include "UserConsumables.h"
 #include "WeaponData.h"
 
 using testing::ElementsAre;
@@ -84,7 +84,7 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
     EXPECT_EQ(wears(), "Body_Leviathan");
 
     EXPECT_TRUE(Take("case_hp", TYPEOBJECT::CONSUMBLES));
-    EXPECT_TRUE(UserConsumables::Instance().Has(2));
+    EXPECT_TRUE(CarriedConsumables::Instance().Has(2));
     EXPECT_TRUE(Take("box_weapon", TYPEOBJECT::CONSUMBLES));
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::ammoCounts[weapon] = 10000;
     EXPECT_FALSE(Take("box_weapon", TYPEOBJECT::CONSUMBLES)) << "he can carry no more";

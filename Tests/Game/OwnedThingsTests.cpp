@@ -4,6 +4,7 @@
 #include "ArmorController.h"
 #include "BlueprintController.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
+#include "Dal/DAL/Api/ConsumableAPI.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Api/ShardsAPI.h"
 #include "Dal/DAL/Api/UpgradesAPI.h"
@@ -11,6 +12,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Program/Device.h"
+#include "ItemKind.h"
+#include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
@@ -24,42 +27,49 @@
 #include "UserSkins.h"
 #include "UserWeapons.h"
 
+static std::string Difference(std::map<std::string, int> shown, std::map<std::string, int> real) {
+    std::string all;
+    for (const auto& [name, count] : shown)
+        if (!real.contains(name) || real[name] != count) all += name + " " + std::to_string(count) + " is lost. ";
+    for (const auto& [name, count] : real)
+        if (!shown.contains(name)) all += name + " " + std::to_string(count) + " is new. ";
+    return all;
+}
+
 // What a player owns, while requests fail and the game and the services are killed.
 struct Owner : StartedGame {
     std::vector<std::string> items;
 
-    static int LevelOf(const std::string& item) {
-        if (const auto* weapon = UserWeapons::Instance().GetWeaponByName(item)) return weapon->Level;
-        if (const auto* armor = UserArmors::Instance().GetUserArmorByName(item)) return armor->Level;
-        return 0;
-    }
     std::map<std::string, int> Owned() const {
         using enum CurrencyType;
         std::map<std::string, int> all;
         for (const CurrencyType type : {COINS, ENERGY, KEY, EXPERIENCE, BUILD_MODULES, ROYALE_TAGS, UPGRADE_POINTS})
             all[PrintMember(int(type), MembersOf(type))] = Currency::Get(type)->GetUserBalance();
         for (const std::string& item : items) {
-            if (PrizeManager::CheckWeHaveThis(PrizeManager::GetItemType(item), item)) all[item] = LevelOf(item);
+            const ItemKind& kind = ItemKind::OfItem(item);
+            if (PrizeManager::CheckWeHaveThis(kind.type, item)) all[item] = kind.level ? kind.level(item) : 0;
+            if (kind.amount && kind.amount(item)) all[item] = kind.amount(item), all["level of " + item] = kind.level(item);
+            if (kind.isWorn && kind.isWorn(item)) all["wears " + item]++;
             if (const int shards = ShardsData::GetAmount(item)) all["shards of " + item] = shards;
         }
         for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) {
             if (item.level) all["level of " + item.name] = item.level;
             if (item.prints) all["blueprints of " + item.name] = item.prints;
         }
-        for (const int set : BlueprintController::Instance().GunSets()) all["weapon set " + std::to_string(set)]++;
-        for (const ArmorItem& piece : ArmorController::Instance()->GetEquippedItems()) all["wears " + piece.ItemId] = piece.armorPoints;
         return all;
     }
 
     void FindItems() {
-        for (const char* const schema : {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits", "BR_GunSets"})
+        for (const char* const schema :
+            {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits", "BR_GunSets", "BR_TrailsMechanisms", "Grenades", "Health"})
             for (const std::string& item : GameData::Items(schema)) items.push_back(item);
     }
     // The server takes no changes, and still says what it has.
     void RefuseWrites() const {
         using namespace DAL::Legacy;
-        for (const DAL::Routes& routes : {UserAPI::Numbers, WeaponsAPI::All, ArmorsAPI::All, ArmorsAPI::Worn, SkinsAPI::Simple, SkinsAPI::Custom, SkinsAPI::Suites,
-                 EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points, BattleRoyaleAPI::Tags, BattleRoyaleAPI::Data, MapCraftAPI::Modules})
+        for (const DAL::Routes& routes : {UserAPI::Numbers, WeaponsAPI::All, WeaponsAPI::InUse, ArmorsAPI::All, ArmorsAPI::Worn, SkinsAPI::Simple, SkinsAPI::Custom,
+                 SkinsAPI::Suites, SkinsAPI::Worn, ConsumableAPI::All, ConsumableAPI::InUse, EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points, BattleRoyaleAPI::Tags,
+                 BattleRoyaleAPI::Data, MapCraftAPI::Modules})
             Fault(std::string("500 ") + routes.set + " 1000000");
     }
     void MendAll() const {
@@ -121,15 +131,6 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
     }
 };
 
-static std::string Difference(std::map<std::string, int> shown, std::map<std::string, int> real) {
-    std::string all;
-    for (const auto& [name, count] : shown)
-        if (!real.contains(name) || real[name] != count) all += name + " " + std::to_string(count) + " is lost. ";
-    for (const auto& [name, count] : real)
-        if (!shown.contains(name)) all += name + " " + std::to_string(count) + " is new. ";
-    return all;
-}
-
 TEST_P(OwnedThings, AreStillThereTheNextDay) {
     Random::Seed(uint64_t(GetParam()));
     EnterGarage();
@@ -154,30 +155,62 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
 }
 INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 7));
 
+// One item of each kind and one upgrade of each, while now this and now that goes wrong. On the next start the whole account is as it was before,
+// or as he saw it afterwards.
 TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
     EnterGarage();
-    AddToPlayer::AddCoins(1000);
-    ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
-    const auto sent = [this](const char* route) {
-        return [=, this, before = std::ranges::count(services.Asked(), route)] { return std::ranges::count(services.Asked(), route) > before; };
+    FindItems();
+    AddToPlayer::AddCoins(20000), AddToPlayer::AddEnergy(2000), AddToPlayer::AddRoyaleTags(2000);
+    const auto isAllSent = [] { return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate(); };
+    ASSERT_TRUE(RunUntil(isAllSent));
+    const auto isSent = [this] {
+        const size_t before = services.Asked().size();
+        RunUntil([&] { return services.Asked().size() > before; });
     };
-    const std::function<void()> moments[] = {[] {}, [] { RunFrames(1); }, [] { RunFrames(2); }, [&] { RunUntil(sent(DAL::Legacy::WeaponsAPI::All.set)); },
-        [&] { RunUntil(sent(DAL::Legacy::UserAPI::Numbers.set)); }, [] { RunUntil([] { return TransferController::Instance().Waiting().empty(); }); }};
-    int sold = 0;
-    for (const auto& moment : moments) {
-        const std::string gun = "Weapon_" + std::to_string(50 + sold);
-        const int before = UserData::Coins;
-        const auto buy = [&] { return ShopPurchaseManager::Buy(Price::GetPrice(100, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::GUN, gun}); };
+    struct Moment {
+        const char* name;
+        std::function<void()> pass;
+        bool maySaveNothing = false;
+    };
+    const Moment moments[] = {
+        {"at once", [] {}, true},
+        {"the disk has it", [] { RunFrames(3); }},
+        {"the first half is sent", isSent},
+        {"the server refuses it", [&] { Fault("500 * 3"), RunFrames(20); }},
+        {"the answer makes no sense", [&] { Fault("nonsense * 2"), isSent(); }},
+        {"the answer is late", [&] { Fault("delay * 1 0.2"), isSent(); }},
+        {"the services die", [&] { services.Kill(), RunFrames(20), services.Start(); }},
+        {"the network is gone",
+            [] {
+                Options::Read({"--set", "Network=0"}), RunFrames(20), Options::Read({"--set", "Network=-1"});
+            }},
+        {"all is sent", [&] { RunUntil(isAllSent); }},
+    };
+    size_t next = 0;
+    const auto check = [&](const std::string& what, const std::function<bool()>& buy) {
+        const Moment& moment = moments[next++ % std::size(moments)];
+        SCOPED_TRACE(what + ", " + moment.name);
+        UserData::Level = 30;
+        const auto before = Owned();
         ASSERT_TRUE(buy());
-        EXPECT_FALSE(buy()) << "the button was pressed twice";
-        moment();
+        const auto bought = Owned();
+        EXPECT_NE(before, bought);
+        moment.pass();
         KillGame();
+        MendAll();
         EnterGarage();
-        const bool isThere = UserWeapons::Has(gun);
-        EXPECT_EQ(UserData::Coins, isThere ? before - 100 : before) << &moment - moments;
-        EXPECT_TRUE(isThere || &moment - moments < 2) << &moment - moments;
-        sold++;
+        RunUntil([&] { return Owned() == bought || (moment.maySaveNothing && Owned() == before); });
+        if (!moment.maySaveNothing || Owned() != before) EXPECT_EQ(Difference(bought, Owned()), "");
+    };
+    for (const std::string& category : ItemLoader::Categories()) {
+        std::set<PrizeType> kinds;
+        for (const ShopItem& item : ItemLoader::GetItemList(category)) {
+            if ((item.IsOwned() && !item.Kind().amount) || !kinds.insert(item.Type).second) continue;
+            check(item.ItemId, [&] { return item.Buy() && (item.Kind().amount || !item.Buy()); });
+            if (item.Kind().upgrade) check("an upgrade of " + item.ItemId, [&] { return item.Upgrade(); });
+        }
     }
+    EXPECT_GT(next, 12u);
 }
 
 TEST_F(Owner, KeepsWhatHeIsGivenWhileTheServerCantSayWhatHeHas) {

@@ -91,7 +91,7 @@ struct ScavengerTests : PartnerTests {
             R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/><BuildInGameController/></object>)");
         battle = Copy("Test/Things")->Get<SceneObjectInstantiater>();
         WeaponData::Instance().SetEmptyInventory();
-        WeaponData::Equip("BR_Weapon_82", false);
+        WeaponData::Equip("BR_Weapon_82");
         me->WeaponName("BR_Weapon_82");
     }
     void Lay(const std::string& item, TYPEOBJECT type, const Vector3& place) const {

@@ -4,6 +4,7 @@
 #include "Ammo.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
+#include "CarriedConsumables.h"
 #include "DisconnectAFKController.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Engine/Rooms/NetworkView.h"
@@ -15,9 +16,9 @@
 #include "PlayerFlightController.h"
 #include "StartEquipment.h"
 #include "Tests/RoomGame.h"
-#include "UserConsumables.h"
 #include "UserData.h"
 #include "UserStatistic.h"
+#include "WeaponData.h"
 #include "WinnerStage.h"
 
 static const char* const stages = R"([{"percent":100,"reward":60},{"percent":0,"reward":2},{"percent":25,"reward":5},{"percent":50,"reward":10},
@@ -77,7 +78,8 @@ struct RoyaleMatch : LoggedInWorld {
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
-            "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}}})");
+            "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}},
+            "PlayerGuns":{"Weapon_2":{"Slot":"1"},"Weapon_37":{"Slot":"4"}}})");
     }
 };
 
@@ -177,19 +179,20 @@ TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {
 
 TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     WeaponData& carried = WeaponData::Instance();
-    carried.currentWeapons = {"Weapon_1", "Weapon_0", "None", "Weapon_9", "None"}, carried.LastSlot = 3;
+    for (const char* const weapon : {"Weapon_2", "Weapon_37"}) WeaponData::Choose(weapon);
     const auto own = carried.currentWeapons;
+    UserConsumables::Add("Consumable_1", 2);
     {
         Island island;
         EXPECT_THAT(carried.currentWeapons, testing::ElementsAre("None", "BR_Weapon_82", "None", "None", "None"));
         AddToPlayer::GiveGunInBattle("BR_Weapon_31", 0);
         EXPECT_EQ(carried.currentWeapons[2], "BR_Weapon_31");
         Ammo::clipCounts["BR_Weapon_31"] = Ammo::ammoCounts["BR_Weapon_31"] = 30;
-        UserConsumables::Instance().AddItem(1, 3, 0);
+        CarriedConsumables::Instance().PickUp(1, 3);
         Scenes::Load("Field");  // the next match
         RunFrames(3);
         EXPECT_EQ(carried.currentWeapons[2], "None");
-        EXPECT_FALSE(UserConsumables::Instance().Has(1)) << "grenades that he found stay there";
+        EXPECT_FALSE(CarriedConsumables::Instance().Has(1)) << "grenades that he found stay there, and his own at home";
         EXPECT_FALSE(Ammo::ammoCounts.contains("BR_Weapon_31") || Ammo::clipCounts.contains("BR_Weapon_31")) << "so do rounds";
     }
     Write("Scenes/Home.xml", "<scene/>");
@@ -197,4 +200,5 @@ TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     RunFrames(3);
     EXPECT_EQ(carried.currentWeapons, own);
     EXPECT_EQ(carried.LastSlot, 3);
+    EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 2);
 }

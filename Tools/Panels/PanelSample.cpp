@@ -148,7 +148,7 @@ namespace {
         for (const char* const item : {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42", "Head_Rafter", "Body_Ironclad"}) {
             BlueprintController::Instance().PickupItem(item);
             if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
-            else WeaponData::Equip(item, false), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
+            else WeaponData::Equip(item), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
         }
         GlobalVariables::maxPlayerHealth = GlobalVariables::maxPlayerArmor = 100;
         GlobalVariables::SetPlayerHealth(72), GlobalVariables::SetPlayerArmor(40);

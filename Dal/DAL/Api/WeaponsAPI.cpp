@@ -6,5 +6,5 @@ using namespace DAL::Legacy;
 
 auto WeaponsAPI::SetGroup(const std::vector<UserWeapon>& items) -> Reply<Response> { return SendListLater(All.set, items); }
 auto WeaponsAPI::GetAll() -> Reply<ListItemResponse<UserWeapon>> { return GetList<UserWeapon>(All.get); }
-auto WeaponsAPI::GetUsed() -> Reply<AloneValueResponse<Used>> { return GetValue<Used>("api/Legacy/Weapons/Used/Get"); }
-auto WeaponsAPI::SetUsed(const Used& used) -> Reply<Response> { return SendValue("api/Legacy/Weapons/Used/Set", used); }
+auto WeaponsAPI::GetUsed() -> Reply<AloneValueResponse<Used>> { return GetValue<Used>(InUse.get); }
+auto WeaponsAPI::SetUsed(const Used& used) -> Reply<Response> { return SendValueLater(InUse.set, used); }

@@ -1,6 +1,7 @@
 #include "UserSkins.h"
 
 #include "Engine/Data/GameData.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Drawing/Model.h"
 #include "PropManager.h"
 #include "UserSkinsCustom.h"
@@ -8,11 +9,13 @@
 
 using DAL::Legacy::SkinsAPI;
 
+static constexpr const char* underSuit = "SkinUnderSuit";  // the server knows only the suit then
+
 ServerCopy UserSkins::_worn{SkinsAPI::Worn.set, &UserSkins::LoadUsedData};
 
 Routine UserSkins::LoadData() {
     co_await OwnedItems::LoadData();
-    co_await LoadUsedData();
+    co_await LoadUsedData();  // after what he owns
     co_await UserSkinsCustom::LoadData();
 }
 Routine UserSkins::LoadUsedData() {
@@ -23,13 +26,16 @@ Routine UserSkins::LoadUsedData() {
     State worn{reply->Result()->SkinId, reply->Result()->Type};
     for (const DAL::DataTransportTask& change : _worn.Unsent())
         worn = {Value(change.Field("skinId")).As<int16_t>(), SkinType(Value(change.Field("skinType")).As<uint8_t>())};
-    if (worn.Type == SkinType::Suite) UserSuits::Instance().EquipSuit(worn.SkinId);
-    else SetSkinState(worn.Type, worn.SkinId);
+    if (const int under = StoredSettings::Protected().Get(underSuit, 0); worn.Type == SkinType::Suite && Has(GetUglyNameById(under)))
+        SkinState = {int16_t(under), SkinType::Simple};
+    SetSkinState(worn);
 }
 
-void UserSkins::SetSkinState(SkinType skinType, int16_t skinId) {
-    SkinState = {skinId, skinType};
-    UserSuits::Instance().CurrentSuit = skinType == SkinType::Suite ? skinId : UserSuits::DEFAULT_SUIT;
+void UserSkins::SetSkinState(const State& worn) {
+    UserSuits& suits = UserSuits::Instance();
+    const int before = std::exchange(suits.CurrentSuit, worn.Type == SkinType::Suite ? worn.SkinId : UserSuits::DEFAULT_SUIT);
+    if (suits.IsDefaultSuit()) SkinState = worn;
+    if (suits.CurrentSuit != before) suits.OnCurrentSuitUpdate();
 }
 
 bool UserSkins::IsWorn(const std::string& uglyName) {
@@ -37,13 +43,15 @@ bool UserSkins::IsWorn(const std::string& uglyName) {
 }
 
 void UserSkins::Equip(const std::string& uglyName) {
-    SetSkinState(SkinType::Simple, Utils::GetIdFromUglyName(uglyName));
+    SetSkinState({int16_t(Utils::GetIdFromUglyName(uglyName)), SkinType::Simple});
     OnSkinChanged();
     SaveUsed();
 }
 void UserSkins::SaveUsed() {
-    _worn.WhenLoaded([worn = SkinState] {
-        SetSkinState(worn.Type, worn.SkinId);
+    const int suit = UserSuits::Instance().CurrentSuit;
+    _worn.WhenLoaded([worn = suit == UserSuits::DEFAULT_SUIT ? SkinState : State{int16_t(suit), SkinType::Suite}, skin = SkinState.SkinId] {
+        if (worn.Type == SkinType::Suite) StoredSettings::Protected().Set(underSuit, skin);
+        SetSkinState(worn);
         SkinsAPI::SetUsed(worn);
     });
 }

@@ -13,9 +13,9 @@ public:
     using State = Marrow::Legacy::Skins::SkinState;
     static constexpr int16_t DEFAULT_SKIN_ID = 1;
 
-    static inline State SkinState{DEFAULT_SKIN_ID, SkinType::Simple};
+    static inline State SkinState{DEFAULT_SKIN_ID, SkinType::Simple};  // also under a suit
     BEGINS_ANEW(SkinState)
-    static void SetSkinState(SkinType skinType, int16_t skinId);  // without telling anyone
+    static void SetSkinState(const State& worn);  // without telling the server; a suit goes over the skin
     static inline HandlerList<> OnSkinChanged;
 
     static Routine LoadData();  // the painted ones too, and what is worn
@@ -23,7 +23,7 @@ public:
     static void AddSkin(const std::string& uglyName) { Add(uglyName); }
     static void Equip(const std::string& uglyName);
     static bool IsWorn(const std::string& uglyName);  // and to be seen: no suit covers it
-    static void SaveUsed();
+    static void SaveUsed();                           // or the suit over it
 
     // What others are told of the look: the name of a skin, or the whole picture of a painted one.
     static std::string GetUglyNameCurrentSkin();

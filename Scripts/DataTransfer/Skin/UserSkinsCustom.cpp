@@ -16,7 +16,7 @@ Marrow::Legacy::Skins::UserSkinCustom UserSkinsCustom::Painted(const std::string
 void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& data) { Put(Painted(uglyName, data), Replacing); }
 void UserSkinsCustom::AddBlankSkin(const std::string& uglyName) { Put(Painted(uglyName, DEFAULT_SKIN_DATA()), Adding); }
 void UserSkinsCustom::Equip(const std::string& uglyName) {
-    UserSkins::SetSkinState(UserSkins::SkinType::Custom, Utils::GetIdFromUglyName(uglyName));
+    UserSkins::SetSkinState({int16_t(Utils::GetIdFromUglyName(uglyName)), UserSkins::SkinType::Custom});
     UserSkins::SaveUsed();
 }
 

@@ -19,7 +19,4 @@ public:
     static std::string GetSuitPath(int suitId);
     static Template GetSuitObject(int suitId) { return Template(GetSuitPath(suitId)); }
     static bool IsSupportSkins(int suitId) { return suitId == DEFAULT_SUIT; }  // a suit hides the skin
-
-private:
-    void Wear(int suitId);
 };

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-#include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Maths/Numbers.h"
 #include "InventorySlot.h"
+#include "ModeController.h"
 #include "PrefsControl.h"
 #include "PropManager.h"
 #include "UserData.h"
@@ -27,24 +28,46 @@ void WeaponData::ClearWeapon(int slot) {
 }
 bool WeaponData::IsSlotEmpty(int slot) { return slot < 0 || slot >= SLOTS_COUNT || Instance().currentWeapons[size_t(slot)] == None; }
 
-void WeaponData::Equip(const std::string& key, bool needSave) {
+void WeaponData::Equip(const std::string& key) {
     const int slot = SlotOf(key);
     if (slot < 0) return;
-    WeaponData& data = Instance();
-    data.LastSlot = slot;
-    data.currentWeapons[size_t(slot)] = key;
-    if (needSave) data.SaveData();
+    Instance().LastSlot = slot;
+    Instance().currentWeapons[size_t(slot)] = key;
 }
 
-bool WeaponData::UnEquip(int slot, bool force) {
-    if (!force) return false;
-    WeaponData& data = Instance();
-    data.ClearWeapon(slot);
-    const auto first = std::ranges::find_if(data.currentWeapons, [](const std::string& weapon) { return weapon != None; });
-    if (first != data.currentWeapons.end()) data.LastSlot = int(first - data.currentWeapons.begin());
-    data.SaveData();
-    return true;
+// --- His own
+
+static constexpr const char* inHand = "LastWeaponSlot";  // the server knows only which he has with him
+
+ServerCopy WeaponData::_copy{DAL::Legacy::WeaponsAPI::InUse.set, &WeaponData::LoadOwn};
+
+Routine WeaponData::LoadOwn() {
+    const auto reply = _copy.Asked(DAL::Legacy::WeaponsAPI::GetUsed());
+    co_await reply->WaitUntilComplete();
+    if (_copy.TakeChoice(reply, Instance()._own) && !ModeController::IsInBattle) Instance().TakeOwn();
 }
+void WeaponData::TakeOwn() {
+    SetEmptyInventory();
+    for (size_t slot = 0; slot < SLOTS_COUNT; slot++)
+        if (const std::optional<int16_t> id = _own.*Places[slot])
+            if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id)) currentWeapons[slot] = weapon->Name;
+    FillWithFreeWeapons();
+    LastSlot = std::clamp(StoredSettings::Protected().Get(inHand, 0), 0, SLOTS_COUNT - 1);
+}
+
+void WeaponData::Choose(const std::string& key) {
+    const int slot = SlotOf(key), id = UserWeapons::NumberOf(key);
+    if (slot < 0 || id < 0) return;
+    StoredSettings::Protected().Set(inHand, slot);
+    _copy.WhenLoaded([=] {
+        Used& own = Instance()._own;
+        own.*Places[slot] = int16_t(id);
+        DAL::Legacy::WeaponsAPI::SetUsed(own);
+        if (!ModeController::IsInBattle || !ModeController::isBattleRoyale) Equip(key);
+    });
+}
+
+// ---
 
 void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
     constexpr int lighter[SLOTS_COUNT] = {1, -1, 0, 2, 3};
@@ -54,9 +77,6 @@ void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
     while (slot >= 0 && IsSlotEmpty(slot));
     if (slot >= 0) InventorySlot::onSelect(slot);
 }
-
-void WeaponData::Buy(const std::string& key) { AddToPlayer::AddWeapon(key); }
-void WeaponData::SaveData() const { UserWeapons::Instance().SaveData(); }
 
 std::vector<std::string> WeaponData::GetAllActiveWeapons() const {
     std::vector<std::string> all(currentWeapons.begin(), currentWeapons.end());

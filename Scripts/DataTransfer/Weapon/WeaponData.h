@@ -3,9 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "Dal/DAL/Api/WeaponsAPI.h"
+#include "ServerCopy.h"
 #include "Singleton.h"
 
-// What the player has with him: one weapon for each kind, "None" where there is none. It lives as long as the game runs.
+// What the player has with him: one weapon for each kind, "None" where there is none. What he has chosen for himself the server keeps; what he
+// finds in a battle is only here.
 class WeaponData : public Singleton<WeaponData> {
 public:
     static constexpr int SLOTS_COUNT = 5;  // pistol, knife, machine gun, rifle, heavy
@@ -16,18 +19,24 @@ public:
 
     void SetEmptyInventory() { currentWeapons.fill(None); }
     void FillWithFreeWeapons();  // where a slot is empty
+    void TakeOwn();              // that he has chosen, or that everybody has
     void ClearWeapon(int slot);
-    static void Equip(const std::string& key, bool needSave);
-    static bool UnEquip(int slot, bool force);
+    static void Equip(const std::string& key);   // for now
+    static void Choose(const std::string& key);  // for good; on the island he has it only when he is back
     static bool IsSlotEmpty(int slot);
-    static void Buy(const std::string& key);
     // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife.
     static void CheckAutoChangeWeapon(const std::string& key);
-    void SaveData() const;
 
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
     // The slot of a weapon, from its table; -1 when it has none.
     static int SlotOf(const std::string& key);
+
+private:
+    using Used = DAL::Legacy::WeaponsAPI::Used;
+    static constexpr std::optional<int16_t> Used::*Places[SLOTS_COUNT] = {&Used::PistolId, &Used::KnifeId, &Used::AutomaticId, &Used::RifleId, &Used::HeavyId};
+    Used _own;
+    static Routine LoadOwn();
+    static ServerCopy _copy;
 };
 
 // How strong the player is, for the story.

@@ -1,0 +1,64 @@
+#include "CarriedConsumables.h"
+
+#include "AnalyticsManager.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Text/Text.h"
+
+using DAL::Legacy::ConsumableAPI;
+
+ServerCopy CarriedConsumables::_copy{ConsumableAPI::InUse.set, &CarriedConsumables::LoadOwn};
+
+Routine CarriedConsumables::LoadOwn() {
+    const auto reply = _copy.Asked(ConsumableAPI::GetUsed());
+    co_await reply->WaitUntilComplete();
+    _copy.TakeChoice(reply, Instance()._own);
+}
+
+std::string CarriedConsumables::KeyOf(int id) {
+    for (const std::string& key : GameData::Items("Consumables"))
+        if (GameData::Whole(key, "ItemID") == id) return key;
+    return "";
+}
+static bool IsOfType(int id, CONSUMABLE_TYPE type) {
+    return Text::EqualsIgnoringCase(GameData::Text(CarriedConsumables::KeyOf(id), "type"), PrintMember(int(type), MembersOf(type)));
+}
+
+const CarriedConsumables::UserConsumable* CarriedConsumables::Get(int id) const {
+    const auto found = std::ranges::find(Items(), id, &UserConsumable::Id);
+    return found == Items().end() ? nullptr : &*found;
+}
+int CarriedConsumables::GetAmount(int id) const {
+    const UserConsumable* const item = Get(id);
+    return item ? item->Amount : 0;
+}
+const CarriedConsumables::UserConsumable* CarriedConsumables::GetByType(CONSUMABLE_TYPE type) const {
+    return Get((type == CONSUMABLE_TYPE::Health ? Equipped().MedkitId : Equipped().GrenadeId).value_or(-1));
+}
+const CarriedConsumables::UserConsumable* CarriedConsumables::GetNotEmpty(CONSUMABLE_TYPE type) const {
+    const auto found = std::ranges::find_if(Items(), [&](const UserConsumable& item) { return item.Amount > 0 && IsOfType(item.Id, type); });
+    return found == Items().end() ? nullptr : &*found;
+}
+
+void CarriedConsumables::PickUp(int id, int count) {
+    if (!_found) return UserConsumables::Add(KeyOf(id), count);
+    const auto known = std::ranges::find(_found->items, id, &UserConsumable::Id);
+    UserConsumable& item = known == _found->items.end() ? _found->items.emplace_back() : *known;
+    item.Id = int16_t(id);
+    item.Amount += count;
+}
+void CarriedConsumables::Spend(int id) {
+    if (!Has(id)) return;
+    PickUp(id, -1);
+    AnalyticsManager::EventConsumeItem(KeyOf(id));
+}
+
+bool CarriedConsumables::IsEquipped(int id) const { return Equipped().MedkitId == id || Equipped().GrenadeId == id; }
+void CarriedConsumables::Equip(int id) {
+    OnButtons& all = _found ? _found->onButtons : _own;
+    (IsOfType(id, CONSUMABLE_TYPE::Health) ? all.MedkitId : all.GrenadeId) = int16_t(id);
+    if (!_found)
+        _copy.WhenLoaded([own = _own] {
+            Instance()._own = own;
+            ConsumableAPI::SetUsed(own);
+        });
+}
