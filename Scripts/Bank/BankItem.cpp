@@ -18,11 +18,17 @@ void BankItem::Initialize(const IAP_ItemData& item, int place, bool isBest) {
     _free->SetText(item.reward_free > 0 ? Localization::Text("bank.free", Text::Grouped(item.reward_free)) : "");
     _price->SetText(item.PriceText());
     _gems->SetActive(!item.CostsMoney());
-    _best->SetActive(isBest);
+    _isBest = isBest;
+    ShowEnough(false);
     ShowOwned("", true);
     PurchaseController::onPurchaseResult.Add({this, &BankItem::ShowOwned});
 
     const Ref<Button> button = Object()->Get<Button>();
     button->SetKind("slot " + std::to_string(std::min(place, 4) + 1));
     button->onClick.Add({this, [id = item.itemId] { PurchaseController::Purchase(id); }});
+}
+
+void BankItem::ShowEnough(bool isEnough) {
+    _enough->SetActive(isEnough);
+    _best->SetActive(_isBest && !isEnough);
 }

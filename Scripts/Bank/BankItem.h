@@ -9,14 +9,17 @@ class BankItem : public Component {
 public:
     // `place` on its shelf: the packs further on look like more.
     void Initialize(const IAP_ItemData& item, int place, bool isBest);
+    int Count() const { return _reward.count; }
+    void ShowEnough(bool isEnough);  // for what he wants to buy with it
 
 private:
     Ref<Label> _count, _free, _price;
     Ref<TextureWidget> _picture;
-    Ref<SceneObject> _gems, _best, _owned;  // beside a price in gems; on what is the best value; over what one has once
+    Ref<SceneObject> _gems, _best, _enough, _owned;  // beside a price in gems; two badges; over what one has once
     Prize _reward;
+    bool _isBest = false;
 
     void ShowOwned(const std::string&, bool) { _owned->SetActive(_reward.WeHaveThis()); }
 
-    DESCRIBE(BankItem, (Component), (), (_count, _free, _price, _picture, _gems, _best, _owned))
+    DESCRIBE(BankItem, (Component), (), (_count, _free, _price, _picture, _gems, _best, _enough, _owned))
 };

@@ -7,14 +7,17 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "Events.h"
 #include "PropManager.h"
+#include "ShopNotifier.h"
 
 BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
     if (currencyType == CurrencyType::COINS) return Goods::Coins;
     return currencyType == CurrencyType::ENERGY ? Goods::Gems : Goods::None;
 }
-void BankPanel::OpenFor(CurrencyType currencyType) {
-    if (const Goods goods = GetBankElement(currencyType); goods != Goods::None) MenuEvents::OpenMenuEvent(MenuType::Bank, {goods});
+void BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
+    if (const Goods goods = GetBankElement(currencyType); goods != Goods::None) MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
 }
 
 void BankPanel::OnCreated() {
@@ -29,6 +32,12 @@ void BankPanel::OnCreated() {
     }
     std::ranges::stable_sort(_shelves, {}, placeOf);
     for (size_t i = 0; i < _shelves.size(); i++) _shelves[i].tab->Object()->SetSiblingIndex(int(i));
+    Events::onCurrencyChange.Add({this, [this](const Price&) { ShowMissing(); }});
+}
+void BankPanel::OnShow() {
+    const Goods goods = Params().At(0, _shelves[0].goods);
+    if (const int wanted = Params().At(1, 0)) _wanted[goods] = wanted;
+    SelectTab(goods);
 }
 
 void BankPanel::Fill(const Shelf& shelf) {
@@ -53,5 +62,22 @@ void BankPanel::SelectTab(Goods goods) {
         shelf.packs->SetActive(&shelf == &*chosen);
     }
     if (!chosen->packs->ChildCount()) Fill(*chosen);
-    _hint->SetText(Localization::Text(chosen->hint, PropManager::GetConfigInt("DaysAfterDonateToShowAds")));
+    if (chosen->goods == Goods::Blueprints) ShopNotifier::WatchBlueprints();
+    ShowMissing();
+}
+
+// Of the chosen shelf: how much more is needed, and the smallest pack that brings it.
+void BankPanel::ShowMissing() {
+    const Shelf& shelf = *std::ranges::find_if(_shelves, [](const Shelf& one) { return one.packs->OwnActive(); });
+    const auto wanted = _wanted.find(shelf.goods);
+    const Currency& money = shelf.goods == Goods::Gems ? *Currency::Energy : *Currency::Coins;
+    const int missing = wanted == _wanted.end() ? 0 : std::max(0, wanted->second - money.GetUserBalance());
+    _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing))
+                           : Localization::Text(shelf.hint, PropManager::GetConfigInt("DaysAfterDonateToShowAds")));
+    bool isFound = !missing;
+    for (const Ref<BankItem>& item : shelf.packs->GetAllBelow<BankItem>()) {
+        const bool isEnough = !isFound && item->Count() >= missing;
+        item->ShowEnough(isEnough);
+        isFound |= isEnough;
+    }
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "CurrencyType.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
@@ -6,7 +8,7 @@
 
 // Where coins, gems and blueprints are sold, each on a shelf of its own. What stands there comes from the PurchaseCatalog and from the table
 // of blueprint packs; "BankGoods_v2_" in the configuration says which shelves there are, and in which order.
-// Parameter: the shelf that it opens with.
+// Parameters: the shelf that it opens with, and how much of what is sold there somebody wants to have in all.
 class BankPanel : public MenuBase {
 public:
     enum class Goods { Coins, Gems, Vip, ArmorPacks, Blueprints, BuildModules, None, RoyaleTags };
@@ -16,7 +18,7 @@ public:
 
     // Where one gets more of a currency; None when the bank has none of it.
     static Goods GetBankElement(CurrencyType currencyType);
-    static void OpenFor(CurrencyType currencyType);
+    static void OpenFor(CurrencyType currencyType, int wanted = 0);
 
 private:
     struct Shelf {
@@ -29,10 +31,12 @@ private:
     };
     std::vector<Shelf> _shelves;
     Ref<Label> _hint;
+    std::map<Goods, int> _wanted;
 
     void OnCreated() override;
-    void OnShow() override { SelectTab(Params().At(0, _shelves[0].goods)); }
+    void OnShow() override;
     void Fill(const Shelf& shelf);
+    void ShowMissing();
 
     DESCRIBE(BankPanel, (MenuBase), (SelectTab), (_shelves, _hint))
 };

@@ -10,6 +10,7 @@
 #include "StoreDelivery.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserSuits.h"
+#include "WinterSkinsWindow.h"
 
 // What is bought for money, while the game and the services are killed.
 struct StoreBuyer : StartedGame {
@@ -172,6 +173,38 @@ TEST_F(Bank, OpensOnTheShelfThatIsAskedFor) {
         RunFrames(1);
         for (const char* const shelf : {"coin packs", "gem packs", "blueprint packs"}) EXPECT_EQ(bool(Scenes::Find(shelf)), shelf == std::string(shown)) << asked;
     }
+}
+
+TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
+    SceneObject::Make("Menus")->Add<MenuController>();
+    const auto enough = [] {
+        int found = 0;
+        for (const Ref<BankItem>& pack : Scenes::FindAll<BankItem>())
+            if (pack->Object()->GetBelow<Label>() && PropManager::FindTransform(pack->Object(), "enough")->IsActive()) found += pack->Count();
+        return found;
+    };
+    BankPanel::OpenFor(CurrencyType::COINS, 500);
+    EXPECT_EQ(enough(), 600);
+    BankPanel::OpenFor(CurrencyType::ENERGY, 150);
+    EXPECT_EQ(enough(), 80) << "he has 100";
+    Currency::Coins->SetUserBalance(300);
+    Scenes::FindFirst<BankPanel>()->SelectTab(BankPanel::Goods::Coins);
+    EXPECT_EQ(enough(), 275) << "he still wants them";
+    Currency::Coins->SetUserBalance(500);
+    Events::ChangeCurrencyEvent(Price::GetPrice(200, Currency::Coins));
+    EXPECT_EQ(enough(), 0);
+}
+
+TEST_F(Bank, OffersWinterSuitsInWinterToWhomeverLacksThem) {
+    const Ref<SceneObject> offers = Make("Offers"), winter = Make("Winter", offers);
+    winter->Add<WinterOffer>();
+    offers->Add<OfferBannerActivator>();
+    const auto isThere = [&] { return Run(3), winter->IsActive(); };
+    EXPECT_FALSE(isThere());
+    ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1";
+    EXPECT_TRUE(isThere());
+    for (const char* const suit : {"Suits7", "Suits8", "Suits9"}) UserSuits::Instance().AddSuit(suit);
+    EXPECT_FALSE(isThere());
 }
 
 // Whoever throws the question away has said no.

@@ -8,12 +8,14 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "BankPanel.h"
 #include "BattleController.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "BuildInGameDamage.h"
+#include "ConfigLoader.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
@@ -172,6 +174,7 @@ namespace {
                 {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"}, .call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
@@ -184,6 +187,7 @@ namespace {
             {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
             {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},
+            {"UI/Menu/Panel_Bank missing", {.call = [] { BankPanel::OpenFor(CurrencyType::ENERGY, 400); }}},
             {"UI/Menu/Panel_Bank blueprints", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},

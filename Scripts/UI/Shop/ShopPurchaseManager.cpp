@@ -4,6 +4,7 @@
 #include "BankPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ItemKind.h"
@@ -18,8 +19,8 @@ static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_O
 int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::Protected().Get(KeyOf(type, spent), 0); }
 int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Protected().Get(KeyOf(type, spentOnLevel), 0); }
 
-static bool Refuse(const std::string& reason) {
-    PropManager::SendGlobalMessage(Localization::Text(reason), 3);
+static bool Refuse(const std::string& reason, const std::string& value = "") {
+    PropManager::SendGlobalMessage(Localization::Text(reason, value), 3);
     return false;
 }
 
@@ -27,9 +28,10 @@ static bool Refuse(const std::string& reason) {
 bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     if (purchasePrice.Value <= 0) return false;
     const CurrencyType type = purchasePrice.Currency->Type();
-    if (purchasePrice.Currency->GetUserBalance() >= purchasePrice.Value) return true;
-    if (GlobalVariables::InGaragePlayer()) BankPanel::OpenFor(type);
-    return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type));
+    const int missing = purchasePrice.Value - purchasePrice.Currency->GetUserBalance();
+    if (missing <= 0) return true;
+    if (GlobalVariables::InGaragePlayer()) BankPanel::OpenFor(type, purchasePrice.Value);
+    return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(missing));
 }
 bool ShopPurchaseManager::MaySell() {
     if (!Reachability::IsThere()) return Refuse("notice.offline.text");
