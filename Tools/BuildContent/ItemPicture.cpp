@@ -40,6 +40,17 @@ namespace {
         return PictureOf(figure, tiles, view, Side, isGesture ? 1.25f : 1.1f);
     }
 
+    // Plates from the front, the arm with its elbow bent.
+    Texture Worn(const TilePatches& tiles, const TableItem& item, ModelData armor) {
+        Quaternion view = Quaternion::Euler(10, 155, 0);
+        if (item.type == "Body") view = Quaternion::Euler(6, 166, 0);
+        if (item.type == "Arms") {
+            view = Quaternion::Euler(14, 100, 0);
+            std::ranges::find(armor.parts, "Elbow_Right", &ModelData::Part::name)->rest.rotation = Quaternion::Euler(-100, 0, 0);
+        }
+        return PictureOf(armor, tiles, view, Side);
+    }
+
     // In the lower right, which weapons leave free.
     Texture Before(Texture picture, const Texture& small) {
         for (int y = 0; y < small.Height(); y++)
@@ -53,8 +64,7 @@ Texture PictureOfModel(const Art& art, const TilePatches& tiles, const std::stri
 }
 
 Texture PictureOfItem(const Art& art, const TilePatches& tiles, const TableItem& item, const ModelData& model) {
-    if (item.IsArmor())
-        return PictureOf(AssembleItem(art, item, true), tiles, item.type == "Arms" ? Quaternion::Euler(10, 140, -24) : Quaternion::Euler(10, 155, 0), Side);
+    if (item.IsArmor()) return Worn(tiles, item, AssembleItem(art, item, true));
     if (std::ranges::count(model.parts, "Body_Rotate", &ModelData::Part::name)) return Portrait(art, tiles, item, model);
     if (item.weapon.empty()) return PictureOfModel(art, tiles, item.model, model);
     const TableItem& weapon = item.weapon[0];

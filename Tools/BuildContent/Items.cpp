@@ -83,7 +83,7 @@ Layout TableItem::Build(const Art& art, bool onDummy) const {
         return layout;
     }
     Layout figure;
-    Builder(art, figure).BuildModel("drifter", {.paint = {{}, Tints("#8f8474 #6c645a #8f8474")}});
+    Builder(art, figure).BuildModel("drifter", {.paint = {{}, Tints("#6e6761 #57514c #7d756c")}});
     layout.parts.push_back({key, -1, {}});
     for (const auto& [ending, joint] : pieces.at(type)) {
         if (onDummy && std::string_view(joint) == "Arm_Left") break;  // one arm can be shown larger
