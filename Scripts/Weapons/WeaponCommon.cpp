@@ -51,6 +51,9 @@ void WeaponCommon::HandleMine() {
     else StopShootAnimation();
 }
 
+// The part of the frame that was too much counts, or quick weapons would be the slower the fewer frames there are.
+void WeaponCommon::WaitForNext() { rapid = std::max(rapid, -Time::Delta()) + Controller()->FireRate; }
+
 void WeaponCommon::HandleShoot() {
     Player()->isShoot = true;
     if (Controller()->NumberShots > 1) {
@@ -58,13 +61,14 @@ void WeaponCommon::HandleShoot() {
         return;
     }
     Shoot();
-    rapid = Controller()->FireRate;
+    WaitForNext();
 }
 
 void WeaponCommon::Shoot() {
     constexpr int pellets = 8;
     SetAmmoInClip(AmmoInClip() - 1);
-    currentSpread = SightController::instance ? SightController::instance->gunSpread : Controller()->SpreadFactor;
+    const float its = IsScopeEnabled() ? Controller()->SpreadFactorInScope : Controller()->SpreadFactor;
+    currentSpread = SightController::instance ? SightController::instance->gunSpread : its;
     SingleShootRoutine(true);
     if (Controller()->CurrentGunType == GunType::Shotgun)
         for (int i = 1; i < pellets; i++) SingleShootRoutine(false);
@@ -75,7 +79,7 @@ Routine WeaponCommon::MultiShootRoutine() {
         co_await Until([this] { return rapid <= 0; });
         if (IsReload() || (TakesRounds() && AmmoInClip() == 0)) break;
         Shoot();
-        rapid = Controller()->FireRate;
+        WaitForNext();
     }
     Player()->isShoot = false;
 }

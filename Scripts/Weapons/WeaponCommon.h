@@ -14,6 +14,7 @@ public:
 protected:
     float rapid = -1;  // seconds until it may shoot again
 
+    void WaitForNext();  // shot
     virtual void HandleShoot();
     virtual void HandleNotMine();
     virtual void Shoot();

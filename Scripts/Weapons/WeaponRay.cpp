@@ -24,7 +24,7 @@ void WeaponRay::HandleShoot() {
         return StartShoot();
     }
     Shoot();
-    rapid = Controller()->FireRate;
+    WaitForNext();
 }
 void WeaponRay::HandleNotMine() {
     if (!Player()->isShoot || Player()->dead) return StopShootAnimation();

@@ -52,6 +52,20 @@ TEST_F(Character, ShootsAsItsWeaponDoes) {
     }
 }
 
+TEST_F(Character, ShootsAsFastWhateverTheFrames) {
+    me->WeaponName("Weapon_23");  // ten rounds a second
+    for (const double frame : {1 / 30., 1 / 60., 1 / 144.}) {
+        const Ref<Target> target = PlaceAt<Target>(5);
+        Ammo::clipCounts["Weapon_23"] = 100;
+        GlobalVariables::isFire = true;
+        for (double time = 0; time < 3; time += frame) Frame::Run(frame);
+        GlobalVariables::isFire = false;
+        EXPECT_NEAR(target->hits, 30, 1) << frame;
+        target->Object()->DestroyNow();
+        Run(0.2);
+    }
+}
+
 TEST_F(Character, BlowsUpEveryoneOnce) {
     me->WeaponName("Weapon_40");
     const Ref<Target> hit = TargetAt(10), near = TargetAt(10), far = TargetAt(20);
