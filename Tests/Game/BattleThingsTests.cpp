@@ -6,6 +6,7 @@
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "ModeController.h"
+#include "PropManager.h"
 #include "StartedGame.h"
 #include "UserSuits.h"
 #include "WeaponData.h"
@@ -105,7 +106,8 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
     AddToPlayer::AddArmor("Head_Speedy");
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 8);
+    const float upgraded = PropManager::GameDataGetProperty("Head_Speedy", "AP", 2);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
     ModeController::IsInBattle = true;
     equip("Head_Football");
@@ -121,7 +123,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
 
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, 8);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
 }
 
 TEST_F(Clothes, AreSeenInTheGarage) {

@@ -64,8 +64,8 @@ TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
 
 TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
     UserData::Level = 3;
-    UserData::Coins = 15, UserData::Energy = 0;
     const ShopItem cheap = Find("Hero", "Emotion2"), dear = Find("Hero", "Emotion4");
+    UserData::Coins = cheap.price.Value, UserData::Energy = 0;
     ShopNotifier::CheckItemsForNotifications();
     EXPECT_TRUE(ShopNotifier::IsNew(cheap));
     EXPECT_FALSE(ShopNotifier::IsNew(dear));
