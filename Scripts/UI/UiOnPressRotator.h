@@ -8,9 +8,9 @@
 // Whoever shows the thing asks for the angles.
 class UiOnPressRotator : public Component, public TouchNotices {
 public:
-    float perUnit = 0.6f;         // degrees
-    float least = -4, most = 60;  // up and down
-    float drift = 0;              // degrees a second to the side, while nobody turns it
+    Vector2 perUnit{0.6f, 0.25f};  // degrees
+    float least = -4, most = 60;   // up and down
+    float drift = 0;               // degrees a second to the side, while nobody turns it
 
     float Yaw() const { return _angles.x; }
     float Pitch() const { return _angles.y; }
@@ -27,7 +27,7 @@ private:
         _isPressed = pressed;
         if (pressed) _goal.reset();
     }
-    void OnDrag(Vector2 units) override { _moved = _moved + Vector2{-units.x, -units.y} * perUnit; }
+    void OnDrag(Vector2 units) override { _moved -= {units.x * perUnit.x, units.y * perUnit.y}; }
     void OnFrame() override;
 
     DESCRIBE(UiOnPressRotator, (Component), (perUnit, least, most, drift, Yaw, Pitch, Begin, Push))

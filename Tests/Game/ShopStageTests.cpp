@@ -1,11 +1,14 @@
 #include "ArmorController.h"
+#include "ArmorSetOffer.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
 #include "MenuController.h"
+#include "ModeController.h"
 #include "ShopController.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserArmors.h"
 #include "UserData.h"
 
 struct Staged : LoggedInWorld {
@@ -74,7 +77,7 @@ TEST_F(Staged, TurnsWithTheHandAndRunsOut) {
     EXPECT_LT(end, -80) << "it goes on by itself";
     EXPECT_GT(end, -150);
     hand.OnPress(true);
-    drag({0, -100}, 5);
+    drag({0, -100}, 8);
     EXPECT_EQ(turned->Pitch(), 60);
     drag({}, 30);
     hand.OnPress(false);
@@ -84,4 +87,26 @@ TEST_F(Staged, TurnsWithTheHandAndRunsOut) {
     Run(1.2f);
     EXPECT_NEAR(turned->Yaw(), 360 + end + 20, 0.5f);
     EXPECT_NEAR(turned->Pitch(), 0, 0.5f);
+}
+
+TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
+    ModeController::IsInBattle = true;  // what he puts on waits, and no server need know him
+    UserArmors::Add("Head_Speedy");
+    const ArmorSetOffer offer("Speedy");
+    const int price = offer.GetAllSetPrice().Value;
+    EXPECT_EQ(price, ShopItem(PrizeType::ARMOR, "Body_Speedy").price.Value + ShopItem(PrizeType::ARMOR, "Arms_Speedy").price.Value +
+                         ShopItem(PrizeType::ARMOR, "Legs_Speedy").price.Value);
+    const auto buyWith = [&](int level, int coins) {
+        UserData::Level = level;
+        UserData::Coins = coins;
+        return offer.Buy();
+    };
+    EXPECT_FALSE(buyWith(1, 5000)) << "a piece waits for a level";
+    EXPECT_FALSE(buyWith(30, price - 1));
+    EXPECT_EQ(offer.Missing().size(), 3u);
+    EXPECT_EQ(UserData::Coins, price - 1);
+    EXPECT_TRUE(buyWith(30, 5000));
+    EXPECT_FALSE(offer.Buy()) << "pressed twice";
+    EXPECT_EQ(UserData::Coins, 5000 - price);
+    EXPECT_TRUE(ArmorController::Instance()->ArmorChanged()) << "he wears it";
 }

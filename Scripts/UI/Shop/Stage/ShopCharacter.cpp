@@ -47,6 +47,11 @@ void ShopCharacter::SetSkin(const std::string& skin) {
     UserSkins::PutOn(_figure, skin);
 }
 void ShopCharacter::WearArmor(const ArmorSet& set) { _figure->Get<ArmorOnDummy>()->Show(set); }
+void ShopCharacter::TryArmor(const ArmorSet& set) {
+    WearArmor(set);
+    ShowWeapon(false);
+    _figure->Get<Animator>()->Set("weapon", 0);
+}
 void ShopCharacter::Hold(const std::string& weapon) {
     const Ref<HeldWeapon> hand = _figure->Get<HeldWeapon>();
     hand->Take(weapon);

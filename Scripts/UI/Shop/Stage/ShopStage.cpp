@@ -58,10 +58,18 @@ void ShopStage::Go(const char* place, const Frame& frame, float turn) {
 void ShopStage::ShowPlayer() {
     _shown.reset();
     SetAlone(false);
+    onShown();
 }
 void ShopStage::Show(const ShopItem& item) {
     _shown = item;
     SetAlone(_alone || !IsForPlayer(item));
+    onShown();
+}
+void ShopStage::ShowSet(const std::string& armorSet) {
+    constexpr float side = -32, above = 18;  // degrees
+    _character->TryArmor({armorSet, armorSet, armorSet, armorSet});
+    Go(pier, whole);
+    _hand->Begin(side, above);
 }
 void ShopStage::SetAlone(bool alone) {
     _alone = alone && _shown;
@@ -90,7 +98,7 @@ void ShopStage::ShowOnPlayer(const ShopItem& item) {
         const ArmorSlot slot = ArmorItem::GetSlot(item.ShopCategory);
         ArmorSet tried = ArmorController::Instance()->curSet();
         tried.InSlot(slot) = GameData::Text(key, "SetName");
-        _character->WearArmor(tried);
+        _character->TryArmor(tried);
         if (slot == ArmorSlot::Head) return Go(pier, {1.3f, 1.2f, 1.5f}, 24);
         if (slot == ArmorSlot::Body) return Go(pier, {1.4f, 1.4f, 1.2f}, 14);
         if (slot == ArmorSlot::Arms) return Go(pier, {1.4f, 1.4f, 1.2f}, 48);
@@ -101,12 +109,18 @@ void ShopStage::ShowOnPlayer(const ShopItem& item) {
         _stage->Get<StageFlight>()->SetWay({0.5f, -2.4f, 0});
         return Go(sky, {2.2f, 3.2f, 1.9f});
     }
+    // What one pays for is on its top, so it dives toward the eye.
+    constexpr Vector3 lean{15, 0, 0};
+    constexpr float turn = 30, room = 1.06f;  // it sways
     _character->SpawnFlier(key);
-    _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0});
-    Bounds bounds = BoundsOf(*ModelData::Find(key));
-    bounds.Include({});            // his feet
-    constexpr float room = 1.12f;  // it sways
-    Go(sky, {bounds.Size().x * room, bounds.Size().y * room, bounds.Middle().y}, 24);
+    _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0}, lean);
+    const Bounds flier = BoundsOf(*ModelData::Find(key));
+    const Quaternion turned = Quaternion::Euler(0, turn, 0) * Quaternion::Euler(lean);
+    Bounds seen{};  // his feet
+    for (int corner = 0; corner < 8; corner++)
+        seen.Include(turned * Vector3{corner & 1 ? flier.lowest.x : flier.highest.x, corner & 2 ? flier.lowest.y : flier.highest.y,
+                                  corner & 4 ? flier.lowest.z : flier.highest.z});
+    Go(sky, {seen.Size().x * room, seen.Size().y * room, seen.Middle().y}, turn);
 }
 
 void ShopStage::ShowAlone(const ShopItem& item) {

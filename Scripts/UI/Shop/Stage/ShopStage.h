@@ -8,9 +8,13 @@
 // That is seen in place of the scene, from where what is shown fills this widget on the screen. Who drags there turns it, or looks from above.
 class ShopStage : public Component {
 public:
+    HandlerList<> onShown;  // of an item, or of him alone
+
     void Show(const ShopItem& item);
-    void ShowPlayer();          // as he is
-    void SetAlone(bool alone);  // the thing itself, without him
+    const std::optional<ShopItem>& Shown() const { return _shown; }
+    void ShowSet(const std::string& armorSet);  // all of it, on him
+    void ShowPlayer();                          // as he is
+    void SetAlone(bool alone);                  // the thing itself, without him
     bool IsAlone() const { return _alone; }
     void ChangeBattleRoyaleGunRank(int by);  // of the weapon that a set is shown on
     void Rejoice();                          // for a moment, over what he got

@@ -6,10 +6,14 @@
 // Flies through the air with all that is on its object, so that trails stream. Clouds stay behind and come again on the other side.
 class StageFlight : public Component {
 public:
-    void SetWay(const Vector3& way) { _way = way; }  // meters a second; none: it stands
+    // Meters a second, and how what flies leans then, in degrees. Without a way it stands.
+    void SetWay(const Vector3& way, const Vector3& lean = {}) {
+        _way = way;
+        _lean = lean;
+    }
 
 private:
-    Vector3 _way;
+    Vector3 _way, _lean;
     Ref<SceneObject> _clouds, _carried;  // _carried: what sways in the wind
     float _wind = 0;                     // 0 to 1
 
@@ -24,7 +28,7 @@ private:
         _wind += ((_way == Vector3::Zero ? 0.f : 1.f) - _wind) * (1 - std::exp(-3 * Time::Delta()));
         const float time = float(std::fmod(Time::Now(), 1000));
         _carried->SetLocalPosition({0, std::sin(time * 1.3f) * 0.07f * _wind, 0});
-        _carried->SetLocalEulerAngles(Vector3{std::sin(time * 0.8f) * 4, 0, std::sin(time * 1.1f) * 7} * _wind);
+        _carried->SetLocalEulerAngles((_lean + Vector3{std::sin(time * 0.8f) * 3, 0, std::sin(time * 1.1f) * 5}) * _wind);
     }
 
     DESCRIBE(StageFlight, (Component), (SetWay), (_way, _clouds, _carried))

@@ -1,0 +1,38 @@
+#include "ArmorSetOffer.h"
+
+#include <algorithm>
+
+#include "ArmorSet.h"
+#include "ItemKind.h"
+#include "ShopPurchaseManager.h"
+
+ArmorSetOffer::ArmorSetOffer(const std::string& set) : _set(set) {
+    for (const ArmorSlot slot : ArmorSet::Slots)
+        if (const std::string key = ArmorSet{set, set, set, set}.GetKeyInSlot(slot); !key.empty()) _pieces.emplace_back(key);
+}
+
+std::vector<ArmorItem> ArmorSetOffer::Missing() const {
+    std::vector<ArmorItem> missing;
+    std::ranges::copy_if(_pieces, std::back_inserter(missing), [](const ArmorItem& piece) { return !piece.IsOwned(); });
+    return missing;
+}
+Price ArmorSetOffer::GetAllSetPrice() const {
+    const std::vector<ArmorItem> missing = Missing();
+    if (missing.empty()) return Price::INVALID();
+    int sum = 0;
+    for (const ArmorItem& piece : missing) sum += piece.price.Value;
+    return Price::GetPrice(sum, missing[0].price.Currency);
+}
+bool ArmorSetOffer::IsOpen() const { return std::ranges::all_of(Missing(), &ArmorItem::IsOpen); }
+
+bool ArmorSetOffer::Buy() const {
+    const std::vector<ArmorItem> missing = Missing();
+    const ItemKind& armor = ItemKind::Of(PrizeType::ARMOR);
+    const auto canBeGiven = [&](const ArmorItem& piece) { return armor.number(piece.ItemId) >= 0; };
+    if (missing.empty() || !IsOpen() || !std::ranges::all_of(missing, canBeGiven)) return false;
+    return ShopPurchaseManager::Buy(GetAllSetPrice(), CurrencyLogCategory::BUY_GOODS, _set, [&] {
+        for (const ArmorItem& piece : missing) armor.give(piece.ItemId, 1);
+        for (const ArmorItem& piece : _pieces) armor.wear(piece.ItemId);
+        return Missing().empty();
+    });
+}

@@ -1,0 +1,60 @@
+#include "PreviewCharacterPanel.h"
+
+#include "ArmorPerk.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "InterfaceSoundController.h"
+#include "KeyValueObject.h"
+
+static std::string SetOf(const ShopItem& piece) { return GameData::Text(piece.ItemId, "SetName"); }
+
+void PreviewCharacterPanel::Open(bool open) {
+    _pane->SetActive(open);
+    _details->Object()->SetActive(!open);
+    _switch->SetChosen(open);
+    _stage->Object()->Get<Widget>()->bottom.target = open ? _pane : _details->Object();
+}
+
+// The stage shows something else.
+void PreviewCharacterPanel::Leave() {
+    Open(false);
+    const std::optional<ShopItem>& shown = _stage->Shown();
+    _switch->Object()->SetActive(shown && shown->Type == PrizeType::ARMOR && ArmorSetOffer(SetOf(*shown)).Pieces().size() > 1);
+}
+
+void PreviewCharacterPanel::OnSwitch() {
+    if (_pane->OwnActive()) return _details->Show(*_from);
+    _from = _stage->Shown();
+    Open(true);
+    ShowSet();
+}
+
+void PreviewCharacterPanel::ShowSet() {
+    const std::string set = SetOf(*_from);
+    const ArmorSetOffer offer(set);
+    const Perk& perk = ArmorPerk::GetBySetName(set);
+    _title->SetText(Localization::Text(GameData::Text(set, "LocKey")));
+    _icon->SetPicture("icon " + perk.Icon());
+    _description->SetText(perk.GetLocalizedDescription() + "\n" + Localization::Text("shop.set.power", int(perk.Value()), int(perk.ExtraValue())));
+
+    for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();
+    for (const ArmorItem& piece : offer.Pieces()) {
+        const std::string state = piece.IsOwned()  ? Localization::Text("shop.owned")
+                                  : piece.IsOpen() ? Text::Grouped(piece.price.Value)
+                                                   : Localization::Text("level", piece.OpenLevel);
+        Copy(_piece, _pieces)->Get<KeyValueObject>()->SetData(Localization::Text("shop." + Text::ToLower(PrintMember(int(piece.slot), MembersOf(piece.slot)))), state);
+    }
+    const Price price = offer.GetAllSetPrice();
+    _pay->Object()->SetActive(price.Value > 0 && offer.IsOpen());
+    if (price.Value > 0) _price->SetPrice(price);
+    _stage->ShowSet(set);
+}
+
+void PreviewCharacterPanel::OnButtonPay() {
+    if (!_pane->OwnActive() || !ArmorSetOffer(SetOf(*_from)).Buy()) return;
+    InterfaceSoundController::PlaySound(_bought);
+    _details->onChanged();
+    ShowSet();
+    _stage->Rejoice();
+}
