@@ -10,6 +10,7 @@
 #include "Tools/Panels/PanelTables.h"
 #include "UserArmors.h"
 #include "UserData.h"
+#include "UserSuits.h"
 
 struct Staged : LoggedInWorld {
     Staged() {
@@ -109,4 +110,14 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     EXPECT_FALSE(offer.Buy()) << "pressed twice";
     EXPECT_EQ(UserData::Coins, 5000 - price);
     EXPECT_TRUE(ArmorController::Instance()->ArmorChanged()) << "he wears it";
+}
+
+TEST_F(Staged, WhoIsHiddenWearsTheNewSuitWhenHeIsSeenAgain) {
+    const Ref<SceneObject> garage = Make("Character");
+    Write("Test/Figure.xml", R"(<object name="Figure"><ShopCharacter _figure="Suit"/><object name="Suit" template="Suits/drifter"/></object>)");
+    const Ref<ShopCharacter> figure = Copy("Test/Figure", garage)->Get<ShopCharacter>();
+    garage->SetActive(false);
+    UserSuits::Instance().EquipSuit(2);
+    garage->SetActive(true);
+    EXPECT_EQ(figure->Figure()->Get<Model>()->Path(), "tide");
 }

@@ -11,10 +11,18 @@
 #include "UserSuits.h"
 
 void ShopCharacter::OnCreated() {
-    Events::onResetShopCharacter.Add({this, &ShopCharacter::ResetModel});
-    UserSuits::Instance().OnCurrentSuitUpdate.Add({this, &ShopCharacter::ResetModel});
-    UserSkins::OnSkinChanged.Add({this, &ShopCharacter::ResetModel});
+    Events::onResetShopCharacter.Add({this, &ShopCharacter::Refresh});
+    UserSuits::Instance().OnCurrentSuitUpdate.Add({this, &ShopCharacter::Refresh});
+    UserSkins::OnSkinChanged.Add({this, &ShopCharacter::Refresh});
     ResetModel();
+}
+// Nobody can dress who isn't there: the one in the garage waits until the shop is closed.
+void ShopCharacter::Refresh() {
+    _isOld = !IsActive();
+    if (!_isOld) ResetModel();
+}
+void ShopCharacter::OnActivated() {
+    if (_isOld) Refresh();
 }
 
 void ShopCharacter::ResetModel() {

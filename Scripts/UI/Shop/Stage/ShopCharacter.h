@@ -29,7 +29,11 @@ private:
     Ref<TrailPlayer> _trail;
     Routine _emotion;
 
+    bool _isOld = false;  // the player has changed what he wears since
+
     void OnCreated() override;
+    void OnActivated() override;
+    void Refresh();
     void Fly(const std::string& state);
     void ShowWeapon(bool shown) const;
     Routine Repeat(std::string gesture);
