@@ -84,31 +84,48 @@ void ShopStage::SetAlone(bool alone) {
 
 void ShopStage::ShowOnPlayer(const ShopItem& item) {
     const std::string& key = item.ItemId;
-    if (item.Type == GUN) {
-        _character->Hold(key);
-        return Go(armory, {1.6f, 1.35f, 1.2f});
+    switch (item.Type) {
+        case ARMOR:
+            return ShowArmor(item);
+        case FLY_PARASHUTE:
+            return ShowFlier(key);
+        case FLY_TRAIL:
+            _character->SpawnTrail(key);
+            _stage->Get<StageFlight>()->SetWay({0.5f, -2.4f, 0});
+            return Go(sky, {2.2f, 3.2f, 1.9f});
+        case GUN:
+            _character->Hold(key);
+            return Go(armory, {1.6f, 1.35f, 1.2f});
+        case EMOTION:
+            _character->PlayEmotion(key);
+            break;
+        case SKIN:
+            _character->SetSkin(key);
+            break;
+        case SUIT:
+            _character->SetUpSuit(item.Kind().number(key));
+            break;
+        default:
+            break;
     }
-    if (item.Type == EMOTION || item.Type == SKIN || item.Type == SUIT) {
-        if (item.Type == EMOTION) _character->PlayEmotion(key);
-        if (item.Type == SKIN) _character->SetSkin(key);
-        if (item.Type == SUIT) _character->SetUpSuit(item.Kind().number(key));
-        return Go(pier, whole);
-    }
-    if (item.Type == ARMOR) {
-        const ArmorSlot slot = ArmorItem::GetSlot(item.ShopCategory);
-        ArmorSet tried = ArmorController::Instance()->curSet();
-        tried.InSlot(slot) = GameData::Text(key, "SetName");
-        _character->TryArmor(tried);
-        if (slot == ArmorSlot::Head) return Go(pier, {1.3f, 1.2f, 1.5f}, 24);
-        if (slot == ArmorSlot::Body) return Go(pier, {1.4f, 1.4f, 1.2f}, 14);
-        if (slot == ArmorSlot::Arms) return Go(pier, {1.4f, 1.4f, 1.2f}, 48);
-        return Go(pier, {1.4f, 1.4f, 0.55f}, 24);
-    }
-    if (item.Type == FLY_TRAIL) {
-        _character->SpawnTrail(key);
-        _stage->Get<StageFlight>()->SetWay({0.5f, -2.4f, 0});
-        return Go(sky, {2.2f, 3.2f, 1.9f});
-    }
+    if (item.Type != EMOTION) _character->WearArmor({});  // it would cover the rest
+    Go(pier, whole);
+}
+
+// From near, and from where one sees the piece best.
+void ShopStage::ShowArmor(const ShopItem& item) {
+    static constexpr struct {
+        Frame frame;
+        float turn;
+    } looks[] = {{{1.3f, 1.2f, 1.5f}, 24}, {{1.4f, 1.4f, 1.2f}, 14}, {{1.4f, 1.4f, 1.2f}, 48}, {{1.4f, 1.4f, 0.55f}, 24}};  // as ArmorSlot
+    const ArmorSlot slot = ArmorItem::GetSlot(item.ShopCategory);
+    ArmorSet tried = ArmorController::Instance()->curSet();
+    tried.InSlot(slot) = GameData::Text(item.ItemId, "SetName");
+    _character->TryArmor(tried);
+    Go(pier, looks[size_t(slot)].frame, looks[size_t(slot)].turn);
+}
+
+void ShopStage::ShowFlier(const std::string& key) {
     // What one pays for is on its top, so it dives toward the eye.
     constexpr Vector3 lean{15, 0, 0};
     constexpr float turn = 30, room = 1.06f;  // it sways
@@ -138,7 +155,7 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     Vector3 middle = bounds.Middle();
     if (const Ref<SceneObject> charm = PropManager::FindTransform(thing, "Charm"); gun && charm) {
         middle = thing->WorldPose().PointFromOutside(charm->Position()) - Vector3::Up * 0.06f;
-        frame.width = frame.height = 0.34f;
+        frame.width = frame.height = 0.4f;
     }
     thing->SetLocalPosition(-middle);
     Go(armory, frame, gun ? 76 : 60);

@@ -42,6 +42,8 @@ private:
     void OnAfterUpdates() override;
     void Go(const char* place, const Frame& frame, float turn = 14);
     void ShowOnPlayer(const ShopItem& item);
+    void ShowArmor(const ShopItem& item);
+    void ShowFlier(const std::string& key);
     void ShowAlone(const ShopItem& item);
     static bool IsForPlayer(const ShopItem& item);
 
