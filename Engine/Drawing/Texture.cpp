@@ -3,8 +3,14 @@
 #include <png.h>
 #include <turbojpeg.h>
 
+#include <map>
+#include <mutex>
+
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/Type.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Time/Frame.h"
+#include "Engine/Time/Helpers.h"
 #include "TextureData.h"
 
 namespace {
@@ -56,6 +62,11 @@ Texture::Texture(int width, int height, Color fill) : _picture(std::make_shared<
     _picture->texels.assign(size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
 }
 
+struct Texture::Picture::File {
+    std::filesystem::path path;
+    std::once_flag read;
+};
+
 Texture Texture::Load(std::string_view path) {
     static auto& known = *new std::map<std::string, Texture, std::less<>>;
     if (const auto found = known.find(path); found != known.end()) return found->second;
@@ -64,11 +75,27 @@ Texture Texture::Load(std::string_view path) {
     for (const char* ending : {".png", ".jpg"}) {
         const std::filesystem::path file = Resources::Find(path, ending);
         if (file.empty()) continue;
-        texture = DecodeAny(Resources::ReadFile(file));
-        if (texture) texture._picture->name = path.substr(path.rfind('/') + 1);
+        texture._picture = std::make_shared<Picture>();
+        texture._picture->name = path.substr(path.rfind('/') + 1);
+        texture._picture->file = std::make_shared<Picture::File>(file);
+        Helpers::Do([picture = texture._picture] { picture->Complete(); });
         break;
     }
     return known[std::string(path)] = texture;
+}
+
+void Texture::Picture::Complete() {
+    if (!file) return;
+    std::call_once(file->read, [this] {
+        Texture whole = DecodeAny(Resources::ReadFile(file->path));
+        if (!whole) {
+            Frame::Later([path = file->path.string()] { Log::Error("The picture " + path + " is damaged."); });
+            whole = Texture(1, 1);
+        }
+        width = whole.Width();
+        height = whole.Height();
+        texels = std::move(whole.Data()->texels);
+    });
 }
 
 Texture Texture::Decode(std::string_view bytes) { return bytes.size() > MostBytes ? Texture() : DecodeAny(bytes); }
@@ -89,6 +116,7 @@ std::string Texture::EncodePng() const {
 
 Texture::Picture& Texture::Own() const {
     if (!_picture) throw BadValue("a picture is used that isn't there");
+    _picture->Complete();
     return *_picture;
 }
 
@@ -96,8 +124,8 @@ const std::string& Texture::Name() const {
     static const std::string none;
     return _picture ? _picture->name : none;
 }
-int Texture::Width() const { return _picture ? _picture->width : 0; }
-int Texture::Height() const { return _picture ? _picture->height : 0; }
+int Texture::Width() const { return _picture ? Own().width : 0; }
+int Texture::Height() const { return _picture ? Own().height : 0; }
 
 // Places outside are those of the nearest edge.
 static Texel& At(Texture::Picture& picture, int x, int y) {
@@ -129,7 +157,7 @@ void Texture::Apply() { Own().changes++; }
 Texture Texture::Copy() const {
     Texture copy;
     if (!_picture) return copy;
-    copy._picture = std::make_shared<Picture>(*_picture);
+    copy._picture = std::make_shared<Picture>(Own());
     copy._picture->changes++;  // it is no longer what lies in the file
     return copy;
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include <limits>
-#include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -18,4 +18,9 @@ struct Texture::Picture {
     bool smooth = false;
     long changes = 0;
     int lowest = std::numeric_limits<int>::max(), highest = -1;  // rows that were set since it was last drawn
+
+    // A file is read by whoever comes first: a helper, or the one who needs it at once. Call this before you look at its size or texels.
+    void Complete();
+    struct File;
+    std::shared_ptr<File> file;
 };

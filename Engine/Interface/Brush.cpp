@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 #include "Style.h"
 
@@ -9,6 +10,16 @@ namespace {
     bool IsUpright(const Brush::Place& place) { return place.across.y == 0 && place.down.x == 0; }
     // What is drawn at its own size goes on whole pixels; what grows or shrinks moves freely.
     bool IsPlain(const Brush::Place& place) { return IsUpright(place) && std::abs(place.across.x - place.pixels) < 1e-3f; }
+
+    // Nothing of it lies in what can be seen. Slots of a long list are mostly so.
+    bool IsHidden(const Brush::Place& place, const Area& area) {
+        if (!place.clipped) return false;
+        const Vector2 corner = place.corner + place.across * area.x + place.down * area.y, across = place.across * area.width, down = place.down * area.height;
+        const auto isBeyond = [](float at, float one, float other, float from, float to) {
+            return at + std::max(0.f, one) + std::max(0.f, other) < from || at + std::min(0.f, one) + std::min(0.f, other) > to;
+        };
+        return isBeyond(corner.x, across.x, down.x, place.from.x, place.to.x) || isBeyond(corner.y, across.y, down.y, place.from.y, place.to.y);
+    }
 
     // Letters of one color. Everything else, also digits, stands alone: numbers change too often to be words.
     size_t EndOfWord(const std::vector<TextBlock::Letter>& letters, size_t from, size_t to) {
@@ -31,6 +42,7 @@ void Brush::Sprite(std::string_view name, const Area& area, const Color& tint) {
 }
 
 void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Color& tint) {
+    if (IsHidden(_place, area)) return;
     const float pixels = _place.pixels;
     const bool plain = IsPlain(_place);
     // In pixels from the widget's corner; the corner's own fraction counts when everything goes on whole pixels.
@@ -67,7 +79,7 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
 }
 
 void Brush::Picture(const Texture& texture, const Area& area, Vector2 from, Vector2 to, const Color& tint) {
-    if (!texture || area.width <= 0 || area.height <= 0) return;
+    if (!texture || area.width <= 0 || area.height <= 0 || IsHidden(_place, area)) return;
     const Vector2 corner = Vector2{area.x, area.y} * _place.pixels;
     Quad(texture, corner, corner + Vector2{area.width, area.height} * _place.pixels, from, to, tint);
 }
@@ -76,13 +88,15 @@ void Brush::Picture(const Texture& texture, const Area& area, Vector2 from, Vect
 void Brush::Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align, const Color& color, float outline, float shadow) {
     const float pixels = size * text.Scale() * _place.pixels, capital = font.CapitalHeight() * size * text.Scale();
     static const Color ink = Style::ColorOf("ink");
+    const float around = size + outline + shadow;  // letters reach so far beyond their line, at most
     float top = area.y + (area.height - float(text.Lines().size()) * line) / 2;
     for (const TextBlock::Line& one : text.Lines()) {
-        const Vector2 pen = Vector2{area.x + (area.width - one.width * size * text.Scale()) * align, top + (line + capital) / 2} * _place.pixels;
+        const float y = std::exchange(top, top + line), width = one.width * size * text.Scale(), x = area.x + (area.width - width) * align;
+        if (IsHidden(_place, {x - around, y - around, width + 2 * around, line + 2 * around})) continue;
+        const Vector2 pen = Vector2{x, y + (line + capital) / 2} * _place.pixels;
         if (shadow > 0) Letters(text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, 0);
         if (outline > 0) Letters(text, font, pixels, pen, one, &ink, ink, outline * _place.pixels);
         Letters(text, font, pixels, pen, one, nullptr, color, 0);
-        top += line;
     }
 }
 

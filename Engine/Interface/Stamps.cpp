@@ -58,6 +58,15 @@ namespace {
 
     void Set(int x, int y, const Color& color) { sheet.texture.SetPixel(x, sheet.size - 1 - y, color); }
 
+    // To be written at once.
+    Texel* RowFrom(int x, int y) {
+        Texture::Picture& whole = *sheet.texture.Data();
+        const int row = sheet.size - 1 - y;
+        whole.lowest = std::min(whole.lowest, row);
+        whole.highest = std::max(whole.highest, row);
+        return &whole.texels[size_t(row) * size_t(sheet.size) + size_t(x)];
+    }
+
     Color Get(int x, int y) { return sheet.texture.Pixel(x, sheet.size - 1 - y); }
 
     // Which texels make each pixel: the borders are scaled by themselves.
@@ -71,29 +80,57 @@ namespace {
         return steps;
     }
 
-    // The mean of the texels in a rectangle, by how much of each lies in it. A panel that opens asks for millions.
-    Color Mean(const Pictures::Picture& picture, float left, float top, float right, float bottom) {
-        const Texture::Picture& source = *picture.texture.Data();
-        Color sum = Color::Clear, plain = Color::Clear;  // only what is seen counts for the color, unless nothing is
-        float all = 0;
-        for (int y = int(top); float(y) < bottom; y++) {
-            const float high = std::min(bottom, float(y + 1)) - std::max(top, float(y));
-            const int row = Clamp(source.height - 1 - picture.y - std::min(y, picture.height - 1), 0, source.height - 1);
-            const Texel* const texels = &source.texels[size_t(row) * size_t(source.width)];
-            for (int x = int(left); float(x) < right; x++) {
-                const Texel& texel = texels[Clamp(picture.x + std::min(x, picture.width - 1), 0, source.width - 1)];
-                const float share = (std::min(right, float(x + 1)) - std::max(left, float(x))) * high, cover = float(texel.a) * share;
-                const float r = texel.r, g = texel.g, b = texel.b;
-                sum.r += r * cover, sum.g += g * cover, sum.b += b * cover, sum.a += cover;
-                plain.r += r * share, plain.g += g * share, plain.b += b * share;
-                all += share;
+    struct Light {  // a color, as far as it is seen
+        float r = 0, g = 0, b = 0, a = 0;
+        void Add(float red, float green, float blue, float alpha) { r += red, g += green, b += blue, a += alpha; }
+    };
+
+    // Makes each pixel the mean of the texels under it, by how much of each lies there. A page that opens asks for millions of them,
+    // so it goes row by row: first across, then down.
+    class Shrinker {
+    public:
+        Shrinker(const Pictures::Picture& picture, std::vector<float> across) : _picture(picture), _across(std::move(across)), _line(_across.size() - 1) {}
+
+        void Fill(Texel* pixels, float top, float bottom) {
+            std::vector<Light> sums(_line.size());
+            for (int y = int(top); float(y) < bottom; y++) {
+                if (std::exchange(_known, y) != y) ReadLine(Row(y));
+                const float share = std::min(bottom, float(y + 1)) - std::max(top, float(y));
+                for (size_t i = 0; i < sums.size(); i++) sums[i].Add(_line[i].r * share, _line[i].g * share, _line[i].b * share, _line[i].a * share);
+            }
+            for (size_t i = 0; i < sums.size(); i++) {
+                const Light& sum = sums[i];
+                const float alpha = sum.a / ((_across[i + 1] - _across[i]) * (bottom - top));
+                if (alpha > 0) pixels[i] = {ToByte(sum.r / sum.a), ToByte(sum.g / sum.a), ToByte(sum.b / sum.a), ToByte(alpha)};
+                else pixels[i] = Row(int(top))[Column(int(_across[i]))], pixels[i].a = 0;  // neighbors blend with its color
             }
         }
-        if (all <= 0) return Color::Clear;
-        const Color& of = sum.a > 0 ? sum : plain;
-        const float weight = 1 / (255 * (sum.a > 0 ? sum.a : all));
-        return {of.r * weight, of.g * weight, of.b * weight, sum.a / all / 255};
-    }
+
+    private:
+        const Pictures::Picture& _picture;
+        std::vector<float> _across;
+        std::vector<Light> _line;  // of one row of texels, for each pixel
+        int _known = -1;
+
+        static uint8_t ToByte(float value) { return uint8_t(std::min(255.f, value + 0.5f)); }
+        int Column(int x) const { return Clamp(_picture.x + std::min(x, _picture.width - 1), 0, _picture.texture.Data()->width - 1); }
+        const Texel* Row(int y) const {
+            const Texture::Picture& source = *_picture.texture.Data();
+            return &source.texels[size_t(Clamp(source.height - 1 - _picture.y - std::min(y, _picture.height - 1), 0, source.height - 1)) * size_t(source.width)];
+        }
+        void ReadLine(const Texel* row) {
+            for (size_t i = 0; i < _line.size(); i++) {
+                const float left = _across[i], right = _across[i + 1];
+                Light sum;
+                for (int x = int(left); float(x) < right; x++) {
+                    const Texel& texel = row[Column(x)];
+                    const float cover = float(texel.a) * (std::min(right, float(x + 1)) - std::max(left, float(x)));
+                    sum.Add(float(texel.r) * cover, float(texel.g) * cover, float(texel.b) * cover, cover);
+                }
+                _line[i] = sum;
+            }
+        }
+    };
 }
 
 const Texture& Stamps::Sheet() { return sheet.texture; }
@@ -107,17 +144,20 @@ const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int
     height = std::clamp(height, 1, LargestStamp);
     if (const auto found = sheet.pictures.find({&picture, width, height}); found != sheet.pictures.end()) return found->second;
 
+    picture.texture.Data()->Complete();
     Stamp stamp = Take(width, height);
     const auto border = [&](int texels) { return texels ? std::max(1, int(std::lround(float(texels) * scale))) : 0; };
     stamp.left = border(picture.left), stamp.right = border(picture.right), stamp.top = border(picture.top), stamp.bottom = border(picture.bottom);
     const std::vector<float> across = Steps(picture.width, width, picture.left, picture.right, stamp.left, stamp.right),
                              down = Steps(picture.height, height, picture.top, picture.bottom, stamp.top, stamp.bottom);
-    // The rim repeats the edge.
-    for (int y = -1; y <= height; y++)
-        for (int x = -1; x <= width; x++) {
-            const int i = std::clamp(x, 0, width - 1), j = std::clamp(y, 0, height - 1);
-            Set(stamp.x + x, stamp.y + y, Mean(picture, across[i], down[j], across[i + 1], down[j + 1]));
-        }
+    Shrinker shrinker(picture, across);
+    for (int y = 0; y < height; y++) {
+        Texel* const row = RowFrom(stamp.x, stamp.y + y);
+        shrinker.Fill(row, down[size_t(y)], down[size_t(y) + 1]);
+        row[-1] = row[0], row[width] = row[width - 1];  // the rim repeats the edge
+    }
+    for (const auto& [rim, edge] : {std::pair{-1, 0}, {height, height - 1}})
+        std::copy_n(RowFrom(stamp.x - 1, stamp.y + edge), width + 2, RowFrom(stamp.x - 1, stamp.y + rim));
     return sheet.pictures[{&picture, width, height}] = stamp;
 }
 

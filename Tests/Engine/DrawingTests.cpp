@@ -126,6 +126,14 @@ TEST_F(DrawingTests, TexturesGoToPngAndBack) {
     EXPECT_FALSE(Texture::Decode("\x89PNG\r\n\x1a\n rubbish"));
 }
 
+TEST_F(DrawingTests, SaysWhichFileIsDamaged) {
+    Write("Test/broken.png", "\x89PNG rubbish");
+    EXPECT_FALSE(Texture::Load("Test/nowhere"));
+    EXPECT_EQ(Texture::Load("Test/broken").Pixel(0, 0), Color::Clear);
+    RunFrames(1);
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("broken.png is damaged")));
+}
+
 TEST_F(DrawingTests, PicturesOfAllKindsAreReadOrNone) {
     constexpr int size = 24;
     struct Kind {

@@ -63,6 +63,7 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
 
     const Texture& shown = texture ? texture : white;
     Texture::Picture& picture = *shown.Data();
+    picture.Complete();
     Copy& copy = copies[&picture];
     const auto drop = [](const Copy& old) {
         if (!old.texture) return;

@@ -1,0 +1,98 @@
+#include <malloc.h>
+
+#include <chrono>
+
+#include "ArmorController.h"
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Program/Options.h"
+#include "Engine/Program/Window.h"
+#include "Engine/Time/Frame.h"
+#include "ItemLoader.h"
+#include "Measure.h"
+#include "MenuController.h"
+#include "ServerCopy.h"
+#include "ShopController.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserData.h"
+
+namespace {
+    void Run(int frames) {
+        for (int i = 0; i < frames; i++) Frame::Run(1 / 60.);
+    }
+
+    // A player who is home for the first time since the start, so that all is still to be read.
+    void EnterGarage() {
+        Window::Open("Speed", 1280, 720);
+        Files::SetFolder("build/speed");
+        Options::Read({"--set", "Network=1"});
+        DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
+        ServerCopy::PretendLoaded();
+        LoadPanelTables();
+        ArmorController::LoadArmorList();
+        UserData::Level = 12;
+        UserData::Coins = UserData::Energy = 5000;
+        Scenes::Load("GaragePlayer");
+        Run(60);
+        MenuController::Instance->CloseAll();
+        Run(30);
+    }
+    void OpenShop() { MenuEvents::OpenMenuEvent(MenuType::Shop); }
+
+    // From the press to the picture on the screen, which comes with the start of the next one.
+    Measure::Result UntilSeen(double goal, const Measure::Deed& press) {
+        const auto begun = std::chrono::steady_clock::now();
+        press();
+        Run(2);
+        return Measure::AtMost(goal, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count(), "ms");
+    }
+    const Measure opening("the shop, from the press to its first picture", [] {
+        EnterGarage();
+        return UntilSeen(200, &OpenShop);
+    });
+    const Measure page("a page of the shop with 34 skins, to its first picture", [] {
+        EnterGarage();
+        OpenShop();
+        Run(30);
+        return UntilSeen(200, [] { ShopController::instance->OpenShop("Hero", "1"); });
+    });
+
+    // Moves a list up and down.
+    class Scroller : public Component {
+        void OnFrame() override {
+            const Ref<ScrollView> view = Object()->Get<ScrollView>();
+            view->SetPosition(view->Range() * std::abs(std::remainder(float(Time::Now()) / 4, 2.f)));
+        }
+        DESCRIBE(Scroller, (Component), ())
+    };
+    const Measure scrolling("scrolling through all that the shop has, on one page", [] {
+        EnterGarage();
+        OpenShop();
+        ShopController::instance->OpenShop("Armor", "Head");
+        const Ref<SceneObject> slot = ShopController::instance->Object()->GetBelow<ShopSlot>(Switched::LeftOut)->Object();
+        for (const std::string& category : ItemLoader::Categories())
+            for (const ShopItem& item : ItemLoader::GetItemList(category)) Copy(slot, slot->Parent())->Get<ShopSlot>()->SetItem(item, false);
+        slot->GetAbove<ScrollView>()->Object()->Add<Scroller>();
+        Run(30);
+        return Measure::Pictures(60);
+    });
+
+    const Measure memory("memory after the shop was opened 100 times", [] {
+        EnterGarage();
+        const auto visit = [](int times) {
+            for (int i = 0; i < times; i++) {
+                OpenShop();
+                ShopController::instance->OpenShop("Guns", "3");
+                Run(2);
+                MenuEvents::CloseMenuEvent(MenuType::Shop);
+                Run(4);
+            }
+        };
+        visit(10);  // what is loaded once
+        const size_t before = mallinfo2().uordblks, things = Scenes::FindAll<Component>().size();
+        visit(100);
+        if (Scenes::FindAll<Component>().size() > things) Log::Error("Something of the shop is still in the garage");
+        return Measure::AtMost(1, (double(mallinfo2().uordblks) - double(before)) / 1e6, "MB more");
+    });
+}

@@ -1,0 +1,46 @@
+#include "Helpers.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "Engine/Log/Log.h"
+
+namespace {
+    // They wait for work until the program ends.
+    class Crew {
+    public:
+        Crew() {
+            const int processors = int(std::thread::hardware_concurrency());
+            for (int i = std::clamp(processors - 1, 1, 6); i > 0; i--) std::thread([this] { Work(); }).detach();
+        }
+        void Add(std::function<void()> deed) {
+            std::lock_guard guard(_lock);
+            _waiting.push_back(std::move(deed));
+            _wake.notify_one();
+        }
+
+    private:
+        [[noreturn]] void Work() {
+            while (true) Guard("a helper", Take());
+        }
+        std::function<void()> Take() {
+            std::unique_lock guard(_lock);
+            _wake.wait(guard, [this] { return !_waiting.empty(); });
+            const std::function<void()> deed = std::move(_waiting.front());
+            _waiting.pop_front();
+            return deed;
+        }
+
+        std::mutex _lock;
+        std::condition_variable _wake;
+        std::deque<std::function<void()>> _waiting;
+    };
+}
+
+void Helpers::Do(std::function<void()> deed) {
+    static Crew& crew = *new Crew;
+    crew.Add(std::move(deed));
+}
