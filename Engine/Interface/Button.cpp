@@ -11,8 +11,8 @@ void Button::Click() { onClick(); }
 ButtonState Button::State() const {
     if (!IsEnabled()) return _chosen ? ButtonState::Chosen : ButtonState::Disabled;
     if (_pressed) return ButtonState::Pressed;
-    if (_hovered) return ButtonState::Hover;
-    return _chosen ? ButtonState::Chosen : ButtonState::Normal;
+    if (_chosen) return ButtonState::Chosen;
+    return _hovered ? ButtonState::Hover : ButtonState::Normal;
 }
 
 void Button::SetKind(const std::string& kind) {

@@ -104,15 +104,15 @@ TEST_F(Shop, ShowsEveryItemAndLeadsBack) {
         for (const ShopItem& item : ItemLoader::GetItemList(category)) pages[item.ShopCategory]++;
         size_t best = 0;
         for (const auto& [page, count] : pages) {
-            best += std::min(count, ShopPage::Room);
+            best += ShopPage::RoomFor(count);
             if (page == "Blueprints") continue;  // the bank has them
             shop->OpenShop(category, page);
             EXPECT_EQ(slots(), count) << category << " " << page;
         }
-        shop->Close();
+        shop->Back();
         EXPECT_EQ(slots(), best) << category;
     }
-    shop->Close();
+    shop->Back();
     RunFrames(3);
     EXPECT_FALSE(shop);
     EXPECT_TRUE(Camera::Main()) << "the garage is seen again";

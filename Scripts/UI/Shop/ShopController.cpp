@@ -20,7 +20,7 @@ void ShopController::OnCreated() {
     _stage->Object()->Get<Widget>()->bottom = {_details->Object(), 1, 8};
 }
 void ShopController::OnShow() {
-    if (ModeController::IsInBattle) return MenuBase::Close();
+    if (ModeController::IsInBattle) return Close();
     if (MainScreenController::Instance) MainScreenController::Instance->OnBattleChest();
     ShopNotifier::CheckItemsForNotifications();
     for (const Category& category : _categories) category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
@@ -52,7 +52,7 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
         const Ref<ShopPage> shelf = Copy(_shelf, _shelves)->Get<ShopPage>();
         shelf->Show(Localization::Text(page.title), items.size());
         shelf->All()->onClick.Add({this, [this, name = page.name] { OnPageChange(name); }});
-        Put(ItemLoader::PickBest(items, ShopPage::Room), shelf->Goods());
+        Put(ItemLoader::PickBest(items, ShopPage::RoomFor(items.size())), shelf->Goods());
     }
 }
 // What he could see there is no longer new.
@@ -70,7 +70,9 @@ void ShopController::OnPageChange(const std::string& pageName) {
     _title->SetText(Localization::Text(page->title));
     Clear();
     Put(ItemLoader::GetPage(_category, _pageName), _slots);
-    if (_slots->ChildCount()) Select(_slots->Child(0)->Get<ShopSlot>());
+    const std::vector<Ref<ShopSlot>> slots = _slots->GetAllBelow<ShopSlot>();
+    const auto worn = std::ranges::find_if(slots, [](const Ref<ShopSlot>& slot) { return slot->Item().IsWorn(); });
+    if (!slots.empty()) Select(worn == slots.end() ? slots.front() : *worn);
 }
 // They are sold in packs, by the bank.
 void ShopController::OpenBlueprints() { MenuEvents::OpenMenuEvent(MenuType::Bank, {BankPanel::Goods::Blueprints}); }
@@ -101,7 +103,7 @@ void ShopController::Refresh() {
     _chosen->Object()->GetOrAdd<WidgetMotion>()->Play("item made");
 }
 
-void ShopController::Close() {
-    if (_pageName.empty()) return MenuBase::Close();
+void ShopController::Back() {
+    if (_pageName.empty()) return Close();
     OnCategoryChose(_category);
 }

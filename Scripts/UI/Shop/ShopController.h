@@ -13,7 +13,7 @@ public:
     void OpenShop(const std::string& category, const std::string& page);
     void OnCategoryChose(const std::string& categoryName);
     void OnPageChange(const std::string& pageName);
-    void Close() override;  // one step back
+    void Back() override;
 
 private:
     struct Category {

@@ -5,13 +5,14 @@
 // A page of the shop as its category shows it: its name, the best of its goods, and the way to all of them.
 class ShopPage : public Component {
 public:
-    static constexpr size_t Room = 4;
+    // Few are all there; of many those that fill a line.
+    static size_t RoomFor(size_t count) { return count <= 8 ? count : 4; }
 
     const Ref<SceneObject>& Goods() const { return _goods; }
     const Ref<Button>& All() const { return _all; }
     void Show(const std::string& title, size_t count) const {
         _title->SetText(title);
-        _all->Object()->SetActive(count > Room);
+        _all->Object()->SetActive(RoomFor(count) < count);
         _count->SetText(Localization::Text("shop.all", int(count)));
     }
 

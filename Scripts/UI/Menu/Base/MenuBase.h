@@ -7,7 +7,8 @@
 class MenuBase : public Component {
 public:
     virtual MenuType Type() const = 0;
-    virtual void Close();                            // asks for it, and is what close buttons and Escape call
+    virtual void Close();                            // asks for it, and is what close buttons call
+    virtual void Back() { Close(); }                 // what Escape calls: a menu with pages may only leave one
     virtual bool LetsWalk() const { return false; }  // the player can go on while it is open
 
     bool IsOpened() const { return _isOpened; }
@@ -37,5 +38,5 @@ private:
     bool _isOpened = false, _isCovered = false;
     std::shared_ptr<MenuParams> _params = std::make_shared<MenuParams>();
 
-    DESCRIBE(MenuBase, (Component), (Close, IsOpened, BaseLayer, HigestLayer), (HideList))
+    DESCRIBE(MenuBase, (Component), (Close, Back, IsOpened, BaseLayer, HigestLayer), (HideList))
 };

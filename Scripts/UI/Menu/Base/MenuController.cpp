@@ -127,6 +127,6 @@ bool MenuController::WentBack() {
 
 void MenuController::OnFrame() {
     if (_activeMenus.empty() || !_isEscapeAvailable || !WentBack()) return;
-    if (const Ref<MenuBase> top = Top()) return top->Close();
+    if (const Ref<MenuBase> top = Top()) return top->Back();
     if (PopupWindowsController::Instance && !PopupWindowsController::AnyPopupOpened()) PopupWindowsController::Instance->ShowWindow(PopupWindow::QuitMenu);
 }
