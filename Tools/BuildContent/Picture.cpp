@@ -3,7 +3,7 @@
 #include "Samples.h"
 
 namespace {
-    constexpr float Margin = 0.025f;  // of the side
+    constexpr float Margin = 0.025f, Headroom = 0.07f;  // of the side
     constexpr Vector3 sun{1, 0.79f, 0.47f}, sky{0.34f, 0.47f, 0.57f}, ground{0.31f, 0.19f, 0.1f};
 
     using Corner = Samples::Corner;
@@ -35,7 +35,7 @@ namespace {
             const float span = std::max(right - left, _highest.y - std::max(_lowest.y, foot)) / (1 - 2 * Margin);
             Vector3 middle = (_lowest + _highest) / 2;
             middle.x = (left + right) / 2;
-            if (isCut) middle.y = _highest.y - span * (0.5f - Margin);
+            if (isCut) middle.y = _highest.y - span * (0.5f - Headroom);
             return Draw(tiles, middle, span, side);
         }
 
