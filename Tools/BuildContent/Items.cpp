@@ -12,7 +12,7 @@ namespace {
     const struct {
         const char *table, *folder, *name;
         TableItem::Makes makes = Both;
-        const char *ending = "", *model = "";  // what stands before the model's name
+        const char *ending = "", *model = "";  // what stands before the model's name; all of it where the table names none
     } kinds[] = {
         {"PlayerGuns", "weaponicons/", "key"},
         {"BR_Guns", "weaponicons/", "key"},
