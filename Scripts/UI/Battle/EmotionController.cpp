@@ -4,9 +4,11 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/TextureWidget.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
+#include "PrizeManager.h"
 #include "UserEmotions.h"
 
 void EmotionController::OpenList() {
@@ -16,6 +18,7 @@ void EmotionController::OpenList() {
     for (const std::string& emotion : UserEmotions::GetUglyArray()) {
         const Ref<SceneObject> entry = Copy(_entry, At(_list));
         entry->SetName(emotion);
+        entry->GetBelow<TextureWidget>()->SetTexture(PrizeManager::GetTexture(PrizeType::EMOTION, emotion));
         entry->GetBelow<Label>()->SetText(Localization::Text(emotion + "Title"));
         entry->Get<Button>()->onClick.Add({this, [this, emotion] { RunAnimation(emotion); }});
         entry->SetActive(true);
