@@ -8,6 +8,7 @@
 #include "ShopPurchaseManager.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
+#include "UserSuits.h"
 #include "WeaponData.h"
 
 struct Economy : LoggedInWorld {
@@ -65,12 +66,14 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     UserData::Coins = 100;
     EXPECT_TRUE(buy({PrizeType::SKIN, "skin7"}));
     EXPECT_FALSE(buy({PrizeType::SKIN, "skin7"})) << "the button was pressed twice";
+    UserSuits::Instance().OnCurrentSuitUpdate.Add([] { throw std::runtime_error("a figure fails to dress"); });
+    EXPECT_TRUE(buy({PrizeType::SUIT, "Suits2"})) << "nothing is free because of that";
     EXPECT_FALSE(buy({PrizeType::UPGRADE, "Weapon_5"})) << "he has no such weapon";
     EXPECT_FALSE(buy({PrizeType::VIP_POINT, ""})) << "nobody can hand that over";
     UserData::Profile.SetLoaded(false);
     EXPECT_FALSE(buy({PrizeType::SKIN, "skin8"})) << "who knows what he has";
     UserData::Profile.SetLoaded(true);
-    EXPECT_EQ(UserData::Coins, 90);
+    EXPECT_EQ(UserData::Coins, 80);
     UserData::Coins = Currency::MAX_COINS;
     EXPECT_FALSE(AddToPlayer::AddCoins(1));
     Options::Read({"--set", "Network=0"});
