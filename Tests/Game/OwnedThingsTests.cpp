@@ -3,6 +3,7 @@
 #include "AddToPlayer.h"
 #include "ArmorController.h"
 #include "BlueprintController.h"
+#include "BlueprintPack.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
 #include "Dal/DAL/Api/ConsumableAPI.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
@@ -206,8 +207,13 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
         std::set<PrizeType> kinds;
         for (const ShopItem& item : ItemLoader::GetItemList(category)) {
             if ((item.IsOwned() && !item.Kind().amount) || !kinds.insert(item.Type).second) continue;
-            check(item.ItemId, [&] { return item.Buy() && (item.Kind().amount || !item.Buy()); });
-            if (item.Kind().upgrade) check("an upgrade of " + item.ItemId, [&] { return item.Upgrade(); });
+            check(item.ItemId, [&] {
+                if (item.Type == PrizeType::BR_PRINT_PACK) return bool(BlueprintPack(item.ItemId).Buy());
+                if (!item.Buy() || (item.Kind().isOwned && item.Buy())) return false;  // the button was pressed twice
+                if (item.Kind().amount) item.Kind().wear(item.ItemId);
+                return true;
+            });
+            if (item.Kind().upgrade) check("an upgrade of " + item.ItemId, [&] { return (item.IsOwned() || item.Buy()) && item.Upgrade(); });
         }
     }
     EXPECT_GT(next, 12u);
