@@ -39,20 +39,11 @@ bool ShopPurchaseManager::MaySell() {
     return PostponeController::CanSave() || Refuse("notice.disk");
 }
 
-// Whoever is told of something new may fail. Then it is the player's all the same, and has to be paid.
-static bool HandOver(const std::string& item, const std::function<bool()>& give) {
-    bool isHandedOver = true;
-    Guard("the sale of " + item, [&] { isHandedOver = give(); });
-    return isHandedOver;
-}
-
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {
     if (goods.WeHaveThis()) return Refuse("shop.owned");
     return Buy(buyPrice, buyContext, goods.prizeId, [&] {
         const ItemKind& kind = ItemKind::Of(goods.type);
-        const auto has = [&] { return kind.amount ? kind.amount(goods.prizeId) : int(!kind.isOwned || goods.WeHaveThis()); };
-        const int before = kind.amount ? has() : 0;
-        return kind.give && HandOver(goods.prizeId, [&] { return kind.give(goods.prizeId, goods.count); }) && has() > before;
+        return kind.give && kind.give(goods.prizeId, goods.count) && (!kind.isOwned || goods.WeHaveThis());
     });
 }
 
@@ -60,7 +51,9 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
 // waits.
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver) {
     if (!MaySell() || !CanBuy(buyPrice)) return false;
-    if (!HandOver(itemName, handOver)) {
+    bool isHandedOver = true;  // whoever is told of it may fail: it is his by then, and has to be paid
+    Guard("the sale of " + itemName, [&] { isHandedOver = handOver(); });
+    if (!isHandedOver) {
         Log::Error("This can't be sold, since it can't be handed over: " + itemName);
         return false;
     }
