@@ -40,7 +40,7 @@ namespace {
         return PictureOf(figure, tiles, view, Side, isGesture ? 1.25f : 1.1f);
     }
 
-    // Plates from the front, the arm with its elbow bent.
+    // Plates from the front, the arm with its elbow bent, the legs apart.
     Texture Worn(const TilePatches& tiles, const TableItem& item, ModelData armor) {
         Quaternion view = Quaternion::Euler(10, 155, 0);
         if (item.type == "Body") view = Quaternion::Euler(6, 166, 0);
@@ -48,6 +48,8 @@ namespace {
             view = Quaternion::Euler(14, 100, 0);
             std::ranges::find(armor.parts, "Elbow_Right", &ModelData::Part::name)->rest.rotation = Quaternion::Euler(-100, 0, 0);
         }
+        if (item.type == "Legs")
+            for (ModelData::Part& joint : armor.parts) joint.rest.position.x *= 1.5f;
         return PictureOf(armor, tiles, view, Side);
     }
 
