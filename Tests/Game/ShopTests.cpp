@@ -1,5 +1,12 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
 #include "ArmorController.h"
 #include "BlueprintController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/InputFeed.h"
+#include "Engine/Program/Screen.h"
 #include "GameWorld.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
@@ -8,6 +15,7 @@
 #include "ShopController.h"
 #include "ShopNotifier.h"
 #include "ShopPage.h"
+#include "Tools/Panels/PanelFaults.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserWeapons.h"
@@ -130,4 +138,42 @@ TEST_F(Shop, BuysOnceHoweverFastOnePresses) {
     Run(1);
     press("equip");
     EXPECT_FALSE(Find("Hero", "Suits2").IsWorn());
+}
+
+// On the narrowest pane, where words are cut first.
+TEST_F(Shop, HasRoomForWhatItSaysOfEachItem) {
+    Screen::SetSize(960, 720);
+    MenuEvents::OpenMenuEvent(MenuType::Shop);
+    const Ref<ShopController> shop = ShopController::instance;
+    std::set<std::string> faults;
+    const auto look = [&](const ShopItem& item) {
+        if (item.Type == PrizeType::BR_PRINT_PACK) return;  // the bank has them
+        shop->Object()->GetBelow<ShopDetails>()->Show(item);
+        RunFrames(1);
+        for (const std::string& fault : PanelFaults::Find())
+            if (fault.starts_with("details")) faults.insert(item.ItemId + ": " + fault);
+    };
+    for (const std::string& language : Localization::Languages()) {
+        Localization::SetLanguage(language);
+        for (const std::string& category : ItemLoader::Categories()) {
+            shop->OnCategoryChose(category);
+            for (const ShopItem& item : ItemLoader::GetItemList(category)) look(item);
+        }
+    }
+    EXPECT_THAT(faults, testing::IsEmpty());
+}
+
+TEST_F(Shop, LeadsToAnItemAndFromThereByTheArrows) {
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "3", "Emotion5"});
+    const auto chosen = [] {
+        std::string names;
+        for (const Ref<ShopSlot>& slot : Scenes::FindAll<ShopSlot>())
+            if (slot->Object()->Get<Button>()->IsChosen()) names += slot->Item().ItemId;
+        return names;
+    };
+    RunFrames(2);
+    EXPECT_EQ(chosen(), "Emotion5");
+    InputFeed::Press(Key::RightArrow);
+    RunFrames(2);
+    EXPECT_EQ(chosen(), "Emotion6");
 }

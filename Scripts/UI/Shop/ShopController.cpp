@@ -1,11 +1,14 @@
 #include "ShopController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "BankPanel.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "ItemLoader.h"
 #include "MainScreenController.h"
+#include "MenuController.h"
 #include "ModeController.h"
 #include "PropManager.h"
 #include "ShopNotifier.h"
@@ -13,6 +16,7 @@
 
 void ShopController::OnCreated() {
     instance = this;
+    _list = _slots->GetAbove<ScrollView>();
     for (const Category& category : _categories) category.button->onClick.Add({this, [this, name = category.name] { OnCategoryChose(name); }});
     _details->onChanged.Add({this, &ShopController::Refresh});
     // All the room that goods and details leave belongs to what is looked at.
@@ -25,6 +29,9 @@ void ShopController::OnShow() {
     ShopNotifier::CheckItemsForNotifications();
     for (const Category& category : _categories) category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
     OpenShop(Params().At<std::string>(0, _categories[0].name), Params().At<std::string>(1));
+    const std::vector<Ref<ShopSlot>> slots = Slots();
+    const auto asked = std::ranges::find(slots, Params().At<std::string>(2), [](const Ref<ShopSlot>& slot) { return slot->Item().ItemId; });
+    if (asked != slots.end()) Select(*asked);
 }
 void ShopController::OnHide() {
     LeaveCategory();
@@ -66,11 +73,12 @@ void ShopController::OnPageChange(const std::string& pageName) {
     if (pageName == "Blueprints") return OpenBlueprints();
     const auto page = std::ranges::find_if(_pages, [&](const Page& one) { return one.category == _category && one.name == pageName; });
     if (page == _pages.end()) return Log::Warning("There is no page " + pageName + " in " + _category);
+    if (_pageName.empty()) _shelvesPosition = _list->Position();
     _pageName = pageName;
     _title->SetText(Localization::Text(page->title));
     Clear();
     Put(ItemLoader::GetPage(_category, _pageName), _slots);
-    const std::vector<Ref<ShopSlot>> slots = _slots->GetAllBelow<ShopSlot>();
+    const std::vector<Ref<ShopSlot>> slots = Slots();
     const auto worn = std::ranges::find_if(slots, [](const Ref<ShopSlot>& slot) { return slot->Item().IsWorn(); });
     if (!slots.empty()) Select(worn == slots.end() ? slots.front() : *worn);
 }
@@ -80,7 +88,7 @@ void ShopController::OpenBlueprints() { MenuEvents::OpenMenuEvent(MenuType::Bank
 void ShopController::Clear() {
     PropManager::DestroyAllChildren(_shelves);
     PropManager::DestroyAllChildren(_slots);
-    _slots->GetAbove<ScrollView>()->Reset();
+    _list->Reset();
 }
 void ShopController::Put(const std::vector<ShopItem>& items, const Ref<SceneObject>& into) {
     for (const ShopItem& item : items) {
@@ -96,14 +104,49 @@ void ShopController::Select(const Ref<ShopSlot>& slot) {
     _chosen = slot;
     _chosen->SetSelected(true);
     _details->Show(slot->Item());
+    Start(ShowChosen());
+}
+// It may lie below or above what is seen of the list.
+Routine ShopController::ShowChosen() {
+    co_await EndOfFrame();  // it has its place now
+    if (!_chosen) co_return;
+    const Ref<Panel> window = _list->Object()->GetAbove<Panel>();
+    const float middle = _list->Object()->ToLocal(_chosen->Object()->Position()).y - window->ClipOffset().y;
+    constexpr float badge = 12;  // sticks out above it
+    const float room = (window->LocalSize().y - _chosen->Object()->Get<Widget>()->LocalSize().y) / 2 - badge;
+    if (std::abs(middle) > room) _list->ScrollTo(_list->Position() + Vector2{0, (middle > 0 ? room : -room) - middle});
+}
+
+void ShopController::OnFrame() {
+    if (MenuController::Instance->GetOpenedMenus().back() != this) return;
+    for (const auto& [key, way] : {std::pair{Key::LeftArrow, Vector2{-1, 0}}, {Key::RightArrow, {1, 0}}, {Key::UpArrow, {0, 1}}, {Key::DownArrow, {0, -1}}})
+        if (Input::WentDown(key)) ChooseNext(way);
+}
+// The nearest one on that side.
+void ShopController::ChooseNext(Vector2 way) {
+    const std::vector<Ref<ShopSlot>> slots = Slots();
+    if (slots.empty()) return;
+    if (!_chosen) return Select(slots.front());
+    const auto distance = [&](const Ref<ShopSlot>& slot) {
+        const Vector3 step = slot->Object()->Position() - _chosen->Object()->Position();
+        const float along = step.x * way.x + step.y * way.y, aside = std::abs(step.x * way.y) + std::abs(step.y * way.x);
+        const bool leads = slot->Item().Type == PrizeType::BR_PRINT_PACK;  // to the bank
+        return !leads && along > aside / 2 && along > 0 ? along + aside * 2 : INFINITY;
+    };
+    const auto next = std::ranges::min_element(slots, {}, distance);
+    if (std::isfinite(distance(*next))) Select(*next);
 }
 void ShopController::Refresh() {
-    for (const Ref<SceneObject>& list : {_shelves, _slots})
-        for (const Ref<ShopSlot>& slot : list->GetAllBelow<ShopSlot>()) slot->UpdateSlotAppearance();
+    for (const Ref<ShopSlot>& slot : Slots()) slot->UpdateSlotAppearance();
     _chosen->Object()->GetOrAdd<WidgetMotion>()->Play("item made");
 }
 
 void ShopController::Back() {
     if (_pageName.empty()) return Close();
     OnCategoryChose(_category);
+    Start(ReturnToShelves());
+}
+Routine ShopController::ReturnToShelves() {
+    co_await EndOfFrame();
+    _list->SetPosition(_shelvesPosition);
 }

@@ -4,7 +4,7 @@
 #include "ShopSlot.h"
 
 // The shop. A category shows the best of each of its pages, a page all that it has; the way back leads from one to the other.
-// Parameters: the category, and a page of it.
+// Parameters: the category, a page of it, and an item that is looked at.
 class ShopController : public MenuBase {
 public:
     static inline Ref<ShopController> instance;
@@ -32,6 +32,8 @@ private:
     Ref<Label> _title;
     Ref<ShopDetails> _details;
     Ref<ShopStage> _stage;
+    Ref<ScrollView> _list;
+    Vector2 _shelvesPosition;           // to which the way back from a page leads
     Ref<SceneObject> _shelves, _shelf;  // of the pages, and what they are copies of
     Ref<SceneObject> _slots, _slot;     // of one page
     Ref<ShopSlot> _chosen;
@@ -45,6 +47,11 @@ private:
     void LeaveCategory();
     static void OpenBlueprints();
     void Select(const Ref<ShopSlot>& slot);
+    std::vector<Ref<ShopSlot>> Slots() const { return _list->Object()->GetAllBelow<ShopSlot>(); }
+    Routine ShowChosen();
+    Routine ReturnToShelves();
+    void OnFrame() override;
+    void ChooseNext(Vector2 way);
     void Refresh();
 
     DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange), (_categories, _pages, _title, _details, _stage, _shelves, _shelf, _slots, _slot))
