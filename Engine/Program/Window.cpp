@@ -14,12 +14,19 @@
 namespace {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    int size[] = {1280, 720};                      // asked for thousands of times in a frame, while the window's library looks it up each time
     std::function<void(const Texture&)> receiver;  // of the next picture
 
     using Clock = std::chrono::steady_clock;
     Clock::time_point lastFinished;
     bool isWaiting = false;  // a finished picture, to be shown
     std::chrono::duration<double> shortest{0};
+}
+
+// The player and the desktop change it too.
+static int FollowSize(void*, SDL_Event* event) {
+    if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED) SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
+    return 0;
 }
 
 void Window::Open(const std::string& title, int width, int height) {
@@ -36,20 +43,14 @@ void Window::Open(const std::string& title, int width, int height) {
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("this display can't draw with OpenGL 3.3: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(0);  // the main loop keeps the pace
+    SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
+    SDL_AddEventWatch(&FollowSize, nullptr);
 }
 
 bool Window::IsOpen() { return window; }
 
-int Window::Width() {
-    int width = 1280;
-    if (window) SDL_GL_GetDrawableSize(window, &width, nullptr);
-    return width;
-}
-int Window::Height() {
-    int height = 720;
-    if (window) SDL_GL_GetDrawableSize(window, nullptr, &height);
-    return height;
-}
+int Window::Width() { return size[0]; }
+int Window::Height() { return size[1]; }
 
 void Window::SetSize(int width, int height) {
     if (window) SDL_SetWindowSize(window, width, height);
