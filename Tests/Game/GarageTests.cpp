@@ -1,5 +1,6 @@
 #include "AdvertisingViewer.h"
 #include "BadWordsHandler.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
@@ -148,6 +149,23 @@ TEST_F(OpenGarage, GivesTheRewardOfALevelOnce) {
     RunFrames(10);
     EXPECT_TRUE(MainScreenController::AreAllWindowsClosed());
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
+}
+
+TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
+    GameData::Load(R"({"PlayerGuns":{
+        "Weapon_5":{"Slot":"3","LevelToOpen":"2","Price":"90","Currency":"COINS","model":"rifle","kind":"Gun"},
+        "Weapon_6":{"Slot":"3","LevelToOpen":"2","Price":"50","Currency":"COINS","model":"rifle","kind":"Gun"},
+        "Weapon_7":{"Slot":"3","LevelToOpen":"3","Price":"95","Currency":"COINS","model":"rifle","kind":"Gun"}}})");
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20,"gems":1}])");
+    UserData::Score = 7;
+    Enter();
+    RunFrames(5);
+    ASSERT_TRUE(IsSeen("opened slots/Weapon_5"));
+    EXPECT_EQ(At("opened slots")->ChildCount(), 1) << "the best of each kind";
+    Click("opened slots/Weapon_5");
+    RunFrames(3);
+    EXPECT_FALSE(IsSeen("level window"));
+    EXPECT_EQ(OnTop(), MenuType::Shop);
 }
 
 TEST_F(OpenGarage, PresentsAPrize) {

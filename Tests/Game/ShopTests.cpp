@@ -11,6 +11,7 @@
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "MenuController.h"
+#include "OpenedGoods.h"
 #include "PropManager.h"
 #include "ShopController.h"
 #include "ShopNotifier.h"
@@ -68,6 +69,14 @@ TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
     UserData::Level = 2;
     EXPECT_FALSE(Find("Guns", "Weapon_24").Buy());
     EXPECT_FALSE(UserWeapons::Has("Weapon_24"));
+}
+
+TEST_F(Shop, HasAWeaponMoreWithEachOfTheFirstLevels) {
+    for (int level = 2; level <= 10; level++) {
+        const std::vector<OpenedGoods::Good> opened = OpenedGoods::Of(level, 4);
+        EXPECT_TRUE(std::ranges::any_of(opened, [](const auto& good) { return good.item.Type == PrizeType::GUN; })) << level;
+        EXPECT_GE(opened.size(), 3u) << level;
+    }
 }
 
 TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {

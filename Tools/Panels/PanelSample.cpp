@@ -29,6 +29,7 @@
 #include "GlobalVariables.h"
 #include "Inventory.h"
 #include "ItemKind.h"
+#include "LevelUpPopupHandler.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "ModeController.h"
@@ -36,6 +37,7 @@
 #include "OfferPackPanel.h"
 #include "PanelTables.h"
 #include "PickupHolder.h"
+#include "PopupWindowsController.h"
 #include "PrizeType.h"
 #include "PropManager.h"
 #include "QuestionBuyPanel.h"
@@ -212,7 +214,7 @@ namespace {
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
-            {"level window", {.texts = {{"new level", "18"}, {"coins won", "+45"}, {"gems won", "+2"}}}},
+            {"level window", {.call = [] { PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>()); }}},
             {"toast", {.call = [] { PropManager::SendGlobalMessage(Localization::Text("notice.controls"), 10); }}},
             {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };

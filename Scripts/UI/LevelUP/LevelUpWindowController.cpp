@@ -9,6 +9,7 @@
 
 void LevelUpWindowController::OnCreated() {
     for (const Ref<Button>& button : _closeWindowsButtons) button->onClick.Add({this, [this] { OnClosed(); }});
+    _opened->onLeave.Add({this, [this] { OnClosed(); }});
 }
 
 void LevelUpWindowController::ShowLevelInfo(int level) {
@@ -18,6 +19,7 @@ void LevelUpWindowController::ShowLevelInfo(int level) {
     _coinsPlusText->SetText("+" + std::to_string(coins));
     _energyPlusText->SetText("+" + std::to_string(energy));
     _energyBlock->SetActive(energy);  // without it the coins stand in the middle
+    _opened->Show(level);
     InterfaceSoundController::PlaySound(_showSound);
 }
 

@@ -2,11 +2,13 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
+#include "OpenedGoods.h"
 
-// The window of a new level. It gives the level's reward when it opens; the balances count it in when it closes.
+// The window of a new level. It gives the level's reward when it opens; the balances count it in when it closes. Below it stands what the level
+// has opened.
 class LevelUpWindowController : public Component {
 public:
-    HandlerList<> OnClosed;  // one of its buttons was pressed
+    HandlerList<> OnClosed;  // one of its buttons was pressed, or he goes to the shop
 
     void ShowLevelInfo(int level);
     void ShowClosingAnimation();
@@ -15,6 +17,7 @@ private:
     Ref<Label> _levelText, _coinsPlusText, _energyPlusText;
     Ref<SceneObject> _coinsBlock, _energyBlock;
     std::vector<Ref<Button>> _closeWindowsButtons;
+    Ref<OpenedGoods> _opened;
     const Sound *_showSound = nullptr, *_hideSound = nullptr;
     int _appendCoinsCount = 0, _appendEnergyCount = 0;  // what was given
 
@@ -22,5 +25,5 @@ private:
     void SetLevelBonusToPlayer(int coins, int energy);
 
     DESCRIBE(LevelUpWindowController, (Component), (ShowLevelInfo),
-        (_levelText, _coinsPlusText, _energyPlusText, _coinsBlock, _energyBlock, _closeWindowsButtons, _showSound, _hideSound))
+        (_levelText, _coinsPlusText, _energyPlusText, _coinsBlock, _energyBlock, _closeWindowsButtons, _opened, _showSound, _hideSound))
 };
