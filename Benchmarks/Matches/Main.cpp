@@ -1,10 +1,12 @@
-// Matches [MAP [COUNT [SEED]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
-// printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it.
+// Matches [MAP [COUNT [SEED [ARMOR]]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
+// printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it, and Armor.csv: with the name of a
+// set he wears all of it.
 #include <algorithm>
 #include <cstdio>
 #include <map>
 
 #include "ArenaController.h"
+#include "ArmorController.h"
 #include "AveragePlayer.h"
 #include "BattleKeys.h"
 #include "BotPanel.h"
@@ -120,6 +122,11 @@ int main(int count, char** arguments) {
     DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
     ServerCopy::PretendLoaded();
     LoadPanelTables();
+    if (count > 4) {
+        const std::string set = arguments[4];
+        ArmorController::LoadArmorList();
+        ArmorController::Instance()->Wear({set, set, set, set});
+    }
     for (int i = 0; i < matches; i++) Play(map, seed + i);
 
     std::ranges::sort(ends);
