@@ -92,11 +92,11 @@ TEST_F(Staged, TurnsWithTheHandAndRunsOut) {
 
 TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     ModeController::IsInBattle = true;  // what he puts on waits, and no server need know him
-    UserArmors::Add("Head_Guardian");
-    const ArmorSetOffer offer("Guardian");
+    UserArmors::Add("Head_Bear");
+    const ArmorSetOffer offer("Bear");
     const int price = offer.GetAllSetPrice().Value;
-    EXPECT_EQ(price, ShopItem(PrizeType::ARMOR, "Body_Guardian").price.Value + ShopItem(PrizeType::ARMOR, "Arms_Guardian").price.Value +
-                         ShopItem(PrizeType::ARMOR, "Legs_Guardian").price.Value);
+    EXPECT_EQ(price, ShopItem(PrizeType::ARMOR, "Body_Bear").price.Value + ShopItem(PrizeType::ARMOR, "Arms_Bear").price.Value +
+                         ShopItem(PrizeType::ARMOR, "Legs_Bear").price.Value);
     const auto buyWith = [&](int level, int coins) {
         UserData::Level = level;
         UserData::Coins = coins;
