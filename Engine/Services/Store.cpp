@@ -93,7 +93,10 @@ void Store::Pay(const std::string& id, const std::string& buyer) {
     const Purchase purchase{number, id, write({{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}}), buyer};
     std::vector<Purchase> all = Unconfirmed();
     all.push_back(purchase);
-    if (!StoredSettings::Protected().Change({{unconfirmed, Json::Write(all)}})) return onRefused(id, Refusal::Declined);
+    if (!StoredSettings::Protected().Change({{unconfirmed, Json::Write(all)}})) {
+        Confirm(number);
+        return onRefused(id, Refusal::Declined);
+    }
     onPaid(purchase);
 }
 

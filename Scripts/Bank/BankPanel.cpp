@@ -16,8 +16,10 @@ BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
     if (currencyType == CurrencyType::COINS) return Goods::Coins;
     return currencyType == CurrencyType::ENERGY ? Goods::Gems : Goods::None;
 }
-void BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
-    if (const Goods goods = GetBankElement(currencyType); goods != Goods::None) MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
+bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
+    const Goods goods = GetBankElement(currencyType);
+    if (goods != Goods::None) MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
+    return goods != Goods::None;
 }
 
 void BankPanel::OnCreated() {

@@ -18,7 +18,7 @@ public:
 
     // Where one gets more of a currency; None when the bank has none of it.
     static Goods GetBankElement(CurrencyType currencyType);
-    static void OpenFor(CurrencyType currencyType, int wanted = 0);
+    static bool OpenFor(CurrencyType currencyType, int wanted = 0);  // answers whether it did
 
 private:
     struct Shelf {

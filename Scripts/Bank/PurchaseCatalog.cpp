@@ -4,7 +4,6 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Services/Store.h"
 #include "Engine/Text/Text.h"
-#include "ItemKind.h"
 #include "PropManager.h"
 
 namespace {
@@ -46,8 +45,4 @@ std::string IAP_ItemData::PriceText() const {
     if (const auto product = Store::Find(itemId)) return product->text;
     const std::string usual = PropManager::GetConfigurationString(itemId + "Price");
     return usual.empty() ? Localization::Text("0049") : usual + " $";
-}
-bool IAP_ItemData::Give() const {
-    const ItemKind& kind = ItemKind::Of(reward.type);
-    return kind.give && kind.give(reward.prizeId, reward.count);
 }

@@ -13,7 +13,6 @@ struct IAP_ItemData {
 
     bool CostsMoney() const { return price.Currency == Currency::Real; }
     std::string PriceText() const;
-    bool Give() const;  // answers whether it was done
 };
 
 // All that the bank sells, as the configuration says: a line of "IAPList_". What costs money also stands in the store's price list.

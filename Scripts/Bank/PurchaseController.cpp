@@ -34,7 +34,7 @@ void PurchaseController::Purchase(const std::string& itemId) {
         _inStore = itemId;
         return Store::Buy(itemId, std::to_string(DAL::Settings::UserId()));
     }
-    const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->Give(); });
+    const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->reward.Give(); });
     if (isSold) Present(*item);
     onPurchaseResult(itemId, isSold);
 }

@@ -46,9 +46,10 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
     return full.store == "UDP" ? Receipt::In(payload.storePurchaseJsonString).signature : Receipt::In(payload.json).purchaseToken;
 }
 
-static bool MayHandOver(bool isAwaited) {
+// What he has just paid for he waits for, also in the bank.
+static bool MayHandOver(bool isNew) {
     return GlobalVariables::InGaragePlayer() && Reachability::IsThere() && !ServerCopy::IsAnyMissing() && PostponeController::CanSave() &&
-           (isAwaited || MainScreenController::AreAllWindowsClosed());
+           (isNew || MainScreenController::AreAllWindowsClosed());
 }
 
 Routine StoreDelivery::Bring(Store::Purchase purchase) {
@@ -75,9 +76,9 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
         co_await RealSeconds(PurchaseController::IsAwaited(purchase.number) ? 2 : 10);
     }
 
-    co_await Until([&] { return MayHandOver(PurchaseController::IsAwaited(purchase.number)); });
+    co_await Until([=] { return MayHandOver(isNew); });
     if (!PostponeController::IsMarked(purchase.number)) {
-        if (!item->Give()) co_return giveUp("bank.full");
+        if (!item->reward.Give()) co_return giveUp("bank.full");
         PostponeController::Mark(purchase.number);
         PostponeController::SaveNow();
         LogCurrency::Write(item->reward.count, CurrencyLogCategory::BANK, *Currency::Get(item->reward.type));

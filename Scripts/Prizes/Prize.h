@@ -13,6 +13,8 @@ struct Prize {
     std::string GetLocalizedTitle() const;  // without its count
     Texture GetTexture() const;
     bool WeHaveThis() const;
+    // Answers whether he has it now. It is his before anybody is told, so an error of theirs changes nothing: whoever sells it can rely on that.
+    bool Give() const;
     void ApplyReward(CurrencyLogCategory log) const;
     int GetCatalogID() const;  // the number that the server knows the item by; -1 when there is none
 

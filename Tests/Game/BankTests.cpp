@@ -6,6 +6,7 @@
 #include "MenuController.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
+#include "ShopPurchaseManager.h"
 #include "StartedGame.h"
 #include "StoreDelivery.h"
 #include "Tools/Panels/PanelTables.h"
@@ -156,6 +157,15 @@ TEST_F(Bank, PaysBackTheBlueprintsThatNobodyCanUse) {
     EXPECT_EQ(count(), before + 4);
     for (BattleRoyale::Item& item : blueprints.MyItemsData()) item.prints = 1000;
     EXPECT_FALSE(BlueprintPack("BR_PRINT_PACK_1").IsOfUse());
+}
+
+TEST_F(Bank, IsPaidAlsoWhenWhoeverIsToldOfTheGoodsFails) {
+    UserData::Coins = 500;
+    UserSuits::Instance().OnCurrentSuitUpdate.Add(+[] { throw std::runtime_error("the figure is gone"); });
+    EXPECT_TRUE(ShopPurchaseManager::Buy(Price::GetPrice("Suits1"), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::SUIT, "Suits1"}));
+    EXPECT_TRUE(UserSuits::Has("Suits1"));
+    EXPECT_EQ(UserData::Coins, 200);
+    TakeErrors();
 }
 
 TEST_F(Bank, ReadsTheReceiptsOfAllStores) {

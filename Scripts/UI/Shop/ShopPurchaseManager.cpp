@@ -7,7 +7,6 @@
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "ItemKind.h"
 #include "PostponeController.h"
 #include "PropManager.h"
 #include "Reachability.h"
@@ -24,13 +23,13 @@ static bool Refuse(const std::string& reason, const std::string& value = "") {
     return false;
 }
 
-// Who has too little is shown where there is more.
+// Who has too little is led to the bank, which says how much is missing.
 bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     if (purchasePrice.Value <= 0) return false;
     const CurrencyType type = purchasePrice.Currency->Type();
     const int missing = purchasePrice.Value - purchasePrice.Currency->GetUserBalance();
     if (missing <= 0) return true;
-    if (GlobalVariables::InGaragePlayer()) BankPanel::OpenFor(type, purchasePrice.Value);
+    if (GlobalVariables::InGaragePlayer() && BankPanel::OpenFor(type, purchasePrice.Value)) return false;
     return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(missing));
 }
 bool ShopPurchaseManager::MaySell() {
@@ -41,10 +40,7 @@ bool ShopPurchaseManager::MaySell() {
 
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {
     if (goods.WeHaveThis()) return Refuse("shop.owned");
-    return Buy(buyPrice, buyContext, goods.prizeId, [&] {
-        const ItemKind& kind = ItemKind::Of(goods.type);
-        return kind.give && kind.give(goods.prizeId, goods.count) && (!kind.isOwned || goods.WeHaveThis());
-    });
+    return Buy(buyPrice, buyContext, goods.prizeId, [&] { return goods.Give(); });
 }
 
 // All changes of a frame get onto the disk together, before any of them is sent: see PostponeController. So it is enough that nothing here
