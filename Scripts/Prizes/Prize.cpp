@@ -10,7 +10,7 @@ Texture Prize::GetTexture() const { return PrizeManager::GetTexture(type, prizeI
 bool Prize::WeHaveThis() const { return PrizeManager::CheckWeHaveThis(type, prizeId); }
 bool Prize::Give() const {
     const ItemKind& kind = ItemKind::Of(type);
-    bool isGiven = false;
+    bool isGiven = bool(kind.give);  // what failed after it was given counts
     Guard("giving " + prizeId, [&] { isGiven = kind.give && kind.give(prizeId, count); });
     return kind.isOwned ? kind.isOwned(prizeId) : isGiven;
 }

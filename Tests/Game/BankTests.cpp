@@ -162,7 +162,7 @@ TEST_F(Bank, PaysBackTheBlueprintsThatNobodyCanUse) {
 TEST_F(Bank, IsPaidAlsoWhenWhoeverIsToldOfTheGoodsFails) {
     UserData::Coins = 500;
     UserSuits::Instance().OnCurrentSuitUpdate.Add(+[] { throw std::runtime_error("the figure is gone"); });
-    EXPECT_TRUE(ShopPurchaseManager::Buy(Price::GetPrice("Suits1"), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::SUIT, "Suits1"}));
+    EXPECT_TRUE(ShopPurchaseManager::Buy(Price::GetPrice(300, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::SUIT, "Suits1"}));
     EXPECT_TRUE(UserSuits::Has("Suits1"));
     EXPECT_EQ(UserData::Coins, 200);
     TakeErrors();
