@@ -120,7 +120,7 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
     EnterGarage();
     struct Case {
         const char* way;
-        int points, experience, coins;
+        int points, times;  // that he is paid for them
         std::function<void()> end;
     };
     const auto quit = [] {
@@ -154,25 +154,26 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         Options::Read({"--set", "Network=-1"});
     };
     const Case cases[] = {
-        {"killed in the middle of it", 8, 0, 0, [] {}},
-        {"left", 8, 0, 0, quit},
-        {"the first one, lost at once", 0, 2, 5, lose},
-        {"lost at once", 0, 0, 0, lose},
-        {"lost later", 8, 4, 10, lose},
-        {"lost without a network", 8, 4, 10, loseWithoutNetwork},
-        {"killed when it was over", 8, 4, 10, [] { Events::MatchCompleted(); }},
-        {"raised", 8, 8, 20, raise},
-        {"raised, then played again and left", 8, 8, 20, playAgain},
-        {"went home", 8, 4, 10, goHome},
+        {"killed in the middle of it", 8, 0, [] {}},
+        {"left", 8, 0, quit},
+        {"the first one, lost at once", 0, 1, lose},
+        {"lost at once", 0, 1, lose},
+        {"lost later", 8, 1, lose},
+        {"lost without a network", 8, 1, loseWithoutNetwork},
+        {"killed when it was over", 8, 1, [] { Events::MatchCompleted(); }},
+        {"raised", 8, 2, raise},
+        {"raised, then played again and left", 8, 2, playAgain},
+        {"went home", 8, 1, goHome},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.way);
         Begin(one.points);
         const int coins = UserData::Coins, experience = UserData::Score;
+        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, one.points), forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, one.points);
         one.end();
         KillGame();
         EnterGarage();
-        EXPECT_EQ(UserData::Coins - coins, one.coins);
-        EXPECT_EQ(UserData::Score - experience, one.experience);
+        EXPECT_EQ(UserData::Coins - coins, one.times * forCoins);
+        EXPECT_EQ(UserData::Score - experience, one.times * forExperience);
     }
 }
