@@ -1,5 +1,6 @@
 #include "MediationAdapter.h"
 
+#include "Engine/Log/Log.h"
 #include "Engine/Services/Analytics.h"
 
 MediationAdapter::MediationAdapter() {
@@ -32,7 +33,7 @@ void MediationAdapter::Hear(Kind kind, Advertisements::Event event) {
     using enum Advertisements::Event;
     const bool isOver = event == Hidden || event == DisplayFailed;
     if (isOver || event == LoadFailed) Load(kind);
-    if (event == Rewarded) std::exchange(_success, {})();
+    if (event == Rewarded) Guard("what an advertisement was watched for", std::exchange(_success, {}));
     if (kind == Kind::Rewarded && isOver) std::exchange(_end, {})();
     if (kind == Kind::Interstitial && (isOver || event == Displayed)) std::exchange(_goOn, {})();
 }

@@ -72,6 +72,11 @@ TEST_F(Finish, WhoeverPressesTwiceWatchesOneAdvertisement) {
     Run(2);
     EXPECT_EQ(watched, 1);
     EXPECT_EQ(over, 2);
+    AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, [] { throw std::runtime_error("a panel fails to show what came of it"); });
+    Run(2);
+    AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, [&] { watched++; });
+    Run(2);
+    EXPECT_EQ(watched, 2) << "there is a next one all the same";
 }
 
 TEST_F(Finish, ARewardIsRaisedAFewTimesADay) {
@@ -173,6 +178,8 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         one.end();
         KillGame();
         EnterGarage();
+        RunUntil([&] { return UserData::Coins - coins == one.times * forCoins && UserData::Score - experience == one.times * forExperience; });
+        RunFrames(5);
         EXPECT_EQ(UserData::Coins - coins, one.times * forCoins);
         EXPECT_EQ(UserData::Score - experience, one.times * forExperience);
     }
