@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "HeldWeapon.h"
 #include "Price.h"
@@ -11,6 +10,8 @@
 void GarageCharacter::OnCreated() {
     _home = Object()->Rotation();
     _character = Object()->Get<ShopCharacter>();
+    _hand = Object()->GetOrAdd<UiOnPressRotator>();
+    _hand->patience = 3;
     Events::onCurrencyChange.Add({this, &GarageCharacter::BeGlad});
 }
 
@@ -31,16 +32,10 @@ void GarageCharacter::BeGlad(const Price& change) {
     if (change.Value > 0) Make({"cheer", "clap"});
 }
 
-void GarageCharacter::OnDrag(Vector2 units) {
-    if (std::abs(units.x) > 0) Touches::CancelClick();
-    _turned = Time::Now();
-    Object()->SetRotation(Object()->Rotation() * Quaternion::Euler(0, -units.x * 0.6f, 0));
-}
-
 void GarageCharacter::OnFrame() {
-    constexpr double patience = 11, backAfter = 3;
+    constexpr double patience = 11;
     if (Time::Now() - _moved > patience) Make({"Inspect", "stretch"});
-    if (Time::Now() - _turned > backAfter) Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), _home, 120 * Time::Delta()));
+    Object()->SetRotation(_home * Quaternion::Euler(0, _hand->Yaw(), 0));
 }
 
 // For a gesture he needs both hands: the weapon goes onto his back and comes again.

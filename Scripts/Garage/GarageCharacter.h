@@ -2,6 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/TouchNotices.h"
 #include "ShopCharacter.h"
+#include "UiOnPressRotator.h"
 
 struct Price;
 
@@ -14,9 +15,9 @@ public:
 
 private:
     Ref<ShopCharacter> _character;
+    Ref<UiOnPressRotator> _hand;
     Quaternion _home;
-    double _turned = 0;  // when he was last turned by hand
-    double _moved = 0;   // when he last did something
+    double _moved = 0;  // when he last did something
     std::string _last;
     float _slung = 0;  // 1: the weapon hangs on his back
 
@@ -24,7 +25,6 @@ private:
     void OnFrame() override;
     void OnAfterUpdates() override;
     void OnClick() override { Greet(); }
-    void OnDrag(Vector2 units) override;
     const Ref<SceneObject>& Figure() const { return _character->Figure(); }
     void BeGlad(const Price& change);
 

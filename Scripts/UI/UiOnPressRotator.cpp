@@ -1,9 +1,22 @@
 #include "UiOnPressRotator.h"
 
+#include <cmath>
+
+#include "Engine/Interface/Touches.h"
+
 void UiOnPressRotator::Begin(float yaw, float pitch) {
     _angles.x = std::remainder(_angles.x - yaw, 360.f) + yaw;  // the short way
     _goal = Vector2{yaw, pitch};
     _speed = {};
+}
+
+void UiOnPressRotator::Push(float speed) {
+    _goal.reset();
+    _speed.x = speed;
+}
+void UiOnPressRotator::OnDrag(Vector2 units) {
+    if (std::abs(units.x) > 0) Touches::CancelClick();
+    _moved -= {units.x * perUnit.x, units.y * perUnit.y};
 }
 
 void UiOnPressRotator::OnFrame() {
@@ -15,6 +28,7 @@ void UiOnPressRotator::OnFrame() {
         _speed = _speed + (speed - _speed) * (1 - std::exp(-25 * passed));
         _angles = _angles + _moved;
         _moved = {};
+        _rests = 0;
     } else if (_goal) {
         const Vector2 way = *_goal - _angles;
         _angles = _angles + way * (1 - std::exp(-6 * passed));
@@ -23,6 +37,8 @@ void UiOnPressRotator::OnFrame() {
         _speed = Vector2{drift, 0} + (_speed - Vector2{drift, 0}) * std::exp(-4 * passed);
         _speed.x = Clamp(_speed.x, -fastest, fastest);
         _angles = _angles + _speed * passed;
+        _rests += passed;
+        if (patience > 0 && _rests > patience && _angles.x != 0) Begin(0, 0);
     }
     _angles.y = Clamp(_angles.y, least, most);
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <cmath>
-
 #include "Engine/Engine.h"
 #include "Engine/Interface/TouchNotices.h"
 
@@ -11,24 +9,26 @@ public:
     Vector2 perUnit{0.6f, 0.25f};  // degrees
     float least = -4, most = 60;   // up and down
     float drift = 0;               // degrees a second to the side, while nobody turns it
+    float patience = 0;            // seconds after which it turns back; 0: it stays
 
     float Yaw() const { return _angles.x; }
     float Pitch() const { return _angles.y; }
-    void Begin(float yaw, float pitch);           // glides there within a second
-    void Push(float speed) { _speed.x = speed; }  // degrees a second
+    void Begin(float yaw, float pitch);  // glides there within a second
+    void Push(float speed);              // degrees a second; it turns once or twice
 
 private:
     static constexpr float fastest = 250;  // degrees a second
     Vector2 _angles, _speed, _moved;
     std::optional<Vector2> _goal;
     bool _isPressed = false;
+    float _rests = 0;  // seconds since it was let go
 
     void OnPress(bool pressed) override {
         _isPressed = pressed;
         if (pressed) _goal.reset();
     }
-    void OnDrag(Vector2 units) override { _moved -= {units.x * perUnit.x, units.y * perUnit.y}; }
+    void OnDrag(Vector2 units) override;
     void OnFrame() override;
 
-    DESCRIBE(UiOnPressRotator, (Component), (perUnit, least, most, drift, Yaw, Pitch, Begin, Push))
+    DESCRIBE(UiOnPressRotator, (Component), (perUnit, least, most, drift, patience, Yaw, Pitch, Begin, Push))
 };

@@ -94,21 +94,25 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     ModeController::IsInBattle = true;  // what he puts on waits, and no server need know him
     UserArmors::Add("Head_Bear");
     const ArmorSetOffer offer("Bear");
-    const int price = offer.GetAllSetPrice().Value;
-    EXPECT_EQ(price, ShopItem(PrizeType::ARMOR, "Body_Bear").price.Value + ShopItem(PrizeType::ARMOR, "Arms_Bear").price.Value +
-                         ShopItem(PrizeType::ARMOR, "Legs_Bear").price.Value);
-    const auto buyWith = [&](int level, int coins) {
-        UserData::Level = level;
+    int price = 0, level = 0;
+    for (const char* const key : {"Body_Bear", "Arms_Bear", "Legs_Bear"}) {
+        const ShopItem piece(PrizeType::ARMOR, key);
+        price += piece.price.Value;
+        level = std::max(level, piece.OpenLevel);
+    }
+    EXPECT_EQ(offer.GetAllSetPrice().Value, price);
+    const auto buyWith = [&](int playerLevel, int coins) {
+        UserData::Level = playerLevel;
         UserData::Coins = coins;
         return offer.Buy();
     };
-    EXPECT_FALSE(buyWith(1, 5000)) << "a piece waits for a level";
-    EXPECT_FALSE(buyWith(30, price - 1));
+    EXPECT_FALSE(buyWith(level - 1, price)) << "a piece waits for a level";
+    EXPECT_FALSE(buyWith(level, price - 1));
     EXPECT_EQ(offer.Missing().size(), 3u);
     EXPECT_EQ(UserData::Coins, price - 1);
-    EXPECT_TRUE(buyWith(30, 5000));
+    EXPECT_TRUE(buyWith(level, price + 5));
     EXPECT_FALSE(offer.Buy()) << "pressed twice";
-    EXPECT_EQ(UserData::Coins, 5000 - price);
+    EXPECT_EQ(UserData::Coins, 5);
     EXPECT_TRUE(ArmorController::Instance()->ArmorChanged()) << "he wears it";
 }
 

@@ -108,5 +108,5 @@ void ShopCharacter::SpawnFlier(const std::string& flier) {
 }
 void ShopCharacter::SpawnTrail(const std::string& trail) {
     Fly("free-fall");
-    _trail = TrailPlayer::SpawnTrails(trail, _figure);
+    _trail = TrailPlayer::SpawnTrails(trail, _figure, true);
 }

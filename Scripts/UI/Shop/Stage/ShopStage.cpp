@@ -127,7 +127,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
 
 void ShopStage::ShowFlier(const std::string& key) {
     // What one pays for is on its top, so it dives toward the eye.
-    constexpr Vector3 lean{15, 0, 0};
+    const Vector3 lean{GameData::Text(key, "clip") == "parachute" ? 12.f : 27.f, 0, 0};
     constexpr float turn = 30, room = 1.06f;  // it sways
     _character->SpawnFlier(key);
     _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0}, lean);
