@@ -43,7 +43,7 @@ void FallingPlayer::Show() {
         _parashute = Parashute::InstantiateOffline(_flier, body);
         if (_parashute) _parashute->Open();
     } else {
-        _trail = TrailPlayer::SpawnTrails(_trailId, body);
+        _trail = TrailPlayer::SpawnTrails(_trailId, body, _player->isMine());
         if (const Ref<Camera> eyes = Camera::Main(); eyes && _player->isMine()) _wind = Copy("Effects/fall-wind", eyes->Object());
     }
     _player->playerSuit->animator->CrossFade(_parashute ? GameData::Text(_flier, "clip") : "free-fall", 0.2f);

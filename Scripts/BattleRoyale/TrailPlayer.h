@@ -4,8 +4,8 @@
 // What streams behind a falling player: from his hands, with most trails from his feet too.
 class TrailPlayer : public Component {
 public:
-    // On a figure. None when the tables have no such trail. Ribbons are thin where they pass the player's own eyes.
-    static Ref<TrailPlayer> SpawnTrails(const std::string& trailId, const Ref<SceneObject>& figure, bool isSeenFromAfar = false);
+    // On a figure. None when the tables have no such trail. Ribbons are thin where they pass his own eyes.
+    static Ref<TrailPlayer> SpawnTrails(const std::string& trailId, const Ref<SceneObject>& figure, bool isOwn);
     static Ref<SceneObject> InstantiateOffline(const std::string& trailId, const Ref<SceneObject>& parentTo);  // how the shop shows it
 
 private:

@@ -176,7 +176,7 @@ TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
 
     const Ref<SceneObject> figure = Make("Figure");
     EXPECT_FALSE(Parashute::InstantiateOffline("../Player", figure)) << "names of others only choose what the tables have";
-    EXPECT_FALSE(TrailPlayer::SpawnTrails("Flier_1", figure));
+    EXPECT_FALSE(TrailPlayer::SpawnTrails("Flier_1", figure, true));
 }
 
 TEST_F(FlightTests, ANewPlayerHasThePlainOnes) {

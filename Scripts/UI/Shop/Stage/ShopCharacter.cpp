@@ -34,6 +34,7 @@ void ShopCharacter::ResetModel() {
     const Ref<Animator> animator = _figure->Get<Animator>();
     animator->CrossFade("None", 0.15f, animator->LayerOf("Emotions"));
     animator->Set("fly", false);
+    animator->Set("shop", true);
     ShowWeapon(true);
     _figure->Get<HeldWeapon>()->TakeOwn();
     WearArmor(ArmorController::Instance()->curSet());
@@ -59,6 +60,7 @@ void ShopCharacter::TryArmor(const ArmorSet& set) {
     WearArmor(set);
     ShowWeapon(false);
     _figure->Get<Animator>()->Set("weapon", 0);
+    _figure->Get<Animator>()->Set("shop", false);
 }
 void ShopCharacter::Hold(const std::string& weapon) {
     const Ref<HeldWeapon> hand = _figure->Get<HeldWeapon>();
@@ -108,5 +110,5 @@ void ShopCharacter::SpawnFlier(const std::string& flier) {
 }
 void ShopCharacter::SpawnTrail(const std::string& trail) {
     Fly("free-fall");
-    _trail = TrailPlayer::SpawnTrails(trail, _figure, true);
+    _trail = TrailPlayer::SpawnTrails(trail, _figure, false);
 }

@@ -14,7 +14,7 @@ public:
     void SetUpSuit(int suitId);
     void SetSkin(const std::string& skin);  // without a suit
     void WearArmor(const ArmorSet& set);
-    void TryArmor(const ArmorSet& set);  // with empty hands, which would hide it
+    void TryArmor(const ArmorSet& set);  // his arms at rest, since they would hide it
     void Hold(const std::string& weapon);
     void PlayEmotion(const std::string& emotion);  // again and again
     void Rejoice();                                // once, where he stands

@@ -117,7 +117,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
     static constexpr struct {
         Frame frame;
         float turn;
-    } looks[] = {{{1.3f, 1.2f, 1.5f}, 24}, {{1.4f, 1.4f, 1.2f}, 14}, {{1.4f, 1.4f, 1.2f}, 48}, {{1.4f, 1.4f, 0.55f}, 24}};  // as ArmorSlot
+    } looks[] = {{{1.3f, 1.2f, 1.5f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
     const ArmorSlot slot = ArmorItem::GetSlot(item.ShopCategory);
     ArmorSet tried = ArmorController::Instance()->curSet();
     tried.InSlot(slot) = GameData::Text(item.ItemId, "SetName");
