@@ -17,6 +17,7 @@
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
 #include "Tests/RoomGame.h"
+#include "Tools/Panels/PanelTables.h"
 #include "Weapon.h"
 #include "Whizzbang.h"
 
@@ -85,6 +86,19 @@ TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
     RunFrames(2);
     EXPECT_FALSE(her);
     EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+}
+
+TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {
+    LoadPanelTables();
+    const auto lookIn = [&](int suit, const std::string& skin) {
+        anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Suits", suit}, {"Skin", skin}}));
+        Calls(annas, "ChangeSkinRemote", {});
+        RunFrames(2);
+        return her->playerSuit->Object()->Get<::Model>()->Path();
+    };
+    EXPECT_EQ(lookIn(0, "skin9"), "skin9");
+    EXPECT_EQ(lookIn(2, "skin9"), "tide") << "a suit covers the skin";
+    EXPECT_EQ(lookIn(0, "Weapon_1"), "drifter") << "what others say may be anything";
 }
 
 TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
