@@ -102,8 +102,12 @@ TEST_F(Shop, MarksOnlyTheBestOfMuch) {
         for (const std::string& category : ItemLoader::Categories()) marked += int(std::ranges::count_if(ItemLoader::GetItemList(category), &ShopNotifier::IsNew));
         return marked;
     };
+    UserData::Level = 3;
     ShopNotifier::CheckItemsForNotifications();
     EXPECT_EQ(count(), 5);
+    UserData::Level = 30;
+    ShopNotifier::CheckItemsForNotifications();
+    EXPECT_EQ(count(), 5) << "better things came before he looked";
     for (const std::string& category : ItemLoader::Categories()) ShopNotifier::Watch(ItemLoader::GetItemList(category));
     ShopNotifier::CheckItemsForNotifications();
     EXPECT_EQ(count(), 0) << "the rest was no news then, and is none now";

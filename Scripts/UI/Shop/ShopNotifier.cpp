@@ -22,12 +22,13 @@ void ShopNotifier::CheckItemsForNotifications() {
     if (ServerCopy::IsAnyMissing()) return;  // he may have it already
     std::vector<ShopItem> found;
     for (const std::string& category : ItemLoader::Categories())
-        std::ranges::copy_if(ItemLoader::GetItemList(category), std::back_inserter(found), [](const ShopItem& item) { return !StatusOf(item) && MayBuyNow(item); });
-    if (found.empty()) return;
+        std::ranges::copy_if(
+            ItemLoader::GetItemList(category), std::back_inserter(found), [](const ShopItem& item) { return StatusOf(item) != isSeen && MayBuyNow(item); });
     std::ranges::stable_sort(found, std::greater(), [](const ShopItem& item) { return std::pair(item.OpenLevel, item.price.Value); });
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
-    for (size_t i = 0; i < found.size(); i++) marks[KeyOf(found[i])] = i < most ? isDue : isSeen;
-    StoredSettings::Plain().Change(marks);
+    for (size_t i = 0; i < found.size(); i++)
+        if (const int status = i < most ? isDue : isSeen; status != StatusOf(found[i])) marks[KeyOf(found[i])] = status;
+    if (!marks.empty()) StoredSettings::Plain().Change(marks);
 }
 
 bool ShopNotifier::IsNew(const ShopItem& item) { return StatusOf(item) == isDue && item.IsOpen() && !item.IsOwned(); }
