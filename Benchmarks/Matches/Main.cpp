@@ -1,6 +1,6 @@
-// Matches [MAP [COUNT [SEED [ARMOR]]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
-// printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it, and Armor.csv: with the name of a
-// set he wears all of it.
+// Matches [MAP [COUNT [SEED [THING...]]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
+// printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it. Things are weapons that he takes
+// with him, or sets of armor that he wears: one sees what they are worth.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -21,6 +21,7 @@
 #include "ModeController.h"
 #include "ServerCopy.h"
 #include "Tools/Panels/PanelTables.h"
+#include "WeaponData.h"
 
 namespace {
     using Shares = std::map<std::string, double>;  // of damage, by kinds of bots
@@ -65,6 +66,12 @@ namespace {
             std::printf("      %s %s at %s\n", bot.botKey.c_str(), what, PrintText(bot.Object()->Position()).c_str());
         }
     };
+
+    void Take(const std::string& thing) {
+        if (const int slot = GameData::Whole(thing, "Slot")) return void(WeaponData::Instance().currentWeapons[size_t(slot - 1)] = thing);
+        ArmorController::LoadArmorList();
+        ArmorController::Instance()->Wear({thing, thing, thing, thing});
+    }
 
     void Play(const std::string& map, int seed) {
         constexpr double frame = 1 / 40., longest = 15 * 60;
@@ -122,11 +129,7 @@ int main(int count, char** arguments) {
     DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
     ServerCopy::PretendLoaded();
     LoadPanelTables();
-    if (count > 4) {
-        const std::string set = arguments[4];
-        ArmorController::LoadArmorList();
-        ArmorController::Instance()->Wear({set, set, set, set});
-    }
+    for (int i = 4; i < count; i++) Take(arguments[i]);
     for (int i = 0; i < matches; i++) Play(map, seed + i);
 
     std::ranges::sort(ends);
