@@ -111,7 +111,8 @@ void ShopDetails::ShowUpgrade() {
     const bool isPossible = price.Value > 0;
     _upgradeText->SetText(Localization::Text(isPossible ? "0061" : "0729"));
     _upgrade->SetState(isPossible ? ButtonState::Normal : ButtonState::Disabled);
-    _upgrade->SetKind(isPossible && !MissingFor(price) ? "primary" : "secondary");
+    const bool isNext = isPossible && !MissingFor(price) && !_buy->Object()->OwnActive();  // only one button calls
+    _upgrade->SetKind(isNext ? "primary" : "secondary");
     _upgradePrice->Object()->SetActive(isPossible);
     if (isPossible) _upgradePrice->SetPrice(price);
 }
