@@ -73,6 +73,12 @@ double Measure::MedianOf(const Deed& deed) {
     return Compare(deed, nothing).ours;
 }
 
+double Measure::ThreadTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+}
+
 double Measure::PicturesASecond() {
     constexpr int warmUp = 20, counted = 200;
     for (int i = 0; i < warmUp; i++) Frame::Run(1 / 60.);

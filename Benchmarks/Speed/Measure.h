@@ -18,6 +18,7 @@ public:
     static Result AtMostTimes(double goal, const Deed& ours, const Deed& comparison);
     static Result AtLeastRate(double goal, const Deed& ours, const Deed& comparison);
     static double MedianOf(const Deed& deed);  // microseconds
+    static double ThreadTime();                // milliseconds of work that this thread has done: other programs change that less than the clock's
     static double PicturesASecond();           // while the scene goes on, without a cap
     static Result Pictures(double goal);       // the same, and what a picture takes of all processors: other programs change that less
     // For goals that stand alone: "80 frames a second".

@@ -235,12 +235,6 @@ namespace {
         }
     }
 
-    double ThreadTime() {  // milliseconds
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
-    }
-
     // A match in its middle: loot, houses that people have built, and a player who walks and shoots while the day goes by.
     void BeginMatch(QualityLevel level) {
         LandInWindow();
@@ -262,15 +256,15 @@ namespace {
         GoOn(&Run);
         return Measure::Pictures(goal);
     }
-    // Of the main thread, as other programs change that less. Night falls too, and he crafts and builds.
+    // Night falls too, and he crafts and builds.
     Measure::Result LongestPicture(QualityLevel level) {
         BeginMatch(level);
         double longest = 0;
         const auto run = [&](double seconds) {
             for (int i = 0; i < int(seconds * 60); i++) {
-                const double before = ThreadTime();
+                const double before = Measure::ThreadTime();
                 Frame::Run(1 / 60.);
-                longest = std::max(longest, ThreadTime() - before);
+                longest = std::max(longest, Measure::ThreadTime() - before);
             }
         };
         GoOn(run);

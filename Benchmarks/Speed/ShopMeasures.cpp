@@ -1,6 +1,7 @@
 #include <malloc.h>
 
 #include <chrono>
+#include <set>
 
 #include "ArmorController.h"
 #include "Dal/DAL/Settings.h"
@@ -40,22 +41,37 @@ namespace {
     }
     void OpenShop() { MenuEvents::OpenMenuEvent(MenuType::Shop); }
 
-    // From the press to the picture on the screen, which comes with the start of the next one.
-    Measure::Result UntilSeen(double goal, const Measure::Deed& press) {
-        const auto begun = std::chrono::steady_clock::now();
-        press();
-        Run(2);
-        return Measure::AtMost(goal, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count(), "ms");
-    }
+    // The picture comes to the screen when the next one begins.
     const Measure opening("the shop, from the press to its first picture", [] {
         EnterGarage();
-        return UntilSeen(200, &OpenShop);
+        const auto begun = std::chrono::steady_clock::now();
+        OpenShop();
+        Run(2);
+        return Measure::AtMost(200, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count(), "ms");
     });
-    const Measure page("a page of the shop with 34 skins, to its first picture", [] {
+
+    // Each page is opened, and each item of it chosen.
+    const Measure tour("the longest picture of a look at all that the shop has", [] {
         EnterGarage();
         OpenShop();
-        Run(30);
-        return UntilSeen(200, [] { ShopController::instance->OpenShop("Hero", "1"); });
+        double longest = 0;
+        const auto look = [&](const Measure::Deed& at) {
+            const double before = Measure::ThreadTime();
+            at();
+            Run(1);
+            longest = std::max(longest, Measure::ThreadTime() - before);
+            Run(3);
+        };
+        for (const std::string& category : ItemLoader::Categories()) {
+            std::set<std::string> pages;
+            for (const ShopItem& item : ItemLoader::GetItemList(category)) pages.insert(item.ShopCategory);
+            for (const std::string& page : pages) {
+                look([&] { ShopController::instance->OpenShop(category, page); });
+                for (const Ref<ShopSlot>& slot : ShopController::instance->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut))
+                    if (slot) look([&] { slot->Object()->Get<Button>()->Click(); });
+            }
+        }
+        return Measure::AtMost(50, longest, "ms");
     });
 
     // Moves a list up and down.
@@ -68,6 +84,7 @@ namespace {
     };
     const Measure scrolling("scrolling through all that the shop has, on one page", [] {
         EnterGarage();
+        const double atHome = Measure::PicturesASecond();
         OpenShop();
         ShopController::instance->OpenShop("Armor", "Head");
         const Ref<SceneObject> slot = ShopController::instance->Object()->GetBelow<ShopSlot>(Switched::LeftOut)->Object();
@@ -75,7 +92,7 @@ namespace {
             for (const ShopItem& item : ItemLoader::GetItemList(category)) Copy(slot, slot->Parent())->Get<ShopSlot>()->SetItem(item, false);
         slot->GetAbove<ScrollView>()->Object()->Add<Scroller>();
         Run(30);
-        return Measure::Pictures(60);
+        return Measure::AtLeast(1, Measure::PicturesASecond() / atHome, "times the pictures of the garage");
     });
 
     const Measure memory("memory after the shop was opened 100 times", [] {

@@ -29,7 +29,7 @@ namespace {
         file.format = PNG_FORMAT_RGBA;
         file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
         const Texture texture(int(file.width), int(file.height));
-        return png_image_finish_read(&file, nullptr, texture.Data()->texels.data(), -int(file.width * sizeof(Texel)), nullptr) ? texture : Texture();
+        return png_image_finish_read(&file, nullptr, texture.Data()->Texels().data(), -int(file.width * sizeof(Texel)), nullptr) ? texture : Texture();
     }
 
     // What is cut off or slightly damaged is shown as far as it can be read.
@@ -41,7 +41,7 @@ namespace {
         if (width < 1 || height < 1 || IsTooLarge(width, height)) return {};
 
         const Texture texture(width, height);
-        std::vector<Texel>& texels = texture.Data()->texels;
+        std::vector<Texel>& texels = texture.Data()->Texels();
         const bool isPrinted = colors == TJCS_CMYK || colors == TJCS_YCCK;
         const int result =
             tjDecompress2(reader.get(), data, bytes.size(), &texels[0].r, width, 0, height, isPrinted ? TJPF_CMYK : TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
@@ -59,7 +59,7 @@ namespace {
 Texture::Texture(int width, int height, Color fill) : _picture(std::make_shared<Picture>()) {
     _picture->width = Clamp(width, 1, LargestMade);
     _picture->height = Clamp(height, 1, LargestMade);
-    _picture->texels.assign(size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
+    _picture->Texels().assign(size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
 }
 
 struct Texture::Picture::File {
@@ -94,7 +94,7 @@ void Texture::Picture::Complete() {
         }
         width = whole.Width();
         height = whole.Height();
-        texels = std::move(whole.Data()->texels);
+        _texels = std::move(whole._picture->_texels);
     });
 }
 
@@ -108,7 +108,7 @@ std::string Texture::EncodePng() const {
     file.format = PNG_FORMAT_RGBA;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
     std::string bytes(size, '\0');
-    if (!png_image_write_to_memory(&file, bytes.data(), &size, 0, _picture->texels.data(), -Width() * int(sizeof(Texel)), nullptr))
+    if (!png_image_write_to_memory(&file, bytes.data(), &size, 0, _picture->Texels().data(), -Width() * int(sizeof(Texel)), nullptr))
         throw BadValue(std::string("the picture can't be written: ") + file.message);
     bytes.resize(size);
     return bytes;
@@ -129,7 +129,7 @@ int Texture::Height() const { return _picture ? Own().height : 0; }
 
 // Places outside are those of the nearest edge.
 static Texel& At(Texture::Picture& picture, int x, int y) {
-    return picture.texels[size_t(Clamp(y, 0, picture.height - 1)) * picture.width + size_t(Clamp(x, 0, picture.width - 1))];
+    return picture.Texels()[size_t(Clamp(y, 0, picture.height - 1)) * picture.width + size_t(Clamp(x, 0, picture.width - 1))];
 }
 
 Color Texture::Pixel(int x, int y) const {

@@ -14,13 +14,16 @@ struct Texel {
 struct Texture::Picture {
     std::string name;
     int width = 0, height = 0;
-    std::vector<Texel> texels;  // row 0 at the bottom
     bool smooth = false;
     long changes = 0;
     int lowest = std::numeric_limits<int>::max(), highest = -1;  // rows that were set since it was last drawn
 
-    // A file is read by whoever comes first: a helper, or the one who needs it at once. Call this before you look at its size or texels.
+    // A file is read by whoever comes first: a helper, or the one who needs it at once. Until then it has no size.
     void Complete();
+    std::vector<Texel>& Texels() { return Complete(), _texels; }  // row 0 at the bottom
     struct File;
     std::shared_ptr<File> file;
+
+private:
+    std::vector<Texel> _texels;
 };

@@ -29,7 +29,7 @@ namespace {
     BEGINS_ANEW(sheet)
 
     void Begin() {
-        sheet.texture = Texture(sheet.size, sheet.size);
+        if (sheet.texture.Width() != sheet.size) sheet.texture = Texture(sheet.size, sheet.size);  // else what is new is written over the old
         sheet.edition++;
         sheet.begun = Time::Real();
         sheet.x = sheet.y = sheet.high = 0;
@@ -64,7 +64,7 @@ namespace {
         const int row = sheet.size - 1 - y;
         whole.lowest = std::min(whole.lowest, row);
         whole.highest = std::max(whole.highest, row);
-        return &whole.texels[size_t(row) * size_t(sheet.size) + size_t(x)];
+        return &whole.Texels()[size_t(row) * size_t(sheet.size) + size_t(x)];
     }
 
     Color Get(int x, int y) { return sheet.texture.Pixel(x, sheet.size - 1 - y); }
@@ -115,8 +115,8 @@ namespace {
         static uint8_t ToByte(float value) { return uint8_t(std::min(255.f, value + 0.5f)); }
         int Column(int x) const { return Clamp(_picture.x + std::min(x, _picture.width - 1), 0, _picture.texture.Data()->width - 1); }
         const Texel* Row(int y) const {
-            const Texture::Picture& source = *_picture.texture.Data();
-            return &source.texels[size_t(Clamp(source.height - 1 - _picture.y - std::min(y, _picture.height - 1), 0, source.height - 1)) * size_t(source.width)];
+            Texture::Picture& source = *_picture.texture.Data();
+            return &source.Texels()[size_t(Clamp(source.height - 1 - _picture.y - std::min(y, _picture.height - 1), 0, source.height - 1)) * size_t(source.width)];
         }
         void ReadLine(const Texel* row) {
             for (size_t i = 0; i < _line.size(); i++) {

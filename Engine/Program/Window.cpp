@@ -61,7 +61,7 @@ void Window::SetFull(bool full) {
 
 static Texture ReadPicture() {
     Texture picture(Window::Width(), Window::Height());
-    std::vector<Texel>& texels = picture.Data()->texels;
+    std::vector<Texel>& texels = picture.Data()->Texels();
     const auto read = decltype(&glReadPixels)(SDL_GL_GetProcAddress("glReadPixels"));
     read(0, 0, picture.Width(), picture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, texels.data());
     for (Texel& texel : texels) texel.a = 255;

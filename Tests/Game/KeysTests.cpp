@@ -86,7 +86,7 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
                 Localization::SetLanguage("Русский");
                 EXPECT_NE((item.*text)(), english) << item.ItemId;  // a missing one is its key
             }
-            const std::vector<Texel>& texels = item.Picture().Data()->texels;
+            const std::vector<Texel>& texels = item.Picture().Data()->Texels();
             const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
             const auto [other, isNew] = seen.try_emplace({item.ShopCategory, look}, item.ItemId);
             EXPECT_TRUE(isNew) << item.ItemId << " looks like " << other->second;

@@ -36,7 +36,7 @@ Ogre::RenderWindow& Graphics::Window() { return *state->window; }
 // The library's own way resizes a window that it has made. This one isn't, and that ends the program.
 void Graphics::FitWindow(int width, int height) {
     struct Size : Ogre::RenderTarget {
-        static void Set(Ogre::RenderTarget& target, unsigned width, unsigned height) { target.*&Size::mWidth = width, target.*&Size::mHeight = height; }
+        static void Set(Ogre::RenderTarget& target, unsigned width, unsigned height) { target.*& Size::mWidth = width, target.*& Size::mHeight = height; }
     };
     Ogre::RenderWindow& window = Window();
     if (int(window.getWidth()) == width && int(window.getHeight()) == height) return;
@@ -90,7 +90,7 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
     // Of a large picture, such as the sheet of all letters, only a few rows change at a time.
     if (from < to)
         copy.texture->getBuffer()->blitFromMemory(
-            Ogre::PixelBox(unsigned(picture.width), unsigned(to - from), 1, Ogre::PF_BYTE_RGBA, &picture.texels[size_t(from) * size_t(picture.width)]),
+            Ogre::PixelBox(unsigned(picture.width), unsigned(to - from), 1, Ogre::PF_BYTE_RGBA, &picture.Texels()[size_t(from) * size_t(picture.width)]),
             Ogre::Box(0, unsigned(from), unsigned(picture.width), unsigned(to)));
     copy.changes = picture.changes;
     return copy.texture;

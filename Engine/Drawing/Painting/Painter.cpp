@@ -166,10 +166,10 @@ Texture Painter::Render(const Camera& camera, int width, int height) {
     into._endUpdate();
 
     into.copyContentsToMemory(
-        Ogre::Box(0, 0, unsigned(width), unsigned(height)), Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->texels.data()));
+        Ogre::Box(0, 0, unsigned(width), unsigned(height)), Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->Texels().data()));
     Ogre::TextureManager::getSingleton().remove(target->getHandle());
     // The library begins with the upper row.
-    std::vector<Texel>& texels = picture.Data()->texels;
+    std::vector<Texel>& texels = picture.Data()->Texels();
     for (int row = 0; row < height / 2; row++)
         std::swap_ranges(texels.begin() + long(row) * width, texels.begin() + long(row + 1) * width, texels.end() - long(row + 1) * width);
     return picture;
