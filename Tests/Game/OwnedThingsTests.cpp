@@ -216,6 +216,7 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
             if (item.Kind().upgrade) check("an upgrade of " + item.ItemId, [&] { return (item.IsOwned() || item.Buy()) && item.Upgrade(); });
         }
     }
+    check("an upgrade of what everybody has", [] { return ShopItem(PrizeType::ARMOR, "Body_Simple").Upgrade(); });
     EXPECT_GT(next, 12u);
 }
 

@@ -40,6 +40,11 @@ bool ShopItem::Buy() const {
     if (Kind().wear && !Kind().amount && !Kind().isWorn(ItemId)) Kind().wear(ItemId);
     return true;
 }
+// What everybody has is kept as his own from its first upgrade on.
 bool ShopItem::Upgrade() const {
-    return Kind().upgrade && ShopPurchaseManager::Buy(GetUpgradePrice(), CurrencyLogCategory::UPGRADE, ItemId, [this] { return Kind().upgrade(ItemId); });
+    const ItemKind& kind = Kind();
+    return kind.upgrade && ShopPurchaseManager::Buy(GetUpgradePrice(), CurrencyLogCategory::UPGRADE, ItemId, [&] {
+        if (price.Currency == Currency::Free && !kind.isOwned(ItemId)) Prize{Type, ItemId, "", 1}.Give();
+        return kind.upgrade(ItemId);
+    });
 }
