@@ -1,9 +1,12 @@
 #include "PurchaseCatalog.h"
 
+#include <algorithm>
+
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Services/Store.h"
 #include "Engine/Text/Text.h"
+#include "ItemKind.h"
 #include "PropManager.h"
 
 namespace {
@@ -20,17 +23,22 @@ static IAP_ItemData Read(const Json& text) {
     Line line;
     std::string mistake;
     if (!Json::Read(text.Print(), line, &mistake)) throw BadValue(mistake);
-    return {line.itemId, Price::GetPrice(line.price, Currency::Get(Value(line.currency).As<CurrencyType>(), line.itemId)),
-        {Value(line.prize).As<PrizeType>(), line.prizeId, "", line.reward_count}, line.reward_free};
+    const Prize reward{Value(line.prize).As<PrizeType>(), line.prizeId, "", line.reward_count};
+    if (line.itemId.empty() || !ItemKind::Of(reward.type).give) throw BadValue("a pack needs a name and something that can be given: " + text.Print());
+    return {line.itemId, Price::GetPrice(line.price, Currency::Get(Value(line.currency).As<CurrencyType>(), line.itemId)), reward, line.reward_free};
 }
 
-// A line that can't be read is left out.
+// A line that can't be sold is left out, and so is a second one of the same name.
 std::vector<IAP_ItemData> PurchaseCatalog::Items() {
     std::vector<IAP_ItemData> all;
     Json list;
     std::string mistake;
     if (!Json::Parse(PropManager::GetConfigurationStringByPlatform("IAPList_"), list, &mistake)) Log::Error("What the bank sells can't be read: " + mistake);
-    for (size_t i = 0; i < list.Size(); i++) Guard("reading what the bank sells", [&] { all.push_back(Read(list[i])); });
+    for (size_t i = 0; i < list.Size(); i++)
+        Guard("reading what the bank sells", [&] {
+            IAP_ItemData item = Read(list[i]);
+            if (!std::ranges::count(all, item.itemId, &IAP_ItemData::itemId)) all.push_back(std::move(item));
+        });
     return all;
 }
 std::optional<IAP_ItemData> PurchaseCatalog::Get(const std::string& itemId) {

@@ -138,6 +138,23 @@ TEST_F(Bank, SellsCoinsForGems) {
     EXPECT_EQ(UserData::Coins, 275);
 }
 
+TEST_F(Bank, SellsOnlyWhatCanBeGivenAndEachNameOnce) {
+    ConfigLoader::ConfigData["IAPList_Android"] = R"([{"itemId":"first","price":5,"currency":"ENERGY","prize":"GOLD","reward_count":10},
+        {"itemId":"first","price":1,"currency":"ENERGY","prize":"GOLD","reward_count":90}, {"price":9,"prize":"GEM"}, {"itemId":"empty","price":9},
+        {"itemId":"strange","price":9,"prize":"LUCK"}, {"itemId":"free","price":0,"currency":"ENERGY","prize":"GOLD","reward_count":90}])";
+    std::string all;
+    for (const IAP_ItemData& item : PurchaseCatalog::Items()) all += item.itemId + " ";
+    EXPECT_EQ(all, "first free ");
+    TakeErrors();
+    bool isRefused = false;
+    PurchaseController::onPurchaseResult.Add([&](const std::string&, bool succeeded) { isRefused = !succeeded; });
+    PurchaseController::Purchase("free");
+    EXPECT_TRUE(isRefused);
+    PurchaseController::Purchase("first");
+    EXPECT_FALSE(isRefused);
+    EXPECT_EQ(UserData::Coins, 10);
+}
+
 TEST_F(Bank, PaysBackTheBlueprintsThatNobodyCanUse) {
     BlueprintController& blueprints = BlueprintController::Instance();
     const auto count = [&] {

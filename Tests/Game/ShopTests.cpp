@@ -55,6 +55,41 @@ TEST_F(Shop, SellsEachKindOnceAndPutsItOn) {
     EXPECT_EQ(grenades.Kind().amount("Weapon_260"), 2 * grenades.Count());
 }
 
+TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
+    const std::tuple<const char*, const char*, const char*, const char*> worn[] = {{"GunSets", "Garland2", "Garland3", "Whitewash2"},
+        {"BattleRoyal", "Flier_3", "Trail_16", "Flier_4"}, {"Guns", "Weapon_20", "Weapon_2", "Weapon_21"}, {"Consumable", "Weapon_260", "First-aid_1", "Weapon_264"}};
+    for (const auto& [category, first, other, second] : worn) {
+        SCOPED_TRACE(first);
+        for (const char* const key : {first, other, second}) {
+            EXPECT_TRUE(Find(category, key).Buy());
+            Find(category, key).Kind().wear(key);
+        }
+        EXPECT_FALSE(Find(category, first).IsWorn());
+        EXPECT_TRUE(Find(category, other).IsWorn());
+        EXPECT_TRUE(Find(category, second).IsWorn());
+    }
+    ASSERT_TRUE(Find("Hero", "Suits3").Buy() && Find("Hero", "skin9").Buy());
+    EXPECT_FALSE(Find("Hero", "Suits3").IsWorn()) << "it would hide the new skin";
+    Find("Hero", "Suits3").Kind().wear("Suits3");
+    EXPECT_FALSE(Find("Hero", "skin9").IsWorn());
+    Find("Hero", "Suits3").Kind().takeOff("Suits3");
+    EXPECT_TRUE(Find("Hero", "skin9").IsWorn()) << "it was still under it";
+}
+
+TEST_F(Shop, ShowsWhatBelongsToAFeastOnlyThen) {
+    GameData::Load(R"({"Emotions":{"Hidden":{"Rank":-1},"Halloween":{"Rank":2},"Winter":{"Rank":3},"Always":{"Rank":4}}})");
+    const auto listed = [](const char* halloween, const char* winter) {
+        ConfigLoader::ConfigData["EnableHelloweenItemsAndroid"] = halloween;
+        ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = winter;
+        std::string all;
+        for (const ShopItem& item : ItemLoader::GetItemList("Hero")) all += item.ItemId + " ";
+        return all;
+    };
+    EXPECT_EQ(listed("0", "0"), "Always ");
+    EXPECT_EQ(listed("1", "0"), "Halloween Always ");
+    EXPECT_EQ(listed("0", "1"), "Winter Always ");
+}
+
 TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
     const ShopItem rifle = Find("Guns", "Weapon_20");
     EXPECT_FALSE(rifle.Upgrade()) << "he doesn't have it";
@@ -189,4 +224,15 @@ TEST_F(Shop, LeadsToAnItemAndFromThereByTheArrows) {
     InputFeed::Press(Key::RightArrow);
     RunFrames(2);
     EXPECT_EQ(chosen(), "Emotion6");
+}
+
+TEST_F(Shop, OpensWithGoodsWhateverIsAskedFor) {
+    for (const char* const category : {"Special", "GunSets"}) {
+        MenuEvents::OpenMenuEvent(MenuType::Shop, {category, "of old"});
+        EXPECT_FALSE(Scenes::FindAll<ShopSlot>().empty()) << category;
+        MenuEvents::CloseMenuEvent(MenuType::Shop);
+        RunFrames(3);
+    }
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Consumable", "5", "Weapon_260"});
+    EXPECT_TRUE(Scenes::Find("item")->Get<Label>()->Text().ends_with(" x 3")) << "one pays for three";
 }

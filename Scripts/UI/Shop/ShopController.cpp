@@ -44,7 +44,10 @@ void ShopController::OpenShop(const std::string& category, const std::string& pa
 
 void ShopController::OnCategoryChose(const std::string& categoryName) {
     const auto chosen = std::ranges::find(_categories, categoryName, &Category::name);
-    if (chosen == _categories.end()) return Log::Warning("Grid " + categoryName + " not found");
+    if (chosen == _categories.end()) {
+        Log::Warning("Grid " + categoryName + " not found");
+        return _category.empty() ? OnCategoryChose(_categories[0].name) : void();
+    }
     if (categoryName != _category) LeaveCategory();
     _category = categoryName;
     _pageName.clear();

@@ -17,7 +17,7 @@ private:
     Ref<Sprite> _grade;
     Ref<PriceLabel> _price;
     Ref<SceneObject> _owned, _locked, _worn, _new;
-    Ref<Label> _count;  // that one buys at once, or has
+    Ref<Label> _count;  // that he has of what is used up
 
     DESCRIBE(ShopSlot, (Component), (UpdateSlotAppearance), (_picture, _grade, _price, _owned, _locked, _worn, _new, _count))
 };
