@@ -22,16 +22,11 @@ void ArmorController::Wear(const ArmorSet& set) {
 }
 
 void ArmorController::LoadArmorList() {
-    const auto read = [](const char* schema) {
-        std::vector<ArmorItem> items;
-        for (const std::string& key : GameData::Items(schema)) Guard("the armor " + key, [&] { items.emplace_back(key); });
-        return items;
-    };
-    _allArmor = read("Armor");
-    _royaleArmor = read("BR_Armor");
+    _allArmor.clear();
+    for (const char* const schema : {"Armor", "BR_Armor"})
+        for (const std::string& key : GameData::Items(schema)) Guard("the armor " + key, [&] { _allArmor.emplace_back(key); });
 }
 
-const std::vector<ArmorItem>& ArmorController::AllArmor() { return ModeController::isBattleRoyale ? _royaleArmor : _allArmor; }
 const ArmorItem* ArmorController::Find(const std::string& key) {
     const auto found = std::ranges::find(AllArmor(), key, &ArmorItem::ItemId);
     return found == AllArmor().end() ? nullptr : &*found;

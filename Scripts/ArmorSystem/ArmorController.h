@@ -29,7 +29,7 @@ public:
     static void ChangeCurrentPlayerArmor(float fraction);
     float speedCoeff = 1, jumpCoeff = 0.8f;
 
-    static const std::vector<ArmorItem>& AllArmor();  // of the current mode
+    static const std::vector<ArmorItem>& AllArmor() { return _allArmor; }  // also what is only found on the island
     static const ArmorItem* Find(const std::string& key);
     static int GetArmorLevel(const std::string& key);  // 0 when it is not owned
     static std::string BonusLocalizationKey(ArmorItem::Bonus bonus);
@@ -37,8 +37,8 @@ public:
     static void LoadArmorList();  // from the tables, each piece as strong as the player's own
 
 private:
-    static inline std::vector<ArmorItem> _allArmor, _royaleArmor;
-    BEGINS_ANEW(_allArmor, _royaleArmor)
+    static inline std::vector<ArmorItem> _allArmor;
+    BEGINS_ANEW(_allArmor)
 
     ArmorSet _curSet, _newSet;
     bool _armorChanged = false;

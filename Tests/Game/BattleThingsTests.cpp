@@ -104,7 +104,9 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     EnterGarage();
     const Ref<ArmorController> armor = ArmorController::Instance();
     const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));  // he looked for a battle there, and changed his mind
     AddToPlayer::AddArmor("Head_Speedy");
+    ModeController::SetModeGame(int(GameMode::None));
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
     const float upgraded = PropManager::GameDataGetProperty("Head_Speedy", "AP", 2);
     EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
