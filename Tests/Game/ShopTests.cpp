@@ -121,6 +121,10 @@ TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
     ShopNotifier::CheckItemsForNotifications();
     EXPECT_TRUE(ShopNotifier::IsNew(cheap));
     EXPECT_FALSE(ShopNotifier::IsNew(dear));
+    EXPECT_TRUE(ShopNotifier::IsAnyNew("Hero"));
+    UserData::Coins = 0;
+    EXPECT_FALSE(ShopNotifier::IsAnyNew("Hero")) << "nobody is called for what he can't pay any more";
+    UserData::Coins = cheap.price.Value;
     ShopNotifier::Watch(ItemLoader::GetItemList("Hero"));
     EXPECT_FALSE(ShopNotifier::IsAnyNew("Hero"));
     UserData::Coins = dear.price.Value;

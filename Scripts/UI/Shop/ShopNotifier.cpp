@@ -32,7 +32,9 @@ void ShopNotifier::CheckItemsForNotifications() {
 }
 
 bool ShopNotifier::IsNew(const ShopItem& item) { return StatusOf(item) == isDue && item.IsOpen() && !item.IsOwned(); }
-bool ShopNotifier::IsAnyNew(const std::string& category) { return std::ranges::any_of(ItemLoader::GetItemList(category), &IsNew); }
+bool ShopNotifier::IsAnyNew(const std::string& category) {
+    return std::ranges::any_of(ItemLoader::GetItemList(category), [](const ShopItem& item) { return IsNew(item) && MayBuyNow(item); });
+}
 bool ShopNotifier::IsAnyNew() {
     return std::ranges::any_of(ItemLoader::Categories(), [](const std::string& category) { return IsAnyNew(category); });
 }

@@ -8,6 +8,7 @@ public:
     static void CheckItemsForNotifications();
 
     static bool IsNew(const ShopItem& item);
+    // That he can still pay.
     static bool IsAnyNew(const std::string& category);
     static bool IsAnyNew();  // in the whole shop
 
