@@ -14,14 +14,14 @@ void GunSetTemplate::Hide(bool aims) {
     for (const Ref<SceneObject>& child : Object()->Children()) child->SetActive(!aims);
 }
 
-// Things of all sizes are charms: each hangs by the middle of its upper side, and is made as small as the others.
+// Things of all sizes are charms: each hangs by the middle of its upper side, and is made as small as the others, thin ones a little larger.
 void GunSetTemplate::Show(const std::string& gunSet) {
     _charm->SetPath(gunSet);
     const std::vector<ModelData::Batch>& batches = _charm->Data()->batches;
     Bounds bounds{batches.at(0).lowest, batches.at(0).highest};
     for (const ModelData::Batch& batch : batches) bounds.Include(batch.lowest), bounds.Include(batch.highest);
     const Vector3 size = bounds.Size(), hook{bounds.Middle().x, bounds.highest.y, bounds.Middle().z};
-    const float scale = _size / std::max({size.x, size.y, size.z});
+    const float scale = _size * 2.4f / (size.x + size.y + size.z);
     _charm->Object()->SetLocalScale(Vector3(scale, scale, scale));
     _charm->Object()->SetLocalPosition(down * _string - hook * scale);
 }
@@ -38,6 +38,6 @@ void GunSetTemplate::OnAfterUpdates() {
     _weight += way + down * (gravity * time * time);
     const Vector3 pull = _weight - hook;
     _weight = hook + (pull.Length() > 0 ? pull.Normalized() : down) * length;
-    const Quaternion turned = Quaternion::Look(Object()->Parent()->Forward());
+    const Quaternion turned = Quaternion::Look(Object()->Parent()->Forward()) * Quaternion::Euler(0, 80, 0);  // its broad side is away from the weapon
     Object()->SetRotation(Quaternion::FromTo(down, _weight - hook) * turned);
 }

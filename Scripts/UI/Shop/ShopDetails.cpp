@@ -42,7 +42,7 @@ void ShopDetails::Show(const ShopItem& item) {
     ShowButtons();
 }
 
-// What is special about it says more than a description, which is there while the thing is looked at alone.
+// What is special about it says more than a description, which is there while he holds the weapon.
 void ShopDetails::ShowDescription() {
     const Perk* perk = nullptr;
     std::string text;
@@ -51,7 +51,7 @@ void ShopDetails::ShowDescription() {
         perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));
         text = "\n" + Localization::Text("shop.set.power", int(perk->Value()), int(perk->ExtraValue()));
     }
-    const bool isSpecial = perk && perk->type != Perk::Type::None && !_stage->IsAlone();
+    const bool isSpecial = perk && perk->type != Perk::Type::None && (_item->Type != PrizeType::GUN || _stage->IsAlone());
     _perkIcon->Object()->SetActive(isSpecial);
     if (isSpecial) _perkIcon->SetPicture("icon " + perk->Icon());
     _description->SetText(isSpecial ? perk->GetLocalizedDescription() + text : _item->Description());

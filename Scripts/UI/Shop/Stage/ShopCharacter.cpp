@@ -34,7 +34,6 @@ void ShopCharacter::ResetModel() {
     const Ref<Animator> animator = _figure->Get<Animator>();
     animator->CrossFade("None", 0.15f, animator->LayerOf("Emotions"));
     animator->Set("fly", false);
-    animator->Set("shop", true);
     ShowWeapon(true);
     _figure->Get<HeldWeapon>()->TakeOwn();
     WearArmor(ArmorController::Instance()->curSet());
@@ -58,9 +57,11 @@ void ShopCharacter::SetSkin(const std::string& skin) {
 void ShopCharacter::WearArmor(const ArmorSet& set) { _figure->Get<ArmorOnDummy>()->Show(set); }
 void ShopCharacter::TryArmor(const ArmorSet& set) {
     WearArmor(set);
+    EmptyHands();
+}
+void ShopCharacter::EmptyHands() {
     ShowWeapon(false);
     _figure->Get<Animator>()->Set("weapon", 0);
-    _figure->Get<Animator>()->Set("shop", false);
 }
 void ShopCharacter::Hold(const std::string& weapon) {
     const Ref<HeldWeapon> hand = _figure->Get<HeldWeapon>();
@@ -70,7 +71,7 @@ void ShopCharacter::Hold(const std::string& weapon) {
 void ShopCharacter::ShowWeapon(bool shown) const { _figure->Get<HeldWeapon>()->Model()->SetActive(shown); }
 
 void ShopCharacter::PlayEmotion(const std::string& emotion) {
-    ShowWeapon(false);
+    EmptyHands();
     _emotion = Start(Repeat(GameData::Text(emotion, "clip")));
 }
 Routine ShopCharacter::Repeat(std::string gesture) {
@@ -92,10 +93,11 @@ void ShopCharacter::Rejoice() {
 Routine ShopCharacter::RejoiceOnce() {
     const std::string gesture = Random::Between(0, 2) ? "cheer" : "clap";
     const Ref<Animator> animator = _figure->Get<Animator>();
+    const bool isArmed = animator->Get("weapon") > 0;
     ShowWeapon(false);
     animator->CrossFade(gesture, 0.15f, animator->LayerOf("Emotions"));
     co_await Seconds(animator->LengthOf(gesture));
-    ShowWeapon(true);
+    ShowWeapon(isArmed);
 }
 
 void ShopCharacter::Fly(const std::string& state) {

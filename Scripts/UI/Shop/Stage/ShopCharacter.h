@@ -36,6 +36,7 @@ private:
     void Refresh();
     void Fly(const std::string& state);
     void ShowWeapon(bool shown) const;
+    void EmptyHands();
     Routine Repeat(std::string gesture);
     Routine RejoiceOnce();
 

@@ -41,15 +41,15 @@ void ShopStage::OnDeactivated() {
     if (_scene) _scene->SetEnabled(true);
 }
 
-// Supplies and what hangs on weapons are too small in his hands.
-bool ShopStage::IsForPlayer(const ShopItem& item) { return item.Type != GRENADE && item.Type != HEALTH && item.Type != BR_GUN_SET; }
+// In his hands they are small and half hidden.
+static bool IsSmall(const ShopItem& item) { return item.Type == GUN || item.Type == GRENADE || item.Type == HEALTH || item.Type == BR_GUN_SET; }
 
 // Scenery, and from where one sees it. Whoever goes to another one doesn't fly there.
-void ShopStage::Go(const char* place, const Frame& frame, float turn) {
+void ShopStage::Go(const char* place, const Frame& frame, float turn, float above) {
     const Ref<SceneObject> there = _stage->Child(place);
     _goal = frame;
     _hand->drift = 0;
-    _hand->Begin(turn, 0);
+    _hand->Begin(turn, above);
     if (std::exchange(_place, there) == there) return;
     for (const char* const one : {pier, armory, sky}) _stage->Child(one)->SetActive(one == place);
     _frame = {};
@@ -61,15 +61,15 @@ void ShopStage::ShowPlayer() {
     onShown();
 }
 void ShopStage::Show(const ShopItem& item) {
+    const bool isOfSameKind = _shown && _shown->Type == item.Type;
     _shown = item;
-    SetAlone(_alone || !IsForPlayer(item));
+    SetAlone(isOfSameKind ? _alone : IsSmall(item));
     onShown();
 }
 void ShopStage::ShowSet(const std::string& armorSet) {
     constexpr float side = -32, above = 18;  // degrees
     _character->TryArmor({armorSet, armorSet, armorSet, armorSet});
-    Go(pier, whole);
-    _hand->Begin(side, above);
+    Go(pier, whole, side, above);
 }
 void ShopStage::SetAlone(bool alone) {
     _alone = alone && _shown;
@@ -108,7 +108,7 @@ void ShopStage::ShowOnPlayer(const ShopItem& item) {
         default:
             break;
     }
-    if (item.Type != EMOTION) _character->WearArmor({});  // it would cover the rest
+    if (item.Type != EMOTION) _character->TryArmor({});  // it would cover the rest
     Go(pier, whole);
 }
 
@@ -126,14 +126,16 @@ void ShopStage::ShowArmor(const ShopItem& item) {
 }
 
 void ShopStage::ShowFlier(const std::string& key) {
-    // What one pays for is on its top, so it dives toward the eye.
-    const Vector3 lean{GameData::Text(key, "clip") == "parachute" ? 12.f : 27.f, 0, 0};
-    constexpr float turn = 30, room = 1.06f;  // it sways
+    // What one pays for is on its top, so it dives toward the eye. Wings would be a line from before.
+    const bool hasWings = GameData::Text(key, "clip") != "parachute";
+    const Vector3 lean{hasWings ? 42.f : 12.f, 0, 0};
+    constexpr float turn = 30, room = 1.15f;  // it sways
     _character->SpawnFlier(key);
     _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0}, lean);
     const Bounds flier = BoundsOf(*ModelData::Find(key));
     const Quaternion turned = Quaternion::Euler(0, turn, 0) * Quaternion::Euler(lean);
-    Bounds seen{};  // his feet
+    const Vector3 pilot = Vector3::Up * (hasWings ? flier.lowest.y - 0.3f : 0);  // he lies below wings, and hangs from all else
+    Bounds seen{pilot, pilot};
     for (int corner = 0; corner < 8; corner++)
         seen.Include(turned * Vector3{corner & 1 ? flier.lowest.x : flier.highest.x, corner & 2 ? flier.lowest.y : flier.highest.y,
                                   corner & 4 ? flier.lowest.z : flier.highest.z});
@@ -151,14 +153,16 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     const Bounds bounds = BoundsOf(*thing->Get<Model>()->Data());
     const Vector3 size = bounds.Size();
     const float across = std::hypot(size.x, size.z) * 1.1f;
-    Frame frame{across, std::max(size.y * 1.3f, across * 0.6f), _thing->LocalPosition().y};
+    const bool isWeapon = gun || item.Type == GUN;
+    const float above = isWeapon ? 8 : 26;
+    Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f), _thing->LocalPosition().y};
     Vector3 middle = bounds.Middle();
     if (const Ref<SceneObject> charm = PropManager::FindTransform(thing, "Charm"); gun && charm) {
         middle = thing->WorldPose().PointFromOutside(charm->Position()) - Vector3::Up * 0.06f;
-        frame.width = frame.height = 0.4f;
+        frame.width = frame.height = 0.27f;
     }
     thing->SetLocalPosition(-middle);
-    Go(armory, frame, gun ? 76 : 60);
+    Go(armory, frame, gun ? 85 : isWeapon ? 60 : 15, above);
     _hand->drift = gun ? 0 : 20;  // a charm hangs on one side
 }
 void ShopStage::ChangeBattleRoyaleGunRank(int by) {
@@ -191,5 +195,5 @@ void ShopStage::OnAfterUpdates() {
     const Vector3 toEye = eye->Position() - middle;
     const float facing = std::atan2(toEye.x, toEye.z) * Degrees;
     _turntable->SetEulerAngles({0, facing + _hand->Yaw(), 0});
-    if (_alone) _thing->SetRotation(Quaternion::About(eye->Right(), _hand->Pitch()) * _turntable->Rotation());
+    if (_alone) _thing->SetRotation(Quaternion::About(eye->Right(), -_hand->Pitch()) * _turntable->Rotation());
 }

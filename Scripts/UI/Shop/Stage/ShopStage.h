@@ -40,12 +40,11 @@ private:
     void OnActivated() override;
     void OnDeactivated() override;
     void OnAfterUpdates() override;
-    void Go(const char* place, const Frame& frame, float turn = 14);
+    void Go(const char* place, const Frame& frame, float turn = 14, float above = 0);
     void ShowOnPlayer(const ShopItem& item);
     void ShowArmor(const ShopItem& item);
     void ShowFlier(const std::string& key);
     void ShowAlone(const ShopItem& item);
-    static bool IsForPlayer(const ShopItem& item);
 
     DESCRIBE(ShopStage, (Component), (SetAlone, IsAlone, ShowPlayer, ChangeBattleRoyaleGunRank, Rejoice), (stage))
 };
