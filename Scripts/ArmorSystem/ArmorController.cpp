@@ -81,7 +81,7 @@ void ArmorController::WearNewSet() {
 }
 
 void ArmorController::ApplyNewSet() {
-    if (ModeController::isBattleRoyale) return;
+    if (ModeController::IsInBattle && ModeController::isBattleRoyale) return;
     WearNewSet();
     _armorChanged = false;
     if (!ModeController::IsInBattle) return;

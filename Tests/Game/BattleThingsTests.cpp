@@ -7,6 +7,7 @@
 #include "InventorySlot.h"
 #include "ModeController.h"
 #include "PropManager.h"
+#include "RelayController.h"
 #include "StartedGame.h"
 #include "UserSuits.h"
 #include "WeaponData.h"
@@ -126,6 +127,21 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
     EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
+}
+
+TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {
+    EnterGarage();
+    AddToPlayer::AddArmor("Head_Speedy");
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    ModeController::IsInBattle = true;
+    ArmorController::Instance()->BeginBattle();
+    AddToPlayer::GiveArmorInBattle("Body_Rafter");
+    EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setBody = "Rafter"}));
+    RelayController::ReturnToGarage("The line is gone.");
+    RunFrames(1);
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    RunFrames(1);
+    EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setHead = "Speedy"}));
 }
 
 TEST_F(Clothes, AreSeenInTheGarage) {
