@@ -34,7 +34,11 @@ void PurchaseController::Purchase(const std::string& itemId) {
         _inStore = itemId;
         return Store::Buy(itemId, std::to_string(DAL::Settings::UserId()));
     }
-    const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->reward.Give(); });
+    const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] {
+        const bool isGiven = item->reward.Give();
+        if (!isGiven) PropManager::SendGlobalMessage(Localization::Text("bank.noRoom"), 5);
+        return isGiven;
+    });
     if (isSold) Present(*item);
     onPurchaseResult(itemId, isSold);
 }

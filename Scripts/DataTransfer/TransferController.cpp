@@ -83,7 +83,8 @@ Routine TransferController::Work() {
         const auto fate = std::make_shared<Fate>(Fate::Unsent);
         co_await RequestDataTaskToServer(
             UpToDate(task), [fate](const std::string& answer) { *fate = FateOf(answer); }, {}, TASK_REPEAT);
-        if (*fate == Fate::SignedOut && !std::exchange(isSignedInAnew, true)) {
+        _isSignedOut = *fate == Fate::SignedOut;
+        if (_isSignedOut && !std::exchange(isSignedInAnew, true)) {
             if (token == DAL::Settings::Token) co_await SessionController::SignInAgain(token == _accepted);
             continue;
         }
@@ -104,6 +105,7 @@ Routine TransferController::Work() {
 void TransferController::StopTransfer() {
     TransferController& worker = Instance();
     worker._work.Stop();
+    worker._isSignedOut = false;
     for (const DAL::DataTransportTask& task : std::exchange(worker._tasks, {})) PostponeController::AddToTaskToSync(task);
     PostponeController::SaveNow();
 }

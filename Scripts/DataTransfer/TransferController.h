@@ -30,7 +30,8 @@ public:
     static Routine RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
 
     const std::deque<DAL::DataTransportTask>& Waiting() const { return _tasks; }
-    static bool CheckInet();  // blocks until it knows
+    bool IsSignedOut() const { return _isSignedOut; }  // the server takes no change: perhaps somebody plays elsewhere
+    static bool CheckInet();                           // blocks until it knows
 
     // Lets the backend client write into the game's log.
     class EngineInnerLogger : public DAL::IInnerLogger {
@@ -49,4 +50,5 @@ private:
     std::deque<DAL::DataTransportTask> _tasks;  // the first one is being sent
     Routine _work;                              // runs while there are any
     std::string _accepted;                      // the last sign-in with which the server took a change
+    bool _isSignedOut = false;
 };

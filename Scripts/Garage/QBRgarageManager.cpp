@@ -17,10 +17,10 @@ void QBRgarageManager::OnCreated() {
     UserEmotions::Copy.WhenLoaded([] { UserEmotions::Instance().AddEmotion("Emotion3"); });
 }
 
-// Refused without a network: then he gets it on his next visit.
+// Whoever has fought has spent his. Refused without a network: then he gets it on his next visit.
 void QBRgarageManager::GiveFirstStock() {
     const bool hasNothing = !Currency::Coins->GetUserBalance() && !Currency::Energy->GetUserBalance();
-    if (!hasNothing || StoredSettings::Plain().Get("BRtimes", 0)) return;
+    if (!hasNothing || UserData::Score || StoredSettings::Plain().Get("BRtimes", 0)) return;
     Currency::Coins->SetUserBalance(50);
     Currency::Energy->SetUserBalance(10);
     Events::RefreshCurrency();

@@ -66,7 +66,7 @@ TEST_F(Garage, ReceivesANewPlayer) {
     // On his next visit nothing of that comes again.
     Currency::Coins->SetUserBalance(0);
     Currency::Energy->SetUserBalance(0);
-    StoredSettings::Plain().Set("BRtimes", 1);
+    UserData::Score = 1;  // after a wave of the arena
     Enter();
     EXPECT_FALSE(IsSeen("name window"));
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 0);

@@ -253,7 +253,10 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     const std::string token = DAL::Settings::Token;
     Fault(std::string("1000 ") + DAL::Legacy::UserAPI::Numbers.set);
     AddToPlayer::AddCoins(5);
+    EXPECT_TRUE(ShopPurchaseManager::MaySell());
+    EXPECT_TRUE(RunUntil([] { return !ShopPurchaseManager::MaySell(); })) << "he would lose it if another game had the account";
     ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
+    EXPECT_TRUE(ShopPurchaseManager::MaySell());
     EXPECT_NE(DAL::Settings::Token, token);
     EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55)));
 

@@ -11,6 +11,7 @@
 #include "PropManager.h"
 #include "Reachability.h"
 #include "ServerCopy.h"
+#include "TransferController.h"
 
 static std::string KeyOf(CurrencyType type, const char* ending) { return PrintMember(int(type), MembersOf(type)) + ending; }
 static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_OnLevel";
@@ -34,7 +35,7 @@ bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
 }
 bool ShopPurchaseManager::MaySell() {
     if (!Reachability::IsThere()) return Refuse("notice.offline.text");
-    if (ServerCopy::IsAnyMissing()) return Refuse("shop.loading");
+    if (ServerCopy::IsAnyMissing() || TransferController::Instance().IsSignedOut()) return Refuse("shop.loading");
     return PostponeController::CanSave() || Refuse("notice.disk");
 }
 
