@@ -60,10 +60,7 @@ TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
         {"BattleRoyal", "Flier_3", "Trail_16", "Flier_4"}, {"Guns", "Weapon_20", "Weapon_2", "Weapon_21"}, {"Consumable", "Weapon_260", "First-aid_1", "Weapon_264"}};
     for (const auto& [category, first, other, second] : worn) {
         SCOPED_TRACE(first);
-        for (const char* const key : {first, other, second}) {
-            EXPECT_TRUE(Find(category, key).Buy());
-            Find(category, key).Kind().wear(key);
-        }
+        for (const char* const key : {first, other, second}) EXPECT_TRUE(Find(category, key).Buy());
         EXPECT_FALSE(Find(category, first).IsWorn());
         EXPECT_TRUE(Find(category, other).IsWorn());
         EXPECT_TRUE(Find(category, second).IsWorn());

@@ -31,7 +31,7 @@ void ShopDetails::ShowText(const std::string& title, const std::string& text) {
 
 void ShopDetails::Show(const ShopItem& item) {
     _item = item;
-    _title->SetText(item.Title() + (item.Count() > 1 ? " x " + std::to_string(item.Count()) : ""));
+    _title->SetText(item.Title() + (item.Count() > 1 ? "\u00a0x\u00a0" + std::to_string(item.Count()) : ""));
     constexpr const char* names[] = {"rank.1", "rank.2", "0892", "0861", "0940"};
     _grade->Object()->Parent()->SetActive(true);
     _grade->SetPicture("rank " + std::to_string(item.Grade()));

@@ -15,7 +15,7 @@ namespace {
     // That grows with the level of the item.
     struct Growing {
         const ShopItem& item;
-        int level = item.Level(), next = level + (item.Kind().upgrade && item.GetUpgradePrice().Value > 0);
+        int level = item.Level(), next = level + (item.IsOwned() && item.Kind().upgrade && item.GetUpgradePrice().Value > 0);
 
         float At(const char* field) const { return PropManager::GameDataGetProperty(item.ItemId, field, level); }
         InfoParameterData Show(const char* key, const std::function<int(int level)>& value) const {
