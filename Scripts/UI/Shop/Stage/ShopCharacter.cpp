@@ -87,14 +87,14 @@ bool ShopCharacter::MakesGesture() const {
     const Ref<Animator> animator = _figure->Get<Animator>();
     return animator->State(animator->LayerOf("Emotions")) != "None";
 }
-void ShopCharacter::Rejoice() {
-    if (!_emotion.IsRunning() && !_flier && !_trail) _emotion = Start(RejoiceOnce());
+void ShopCharacter::Rejoice(bool overWeapon) {
+    if (!_emotion.IsRunning() && !_flier && !_trail) _emotion = Start(RejoiceOnce(overWeapon));
 }
-Routine ShopCharacter::RejoiceOnce() {
-    const std::string gesture = Random::Between(0, 2) ? "cheer" : "clap";
+Routine ShopCharacter::RejoiceOnce(bool overWeapon) {
+    const std::string gesture = !overWeapon && Random::Between(0, 2) ? "cheer" : "clap";  // on the weapon, which is seen all the time
     const Ref<Animator> animator = _figure->Get<Animator>();
     const bool isArmed = animator->Get("weapon") > 0;
-    ShowWeapon(false);
+    ShowWeapon(overWeapon);
     animator->CrossFade(gesture, 0.15f, animator->LayerOf("Emotions"));
     co_await Seconds(animator->LengthOf(gesture));
     ShowWeapon(isArmed);

@@ -17,7 +17,7 @@ public:
     void TryArmor(const ArmorSet& set);  // his arms at rest, since they would hide it
     void Hold(const std::string& weapon);
     void PlayEmotion(const std::string& emotion);  // again and again
-    void Rejoice();                                // once, where he stands
+    void Rejoice(bool overWeapon);                 // once, where he stands
     bool MakesGesture() const;
     void SpawnFlier(const std::string& flier);  // he hangs on it
     void SpawnTrail(const std::string& trail);  // he falls, and it follows him
@@ -38,7 +38,7 @@ private:
     void ShowWeapon(bool shown) const;
     void EmptyHands();
     Routine Repeat(std::string gesture);
-    Routine RejoiceOnce();
+    Routine RejoiceOnce(bool overWeapon);
 
     DESCRIBE(ShopCharacter, (Component), (ResetModel, SetUpSuit, SetSkin, Hold, PlayEmotion, SpawnFlier, SpawnTrail), (_figure))
 };

@@ -171,7 +171,7 @@ void ShopStage::ChangeBattleRoyaleGunRank(int by) {
 }
 void ShopStage::Rejoice() {
     if (_alone) _hand->Push(250);
-    else _character->Rejoice();
+    else _character->Rejoice(_shown && _shown->Type == GUN);
 }
 
 // The eye goes to where the middle of what is shown lies in the middle of the widget, as large as it fits in there.
