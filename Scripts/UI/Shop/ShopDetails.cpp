@@ -90,10 +90,13 @@ void ShopDetails::ShowButtons() {
     if (canUpgrade) ShowUpgrade();
 }
 void ShopDetails::ShowPrice() {
-    const int missing = MissingFor(_item->price);
     _price->SetPrice(_item->price, true);
-    _buyText->SetText(missing ? Localization::Text("shop.short", Text::Grouped(missing)) : Localization::Text("shop.buy"));
-    _buy->SetKind(missing ? "secondary" : "primary");
+    ShowOffer(_buy, _buyText, "shop.buy", _item->price);
+}
+void ShopDetails::ShowOffer(const Ref<Button>& button, const Ref<Label>& text, const char* offer, const Price& price) {
+    const int missing = MissingFor(price);
+    text->SetText(missing ? Localization::Text("shop.short", Text::Grouped(missing)) : Localization::Text(offer));
+    button->SetKind(missing ? "secondary" : "primary");
 }
 void ShopDetails::ShowWay() {
     _levelText->SetText(Localization::Text("shop.locked", _item->OpenLevel));

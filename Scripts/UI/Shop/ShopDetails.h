@@ -10,6 +10,8 @@ public:
 
     void Show(const ShopItem& item);
     void ShowText(const std::string& title, const std::string& text);
+    // On a button that sells: what it offers, or how much he lacks for that.
+    static void ShowOffer(const Ref<Button>& button, const Ref<Label>& text, const char* offer, const Price& price);
 
     void OnBuy();
     void OnEquip();

@@ -4,10 +4,18 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
+#include "Events.h"
 #include "InterfaceSoundController.h"
 #include "KeyValueObject.h"
 
 static std::string SetOf(const ShopItem& piece) { return GameData::Text(piece.ItemId, "SetName"); }
+
+void PreviewCharacterPanel::OnCreated() {
+    _stage->onShown.Add({this, &PreviewCharacterPanel::Leave});
+    // He may come back from the bank with more.
+    Events::onCurrencyChange.Add({this, [this](const Price&) { ShowPrice(); }});
+    Events::OnRefreshCurrency.Add({this, &PreviewCharacterPanel::ShowPrice});
+}
 
 void PreviewCharacterPanel::Open(bool open) {
     _pane->SetActive(open);
@@ -45,10 +53,17 @@ void PreviewCharacterPanel::ShowSet() {
                                                    : Localization::Text("level", piece.OpenLevel);
         Copy(_piece, _pieces)->Get<KeyValueObject>()->SetData(Localization::Text("shop." + Text::ToLower(PrintMember(int(piece.slot), MembersOf(piece.slot)))), state);
     }
+    ShowPrice();
+    _stage->ShowSet(set);
+}
+void PreviewCharacterPanel::ShowPrice() {
+    if (!_pane->OwnActive()) return;
+    const ArmorSetOffer offer(SetOf(*_from));
     const Price price = offer.GetAllSetPrice();
     _pay->Object()->SetActive(price.Value > 0 && offer.IsOpen());
-    if (price.Value > 0) _price->SetPrice(price);
-    _stage->ShowSet(set);
+    if (price.Value <= 0) return;
+    _price->SetPrice(price);
+    ShopDetails::ShowOffer(_pay, _payText, "shop.set.buy", price);
 }
 
 void PreviewCharacterPanel::OnButtonPay() {

@@ -13,17 +13,18 @@ private:
     Ref<ShopDetails> _details;  // what is told of a single thing; the pane stands in its place
     Ref<Button> _switch, _pay;
     Ref<SceneObject> _pane, _pieces, _piece;  // _piece: what those are copies of
-    Ref<Label> _title, _description;
+    Ref<Label> _title, _description, _payText;
     Ref<Sprite> _icon;
     Ref<PriceLabel> _price;
     const Sound* _bought = nullptr;
     std::optional<ShopItem> _from;
 
-    void OnCreated() override { _stage->onShown.Add({this, &PreviewCharacterPanel::Leave}); }
+    void OnCreated() override;
     void Leave();
     void Open(bool open);
     void ShowSet();
+    void ShowPrice();
 
     DESCRIBE(PreviewCharacterPanel, (Component), (OnSwitch, OnButtonPay),
-        (_stage, _details, _switch, _pay, _pane, _pieces, _piece, _title, _description, _icon, _price, _bought))
+        (_stage, _details, _switch, _pay, _pane, _pieces, _piece, _title, _description, _payText, _icon, _price, _bought))
 };
