@@ -14,7 +14,15 @@ void UiOnPressRotator::Push(float speed) {
     _goal.reset();
     _speed.x = speed;
 }
+void UiOnPressRotator::OnPress(bool pressed) {
+    const int finger = Touches::Current().finger;
+    if (pressed ? _isPressed : finger != _finger) return;
+    _finger = finger;
+    _isPressed = pressed;
+    if (pressed) _goal.reset();
+}
 void UiOnPressRotator::OnDrag(Vector2 units) {
+    if (!_isPressed || Touches::Current().finger != _finger) return;
     if (std::abs(units.x) > 0) Touches::CancelClick();
     _moved -= {units.x * perUnit.x, units.y * perUnit.y};
 }

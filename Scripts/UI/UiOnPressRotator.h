@@ -21,12 +21,10 @@ private:
     Vector2 _angles, _speed, _moved;
     std::optional<Vector2> _goal;
     bool _isPressed = false;
+    int _finger = -1;  // that turns it; others don't meanwhile
     float _rests = 0;  // seconds since it was let go
 
-    void OnPress(bool pressed) override {
-        _isPressed = pressed;
-        if (pressed) _goal.reset();
-    }
+    void OnPress(bool pressed) override;
     void OnDrag(Vector2 units) override;
     void OnFrame() override;
 

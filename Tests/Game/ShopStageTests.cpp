@@ -1,5 +1,6 @@
 #include "ArmorController.h"
 #include "ArmorSetOffer.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Program/Screen.h"
@@ -88,6 +89,27 @@ TEST_F(Staged, TurnsWithTheHandAndRunsOut) {
     Run(1.2f);
     EXPECT_NEAR(turned->Yaw(), 360 + end + 20, 0.5f);
     EXPECT_NEAR(turned->Pitch(), 0, 0.5f);
+}
+
+TEST_F(Staged, IsTurnedByOneFingerAtATime) {
+    const Ref<SceneObject> stage = Scenes::Find("stage");
+    const auto corners = stage->Get<Widget>()->WorldCorners();
+    const Vector2 middle = InterfaceRoot::Above(*stage).ToPixels((corners[0] + corners[2]) * 0.5f);
+    const auto yawAfter = [&](int finger, TouchPhase phase, float x) {
+        InputFeed::MoveFinger(finger, phase, middle + Vector2{x, 0});
+        RunFrames(2);
+        return stage->Get<UiOnPressRotator>()->Yaw();
+    };
+    Run(2);
+    const float begin = yawAfter(1, TouchPhase::Began, 0);
+    yawAfter(2, TouchPhase::Began, 0);
+    EXPECT_EQ(yawAfter(2, TouchPhase::Moved, 80), begin);
+    EXPECT_LT(yawAfter(1, TouchPhase::Moved, 20), begin);
+    yawAfter(1, TouchPhase::Ended, 20);
+    Run(3);
+    const float end = yawAfter(2, TouchPhase::Moved, 0);
+    yawAfter(2, TouchPhase::Ended, 0);
+    EXPECT_NEAR(yawAfter(3, TouchPhase::Began, 0), end, 0.1f) << "nothing has gathered meanwhile";
 }
 
 TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
