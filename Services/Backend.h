@@ -57,9 +57,9 @@ private:
     void List(const std::string& set, const std::string& get, const std::string& name, std::vector<T> first = {});
     // One, as "Value".
     template <class T>
-    void Single(const std::string& set, const std::string& get, const std::string& name, T first = {}, Proof proof = Proof::Token);
+    void Single(const std::string& set, const std::string& get, const std::string& name, T first = {});
     // A number that comes as a field of the form.
-    void Amount(const std::string& set, const std::string& get, const std::string& name, int first = 0, Proof proof = Proof::Token);
+    void Amount(const std::string& set, const std::string& get, const std::string& name, int first = 0);
 
     template <class T>
     T Read(int64_t user, const std::string& name, T first) {

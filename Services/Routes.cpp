@@ -53,16 +53,16 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
 }
 
 template <class T>
-void Backend::Single(const std::string& set, const std::string& get, const std::string& name, T first, Proof proof) {
-    Add(set, proof, [this, name](const Caller& caller) {
+void Backend::Single(const std::string& set, const std::string& get, const std::string& name, T first) {
+    Add(set, Proof::Token, [this, name](const Caller& caller) {
         _accounts.Write(caller.user, name, Json::Write(caller.Data<AloneValueRequest<T>>().Value));
         return Done();
     });
     Add(get, Proof::UserId, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
 }
 
-void Backend::Amount(const std::string& set, const std::string& get, const std::string& name, int first, Proof proof) {
-    Add(set, proof, [this, name](const Caller& caller) {
+void Backend::Amount(const std::string& set, const std::string& get, const std::string& name, int first) {
+    Add(set, Proof::Token, [this, name](const Caller& caller) {
         _accounts.Write(caller.user, name, std::to_string(caller.Number<int>("amount")));
         return Done();
     });
@@ -181,10 +181,10 @@ void Backend::AddRoutes() {
     List<Shards::ShardInfo>(old + "Shards/Set/Group", old + "Shards/Get/All", "shards");
     List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
     Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
-    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {}, Proof::UserId);
+    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use");
     Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
-    Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points", 0, Proof::UserId);
+    Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points");
     List<int16_t>(old + "BattleRoyale/Equip/Set/Group", old + "BattleRoyale/Equip/Get/All", "fliers and trails");
     Amount(old + "BattleRoyale/Tags/Set", old + "BattleRoyale/Tags/Get", "royale tags");
     Amount(old + "MapCraft/Modules/Set", old + "MapCraft/Modules/Get", "modules", 8);

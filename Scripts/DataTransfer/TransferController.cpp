@@ -64,11 +64,13 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
     }
 }
 
-// The backend may have moved since the change was made, and the player may have signed in anew.
+// The backend may have moved since the change was made, and the player may have signed in anew. Some changes only name him: they prove it too,
+// or anybody could make them.
 static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
     if (DAL::Settings::HasWebHost()) task.Address = DAL::Settings::WebHost() + task.Route();
     for (auto& [name, value] : task.Parameters)
         if (name == "token") value = DAL::Settings::Token;
+    if (!task.Field("userId").empty() && task.Field("token").empty()) task.Parameters.emplace_back("token", DAL::Settings::Token);
     return task;
 }
 

@@ -82,6 +82,16 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     EXPECT_EQ(UserData::Coins, Currency::MAX_COINS);
 }
 
+TEST_F(Economy, NobodyCarriesAWeaponThatTheTablesNoLongerHave) {
+    GameData::Load(R"({"PlayerGuns":{"Weapon_1":{"Slot":"1","Currency":"FREE"},"Weapon_2":{"Slot":"1"}}})");
+    const std::string& pistol = WeaponData::Instance().currentWeapons[0];
+    WeaponData::Choose("Weapon_2");
+    EXPECT_EQ(pistol, "Weapon_2");
+    GameData::Load(R"({"PlayerGuns":{"Weapon_1":{"Slot":"1","Currency":"FREE"}}})");
+    WeaponData::Instance().TakeOwn();
+    EXPECT_EQ(pistol, "Weapon_1");
+}
+
 TEST_F(Economy, TheShopShowsDamageInASecond) {
     GameData::Load(
         R"({"PlayerGuns":{"Slow":{"Damage":"100\n200","Rapid":"0.3","Slot":"4"},"Broken":{"Damage":"100","Rapid":"0"},"Better":{"Damage":"100","Rapid":"0.3","CoefShopDamage":"0.5"}}})");

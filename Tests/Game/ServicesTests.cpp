@@ -70,8 +70,12 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     EXPECT_EQ(SetCoins(first), Good);
     EXPECT_FALSE(session.Recv());
 
-    const std::string second = SignIn("ann")["Token"].Text();
+    const Json again = SignIn("ann");
+    const std::string second = again["Token"].Text();
     EXPECT_EQ(SetCoins(first), SignedOut);
+    for (const char* const change : {"Upgrades/Set/Points", "Armors/Used/Set"})
+        EXPECT_EQ(Ask(std::string("api/Legacy/") + change, {{"amount", "9"}, {"data", R"({"Value":{}})"}, {"userId", again["UserId"].Text()}}), SignedOut)
+            << "everybody knows his number";
     EXPECT_EQ(SetCoins(second), Good);
     told.reset();
     ASSERT_TRUE(RunUntil(isTold));

@@ -46,11 +46,13 @@ Routine WeaponData::LoadOwn() {
     co_await reply->WaitUntilComplete();
     if (_copy.TakeChoice(reply, Instance()._own) && !ModeController::IsInBattle) Instance().TakeOwn();
 }
+// What the tables don't have any more, or in another slot, he can't carry.
 void WeaponData::TakeOwn() {
     SetEmptyInventory();
     for (size_t slot = 0; slot < SLOTS_COUNT; slot++)
         if (const std::optional<int16_t> id = _own.*Places[slot])
-            if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id)) currentWeapons[slot] = weapon->Name;
+            if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id); weapon && SlotOf(weapon->Name) == int(slot))
+                currentWeapons[slot] = weapon->Name;
     FillWithFreeWeapons();
     LastSlot = std::clamp(StoredSettings::Protected().Get(inHand, 0), 0, SLOTS_COUNT - 1);
 }
