@@ -83,7 +83,8 @@ namespace {
             }
             BuildAll(element.inside, *inside, around);
             if (element.name == "view") BeginAtItsEdge(*inside);
-            if (around.view && inside->Get<TouchArea>() && !object.Get<Slider>()) inside->Add<DragScroll>()->view = around.view;
+            // Also outside of a view: code may copy it into one.
+            if (inside->Get<TouchArea>() && !object.Get<Slider>()) inside->Add<DragScroll>()->view = around.view;
         }
 
         // The class of a widget or component of the game, where its element stands for a widget: a component does when it is given a place

@@ -66,7 +66,14 @@ void ScrollView::Reset() {
     _goal.reset();
     SetPosition({});
 }
-void ScrollView::ScrollTo(Vector2 position) { _goal = position; }
+void ScrollView::ScrollTo(Vector2 position) {
+    _goal = position;
+    _haste = 12;
+}
+void ScrollView::GlideOn(Vector2 speed) {
+    _haste = 4;
+    _goal = Position() + speed / _haste;
+}
 
 void ScrollView::OnFirstRun() {
     if (!_placed) Reset();
@@ -77,21 +84,29 @@ void ScrollView::OnFrame() {
     const Vector2 way = *_goal - Position();
     const bool arrives = way.Length() < 1;
     const Vector2 before = Position();
-    SetPosition(arrives ? *_goal : before + way * Clamp01(Time::RealDelta() * 12));
+    SetPosition(arrives ? *_goal : before + way * Clamp01(Time::RealDelta() * _haste));
     if (arrives || Position() == before) _goal.reset();
 }
 
 void DragScroll::OnCreated() {
     if (!view) view = Object()->GetAbove<ScrollView>();
 }
-void DragScroll::OnPress(bool) { _way = {}; }
+void DragScroll::OnPress(bool pressed) {
+    constexpr double rest = 0.05;  // seconds without a move: he holds it
+    if (!view || !view->IsActive()) return;
+    if (pressed) view->ScrollTo(view->Position());  // a finger stops it
+    else if (_way.Length() >= Threshold && Touches::CurrentScheme() == Touches::Scheme::Touch && Time::Real() - _moved < rest) view->GlideOn(_speed);
+    _way = _speed = {};
+}
 
 void DragScroll::OnDrag(Vector2 units) {
     if (!view || !view->IsActive()) return;
     _way += units;
     if (_way.Length() < Threshold) return;
-    const Vector2 before = view->Position();
-    view->SetPosition({before.x - units.x, before.y + units.y});
+    const Vector2 before = view->Position(), way{-units.x, units.y};
+    view->SetPosition(before + way);
+    _speed = (_speed + way / std::max(Time::RealDelta(), 0.001f)) / 2;  // fingers tremble
+    _moved = Time::Real();
     if (!(view->Range() == Vector2())) Touches::CancelClick();
 }
 

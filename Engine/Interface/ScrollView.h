@@ -16,6 +16,7 @@ public:
     Vector2 Range() const;
     void Reset();
     void ScrollTo(Vector2 position);  // smoothly
+    void GlideOn(Vector2 speed);      // units a second, ever slower
 
 private:
     struct Bounds {
@@ -30,12 +31,13 @@ private:
     void OnFrame() override;
 
     std::optional<Vector2> _goal;
+    float _haste = 0;  // the part of the way that it would make in a second
     bool _placed = false;
 
     DESCRIBE(ScrollView, (Component), (margin, Position, SetPosition, Range, Reset, ScrollTo))
 };
 
-// Scrolls a view when its object is dragged, or touched by the mouse wheel.
+// Scrolls a view when its object is dragged, or touched by the mouse wheel. Thrown by a finger, it glides on.
 class DragScroll : public Component, public TouchNotices {
 public:
     static constexpr float Threshold = 8;  // units; a shorter way is still a click
@@ -48,7 +50,8 @@ private:
     void OnDrag(Vector2 units) override;
     void OnWheel(float notches) override;
 
-    Vector2 _way;
+    Vector2 _way, _speed;
+    double _moved = 0;  // when
 
     DESCRIBE(DragScroll, (Component), (view))
 };

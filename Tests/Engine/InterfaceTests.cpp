@@ -258,6 +258,19 @@ TEST_F(Interface, AViewIsScrolledByDraggingWhatIsInIt) {
     EXPECT_EQ(view->Range(), Vector2());
 }
 
+TEST_F(Interface, WhatCodePutsIntoAViewScrollsIt) {
+    const Ref<SceneObject> panel = Open("Tests/filled", R"(<panel>
+        <view name="list" width="200" height="200"><column name="rows" left="0" top="0"/></view>
+        <box name="samples" active="false"><Button name="sample" width="200" height="400"/></box>
+    </panel>)");
+    const Ref<SceneObject> row = Copy(panel->Child("samples")->Child("sample"), Find("rows"));
+    RunFrames(1);
+    InputFeed::MoveMouseTo(MiddleOf(row));
+    InputFeed::TurnWheel(-1);
+    RunFrames(1);
+    EXPECT_EQ(Find("list")->GetBelow<ScrollView>()->Position(), Vector2(0, 72));
+}
+
 TEST_F(Interface, ASliderHasAsManyPositionsAsSteps) {
     const auto slider = Make()->Add<Slider>();
     int changes = 0;
