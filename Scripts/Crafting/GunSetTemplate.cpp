@@ -38,6 +38,6 @@ void GunSetTemplate::OnAfterUpdates() {
     _weight += way + down * (gravity * time * time);
     const Vector3 pull = _weight - hook;
     _weight = hook + (pull.Length() > 0 ? pull.Normalized() : down) * length;
-    const Quaternion turned = Quaternion::Look(Object()->Parent()->Forward()) * Quaternion::Euler(0, 80, 0);  // its broad side is away from the weapon
+    const Quaternion turned = Quaternion::Look(Object()->Parent()->Right());  // its broad side is away from the weapon
     Object()->SetRotation(Quaternion::FromTo(down, _weight - hook) * turned);
 }
