@@ -3,6 +3,7 @@
 #include "Ammo.h"
 #include "ArmorController.h"
 #include "BuildInGameController.h"
+#include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
@@ -60,7 +61,8 @@ void AddToPlayer::AddWeapon(const std::string& weapon) {
 }
 void AddToPlayer::AddArmor(const std::string& armor) {
     const ArmorItem* item = ArmorController::Find(armor);
-    if (!item || !Reachability::IsThere()) return;
+    const bool canBeOwned = GameData::SchemaOf(armor) == "Armor";  // the rest is only found on the island
+    if (!item || !canBeOwned || !Reachability::IsThere()) return;
     UserArmors::Instance().AddArmor(item->id, 0);
     ArmorController::Instance()->EquipArmor(*item);
 }
