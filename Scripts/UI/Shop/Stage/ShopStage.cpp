@@ -95,7 +95,7 @@ void ShopStage::ShowOnPlayer(const ShopItem& item) {
             return Go(sky, {2.2f, 3.2f, 1.9f});
         case GUN:
             _character->Hold(key);
-            return Go(armory, {1.9f, 1.35f, 1.2f}, -50);  // from where one sees its side
+            return Go(armory, {2.4f, 1.35f, 1.2f}, -40);  // from where one sees its side
         case EMOTION:
             _character->PlayEmotion(key);
             break;
