@@ -11,7 +11,7 @@ ArmorSlot ArmorItem::GetSlot(const std::string& stringType) {
     return ArmorSlot::None;
 }
 
-ArmorItem::ArmorItem(const std::string& key) : ShopItem(PrizeType::ARMOR, key, "Level") {
+ArmorItem::ArmorItem(const std::string& key) : ShopItem(PrizeType::ARMOR, key) {
     const auto text = [&](const char* field) { return PropManager::GameDataGetString(key, field); };
     ShopCategory = text("Type");
     slot = GetSlot(ShopCategory);

@@ -4,11 +4,13 @@
 #include "ArmorController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "Engine/Data/GameData.h"
 #include "FastUpgrade.h"
 #include "Inventory.h"
 #include "ModeController.h"
 #include "PrizeManager.h"
 #include "PropManager.h"
+#include "ShopItem.h"
 #include "WeaponData.h"
 
 void InventorySlot::OnCreated() {
@@ -35,7 +37,7 @@ void InventorySlot::OnSetupSlots() {
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
-    const int rank = PropManager::GameDataGetInt(item, ModeController::isBattleRoyale ? "Rank" : "Tier");
+    const int rank = ModeController::isBattleRoyale ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();  // the color that it has in the shop
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
     _takesRounds = isThere && type == PrizeType::GUN && PropManager::GameDataGetInt(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));

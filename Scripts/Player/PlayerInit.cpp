@@ -3,6 +3,7 @@
 #include "BodySounds.h"
 #include "DamageGetter.h"
 #include "Events.h"
+#include "PlayerLook.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "PropManager.h"
@@ -15,12 +16,6 @@ void PlayerInit::OnCreated() {
     Events::broadcastString.Add({this, &PlayerInit::CatchString});
 }
 
-PlayerInit::Look PlayerInit::LookOfOwner() const {
-    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    if (player->isMine()) return {UserSuits::Instance().CurrentSuit, UserSkins::GetUglyNameCurrentSkin()};
-    const RelayProperties& told = player->Owner()->Properties();
-    return {told.Get<int>("Suits").value_or(UserSuits::DEFAULT_SUIT), told.Get<std::string>("Skin").value_or(UserSkins::GetUglyNameById(UserSkins::DEFAULT_SKIN_ID))};
-}
 void PlayerInit::ChangeSkinRemote() {
     if (!Object()->Get<PlayerManager_2>()->isMine()) ApplySkin();
 }
@@ -28,9 +23,10 @@ void PlayerInit::ChangeSkinRemote() {
 void PlayerInit::ApplySkin() {
     constexpr float ownSteps = 0.55f;  // those of others are louder
     const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    const auto [suit, skinName] = LookOfOwner();
+    const PlayerLook worn = player->isMine() ? PlayerLook::Own() : PlayerLook::Of(player->Owner());
+    const auto& [suit, skin] = worn;
     if (player->isMine() && Relay::Room()) {
-        player->Owner()->SetProperties({{"Suits", suit}, {"Skin", skinName}});
+        PlayerLook::Tell(worn);
         Object()->Get<NetworkView>()->Call("ChangeSkinRemote", NetworkView::Target::Others);
     }
     if (!player->playerSuit || player->playerSuit->suitId != suit) {
@@ -46,7 +42,7 @@ void PlayerInit::ApplySkin() {
         player->ShowBody();
     }
     const Ref<SceneObject> body = player->playerSuit->Object();
-    if (UserSuits::IsSupportSkins(suit)) UserSkins::PutOn(body, skinName);
+    if (UserSuits::IsSupportSkins(suit)) UserSkins::PutOn(body, skin);
     if (player->isMine()) _arms->SetPath("arms-" + body->Get<Model>()->Path());
 }
 

@@ -16,17 +16,12 @@ public:
     void ChangeSkinRemote();  // its owner has changed them
 
 private:
-    struct Look {
-        int suit = 0;
-        std::string skin;
-    };
     Ref<SceneObject> suitHolder;
     Ref<::Model> _arms;  // before his own eyes
     std::vector<Limb> limbs;
 
     void OnCreated() override;
     void CatchString(const std::string& word);
-    Look LookOfOwner() const;
     void AddLimbs(const Ref<SceneObject>& body) const;
 
     DESCRIBE(PlayerInit, (Component), (ApplySkin, ChangeSkinRemote), (suitHolder, _arms, limbs))

@@ -8,6 +8,7 @@
 #include "GlobalVariables.h"
 #include "Inventory.h"
 #include "InventorySlot.h"
+#include "ItemKind.h"
 #include "Price.h"
 #include "Reachability.h"
 #include "UserArmors.h"
@@ -71,7 +72,8 @@ void AddToPlayer::AddEmotion(const std::string& emotion) {
 }
 
 bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
-    return prizeId.find("Weapon") != prizeId.npos ? UserWeapons::Upgrade(prizeId) : UserArmors::Upgrade(prizeId);
+    const ItemKind& kind = ItemKind::OfItem(prizeId);
+    return kind.upgrade && kind.upgrade(prizeId);
 }
 
 // It comes into his hand in place of a tool or of what it replaces, after he has built; else whoever fights isn't disturbed.

@@ -19,7 +19,7 @@ public:
     static void AddArmor(const std::string& armor);    // and puts it on
     static void AddEmotion(const std::string& emotion);
 
-    static bool UpgradeItemNow(const std::string& prizeId);  // of a weapon or armor that he owns
+    static bool UpgradeItemNow(const std::string& prizeId);  // of something that he owns
 
     // What he picks up in battle is his only there.
     static void GiveGunInBattle(const std::string& weapon, int ammo);  // 0: as many rounds as it begins with

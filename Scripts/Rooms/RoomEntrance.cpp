@@ -3,17 +3,17 @@
 #include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "GroupController.h"
+#include "PlayerLook.h"
 #include "PropManager.h"
 #include "UserData.h"
-#include "UserSkins.h"
-#include "UserSuits.h"
 
 void RoomEntrance::Introduce() {
     Relay::SetNickname(FreeNickname());
     GlobalVariables::myTeam = GetMyTeam();
     Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)},
         {"Team", GlobalVariables::myTeam}, {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(GlobalVariables::maxPlayerHealth))},
-        {"Armor", ToWhole(std::floor(GlobalVariables::maxPlayerArmor))}, {"Skin", UserSkins::GetUglyNameCurrentSkin()}, {"Suits", UserSuits::Instance().CurrentSuit}});
+        {"Armor", ToWhole(std::floor(GlobalVariables::maxPlayerArmor))}});
+    PlayerLook::Tell(PlayerLook::Own());
 }
 
 std::string RoomEntrance::FreeNickname() {

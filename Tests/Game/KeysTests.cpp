@@ -54,14 +54,14 @@ struct Catalogue : StartedGame {
 };
 TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     EnterGarage();
-    std::set<std::string> tables{"Health"};
+    std::set<std::string> tables;
     for (const ItemKind& kind : ItemKind::All())
         for (const auto& [table, slot] : kind.tables) tables.insert(table);
     for (const std::string& table : tables) {
         EXPECT_FALSE(GameData::Items(table).empty()) << table;
         std::map<std::pair<PrizeType, int>, std::string> numbers;
         for (const std::string& item : GameData::Items(table)) {
-            const PrizeType known = PrizeManager::GetItemType(item), type = known != PrizeType::NONE ? known : PrizeType::HEALTH;
+            const PrizeType type = PrizeManager::GetItemType(item);
             EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item;
             EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;  // a missing one is its key
             if (const auto numberOf = ItemKind::Of(type).number; numberOf && numberOf(item) >= 0) {

@@ -10,12 +10,11 @@
 #include "ShopPurchaseManager.h"
 #include "UserData.h"
 
-ShopItem::ShopItem(PrizeType type, const std::string& key, const char* levelField) : ItemId(key), Type(type), price(GetPrice()) {
+ShopItem::ShopItem(PrizeType type, const std::string& key) : ItemId(key), Type(type), price(Price::GetPrice(key)) {
     const auto number = [&](const char* field) { return PropManager::GameDataGetInt(key, field); };
     id = number("ItemID");
     rank = number("Rank");
-    tier = number("Tier");
-    OpenLevel = number(levelField);
+    OpenLevel = number("LevelToOpen");
 }
 
 Price ShopItem::GetUpgradePrice() const { return Price::GetUpgradePrice(ItemId, Level()); }

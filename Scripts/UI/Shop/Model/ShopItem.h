@@ -12,15 +12,12 @@ struct ShopItem {
     int OpenLevel = 0;
     PrizeType Type = PrizeType::GUN;
     int rank = 0;  // -1: it isn't shown
-    int tier = 0;
     Price price;
 
     ShopItem() = default;
-    ShopItem(PrizeType type, const std::string& key, const char* levelField = "LevelToOpen");  // as the game's tables describe it
+    ShopItem(PrizeType type, const std::string& key);  // as the game's tables describe it
 
-    Price GetPrice() const { return Price::GetPrice(ItemId); }
     Price GetUpgradePrice() const;  // from the level that the player has; from the first one while he doesn't own it
-    std::string ToString() const { return "<" + ItemId + ">"; }
 
     const ItemKind& Kind() const;
     std::string Title() const;

@@ -118,7 +118,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
         Frame frame;
         float turn;
     } looks[] = {{{1.3f, 1.2f, 1.5f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
-    const ArmorSlot slot = ArmorItem::GetSlot(item.ShopCategory);
+    const ArmorSlot slot = ArmorItem::GetSlot(GameData::Text(item.ItemId, "Type"));
     ArmorSet tried = ArmorController::Instance()->curSet();
     tried.InSlot(slot) = GameData::Text(item.ItemId, "SetName");
     _character->TryArmor(tried);
@@ -143,7 +143,8 @@ void ShopStage::ShowFlier(const std::string& key) {
 }
 
 void ShopStage::ShowAlone(const ShopItem& item) {
-    const BattleRoyale::Item* const gun = item.Type == BR_GUN_SET ? BlueprintController::Instance().GetItem(GUN, std::stoi(item.ShopCategory), _gunRank) : nullptr;
+    const BattleRoyale::Item* const gun =
+        item.Type == BR_GUN_SET ? BlueprintController::Instance().GetItem(GUN, GameData::Whole(item.ItemId, "Slot"), _gunRank) : nullptr;
     const std::string& key = gun ? gun->name : item.ItemId;
     for (const Ref<SceneObject>& before : _thing->Children()) before->DestroyNow();
     const Ref<SceneObject> thing = Copy("Models/" + GameData::Text(key, "model"), _thing);
