@@ -67,7 +67,7 @@ void ShopStage::Show(const ShopItem& item) {
     onShown();
 }
 void ShopStage::ShowSet(const std::string& armorSet) {
-    constexpr float side = -32, above = 18;  // degrees
+    constexpr float side = -24, above = 6;  // degrees
     _character->TryArmor({armorSet, armorSet, armorSet, armorSet});
     Go(pier, whole, side, above);
 }
