@@ -42,14 +42,6 @@ void QBRgarageManager::NameEntered() {
     onNameEntered();
 }
 
-Routine QBRgarageManager::OpenShopAnew() {
-    if (const Ref<MenuController> menus = MenuController::Instance)
-        for (const Ref<MenuBase>& menu : menus->GetOpenedMenus())
-            if (menu->Type() == MenuType::Shop) menu->Close();
-    co_await Seconds(0.1f);
-    MenuEvents::OpenMenuEvent(MenuType::Shop, std::make_shared<MenuParams>(std::vector<Value>{"Guns"}), "UI/Menu/ShopPlayer");
-}
-
 Routine QBRgarageManager::ShowEarned() {
     co_await Until([] { return PanelUserCurrency::Instance() && MainScreenController::AreAllWindowsClosed(); });
     const int coins = CoinsToVisualAdd, energy = EnergyToVisualAdd;

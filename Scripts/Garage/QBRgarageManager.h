@@ -23,7 +23,6 @@ public:
 
     void ShowNameWindow() { ShowOnly(enterNameObject); }
     void NameEntered();
-    void ReloadShop() { Start(OpenShopAnew()); }
     void ShowUserCurrencyEffect() { Start(ShowEarned()); }
 
 private:
@@ -34,8 +33,7 @@ private:
     void OnFirstRun() override;
     void ShowOnly(const Ref<SceneObject>& shown);
     static void GiveFirstStock();
-    static Routine OpenShopAnew();
     Routine ShowEarned();
 
-    DESCRIBE(QBRgarageManager, (Component), (onNameEntered, ShowNameWindow, NameEntered, ReloadShop, ShowUserCurrencyEffect), (enterNameObject, mainMenu, coin))
+    DESCRIBE(QBRgarageManager, (Component), (onNameEntered, ShowNameWindow, NameEntered, ShowUserCurrencyEffect), (enterNameObject, mainMenu, coin))
 };

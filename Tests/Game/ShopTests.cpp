@@ -163,7 +163,8 @@ TEST_F(Shop, ShowsEveryItemAndLeadsBack) {
         for (const auto& [page, count] : pages) {
             best += ShopPage::RoomFor(count);
             if (page == "Blueprints") continue;  // the bank has them
-            shop->OpenShop(category, page);
+            shop->OnCategoryChose(category);
+            shop->OnPageChange(page);
             EXPECT_EQ(slots(), count) << category << " " << page;
         }
         shop->Back();

@@ -39,7 +39,12 @@ void ShopController::OnHide() {
 }
 void ShopController::OpenShop(const std::string& category, const std::string& page) {
     OnCategoryChose(category);
-    if (!page.empty()) OnPageChange(page);
+    if (page.empty()) return;
+    const size_t count = ItemLoader::GetPage(_category, page).size();
+    if (ShopPage::RoomFor(count) < count) return OnPageChange(page);
+    const std::vector<Ref<ShopSlot>> slots = Slots();  // a small page is all there on its shelf
+    const auto first = std::ranges::find(slots, page, [](const Ref<ShopSlot>& slot) { return slot->Item().ShopCategory; });
+    if (first != slots.end()) Select(*first);
 }
 
 void ShopController::OnCategoryChose(const std::string& categoryName) {
