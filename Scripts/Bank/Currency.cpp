@@ -3,6 +3,7 @@
 #include "AnalyticsManager.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Log/Log.h"
+#include "PrizeType.h"
 #include "Reachability.h"
 #include "RoyaleTagsData.h"
 #include "ShardCurrency.h"

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "CurrencyType.h"
-#include "PrizeType.h"
 
 class ServerCopy;
+enum class PrizeType : uint8_t;
 
 // One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
 // how much fits, and how the server is told.

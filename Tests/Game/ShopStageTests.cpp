@@ -45,7 +45,7 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
         for (const auto& [category, page, key] : shown) {
             SCOPED_TRACE(key + (" at " + std::to_string(width)));
             ShopController::instance->OpenShop(category, page);
-            Scenes::Find("slots")->Child(key)->Get<Button>()->onClick();
+            Scenes::Find(key)->Get<Button>()->onClick();
             Run(1.5f);
             const auto corners = Scenes::Find("stage")->Get<Widget>()->WorldCorners();
             const InterfaceRoot& screen = InterfaceRoot::Above(*Scenes::Find("stage"));
