@@ -33,18 +33,21 @@ namespace {
             const Ref<Panel> widget = _top.Add<Panel>();
             for (const pugi::xml_attribute& attribute : panel.attributes())
                 _file.Try(attribute, [&] { PanelAttributes::Set(_top, attribute.name(), attribute.value()); });
-            // What lies behind a darkened screen can't be touched.
-            if (widget->scrim > 0) {
-                const Ref<TouchArea> area = _top.Add<TouchArea>();
-                area->fits = false;
-                area->size = {10000, 10000};
-            }
+            CoverBehind(*widget);
             BuildAll(PanelText::Read(panel, _file), _top, {"left", widget->Depth(), {}});
             for (const auto& read : _links) read();
             if (!_changes.empty()) _top.Add<NarrowScreen>()->changes = _changes;
         }
 
     private:
+        // What lies behind a darkened screen can't be touched.
+        static void CoverBehind(const Panel& panel) {
+            if (panel.scrim <= 0) return;
+            const Ref<TouchArea> area = panel.Object()->Add<TouchArea>();
+            area->fits = false;
+            area->size = {10000, 10000};
+        }
+
         // What an element takes over from those that it stands in.
         struct Around {
             std::string align = "left";  // of texts
@@ -69,6 +72,7 @@ namespace {
             if (object.Get<Button>()) object.GetOrAdd<TouchArea>(), PanelAttributes::Set(object, "sound", "interface/press");
             if (const Ref<Panel> panel = object.Get<Panel>()) panel->SetDepth(around.depth);
             ReadAttributes(element, object, component);
+            if (const Ref<Panel> panel = object.Get<Panel>()) CoverBehind(*panel);
             KeepSize(element, object);
 
             const std::string* align = element.Find("align");

@@ -147,14 +147,14 @@ TEST_F(Interface, TheUppermostWidgetIsTouched) {
         <Button name="low" width="200"/>
         <Button name="high" width="200" depth="1"/>
         <Button name="late" width="200"/>
-        <panel name="menu" depth="5" active="false"><TouchArea fits="false" size="2000 2000"/><Button name="menu button" width="100" x="-80"/></panel>
+        <panel name="menu" depth="5" active="false" scrim="0.6"><Button name="menu button" width="100" x="-80"/></panel>
     </panel>)");
     const Vector2 middle{640, 360};
     EXPECT_EQ(Touches::At(middle), Find("high"));
     panel->Child("high")->SetActive(false);
     EXPECT_EQ(Touches::At(middle), Find("late"));
     panel->Child("menu")->SetActive(true);
-    EXPECT_EQ(Touches::At(middle), Find("menu")) << "an area without a widget covers all lower panels";
+    EXPECT_EQ(Touches::At(middle), Find("menu")) << "a darkened screen covers all lower panels";
     EXPECT_EQ(Touches::At(middle - Vector2{80, 0}), Find("menu button"));
 }
 
