@@ -37,6 +37,7 @@
 #include "OfferPackPanel.h"
 #include "PanelTables.h"
 #include "PickupHolder.h"
+#include "PlayerHealth.h"
 #include "PopupWindowsController.h"
 #include "PrizeType.h"
 #include "PropManager.h"
@@ -162,6 +163,13 @@ namespace {
         BattleRoyaleResources::Instance().AddResPickup({16, 4, 2, 3, 1, 124, 2, 5, 6});
         PickupHolder::onTaken(TYPEOBJECT::GUNS, "BR_Weapon_33");
         BuildInGameDamage::onHit(200, 120, 240);
+        const auto named = [](const char* name) {
+            const auto player = std::make_shared<VirtualPlayer>();
+            player->Nickname = name;
+            return player;
+        };
+        PlayerHealth::onDeath(named("Indigofang103"), named("Amberspike400"), "BR_Weapon_33");
+        PlayerHealth::onDeath(nullptr, named("Amberspike400"), "Fire");
         Inventory::UpdateData();
         Scenes::FindFirst<SlotsPanel>()->ChooseSlot(2);
     }
