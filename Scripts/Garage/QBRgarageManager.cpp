@@ -26,7 +26,8 @@ void QBRgarageManager::GiveFirstStock() {
     Events::RefreshCurrency();
 }
 
-bool QBRgarageManager::IsNameMissing() { return !IsNameEntered() && IsSomebodyThere(); }
+// On a friend's machine he has a new account, without one.
+bool QBRgarageManager::IsNameMissing() { return IsSomebodyThere() && (!IsNameEntered() || (UserData::Profile.MayWrite() && UserData::Name.empty())); }
 
 void QBRgarageManager::OnFirstRun() {
     if (IsNameMissing()) ShowNameWindow();

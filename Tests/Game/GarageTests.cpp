@@ -70,11 +70,16 @@ TEST_F(Garage, ReceivesANewPlayer) {
     Enter();
     EXPECT_FALSE(IsSeen("name window"));
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 0);
+
+    UserData::Name = "";  // his new account on a friend's machine
+    Enter();
+    EXPECT_TRUE(IsSeen("name window"));
 }
 
 struct OpenGarage : Garage {
     OpenGarage() {
         UserData::Level = 1;
+        UserData::Name = "Anna";
         QBRgarageManager::SetNameEntered(true);
     }
 };
