@@ -161,6 +161,8 @@ TEST_F(OptionsPanel, AKeyThatIsBoundOrClosesAListClosesNothingElse) {
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Menu"), Key::N);
     EXPECT_EQ(menus->OpenedMenuCount(), 1);
     Press(Key::N);
+    EXPECT_EQ(menus->OpenedMenuCount(), 1) << "from the keys he first comes back to the other options";
+    Press(Key::N);
     EXPECT_EQ(menus->OpenedMenuCount(), 0);
 }
 

@@ -45,6 +45,11 @@ void UI_PanelOptions::Close() {
     Events::OnChangeControl();
     MenuBase::Close();
 }
+void UI_PanelOptions::Back() {
+    if (!_keys->IsActive()) return Close();
+    _keys->SetActive(false);
+    _options->SetActive(true);
+}
 
 void UI_PanelOptions::ShowPrivacyButton() { _gdprButton->SetActive(GdprController::IsPrivacyOptionsFormRequired()); }
 void UI_PanelOptions::ShowPrivacyOptions() {

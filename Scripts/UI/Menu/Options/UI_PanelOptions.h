@@ -13,6 +13,7 @@ public:
 
     MenuType Type() const override { return MenuType::Settings; }
     void Close() override;
+    void Back() override;  // from the keys to the other options first
 
     void GetGuid();
     void RemoveAccount();
@@ -22,7 +23,7 @@ public:
 private:
     Ref<Label> version, _labelScheme;
     Ref<Sprite> _toSiteButtonImage;
-    Ref<SceneObject> _gdprButton;
+    Ref<SceneObject> _gdprButton, _options, _keys;
     std::vector<Ref<SceneObject>> _accountButtons;  // there once it is known where to delete the account
     std::shared_ptr<UserDeletionRequester> _userDeletionRequester;
 
@@ -34,5 +35,5 @@ private:
     void TellOfNewEffects();
 
     DESCRIBE(UI_PanelOptions, (MenuBase), (SetResolution, GetGuid, RemoveAccount, ShowPrivacyOptions, ArrangeButtons),
-        (version, _labelScheme, _toSiteButtonImage, _gdprButton, _accountButtons))
+        (version, _labelScheme, _toSiteButtonImage, _gdprButton, _options, _keys, _accountButtons))
 };
