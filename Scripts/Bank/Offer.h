@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "ServerCopy.h"
 
 // The button of something that the garage offers for a time. A new offer is a class that says when it is there, and a line among the offers
 // of garage.xml.
@@ -13,9 +14,13 @@ public:
 // Shows those of the offers below it that are there now.
 class OfferBannerActivator : public Component {
     void OnActivated() override { Start(CheckOffers()); }
+    // What the player owns may decide, so all wait until that is known.
     Routine CheckOffers() {
+        const std::vector<Ref<Offer>> offers = Object()->GetAllBelow<Offer>();
+        for (const Ref<Offer>& offer : offers) offer->Object()->SetActive(false);
+        co_await Until([] { return !ServerCopy::IsAnyMissing(); });
         while (true) {
-            for (const Ref<Offer>& offer : Object()->GetAllBelow<Offer>()) offer->Object()->SetActive(offer->OfferActive());
+            for (const Ref<Offer>& offer : offers) offer->Object()->SetActive(offer->OfferActive());
             co_await RealSeconds(2);
         }
     }

@@ -34,7 +34,6 @@ void ShopCharacter::ResetModel() {
     const Ref<Animator> animator = _figure->Get<Animator>();
     animator->CrossFade("None", 0.15f, animator->LayerOf("Emotions"));
     animator->Set("fly", false);
-    ShowWeapon(true);
     _figure->Get<HeldWeapon>()->TakeOwn();
     WearArmor(ArmorController::Instance()->curSet());
 }
