@@ -6,18 +6,15 @@
 #include <map>
 
 #include "Ammo.h"
-#include "Dal/DAL/Settings.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Program/Options.h"
 #include "Engine/Time/Frame.h"
 #include "GlobalVariables.h"
 #include "Marksman.h"
 #include "ModeController.h"
 #include "Opponent.h"
 #include "PlayerManager_2.h"
-#include "ServerCopy.h"
 #include "Tools/Panels/PanelTables.h"
 #include "Weapon.h"
 
@@ -139,10 +136,7 @@ int main(int count, char** arguments) {
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/duels");
     Log::SetShown(false);
-    Options::Read({"--set", "Network=1"});
-    DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
-    ServerCopy::PretendLoaded();
-    LoadPanelTables();
+    SignInNowhere();
     Relay::SetOffline(true);
     ModeController::SetModeGame(int(GameMode::Arena));
     ModeController::IsInBattle = true;

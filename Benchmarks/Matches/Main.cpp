@@ -10,16 +10,13 @@
 #include "AveragePlayer.h"
 #include "BattleKeys.h"
 #include "BotPanel.h"
-#include "Dal/DAL/Settings.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Program/Options.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
-#include "ServerCopy.h"
 #include "Tools/Panels/PanelTables.h"
 #include "WeaponData.h"
 
@@ -125,10 +122,7 @@ int main(int count, char** arguments) {
     Log::Listen([](Log::Kind kind, const std::string& text) {
         if (kind == Log::Kind::Error) std::fprintf(stderr, "%s\n", text.c_str());
     });
-    Options::Read({"--set", "Network=1"});
-    DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
-    ServerCopy::PretendLoaded();
-    LoadPanelTables();
+    SignInNowhere();
     for (int i = 4; i < count; i++) Take(arguments[i]);
     for (int i = 0; i < matches; i++) Play(map, seed + i);
 

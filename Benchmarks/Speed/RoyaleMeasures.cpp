@@ -6,11 +6,9 @@
 #include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "CameraController.h"
-#include "Dal/DAL/Settings.h"
 #include "DayNightController.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
-#include "Engine/Program/Options.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Engine/Time/Frame.h"
@@ -26,7 +24,6 @@
 #include "PropManager.h"
 #include "QualityEffectsController.h"
 #include "SceneObjectInstantiater.h"
-#include "ServerCopy.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
 
@@ -110,10 +107,7 @@ namespace {
             return &Relay::Begin(send);
         });
         Files::SetFolder("build/speed");
-        Options::Read({"--set", "Network=1"});
-        DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
-        ServerCopy::PretendLoaded();
-        LoadPanelTables();
+        SignInNowhere();
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         ModeController::IsInBattle = true;
         Relay::CreateRoom({.name = "island", .maxPlayers = 16});

@@ -4,16 +4,13 @@
 #include <set>
 
 #include "ArmorController.h"
-#include "Dal/DAL/Settings.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Interface/ScrollView.h"
-#include "Engine/Program/Options.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
 #include "ItemLoader.h"
 #include "Measure.h"
 #include "MenuController.h"
-#include "ServerCopy.h"
 #include "ShopController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
@@ -27,10 +24,7 @@ namespace {
     void EnterGarage() {
         Window::Open("Speed", 1280, 720);
         Files::SetFolder("build/speed");
-        Options::Read({"--set", "Network=1"});
-        DAL::Settings::SetWebHost("http://localhost/");  // nobody hears it
-        ServerCopy::PretendLoaded();
-        LoadPanelTables();
+        SignInNowhere();
         ArmorController::LoadArmorList();
         UserData::Level = 12;
         UserData::Coins = UserData::Energy = 5000;

@@ -3,7 +3,6 @@
 #include "Dal/DAL/Settings.h"
 #include "InterfaceSoundController.h"
 #include "MainScreenController.h"
-#include "MenuController.h"
 #include "UserData.h"
 #include "UserEmotions.h"
 

@@ -1,12 +1,15 @@
 #include "PanelTables.h"
 
 #include "ConfigLoader.h"
+#include "Dal/DAL/Settings.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Program/Options.h"
 #include "LanguageInitializer.h"
 #include "LevelController.h"
 #include "Maps.h"
 #include "PropManager.h"
+#include "ServerCopy.h"
 #include "Services/Content.h"
 
 void LoadPanelTables() {
@@ -16,6 +19,13 @@ void LoadPanelTables() {
     Maps::GetMaps();
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     LevelController::Load(PropManager::GetConfigurationStringByPlatform("LevelsData_"));
+}
+
+void SignInNowhere() {
+    Options::Read({"--set", "Network=1"});
+    DAL::Settings::SetWebHost("http://localhost/");
+    ServerCopy::PretendLoaded();
+    LoadPanelTables();
 }
 
 std::vector<Marrow::Common::News::News> LoadPanelNews() { return Content::News(int(LanguageInitializer::GetMyLanguage())); }
