@@ -16,6 +16,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
 #include "Faults.h"
+#include "Folders.h"
 #include "RequestLog.h"
 #include "Server.h"
 

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "Engine/Content/Resources.h"
+#include "Folders.h"
 
 static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
 

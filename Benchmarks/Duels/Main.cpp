@@ -10,6 +10,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Time/Frame.h"
+#include "Folders.h"
 #include "GlobalVariables.h"
 #include "Marksman.h"
 #include "ModeController.h"

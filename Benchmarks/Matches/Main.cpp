@@ -15,6 +15,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
+#include "Folders.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"

@@ -4,6 +4,7 @@
 
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
+#include "Folders.h"
 #include "ItemLoader.h"
 #include "LevelController.h"
 #include "Tools/Panels/PanelTables.h"

@@ -14,6 +14,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Log/Log.h"
+#include "Folders.h"
 #include "PartnerDiary.h"
 #include "Tests/Game/ServicesProgram.h"
 #include "Tools/Panels/PanelTables.h"

@@ -1,4 +1,5 @@
 #include "Engine/Content/Resources.h"
+#include "Folders.h"
 #include "Measure.h"
 
 // Speed [TEXT]: runs the measures whose name holds the text. Ends with 1 when a goal is missed.

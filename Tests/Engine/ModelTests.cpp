@@ -6,6 +6,7 @@
 #include "Engine/Drawing/Model.h"
 #include "Engine/Drawing/Texture.h"
 #include "Engine/Models/ModelData.h"
+#include "Folders.h"
 #include "Tests/World.h"
 
 namespace fs = std::filesystem;

@@ -10,6 +10,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Drawing/TextureData.h"
+#include "Folders.h"
 #include "GunPerk.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"

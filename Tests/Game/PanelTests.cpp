@@ -5,6 +5,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
+#include "Folders.h"
 #include "GameWorld.h"
 #include "MapMenu.h"
 #include "MenuController.h"

@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "Events.h"
+#include "Folders.h"
 #include "Singleton.h"
 #include "Tests/World.h"
 

@@ -14,6 +14,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
+#include "Folders.h"
 #include "PanelFaults.h"
 #include "PanelSample.h"
 #include "Sheet.h"
