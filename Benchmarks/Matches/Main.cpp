@@ -16,6 +16,7 @@
 #include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "Folders.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"

@@ -8,6 +8,7 @@
 #include "Engine/Physics/MeshCollider.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "Measure.h"
 #include "ModeController.h"

@@ -11,6 +11,7 @@
 #include "ItemLoader.h"
 #include "Measure.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ShopController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"

@@ -4,6 +4,8 @@
 #include "Events.h"
 #include "GameWorld.h"
 #include "MenuController.h"
+#include "MenuType.h"
+#include "PrizeType.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
 #include "ShopPurchaseManager.h"

@@ -7,6 +7,7 @@
 #include "LoadingMenuController.h"
 #include "Maps.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "ModeSelectPanel.h"
 #include "PropManager.h"

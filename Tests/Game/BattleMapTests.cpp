@@ -5,6 +5,7 @@
 #include "Engine/Data/Csv.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "Maps.h"

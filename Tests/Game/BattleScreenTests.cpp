@@ -15,6 +15,7 @@
 #include "Engine/Interface/Interface.h"
 #include "Engine/Program/Screen.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"

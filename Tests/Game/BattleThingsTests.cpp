@@ -3,6 +3,7 @@
 #include "ArmorController.h"
 #include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "ModeController.h"

@@ -10,6 +10,7 @@
 #include "Engine/Physics/MeshCollider.h"
 #include "Events.h"
 #include "FollowKiller.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"

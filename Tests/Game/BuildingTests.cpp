@@ -7,6 +7,8 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Rooms/Arguments.h"
+#include "GameMode.h"
+#include "ModeController.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
 #include "Weapon.h"

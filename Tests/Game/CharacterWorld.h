@@ -2,7 +2,6 @@
 #include "DamageGetter.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "PlayerManager_2.h"
 
 // Counts what it suffers.
@@ -20,27 +19,8 @@ private:
 struct CharacterWorld : LoggedInWorld {
     Ref<PlayerManager_2> me;
 
-    CharacterWorld() {
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_23":{"ItemID":"23","Slot":"3","Damage":"10\n12","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"},
-            "Weapon_30":{"Slot":"4","Damage":"3","Distance":"20","Spread":"0","Rapid":"0.5","AmmoClip":"6","AmmoMax":"24","AmmoAtStart":"18","model":"shotgun","kind":"Shotgun","reload":"1"},
-            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"2","AmmoMax":"9","AmmoAtStart":"2","model":"rifle","kind":"Gun","burst":"3","reload":"1","voice":"heavy"},
-            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"},
-            "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","Spread":"0","Rapid":"0.5","AmmoClip":"1","AmmoMax":"8","AmmoAtStart":"5","AreaDamage":"1","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1.1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
-            {"HitChanceAtBigDistanceAndroid", "0"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
-        Relay::SetOffline(true);
-        GlobalVariables::maxPlayerHealth = 100;
-        const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
-        floor->SetSize({100, 1, 100}), floor->SetCenter({0, -0.5f, 0});
-        me = Copy("Player")->Get<PlayerManager_2>();
-        me->Rebirth(true);
-        me->Object()->SetPosition({});
-        Run(0.1);
-    }
+    CharacterWorld();
+
     // A thing with a collider, before his eyes.
     template <class T>
     Ref<T> PlaceAt(float distance, const std::string& name = "Body") {

@@ -8,12 +8,15 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GunSetManager.h"
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "WeaponData.h"
 
 using BattleRoyale::Item;

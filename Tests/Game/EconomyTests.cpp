@@ -4,6 +4,7 @@
 #include "ExpController.h"
 #include "GameWorld.h"
 #include "LevelController.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "ShopPurchaseManager.h"
 #include "Tools/Panels/PanelTables.h"

@@ -9,11 +9,13 @@
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
+#include "PrizeType.h"
 #include "WeaponData.h"
 
 // A player on the island with a tool, who has steel and springs, and the screen of his battle.

@@ -7,6 +7,7 @@
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "FinishPanelBase.h"
+#include "GameMode.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
 #include "StartedGame.h"

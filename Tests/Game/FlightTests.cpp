@@ -8,6 +8,8 @@
 #include "CharacterWorld.h"
 #include "Engine/Rooms/Arguments.h"
 #include "FallingPlayer.h"
+#include "GameMode.h"
+#include "ModeController.h"
 #include "Parashute.h"
 #include "PlayerFlightController.h"
 #include "PlayerSuit.h"

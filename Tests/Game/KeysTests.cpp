@@ -15,6 +15,7 @@
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "StartedGame.h"
 
 // Every key that code asks for by its full name.

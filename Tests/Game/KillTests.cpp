@@ -4,6 +4,7 @@
 #include "Engine/Input/InputFeed.h"
 #include "Events.h"
 #include "FinishPanelPlayerList.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "KeyInputKeeper.h"

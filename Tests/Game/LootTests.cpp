@@ -9,6 +9,7 @@
 #include "CarriedConsumables.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "LootController.h"

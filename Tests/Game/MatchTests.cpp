@@ -4,6 +4,7 @@
 #include "Benchmarks/Matches/AveragePlayer.h"
 #include "BotPanel.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"

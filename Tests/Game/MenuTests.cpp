@@ -2,10 +2,12 @@
 
 #include "BattleController.h"
 #include "Engine/Input/InputFeed.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "KeyInputKeeper.h"
 #include "MenuButton.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "PauseController.h"
 #include "PlayerSettings.h"
@@ -14,14 +16,8 @@
 using testing::ElementsAre;
 
 namespace {
-    // A menu whose kind stands in its template.
     class SampleMenu : public MenuBase {
-    public:
-        MenuType type = MenuType::Bank;
-        MenuType Type() const override { return type; }
-
-    private:
-        DESCRIBE(SampleMenu, (MenuBase), (type))
+        DESCRIBE(SampleMenu, (MenuBase), ())
     };
 }
 
@@ -29,9 +25,8 @@ struct Menus : GameWorld {
     Ref<MenuController> menus;
 
     Menus() {
-        for (const auto& [name, type] : {std::pair{"Panel_Bank", "Bank"}, {"Panel_Options", "Settings"}, {"PanelInfo", "InfoPanel"}})
-            Write("UI/Menu/" + std::string(name) + ".xml",
-                "<panel><SampleMenu type=\"" + std::string(type) + R"(" HideList="model"/><panel name="inner" depth="4" active="false"/><box name="model"/></panel>)");
+        for (const std::string name : {"Panel_Bank", "Panel_Options", "PanelInfo"})
+            Write("UI/Menu/" + name + ".xml", R"(<panel><SampleMenu HideList="model"/><panel name="inner" depth="4" active="false"/><box name="model"/></panel>)");
         menus = Make("Menus")->Add<MenuController>();
         RunFrames(1);
     }

@@ -1,6 +1,7 @@
 #include "ApplicationMessageController.h"
 #include "Engine/Data/Localization.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "PanelNews.h"
 #include "StartedGame.h"
 #include "Tests/Answers.h"

@@ -16,6 +16,7 @@
 #include "KeyInputButton.h"
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "NicknameChange.h"
 #include "PlayerSettings.h"
 #include "UserData.h"

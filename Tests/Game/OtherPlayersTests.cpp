@@ -13,6 +13,8 @@
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "FollowKiller.h"
+#include "GameMode.h"
+#include "ModeController.h"
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
 #include "PlayerSuit.h"

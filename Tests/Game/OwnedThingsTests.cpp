@@ -18,6 +18,7 @@
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "ShardsData.h"
 #include "ShopPurchaseManager.h"
 #include "StartedGame.h"

@@ -3,6 +3,7 @@
 #include "Ammo.h"
 #include "ConsumablesController.h"
 #include "Engine/Physics/MeshCollider.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"

@@ -5,6 +5,7 @@
 #include "GameWorld.h"
 #include "Maps.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "PropManager.h"
 #include "RelayController.h"

@@ -10,6 +10,7 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
 #include "FinishPanelBattleRoyale.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"

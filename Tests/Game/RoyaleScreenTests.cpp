@@ -2,6 +2,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "ModeController.h"
 #include "PropManager.h"

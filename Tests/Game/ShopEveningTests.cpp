@@ -4,6 +4,7 @@
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "StartedGame.h"
 
 // Somebody presses whatever there is in the shop and the bank, twice or thrice, while now and then something goes wrong. Nothing may fail, and on

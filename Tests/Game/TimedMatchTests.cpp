@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Engine/Interface/Label.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "ModeController.h"
 #include "RelayTimer.h"

@@ -3,6 +3,7 @@
 #include "ArmorController.h"
 #include "Engine/Maths/Numbers.h"
 #include "Extenders.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 
 ArmorSlot ArmorItem::GetSlot(const std::string& stringType) {

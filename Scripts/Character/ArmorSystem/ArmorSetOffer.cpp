@@ -4,6 +4,7 @@
 
 #include "ArmorSet.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "ShopPurchaseManager.h"
 
 ArmorSetOffer::ArmorSetOffer(const std::string& set) : _set(set) {

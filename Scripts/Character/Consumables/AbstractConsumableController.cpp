@@ -3,6 +3,7 @@
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Time/Time.h"
+#include "GameMode.h"
 #include "ModeController.h"
 #include "PropManager.h"
 

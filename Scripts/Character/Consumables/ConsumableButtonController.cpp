@@ -6,6 +6,7 @@
 #include "Engine/Input/Cursor.h"
 #include "Events.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 
 void ConsumableButtonController::OnCreated() {
     Events::broadcastString.Add({this, [this](const std::string& word) {

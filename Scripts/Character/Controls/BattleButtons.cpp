@@ -6,6 +6,7 @@
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
 #include "MenuEvents.h"
+#include "MenuType.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"

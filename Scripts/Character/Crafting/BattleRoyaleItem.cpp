@@ -8,6 +8,7 @@
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "Engine/Maths/Numbers.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "WeaponData.h"
 

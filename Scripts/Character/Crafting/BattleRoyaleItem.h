@@ -1,17 +1,18 @@
 #pragma once
+#include <algorithm>
 #include <string>
 
-#include "PrizeType.h"
+enum class PrizeType : uint8_t;
 
 namespace BattleRoyale {
     // A weapon or a piece of armor that is crafted on the island. Its blueprints and its level stay; that it was crafted counts for one match.
     // The items of a slot have ranks, and each takes the one below it.
     class Item {
     public:
-        PrizeType type = PrizeType::GUN;  // or ARMOR
-        int slot = 0, rank = 0;           // from 0
-        std::string name;                 // its key in the tables
-        int level = 0, prints = 0;        // 0: he never had a blueprint
+        PrizeType type{};           // a gun or a piece of armor
+        int slot = 0, rank = 0;     // from 0
+        std::string name;           // its key in the tables
+        int level = 0, prints = 0;  // 0: he never had a blueprint
         bool created = false;
 
         // --- In the garage

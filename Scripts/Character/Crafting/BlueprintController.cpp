@@ -9,6 +9,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Text/Text.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 
 using BattleRoyale::Item;

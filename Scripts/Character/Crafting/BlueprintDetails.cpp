@@ -4,6 +4,7 @@
 #include "Engine/Maths/Numbers.h"
 #include "Prize.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "WeaponData.h"
 

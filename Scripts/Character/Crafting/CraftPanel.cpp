@@ -11,6 +11,7 @@
 #include "Events.h"
 #include "FastUpgrade.h"
 #include "KeyInputKeeper.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 
 using BattleRoyale::Item;

@@ -9,7 +9,6 @@
 // there it stands at the side, shows at once what can be made now, and goes with the key that opened it, or with a click beside it.
 class CraftPanel : public MenuBase, public TouchNotices {
 public:
-    MenuType Type() const override { return MenuType::BattleRoyaleCraft; }
     bool LetsWalk() const override { return true; }
 
     void OnCreateItemClick();

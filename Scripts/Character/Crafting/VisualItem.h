@@ -2,6 +2,7 @@
 #include "BattleRoyaleItem.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
+#include "PrizeType.h"
 
 // One item in the crafting panel: what it looks like, how good it is, and whether something can be done with it right now.
 class VisualItem : public Component {

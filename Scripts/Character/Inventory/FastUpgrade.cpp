@@ -5,6 +5,7 @@
 
 #include "BattleRoyaleController.h"
 #include "BlueprintController.h"
+#include "PrizeType.h"
 
 using BattleRoyale::Item;
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "BattleRoyaleItem.h"
 #include "Engine/Events/HandlerList.h"
 

@@ -9,6 +9,7 @@
 #include "Inventory.h"
 #include "ModeController.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "ShopItem.h"
 #include "WeaponData.h"

@@ -4,6 +4,7 @@
 #include "DamageGetter.h"
 #include "Engine/Program/Window.h"
 #include "GlobalVariables.h"
+#include "GunType.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "SightController.h"

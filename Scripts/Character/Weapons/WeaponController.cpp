@@ -5,6 +5,7 @@
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
+#include "GunType.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"

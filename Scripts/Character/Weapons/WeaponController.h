@@ -1,11 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-enum class GunType { Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse, Tool };
-DESCRIBE_ENUM(GunType, (Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse, Tool))
-
 class PlayerManager_2;
 class Weapon;
+enum class GunType;
 
 // What makes a weapon the one that it is. How it looks, sounds and kicks stands in the template of its model; how it fights stands in the
 // tables under its key, which is also the name of its object. All others read this, only it writes.
@@ -19,7 +17,7 @@ public:
     int ClipSize = 0, AmmoMax = 0;  // in the weapon, in the pocket; AmmoMax -1: it takes no rounds
 
     // --- The same at all levels
-    GunType CurrentGunType = GunType::Gun;
+    GunType CurrentGunType{};
     int NumberShots = 1;  // of one pull
     float ReloadTime = 0;
     float ScopeFactor = 1;  // how much nearer things are in its scope

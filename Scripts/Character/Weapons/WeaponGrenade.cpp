@@ -1,6 +1,7 @@
 #include "WeaponGrenade.h"
 
 #include "GunPerk.h"
+#include "GunType.h"
 #include "PlayerManager_2.h"
 #include "SightController.h"
 #include "Whizzbang.h"

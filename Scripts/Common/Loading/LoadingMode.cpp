@@ -4,6 +4,7 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "GameMode.h"
 #include "ModeController.h"
 
 void LoadingMode::OnActivated() {

@@ -5,6 +5,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Text/Text.h"
+#include "GameMode.h"
 #include "GetServerDateTime.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "GameMode.h"
+
+GameMode ModeController::Mode = GameMode::None;
+
 void ModeController::SetModeGame(int mode) {
     using enum GameMode;
     _modeGame = mode;

@@ -1,13 +1,14 @@
 #pragma once
 #include "Engine/Time/RunState.h"
-#include "GameMode.h"
+
+enum class GameMode : int16_t;
 
 // The current game mode, and what follows from it.
 class ModeController {
 public:
     static int ModeGame() { return _modeGame; }  // as it was chosen
     static void SetModeGame(int mode);
-    static inline GameMode Mode = GameMode::None;  // whose rules hold: a death match against bots is a death match
+    static GameMode Mode;  // whose rules hold: a death match against bots is a death match
 
     static inline bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
     static inline bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false, isBattleRoyale = false;

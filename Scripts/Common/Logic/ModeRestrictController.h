@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Data/Localization.h"
+#include "GameMode.h"
 #include "ModeController.h"
 #include "PropManager.h"
 #include "UserData.h"

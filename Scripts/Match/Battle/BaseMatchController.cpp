@@ -5,6 +5,7 @@
 #include "BotPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"

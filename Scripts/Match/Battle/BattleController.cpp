@@ -3,6 +3,7 @@
 #include "ArenaController.h"
 #include "BattleRoyaleController.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "PracticeController.h"
 
 const Class* BattleController::MatchOf(GameMode mode) {

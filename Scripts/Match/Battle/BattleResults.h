@@ -9,7 +9,7 @@ DESCRIBE_ENUM(MatchResult, (Win, Lose, Draw, Leave))
 // How the last match ended, for whoever shows it in the scene behind.
 class BattleResults {
 public:
-    static inline GameMode LastGameMode = GameMode::None;
+    static GameMode LastGameMode;  // none: no match has ended yet
     static inline ::MatchResult MatchResult = ::MatchResult::Leave;
     static inline std::string Map;
     static inline int TotalExp = 0, Kills = 0, Wave = 0, Score = 0;     // the last two count in the arena

@@ -10,6 +10,7 @@
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "MenuEvents.h"
+#include "MenuType.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "UserStatistic.h"

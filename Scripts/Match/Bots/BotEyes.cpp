@@ -2,6 +2,7 @@
 
 #include "BotPanel.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "Weapon.h"

@@ -9,6 +9,7 @@
 #include "ModeController.h"
 #include "PlayerHealth.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "VirtualPlayer.h"
 

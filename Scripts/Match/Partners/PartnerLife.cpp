@@ -7,6 +7,7 @@
 #include "Engine/Program/Companion.h"
 #include "Engine/Program/Program.h"
 #include "Engine/Program/Setting.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PartnerDiary.h"

@@ -6,6 +6,7 @@
 #include "BlueprintController.h"
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "WeaponData.h"
 

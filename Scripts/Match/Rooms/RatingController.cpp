@@ -5,6 +5,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GroupController.h"
 #include "PropManager.h"
 #include "UserData.h"

@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "DateManager.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GroupController.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"

@@ -1,5 +1,6 @@
 #include "RoomFilter.h"
 
+#include "GameMode.h"
 #include "GroupController.h"
 #include "Maps.h"
 #include "ModeRestrictController.h"

@@ -6,12 +6,18 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "FinishPanelPlayerList.h"
+#include "GameMode.h"
 #include "InterfaceSoundController.h"
 #include "LevelLoader.h"
+#include "MenuType.h"
 #include "MusicContainer.h"
 #include "PanelAdsReminder.h"
 #include "PropManager.h"
 #include "RelayController.h"
+
+void FinishPanelBase::OnFirstRun() {
+    if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
+}
 
 void FinishPanelBase::FinishMenu() {
     _wave->SetText(std::to_string(BattleResults::Wave));

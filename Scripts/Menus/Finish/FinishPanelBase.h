@@ -24,9 +24,7 @@ private:
     bool _isLeaving = false;
 
     void OnActivated() override { Instance = this; }
-    void OnFirstRun() override {
-        if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
-    }
+    void OnFirstRun() override;
     Routine SoundResult(bool hasWon);
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 

@@ -7,6 +7,7 @@
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "Extenders.h"
+#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
 #include "MusicContainer.h"

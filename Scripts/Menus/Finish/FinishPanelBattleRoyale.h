@@ -6,7 +6,6 @@
 // How a battle royale ended for the player, and what it brought. While others still fight he may look on, and come back to this.
 class FinishPanelBattleRoyale : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::BattleRoyaleFinish; }
     void Close() override;  // by Escape
 
     void Observe();

@@ -1,6 +1,7 @@
 #include "FinishPanelPlayerList.h"
 
 #include "Engine/Data/Localization.h"
+#include "GameMode.h"
 
 Ref<FinishPanelPlayerList> FinishPanelPlayerList::Instantiate(MatchResult matchResult) {
     if (BattleResults::LastGameMode == GameMode::BattleRoyale || BattleResults::LastGameMode == GameMode::Arena) return {};

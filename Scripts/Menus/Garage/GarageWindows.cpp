@@ -3,6 +3,7 @@
 #include "ExpController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "NewsController.h"
 #include "OfferwallPrizes.h"
 #include "PopupWindowsController.h"

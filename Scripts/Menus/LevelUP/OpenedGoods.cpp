@@ -4,6 +4,7 @@
 
 #include "ItemLoader.h"
 #include "MenuEvents.h"
+#include "MenuType.h"
 #include "ShopSlot.h"
 
 // What costs gems counts as dearer than all that costs coins.

@@ -5,7 +5,6 @@
 // Leads to the page of tasks that bring gems.
 class OfferwallPanel : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::Offerwall; }
     void OnClickOffer1() { TallyPointsHelper::Open(); }
     void OnClickOffer2() { TallyPointsHelper::Open(); }
 

@@ -7,7 +7,6 @@ class PanelAdsReminder : public MenuBase {
 public:
     enum class CloseAction { RESTART, QUIT };
 
-    MenuType Type() const override { return MenuType::AdsReminder; }
     void OnShowAdsClick();
     void Close() override;
 

@@ -6,7 +6,6 @@
 // Tells the player something. Parameters: text, title and button, each with a text of its own when it is left out.
 class PanelInfo : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::InfoPanel; }
     void OnButtonClick() { Close(); }
 
 private:

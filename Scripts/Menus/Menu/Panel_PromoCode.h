@@ -3,9 +3,5 @@
 
 // A place to type a code. Nothing takes it yet.
 class Panel_PromoCode : public MenuBase {
-public:
-    MenuType Type() const override { return MenuType::PromoCode; }
-
-private:
     DESCRIBE(Panel_PromoCode, (MenuBase), ())
 };

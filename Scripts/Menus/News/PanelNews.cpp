@@ -1,5 +1,6 @@
 #include "PanelNews.h"
 
+#include "MenuType.h"
 #include "SocialPanel.h"
 #include "Utils.h"
 

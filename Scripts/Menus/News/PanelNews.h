@@ -7,7 +7,6 @@
 // Shows the piece of news that it is opened with, or else the list of all.
 class PanelNews : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::NewsPanel; }
     static void TryShow(const NewsController::News& data);  // only the first one in a run
 
     void OnButtonClick();

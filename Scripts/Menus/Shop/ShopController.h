@@ -9,7 +9,6 @@ class ShopController : public MenuBase {
 public:
     static inline Ref<ShopController> instance;
 
-    MenuType Type() const override { return MenuType::Shop; }
     void OpenShop(const std::string& category, const std::string& page);
     void OnCategoryChose(const std::string& categoryName);
     void OnPageChange(const std::string& pageName);

@@ -11,6 +11,7 @@
 #include "InterfaceSoundController.h"
 #include "ItemKind.h"
 #include "KeyValueObject.h"
+#include "PrizeType.h"
 #include "UserData.h"
 
 // He may come back from the bank with more.

@@ -1,7 +1,6 @@
 #pragma once
 #include "Engine/Log/Log.h"
 #include "Events.h"
-#include "PrizeType.h"
 #include "ServerCopy.h"
 #include "Singleton.h"
 #include "Utils.h"

@@ -1,6 +1,7 @@
 #include "UserStatistic.h"
 
 #include "Dal/DAL/Api/StatisticsAPI.h"
+#include "GameMode.h"
 
 ServerCopy UserStatistic::_copy{DAL::Legacy::StatisticsAPI::Battles.set, &UserStatistic::LoadData};
 

@@ -9,6 +9,8 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
+#include "MenuType.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "ShopNotifier.h"
 

@@ -13,7 +13,6 @@ class BankPanel : public MenuBase {
 public:
     enum class Goods { Coins, Gems, Vip, ArmorPacks, Blueprints, BuildModules, None, RoyaleTags };
 
-    MenuType Type() const override { return MenuType::Bank; }
     void SelectTab(Goods goods);
 
     // Where one gets more of a currency; None when the bank has none of it.

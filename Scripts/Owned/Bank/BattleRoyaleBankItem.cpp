@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Button.h"
 #include "MenuEvents.h"
+#include "MenuType.h"
 #include "OfferPackPanel.h"
 
 void BattleRoyaleBankItem::Initialize(const std::string& packKey) {

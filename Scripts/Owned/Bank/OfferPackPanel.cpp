@@ -2,6 +2,8 @@
 
 #include "Engine/Data/Localization.h"
 #include "InterfaceSoundController.h"
+#include "MenuType.h"
+#include "PrizeType.h"
 #include "UIItemSlot.h"
 
 void OfferPackPanel::OnShow() {

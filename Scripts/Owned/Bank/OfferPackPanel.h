@@ -10,7 +10,6 @@ class OfferPackPanel : public MenuBase {
 public:
     enum class PackType { BR_PRINT_PACK, BR_PRINT_PACK_SHOW, PROMO_DAILY_GIFTS };
 
-    MenuType Type() const override { return MenuType::OfferPackDetails; }
     void BuyPack();
 
 private:

@@ -7,6 +7,7 @@
 #include "Engine/Services/Store.h"
 #include "Engine/Text/Text.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "GetServerDateTime.h"
 #include "LoadingMenuController.h"
 #include "MenuEvents.h"
+#include "MenuType.h"
 #include "PropManager.h"
 #include "PurchaseCatalog.h"
 #include "QuestionPanel.h"

@@ -4,12 +4,12 @@
 #include "BankItem.h"
 #include "MenuBase.h"
 #include "Offer.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 
 // Sells the suits that cost money: all that the PurchaseCatalog has.
 class WinterSkinsWindow : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::WinterSkins; }
     static std::vector<IAP_ItemData> Suits() {
         std::vector<IAP_ItemData> suits = PurchaseCatalog::Items();
         std::erase_if(suits, [](const IAP_ItemData& item) { return item.reward.type != PrizeType::SUIT; });

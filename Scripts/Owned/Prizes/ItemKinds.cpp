@@ -9,6 +9,7 @@
 #include "Engine/Text/Text.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "ShardsData.h"
 #include "UserArmors.h"
 #include "UserEmotions.h"

@@ -5,6 +5,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "Reachability.h"
 
 using enum PrizeType;

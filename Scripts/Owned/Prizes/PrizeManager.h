@@ -1,7 +1,8 @@
 #pragma once
 #include "CurrencyType.h"
 #include "Engine/Drawing/Texture.h"
-#include "PrizeType.h"
+
+enum class PrizeType : uint8_t;
 
 // Hands over prizes and shows them. What makes up each kind stands in ItemKinds.cpp.
 class PrizeManager {

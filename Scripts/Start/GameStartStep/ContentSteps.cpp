@@ -5,6 +5,7 @@
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Setting.h"
 #include "Engine/Text/Text.h"
+#include "GameMode.h"
 #include "GameStartSteps.h"
 #include "LevelLoader.h"
 #include "LocalizationDownloader.h"

@@ -1,5 +1,7 @@
 #include "MenuBase.h"
 
+#include "MenuType.h"
+
 void MenuBase::Close() { MenuEvents::CloseMenuEvent(Type()); }
 
 Panel* MenuBase::GetPanel() const {

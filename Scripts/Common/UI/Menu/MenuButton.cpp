@@ -1,6 +1,7 @@
 #include "MenuButton.h"
 
 #include "MenuEvents.h"
+#include "MenuType.h"
 
 void MenuButton::Open() {
     // The quick battle gave way to the battle royale.

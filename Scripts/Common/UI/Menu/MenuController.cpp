@@ -8,6 +8,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/TouchArea.h"
 #include "KeyInputKeeper.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "PauseController.h"
 #include "PopupWindowsController.h"
@@ -70,7 +71,11 @@ Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::stri
         PropManager::SayLater();
         return {};
     }
-    const Ref<SceneObject> made = Copy(source, At(_container ? _container : Object()));
+    At at(_container ? _container : Object());
+    at.prepare = [&](SceneObject& copy) {
+        if (const Ref<MenuBase> menu = copy.Get<MenuBase>()) menu->SetType(menuType);
+    };
+    const Ref<SceneObject> made = Copy(source, at);
     made->SetActive(true);
     const Ref<MenuBase> menu = made->Get<MenuBase>();
     if (!menu) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "MenuBase.h"
+#include "MenuType.h"
 
 // The menus of the scene, one over the other. Opening works at once. Closing hides a menu at the end of the frame and destroys it a frame
 // later; one that is opened again before that stays. Escape closes the one on top.

@@ -1,5 +1,9 @@
 #include "MenuData.h"
 
+#include "MenuType.h"
+
+std::string MenuData::GetDefaultPath(MenuType type) { return DEFAULT_PATH + MENU_PARAMETERS().at(type).TemplateName; }
+
 const std::map<MenuType, MenuData>& MenuData::MENU_PARAMETERS() {
     using enum MenuType;
     static const std::map<MenuType, MenuData> all{

@@ -2,7 +2,7 @@
 #include <map>
 #include <string>
 
-#include "MenuType.h"
+enum class MenuType : int32_t;
 
 // Where the template of each menu lies.
 struct MenuData {
@@ -11,5 +11,5 @@ struct MenuData {
 
     static constexpr const char* DEFAULT_PATH = "UI/Menu/";
     static const std::map<MenuType, MenuData>& MENU_PARAMETERS();
-    static std::string GetDefaultPath(MenuType type) { return DEFAULT_PATH + MENU_PARAMETERS().at(type).TemplateName; }
+    static std::string GetDefaultPath(MenuType type);
 };

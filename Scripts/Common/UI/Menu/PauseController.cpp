@@ -1,7 +1,9 @@
 #include "PauseController.h"
 
 #include "BattleController.h"
+#include "GameMode.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ModeController.h"
 
 void PauseController::OnCreated() {

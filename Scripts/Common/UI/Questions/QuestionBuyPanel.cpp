@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Text/Text.h"
+#include "MenuType.h"
 
 namespace {
     // What the menu is opened with, in this order.

@@ -10,7 +10,6 @@ class QuestionBuyPanel : public MenuBase {
 public:
     static void Show(const std::string& question, const Price& price, const Callback<int>& onYes, const Callback<>& onClose = {}, bool nonConsumable = false);
 
-    MenuType Type() const override { return MenuType::QuestionBuy; }
     void OnPressYes() { End(_onYes); }
     void Close() override { End({}); }
 

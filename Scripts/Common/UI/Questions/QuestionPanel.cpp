@@ -3,6 +3,7 @@
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "MenuType.h"
 
 namespace {
     // What the menu is opened with, in this order.

@@ -13,7 +13,6 @@ public:
         const Callback<>& onYes = {}, const Callback<>& onNo = {}, const Callback<>& onClose = {}, float closeAfter = 0, const std::string& textSpecial = "",
         const Callback<>& onSpecial = {});
 
-    MenuType Type() const override { return MenuType::Question; }
     void OnPressYes() { End(_onYes); }
     void OnPressNo() { End(_onNo); }
     void OnPressSpecial() { End(_onSpecial); }

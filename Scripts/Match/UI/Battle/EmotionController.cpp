@@ -9,6 +9,7 @@
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "UserEmotions.h"
 
 void EmotionController::OpenList() {

@@ -5,6 +5,7 @@
 #include "Engine/Interface/Style.h"
 #include "PickupHolder.h"
 #include "Prize.h"
+#include "PrizeType.h"
 
 void FoundThing::OnCreated() { PickupHolder::onTaken.Add({this, &FoundThing::Show}); }
 

@@ -10,6 +10,7 @@
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "Weapon.h"
 #include "WeaponData.h"

@@ -7,6 +7,7 @@
 #include "ExpController.h"
 #include "InterfaceSoundController.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 #include "UserSkins.h"
 
 void PanelGetPrize::ReadParameters() {

@@ -13,7 +13,6 @@ public:
     static inline bool PanelClick = false;  // from a show to the next wish to close it, also one that is not granted
     BEGINS_ANEW(PanelClick)
 
-    MenuType Type() const override { return MenuType::GetPrize; }
     void Close() override;
     void OnADSButtonClick();
 

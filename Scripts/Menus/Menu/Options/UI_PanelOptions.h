@@ -11,7 +11,6 @@ class UI_PanelOptions : public MenuBase {
 public:
     static void SetResolution(int state);  // 0: as sharp as the window, 1: less, 2: least
 
-    MenuType Type() const override { return MenuType::Settings; }
     void Close() override;
     void Back() override;  // from the keys to the other options first
 

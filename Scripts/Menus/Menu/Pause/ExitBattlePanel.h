@@ -4,7 +4,6 @@
 // Asks whether to leave a battle, and leads out of it.
 class ExitBattlePanel : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::ExitBattle; }
     void OnQuitBattle();
 
     // The one way out of a running battle, into the garage. A second call on the way there does nothing.

@@ -5,10 +5,6 @@
 // The battle stands still, or goes on behind it when others play too. From here one comes to the options and out,
 // and reads how the match stands.
 class PauseMenu : public MenuBase {
-public:
-    MenuType Type() const override { return MenuType::Pause; }
-
-private:
     Ref<SceneObject> _score;
 
     void OnShow() override { _score->SetActive(bool(BattleController::GetController())); }

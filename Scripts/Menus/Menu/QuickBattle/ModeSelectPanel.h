@@ -9,7 +9,6 @@ public:
     static inline int SelectedMode = 0;  // the last one that was chosen here
     BEGINS_ANEW(SelectedMode)
 
-    MenuType Type() const override { return MenuType::ModeSelect; }
     void SetModeDescription(int modeID);  // chooses it
     void OnBattle();
     void OnRooms();

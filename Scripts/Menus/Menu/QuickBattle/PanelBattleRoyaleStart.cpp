@@ -5,6 +5,7 @@
 #include "AfterMatchAdsController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Random.h"
+#include "GameMode.h"
 #include "ModeController.h"
 #include "RelayController.h"
 

@@ -5,7 +5,6 @@
 // Before a battle royale: the gliders and trails that one can collect pass by, and a button looks for a match.
 class PanelBattleRoyaleStart : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::BattleRoyaleStart; }
     void StartBattleRoyale();
 
 private:

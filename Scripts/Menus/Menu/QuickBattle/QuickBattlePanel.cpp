@@ -1,8 +1,10 @@
 #include "QuickBattlePanel.h"
 
 #include "BattleController.h"
+#include "GameMode.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "RelayController.h"

@@ -4,7 +4,6 @@
 // The ways into a battle, in one click each.
 class QuickBattlePanel : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::QuickBattle; }
     void OnArenaClick();
     void OnBotDeathmatchClick();
     void OnCapturePointClick();

@@ -2,6 +2,7 @@
 
 #include "BadWordsHandler.h"
 #include "Engine/Data/Localization.h"
+#include "GameMode.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
 #include "ModeController.h"

@@ -8,7 +8,6 @@
 // The player opens a room of his own: on a map of the current mode, for so many players, with a password if he likes.
 class CreateGamePanel : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::CreateRoom; }
     void OnLimitBarChange();
     void OnCreateClick();
 

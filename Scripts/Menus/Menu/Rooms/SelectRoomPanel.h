@@ -6,7 +6,6 @@
 // The rooms of the chosen mode that suit the player. He joins one of them, or lets chance choose.
 class SelectRoomPanel : public MenuBase {
 public:
-    MenuType Type() const override { return MenuType::SelectRoom; }
     void OnRefresh();
     void OnRandomClick();
 

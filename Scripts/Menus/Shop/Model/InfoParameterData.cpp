@@ -4,6 +4,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "WeaponData.h"
 

@@ -5,6 +5,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 
 using enum PrizeType;

@@ -10,7 +10,7 @@ struct ShopItem {
     std::string ItemId;        // its key in the game's tables
     std::string ShopCategory;  // the page of the shop that it stands on
     int OpenLevel = 0;
-    PrizeType Type = PrizeType::GUN;
+    PrizeType Type{};
     int rank = 0;  // -1: it isn't shown
     Price price;
 

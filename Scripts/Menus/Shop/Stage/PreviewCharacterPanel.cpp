@@ -7,6 +7,7 @@
 #include "Events.h"
 #include "InterfaceSoundController.h"
 #include "KeyValueObject.h"
+#include "PrizeType.h"
 
 static std::string SetOf(const ShopItem& piece) { return GameData::Text(piece.ItemId, "SetName"); }
 

@@ -10,6 +10,7 @@
 #include "Engine/Maths/Bounds.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
+#include "PrizeType.h"
 #include "PropManager.h"
 #include "StageFlight.h"
 

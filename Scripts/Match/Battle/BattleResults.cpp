@@ -1,0 +1,5 @@
+#include "BattleResults.h"
+
+#include "GameMode.h"
+
+GameMode BattleResults::LastGameMode = GameMode::None;
