@@ -5,6 +5,7 @@
 #include "Engine/Time/Time.h"
 #include "GameMode.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PropManager.h"
 
 static constexpr int usualLimit = 2;
@@ -15,10 +16,7 @@ AbstractConsumableController::AbstractConsumableController(int consumableId, int
       _limitCount(PropManager::HasConfigurationString(limit) ? PropManager::GetConfigInt(limit, usualLimit) : usualLimit),
       _numUse(numUse) {}
 
-bool AbstractConsumableController::WorkingLimit() {
-    const GameMode mode = ModeController::Mode;
-    return mode != GameMode::Arena && mode != GameMode::HamsterInvasion && mode != GameMode::BattleRoyale && mode != GameMode::Tutorial;
-}
+bool AbstractConsumableController::WorkingLimit() { return ModeController::Rules().limitsSupplies; }
 int AbstractConsumableController::GetAmount() const {
     const int owned = CarriedConsumables::Instance().GetAmount(_consumableId);
     return WorkingLimit() ? std::clamp(_limitCount - _numUse, 0, owned) : owned;

@@ -1,15 +1,14 @@
 #include "LoadingMode.h"
 
-#include <map>
-
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
-#include "GameMode.h"
+#include "Maps.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 
+// A place that is called like its mode has said it already.
 void LoadingMode::OnActivated() {
-    static const std::map<GameMode, const char*> keys{
-        {GameMode::DeathMatch, "0087"}, {GameMode::TeamBattle, "0088"}, {GameMode::BattleRoyale, "mode.battleRoyale"}, {GameMode::Arena, "mode.arena"}};
-    const auto key = keys.find(GameMode(ModeController::ModeGame()));
-    Object()->Child("Mode")->Get<Label>()->SetText(key == keys.end() ? "" : Localization::Text(key->second));
+    const std::string &map = ModeController::CurrentMap, title = ModeController::Rules().title;
+    const bool isSaid = title.empty() || (Maps::MapExistInGameData(map) && Maps::Get(map).LocalizationKey == title);
+    Object()->Child("Mode")->Get<Label>()->SetText(isSaid ? "" : Localization::Text(title));
 }

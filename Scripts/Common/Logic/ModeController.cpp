@@ -1,27 +1,27 @@
 #include "ModeController.h"
 
-#include <algorithm>
-
 #include "GameMode.h"
+#include "ModeRules.h"
 
 GameMode ModeController::Mode = GameMode::None;
+
+const ModeRules& ModeController::Rules() { return ModeRules::Of(_modeGame); }
 
 void ModeController::SetModeGame(int mode) {
     using enum GameMode;
     _modeGame = mode;
-    Mode = GameMode(mode);
-    if (!std::ranges::count(MembersOf(Mode), mode, &EnumMember::value)) Mode = None;
+    const ModeRules& rules = Rules();
+    Mode = rules.like == GameMode() ? rules.mode : rules.like;
+    isOnline = rules.isOnline;
+    isTeamMode = rules.isTeamMode;
+    isDeathMode = rules.isDeathMode;
+    isDeathMatch = rules.isDeathMatch;
+    showMinimapPointAfterFire = rules.showMinimapPointAfterFire;
 
-    isTeamBattle = Mode == TeamBattle;
-    isCapturePoint = Mode == CapturePoint;
-    isTeamMode = isTeamBattle || isCapturePoint;
-    isBattleRoyale = Mode == BattleRoyale;
-    isOnline = isTeamMode || isBattleRoyale || Mode == DeathMatch;
-    isDeathMatch = Mode == DeathMatch || Mode == BotDeathMatch || Mode == BuilderMode;
-    isDeathMode = isDeathMatch || isBattleRoyale || Mode == Tutorial;
-    isArena = Mode == Arena;
-    isTraining = Mode == Tutorial;
-    isBuilderMode = Mode == BuilderMode;
-    showMinimapPointAfterFire = !isBattleRoyale;
-    if (Mode == BotDeathMatch) Mode = DeathMatch;
+    isTeamBattle = rules.mode == TeamBattle;
+    isCapturePoint = rules.mode == CapturePoint;
+    isArena = rules.mode == Arena;
+    isTraining = rules.mode == Tutorial;
+    isBuilderMode = rules.mode == BuilderMode;
+    isBattleRoyale = rules.mode == BattleRoyale;
 }

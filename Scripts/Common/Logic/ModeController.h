@@ -2,12 +2,14 @@
 #include "Engine/Time/RunState.h"
 
 enum class GameMode : int16_t;
+struct ModeRules;
 
-// The current game mode, and what follows from it.
+// The mode that is played, or was chosen last. Its row says all about it; what much code asks stands here too.
 class ModeController {
 public:
     static int ModeGame() { return _modeGame; }  // as it was chosen
     static void SetModeGame(int mode);
+    static const ModeRules& Rules();
     static GameMode Mode;  // whose rules hold: a death match against bots is a death match
 
     static inline bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;

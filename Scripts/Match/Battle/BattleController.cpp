@@ -1,23 +1,9 @@
 #include "BattleController.h"
 
-#include "ArenaController.h"
-#include "BattleRoyaleController.h"
 #include "Events.h"
-#include "GameMode.h"
-#include "PracticeController.h"
+#include "ModeRules.h"
 
-const Class* BattleController::MatchOf(GameMode mode) {
-    switch (mode) {
-        case GameMode::Arena:
-            return &ClassOf<ArenaController>();
-        case GameMode::BattleRoyale:
-            return &ClassOf<BattleRoyaleController>();
-        case GameMode::Tutorial:
-            return &ClassOf<PracticeController>();
-        default:
-            return nullptr;
-    }
-}
+bool BattleController::HasMatch(GameMode mode) { return ModeRules::Of(mode).match; }
 
 void BattleController::OnFirstRun() {
     _instance = this;
@@ -29,7 +15,7 @@ void BattleController::StartBattle() {
     ConnectingSeconds = PropManager::GetConfigIntByPlatform("ConnectSeconds");
     MyId = Relay::LocalPlayer()->ActorNumber();
     if (ModeController::isBuilderMode) return;
-    const Class* const match = MatchOf(ModeController::Mode);
+    const Class* const match = ModeController::Rules().match;
     if (!match) return Log::Error("No match can be played in the mode " + std::to_string(ModeController::ModeGame()));
     _controller = static_cast<BaseMatchController*>(&Object()->Add(*match));
     _controller->Init();

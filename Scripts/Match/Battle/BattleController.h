@@ -18,7 +18,7 @@ public:
     static int KillsDifferenceForEndMatch() { return PropManager::GetConfigInt("KillsDifferenceForEndMatch_"); }
 
     static Ref<BaseMatchController> GetController() { return _instance ? _instance->_controller : nullptr; }  // none outside a match
-    static bool HasMatch(GameMode mode) { return MatchOf(mode); }                                             // whether it can be played yet
+    static bool HasMatch(GameMode mode);                                                                      // whether it can be played yet
     static bool IsBattleActive() { return GetController() && GetController()->IsActive; }
     // Who takes part, after the end all who did. Sorted: the most kills first, then the fewest deaths, then by name.
     static std::vector<Participant> GetPlayerList(bool sorting);
@@ -29,7 +29,6 @@ private:
     static inline Ref<BattleController> _instance;
     Ref<BaseMatchController> _controller;
 
-    static const Class* MatchOf(GameMode mode);  // the controller that runs it; none: it can't be played yet
     void OnFirstRun() override;
     void StartBattle();
     void OnPlayerJoined(const std::shared_ptr<RelayPlayer>& player) override;

@@ -1,6 +1,7 @@
 #include "KillingInfo.h"
 
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PropManager.h"
 
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot) {
@@ -11,7 +12,7 @@ void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadSho
 }
 
 int KillingInfo::OnKill(int expCommon) {
-    if (!ModeController::isArena) KillingRange++;
+    if (ModeController::Rules().killsInARow) KillingRange++;
     if (!ModeController::isOnline || ModeController::isBattleRoyale) {
         CheckKillInfo(0, 0);
         return expCommon;

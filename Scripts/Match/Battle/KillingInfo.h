@@ -14,7 +14,7 @@ public:
     };
 
     static inline std::map<int, int> ExpForRanges;  // experience by kills in a row
-    static inline int KillingRange = 0;             // kills in a row; the arena counts none
+    static inline int KillingRange = 0;             // kills in a row, where the mode counts them
     static inline TypeKill lastHit = TypeKill::Common;
     BEGINS_ANEW(ExpForRanges, KillingRange, lastHit)
 

@@ -8,6 +8,7 @@
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "PrefsControl.h"
 #include "UserData.h"
@@ -46,10 +47,8 @@ void NetworkController::SetDefeated(bool state) {
 }
 
 static std::string PlacesOfMode() {
-    if (ModeController::isBattleRoyale) return "RespawnWarmUp";
-    if (ModeController::isTraining) return "Spawn_Practice";
-    const bool hasSides = ModeController::isTeamMode || ModeController::isArena;
-    return !hasSides ? "Spawn" : GlobalVariables::myTeam == 1 ? "Spawn_A" : "Spawn_B";
+    const ModeRules& rules = ModeController::Rules();
+    return std::string(rules.begins) + (!rules.hasSides ? "" : GlobalVariables::myTeam == 1 ? "_A" : "_B");
 }
 static bool SomebodyIsNear(const Vector3& place) {
     const auto isNear = [&](const auto& one) { return Vector3::Distance(one->Object()->Position(), place) < 1.5f; };

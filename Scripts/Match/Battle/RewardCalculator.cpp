@@ -2,12 +2,13 @@
 
 #include <cmath>
 
+#include "ModeRules.h"
 #include "PropManager.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
 static std::string Key(const std::string& name, MatchResult result = MatchResult::Leave) {
-    const std::string mode = name + std::to_string(ModeController::ModeGame());
+    const std::string mode = ModeController::Rules().Setting(name);
     switch (result) {
         case MatchResult::Win:
             return mode + "Win";

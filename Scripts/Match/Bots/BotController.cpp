@@ -9,6 +9,7 @@
 #include "Falling.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PropManager.h"
 
 static bool IsPlayerAlive() { return GlobalVariables::myPlayer && !GlobalVariables::isDead; }
@@ -100,7 +101,7 @@ void BotController::SwitchState(BotState newState) {
 
 void BotController::OnFrame() {
     if (state == BotState::DEAD) return;
-    if (ModeController::isArena && GlobalVariables::isDead && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
+    if (GlobalVariables::isDead && ModeController::Rules().botsRest && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
     const bool sees = eyes->SelectTarget() && Time::Now() >= _ignores;
     if (sees) lastTargetPosition = eyes->currentTarget->Position();
     if (state == BotState::GO_TO_NODE) Patrol(sees);

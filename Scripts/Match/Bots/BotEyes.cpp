@@ -16,7 +16,7 @@ void BotEyes::Add(const Ref<SceneObject>& one) {
     if (one && !std::ranges::count(_targets, one, &Target::object)) _targets.push_back({one});
 }
 void BotEyes::AddTargets() {
-    if (ModeController::Mode == GameMode::DeathMatch && BotPanel::Instance)
+    if (ModeController::isDeathMatch && BotPanel::Instance)
         for (const Ref<BotController>& bot : BotPanel::Instance->AllBots())
             if (!Object()->IsBelow(*bot->Object())) Add(bot->Object());
     Add(GlobalVariables::myPlayer);

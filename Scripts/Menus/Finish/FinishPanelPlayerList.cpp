@@ -1,10 +1,10 @@
 #include "FinishPanelPlayerList.h"
 
 #include "Engine/Data/Localization.h"
-#include "GameMode.h"
+#include "ModeRules.h"
 
 Ref<FinishPanelPlayerList> FinishPanelPlayerList::Instantiate(MatchResult matchResult) {
-    if (BattleResults::LastGameMode == GameMode::BattleRoyale || BattleResults::LastGameMode == GameMode::Arena) return {};
+    if (!ModeRules::Of(BattleResults::LastGameMode).listsPlayers) return {};
     const Ref<FinishPanelPlayerList> list = Copy("UI/Battle/Finish/PanelPlayerList", At(Scenes::Find("UI Root")))->Get<FinishPanelPlayerList>();
     list->Init(matchResult);
     return list;

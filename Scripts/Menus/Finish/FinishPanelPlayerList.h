@@ -5,7 +5,7 @@
 // Who took part in the last match, over its result, until the player goes on.
 class FinishPanelPlayerList : public Component {
 public:
-    static Ref<FinishPanelPlayerList> Instantiate(MatchResult matchResult);  // none after an arena or a battle royale, where only one's own way counts
+    static Ref<FinishPanelPlayerList> Instantiate(MatchResult matchResult);  // none where only one's own way counts
     void OnNextClick() { Object()->Destroy(); }
 
 private:

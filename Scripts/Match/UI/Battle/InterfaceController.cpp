@@ -4,6 +4,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
 
@@ -34,10 +35,7 @@ void InterfaceController::ChangeCamera(int mode) const {
 }
 
 void InterfaceController::ShowStartMessage() {
-    const std::pair<bool, const char*> modes[] = {{ModeController::isTeamBattle, "0808"}, {ModeController::isCapturePoint, "0889"},
-        {ModeController::isDeathMatch, "0810"}, {ModeController::isArena, "0815"}, {ModeController::isTraining, "mode.practice.text"}};
-    for (const auto& [plays, text] : modes)
-        if (plays) Announce(Localization::Text(text), "waves");
+    if (const char* const greeting = ModeController::Rules().greeting; *greeting) Announce(Localization::Text(greeting), "waves");
 }
 void InterfaceController::Announce(const std::string& text, const std::string& icon) const {
     if (!startMessage) return;

@@ -7,6 +7,7 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
+#include "ModeRules.h"
 #include "RadioButtonMap.h"
 #include "RadioButtonMode.h"
 #include "RelayController.h"
@@ -15,9 +16,9 @@
 static constexpr const char* slots = "3/";  // what the names of those begin with that come and go with the mode
 
 void ModeSelectPanel::SetModeDescription(int modeID) {
-    static const std::map<int, const char*> descriptions{{0, "1083"}, {4, "0330"}, {5, "0331"}, {6, "0889"}};
+    constexpr const char* any = "1083";
     SelectedMode = modeID;
-    if (const auto found = descriptions.find(modeID); found != descriptions.end()) _modeDescriptionLabel->SetText(Localization::Text(found->second));
+    if (const char* const text = modeID ? ModeRules::Of(modeID).description : any; *text) _modeDescriptionLabel->SetText(Localization::Text(text));
     ChooseMode(modeID);
 }
 

@@ -1,0 +1,67 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Engine/Maths/Vector.h"
+
+class Class;
+enum class GameMode : int16_t;
+
+// All that is to be said of a mode. The modes are the rows of Modes.cpp, which stands beside the matches that it names. Whoever does something
+// differently in some modes asks here for that, and not which mode it is: so a new one is a new row.
+struct ModeRules {
+    // A number of the last match, as its result shows it.
+    struct Figure {
+        const int* value;
+        const char* text;
+        const char* icon = "";  // the large one needs none
+    };
+    // Its place among the ways into a battle.
+    struct Tile {
+        const char* picture = "";  // none: blocks
+        Vector2 from, part{1, 1};  // which part of it, as shares from its lower left
+    };
+
+    GameMode mode{};
+    GameMode like{};               // the mode by whose rules it is played, when it is another one
+    const Class* match = nullptr;  // what runs it, from BaseMatchController; none: it can't be played yet
+
+    // What players read: keys of texts
+    const char* title = "";
+    const char* description = "";  // in the choice of modes
+    const char* greeting = "";     // at the start of a match, in large letters
+    std::optional<Tile> tile;
+
+    // Who plays against whom
+    bool isOnline = false;      // people meet in a room
+    bool isTeamMode = false;    // in two teams
+    bool isDeathMode = false;   // every other player is an enemy
+    bool isDeathMatch = false;  // everybody fights everybody, bots too
+
+    // The match
+    const char* begins = "Spawn";  // the points of the map where players come into it
+    bool hasSides = false;         // there they have "_A" and "_B" behind their name, one for each side
+    bool limitsSupplies = true;    // one life has room for a few medkits and grenades
+    bool killsInARow = true;       // count, and are told
+    bool botsRest = false;         // while the player is dead
+    bool showMinimapPointAfterFire = true;
+
+    // Its end
+    const char* pays = "";       // the ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number
+    std::vector<Figure> result;  // up to three, the first one large
+    const char* advice = "";     // in place of a reward, when there was none: how one earns something
+    bool listsPlayers = false;   // over the result: who took part, and how well they did
+
+    std::string Setting(const std::string& name) const { return name + (*pays ? pays : std::to_string(int(mode))); }  // of what it brings
+
+    // One that can't be played when there is no such mode.
+    static const ModeRules& Of(int mode);
+    static const ModeRules& Of(GameMode mode) { return Of(int(mode)); }
+    static const std::vector<ModeRules>& All();
+
+    // Whoever has the rows hands them over: `static const ModeRules::Table modes(&Rows);`
+    struct Table {
+        explicit Table(const std::vector<ModeRules>& (*rows)());
+    };
+};

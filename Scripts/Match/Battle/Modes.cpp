@@ -1,0 +1,85 @@
+#include "ArenaController.h"
+#include "BattleRoyaleController.h"
+#include "GameMode.h"
+#include "ModeRules.h"
+#include "PracticeController.h"
+
+using enum GameMode;
+
+// The tiles of the window with all ways into a battle stand in this order.
+static const std::vector<ModeRules>& Rows() {
+    static const ModeRules::Figure waves{&BattleResults::Wave, "0604"}, kills{&BattleResults::Kills, "finish.kills", "kills"},
+        score{&BattleResults::Score, "arena.score", "medal"};
+    static const std::vector<ModeRules> all{
+        {.mode = Arena,
+            .match = &ClassOf<ArenaController>(),
+            .title = "mode.arena",
+            .greeting = "0815",
+            .tile = {{"PreviewMaps/Arena1_Preview"}},
+            .hasSides = true,
+            .limitsSupplies = false,
+            .killsInARow = false,
+            .botsRest = true,
+            .result = {waves, kills, score},
+            .advice = "finish.nothing"},
+        {.mode = CapturePoint,
+            .title = "mode.capturePoint",
+            .description = "0889",
+            .greeting = "0889",
+            .tile = {{"PreviewMaps/Fort_Preview", {0.42f, 0.28f}, {0.5f, 0.5f}}},
+            .isOnline = true,
+            .isTeamMode = true,
+            .hasSides = true,
+            .result = {kills},
+            .listsPlayers = true},
+        {.mode = BotDeathMatch,
+            .like = DeathMatch,
+            .title = "mode.bots",
+            .greeting = "0810",
+            .tile = {{"PreviewMaps/ClashTavrin_Preview", {0.5f, 0.4f}, {0.5f, 0.5f}}},
+            .isDeathMode = true,
+            .isDeathMatch = true,
+            .result = {kills},
+            .listsPlayers = true},
+        {.mode = HamsterInvasion, .title = "mode.story", .tile = {{"PreviewMaps/Story1_Preview", {0, 0.3f}, {0.5f, 0.5f}}}, .limitsSupplies = false, .result = {kills}},
+        {.mode = BuilderMode, .title = "garage.builder", .greeting = "0810", .tile = ModeRules::Tile(), .isDeathMode = true, .isDeathMatch = true},
+        {.mode = Tutorial,
+            .match = &ClassOf<PracticeController>(),
+            .title = "mode.practice",
+            .greeting = "mode.practice.text",
+            .tile = {{"Interface/places/practice"}},
+            .isDeathMode = true,
+            .begins = "Spawn_Practice",
+            .limitsSupplies = false},
+
+        // Without a tile
+        {.mode = BattleRoyale,
+            .match = &ClassOf<BattleRoyaleController>(),
+            .title = "mode.battleRoyale",
+            .isOnline = true,
+            .isDeathMode = true,
+            .begins = "RespawnWarmUp",
+            .limitsSupplies = false,
+            .showMinimapPointAfterFire = false},
+        {.mode = TeamBattle,
+            .title = "0088",
+            .description = "0330",
+            .greeting = "0808",
+            .isOnline = true,
+            .isTeamMode = true,
+            .hasSides = true,
+            .result = {kills},
+            .listsPlayers = true},
+        {.mode = DeathMatch,
+            .title = "0087",
+            .description = "0331",
+            .greeting = "0810",
+            .isOnline = true,
+            .isDeathMode = true,
+            .isDeathMatch = true,
+            .result = {kills},
+            .listsPlayers = true},
+    };
+    return all;
+}
+static const ModeRules::Table modes(&Rows);
