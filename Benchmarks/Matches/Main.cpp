@@ -20,6 +20,7 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"
+#include "Waves.h"
 #include "WeaponData.h"
 
 namespace {
@@ -83,26 +84,27 @@ namespace {
         Scenes::FindFirst<BattleKeys>()->Destroy();
         GlobalVariables::myPlayer->Add<AveragePlayer>();
         const Ref<ArenaController> arena = Scenes::FindFirst<ArenaController>();
+        const Ref<Waves> come = arena->Object()->Get<Waves>();
 
         std::string story;
         Shares ofThisLife;
         Events::onMyPlayerDamaged.Add({arena.Get(), [&](float damage) {
-                                           Wave& wave = waves[arena->CurrentWave()];
+                                           Wave& wave = waves[come->Current()];
                                            const std::string kind = KindThatHits(damage);
                                            wave.damage += damage, wave.by[kind] += damage, ofThisLife[kind] += damage;
                                        }});
         Events::onMyPlayerDeath.Add({arena.Get(), [&] {
-                                         waves[arena->CurrentWave()].fallen++;
+                                         waves[come->Current()].fallen++;
                                          const auto worst = std::ranges::max_element(ofThisLife, {}, &Shares::value_type::second);
-                                         story += " " + std::to_string(arena->CurrentWave()) + " (" + worst->first + ")";
+                                         story += " " + std::to_string(come->Current()) + " (" + worst->first + ")";
                                          ofThisLife.clear();
                                      }});
         Watch watch;
         int last = 0;
         double time = 0;
         for (int i = 0; time < longest && arena && arena->IsActive; time += frame, i++) {
-            Wave& wave = waves[arena->CurrentWave()];
-            if (std::exchange(last, arena->CurrentWave()) != last) wave.reached++;
+            Wave& wave = waves[come->Current()];
+            if (std::exchange(last, come->Current()) != last) wave.reached++;
             wave.seconds += frame;
             Frame::Run(frame);
             if (i % 20 == 0 && BotPanel::Instance) watch.Look();

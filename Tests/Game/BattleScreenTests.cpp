@@ -3,8 +3,8 @@
 #include "Ammo.h"
 #include "AppChatBanHandler.h"
 #include "AppChatSendingController.h"
-#include "ArenaController.h"
 #include "ArmorController.h"
+#include "BaseTimer.h"
 #include "CarriedConsumables.h"
 #include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
@@ -28,6 +28,7 @@
 #include "PropManager.h"
 #include "TS_SwipeDetector.h"
 #include "VirtualPlayer.h"
+#include "Waves.h"
 #include "Weapon.h"
 #include "WeaponData.h"
 #include "Whizzbang.h"
@@ -150,12 +151,15 @@ TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
     EXPECT_EQ(Scenes::Find("AmmoLabel")->Get<Label>()->Color().g, 0) << "a fifth of all that it takes";
 }
 
-TEST_F(BattleScreen, CountsWavesInTheArena) {
-    ArenaController::onWave(1);
+TEST_F(BattleScreen, CountsWhatTheMatchTells) {
+    for (const char* const counter : {"wave", "enemies", "time left", "score"}) EXPECT_FALSE(IsThere(counter)) << counter;
+    for (const int64_t seconds : {65, 20}) BaseTimer::onTimeLeft(seconds);
+    EXPECT_EQ(TextOf("time left"), "00:20");
+    Waves::onWave(1);
     EXPECT_FALSE(IsThere("wave banner"));
-    ArenaController::onWave(2);
-    ArenaController::onEnemies(14);
-    ArenaController::onScore(140);
+    Waves::onWave(2);
+    Waves::onEnemies(14);
+    BaseMatchController::onScore(140);
     EXPECT_TRUE(IsThere("wave banner"));
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
     EXPECT_EQ(TextOf("enemies") + TextOf("score"), "14140");

@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "AdvertisingViewer.h"
 #include "ArenaController.h"
 #include "ArenaPanel.h"
@@ -17,6 +19,7 @@
 #include "NetworkController.h"
 #include "PlayerManager_2.h"
 #include "UserData.h"
+#include "Waves.h"
 
 // The arena with its player in the middle of the sand, looking north, and bots that always hit.
 struct Bots : LoggedInWorld {
@@ -151,11 +154,11 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(BotPanel::GetBotsByWave(9), std::vector<std::string>{"Pup"});
     EXPECT_EQ(BotPanel::GetBotsByLevel(12), std::vector<std::string>{"Pup"});
     Shoot(panel->AllBots()[0], 100);
-    EXPECT_EQ(Arena()->Score(), 120);
+    EXPECT_EQ(BattleResults::Score, 120);
     while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 100);
-    EXPECT_EQ(Arena()->EnemiesLeft(), 10);
+    EXPECT_EQ(Scenes::FindFirst<Waves>()->EnemiesLeft(), 10);
     Run(6);
-    EXPECT_EQ(Arena()->CurrentWave(), 1) << "the others are still to come";
+    EXPECT_EQ(Scenes::FindFirst<Waves>()->Current(), 1) << "the others are still to come";
     Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
     me->Object()->SetPosition({0, 41, 0});
     Run(40);
@@ -168,9 +171,41 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(Arena()->TotalExp, 2) << "for the wave, not for kills";
     EXPECT_EQ(BattleController::GetPlayerList(true)[0]->Kills, 15);
     Run(5.1);
-    EXPECT_EQ(Arena()->CurrentWave(), 2);
+    EXPECT_EQ(Scenes::FindFirst<Waves>()->Current(), 2);
     Shoot(panel->AllBots()[0], 100);
-    EXPECT_EQ(Arena()->Score(), 15 * 120 + 140);
+    EXPECT_EQ(BattleResults::Score, 15 * 120 + 140);
+}
+
+TEST_F(Bots, ComeAsTheirPlanSays) {
+    ModeController::SetModeGame(int(GameMode::Tutorial));  // a match without waves of its own
+    StartArena();
+    panel->ClearBots();
+    const Ref<Waves> waves = BattleController::GetController()->Object()->Add<Waves>();
+    std::string told;
+    Waves::onWave.Add([&told](int wave) { told += std::to_string(wave) + " "; });
+    waves->onCleared.Add([&told](int wave) { told += "over " + std::to_string(wave) + " "; });
+    waves->Begin({.waves = {{{"Spark"}, 2}, {{"Pup"}, 3}}, .atOnce = 2, .between = 1, .rest = 2, .hunters = 1, .from = "Patrol"});
+    const auto nodes = panel->Nodes();
+    for (const Ref<BotController>& bot : panel->AllBots())
+        EXPECT_LT(std::ranges::min(nodes | std::views::transform([&](const Vector3& node) { return Vector3::Distance(node, bot->Object()->Position()); })), 1);
+    const auto kill = [&] {
+        while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 1000);
+    };
+    ASSERT_EQ(panel->AllBots().size(), 2);
+    kill();
+    Run(1.9);
+    EXPECT_EQ(panel->AllBots().size(), 0);
+    Run(0.2);
+    EXPECT_EQ(panel->AllBots().size(), 2);
+    Run(1);
+    EXPECT_EQ(panel->AllBots().size(), 3);
+    EXPECT_EQ(panel->AllBots()[0]->botKey, "Pup");
+    kill();
+    Run(2.1);
+    EXPECT_EQ(panel->AllBots()[0]->botKey, "Pup") << "later waves are like the last one";
+    Run(8);
+    EXPECT_EQ(panel->AllBots().size(), 3) << "the dead don't come back";
+    EXPECT_EQ(told, "1 over 1 2 over 2 3 ");
 }
 
 TEST_F(Bots, BurnToDeathForWhoeverSetThemOnFire) {
@@ -184,7 +219,7 @@ TEST_F(Bots, BurnToDeathForWhoeverSetThemOnFire) {
     EXPECT_FLOAT_EQ(bot->hp, 17.5f);
     Run(2);
     EXPECT_EQ(Arena()->MyKills, 1) << "also when he is dead himself by then";
-    EXPECT_EQ(Arena()->Score(), 120);
+    EXPECT_EQ(BattleResults::Score, 120);
 }
 
 TEST_F(Bots, AppearWhereThePlayerDoesNotSeeThem) {

@@ -9,11 +9,13 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"
+#include "Waves.h"
 
 // Somebody plays on the harbor, with the tables and settings of the game, until his last life is over. All the while the rules hold.
 struct Match : LoggedInWorld {
     static constexpr int inAWave = 15;
     Ref<ArenaController> arena;
+    Ref<Waves> waves;
     int wave = 0, kills = 0, score = 0, fallen = 0;
     std::set<std::shared_ptr<VirtualPlayer>> came;  // in this wave
     double begun = 0, lastDeath = 0;
@@ -31,6 +33,7 @@ struct Match : LoggedInWorld {
         Scenes::FindFirst<BattleKeys>()->Destroy();
         GlobalVariables::myPlayer->Add<AveragePlayer>();
         arena = Scenes::FindFirst<ArenaController>();
+        waves = arena->Object()->Get<Waves>();
         ArenaController::onRespawnOffer.Add([this](int left, int) { offers.push_back(left), mayComeBack = true; });
         Events::OnPlayerKill.Add([this](const std::shared_ptr<VirtualPlayer>& killer, const auto&, const auto&) {
             if (killer->IsMyPlayer()) kills++, score += 100 + 20 * wave;
@@ -39,7 +42,7 @@ struct Match : LoggedInWorld {
     }
 
     void Look() {
-        if (arena->CurrentWave() != wave) BeginWave();
+        if (waves->Current() != wave) BeginWave();
         const double time = Time::Now() - begun;
         const bool nobodyFights = std::exchange(wasDead, GlobalVariables::isDead) && wasDead;
         const std::vector<std::string> kinds = BotPanel::GetBotsByWave(std::min(wave, 9));
@@ -51,8 +54,8 @@ struct Match : LoggedInWorld {
             if (int(came.size()) == inAWave && bots.size() <= 3) EXPECT_TRUE(bot->alwaysSeePlayer);
         }
         if (std::abs(std::remainder(time, 5.)) > 0.2) EXPECT_EQ(came.size(), std::min(inAWave, 5 + int(time / 5))) << "five at once, then one each 5 s";
-        EXPECT_EQ(arena->EnemiesLeft(), inAWave - fallen);
-        EXPECT_EQ(arena->Score(), score);
+        EXPECT_EQ(waves->EnemiesLeft(), inAWave - fallen);
+        EXPECT_EQ(BattleResults::Score, score);
         EXPECT_EQ(arena->MyKills, kills);
         EXPECT_EQ(arena->TotalExp, 2 * (wave - (fallen < inAWave)));
     }
@@ -61,7 +64,7 @@ struct Match : LoggedInWorld {
             EXPECT_EQ(fallen, inAWave);
             EXPECT_NEAR(Time::Now() - lastDeath, 5, 0.1);
         }
-        EXPECT_EQ(arena->CurrentWave(), ++wave);
+        EXPECT_EQ(waves->Current(), ++wave);
         came.clear();
         fallen = 0;
         begun = Time::Now();

@@ -52,6 +52,7 @@
 #include "SlotsPanel.h"
 #include "TransferController.h"
 #include "UserData.h"
+#include "Waves.h"
 #include "WeaponData.h"
 #include "WebPicture.h"
 
@@ -176,6 +177,12 @@ namespace {
         Scenes::FindFirst<SlotsPanel>()->ChooseSlot(2);
     }
 
+    void CountInTheArena() {
+        Waves::onWave(12);
+        Waves::onEnemies(15);
+        BaseMatchController::onScore(28400);
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
@@ -225,6 +232,7 @@ namespace {
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
             {"level window", {.call = [] { PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>()); }}},
+            {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
             {"toast", {.call = [] { PropManager::SendGlobalMessage(Localization::Text("notice.controls"), 10); }}},
             {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };

@@ -11,6 +11,7 @@
 #include "LevelLoader.h"
 #include "PropManager.h"
 #include "RewardCalculator.h"
+#include "UserData.h"
 
 void BaseMatchController::OnCreated() {
     Events::onPlayerConnected.Add({this, &BaseMatchController::OnRealPlayerConnected});
@@ -38,8 +39,12 @@ const Guid& BaseMatchController::BattleUID() {
 
 // --- From start to end
 void BaseMatchController::Init() {
-    _active.clear(), _all.clear();
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
+    _active.clear(), _all.clear();
+    for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
+    if (ModeController::isOnline) return;
+    _active = {VirtualPlayer::Of(Relay::LocalPlayer())};
+    _active[0]->Nickname = UserData::Name;
 }
 void BaseMatchController::StartMatch() {
     AnalyticsManager::Event("StartMatch", {{"PlayMode", PrintMember(int64_t(ModeController::Mode), MembersOf(ModeController::Mode))}});
@@ -115,7 +120,7 @@ void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& pla
     if (ModeController::isOnline && record != _active.end()) *record = VirtualPlayer::Of(player);
 }
 
-void BaseMatchController::AddBot(const std::string& kind, bool spawn, int team, bool canBeVip) {
+BaseMatchController::Participant BaseMatchController::AddBot(const std::string& kind, bool spawn, int team, bool canBeVip) {
     const std::string number = std::to_string(std::ranges::count_if(_active, [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; }));
     const auto bot = std::make_shared<VirtualPlayer>();
     bot->Id = kind + "#" + number;
@@ -126,6 +131,7 @@ void BaseMatchController::AddBot(const std::string& kind, bool spawn, int team, 
     if (canBeVip && Random::Share() < 0.3f) bot->Vip = Random::Between(3, 8);
     _active.push_back(bot);
     if (spawn && BotPanel::Instance) BotPanel::Instance->SpawnBot(bot);
+    return bot;
 }
 
 // --- Kills and deaths
@@ -160,12 +166,11 @@ Routine BaseMatchController::ComeBackAfter(int seconds) {
     co_await Seconds(float(seconds));
     Events::BroadcastString("Replay");
 }
-void BaseMatchController::OnBotDie(const Participant& bot) {
-    if (const Participant record = Find(bot->Id)) Start(RespawnBot(record));
-}
+void BaseMatchController::OnBotDie(const Participant& bot) { Start(RespawnBot(bot)); }
+// Unless he has left the match by then.
 Routine BaseMatchController::RespawnBot(Participant bot) {
     co_await Seconds(7);
-    if (BotPanel::Instance) BotPanel::Instance->SpawnBot(bot);
+    if (BotPanel::Instance && std::ranges::count(_active, bot)) BotPanel::Instance->SpawnBot(bot);
 }
 
 void BaseMatchController::PublishHealth() {

@@ -19,6 +19,7 @@ public:
 
     // The player is dead, and may come back after so many seconds by the word "Replay". Who shows that says the word; nobody: it comes by itself.
     static inline HandlerList<int> onRespawn;
+    static inline HandlerList<int> onScore;  // of the player, in modes that count one: BattleResults::Score
 
     virtual void Init();
     virtual MatchResult GetMatchResult() const = 0;
@@ -30,6 +31,8 @@ public:
     virtual void ForceCompleteMatch();
     int GetNumAlivePlayers() const;
     Participant Find(const std::string& id) const;                                         // among those who play; none when he doesn't
+    Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);      // he comes back when he dies
+    void RemoveBot(const Participant& bot) { std::erase(_active, bot); }                   // he doesn't any more
     virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }  // in tables that the player reads
 
 protected:
@@ -47,7 +50,6 @@ protected:
     virtual void OnDeath();
     virtual void OnBotDie(const Participant& bot);
 
-    void AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);
     void ComeBack();  // the player, after the usual time
 
 private:

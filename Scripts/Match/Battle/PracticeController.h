@@ -1,7 +1,6 @@
 #pragma once
 #include "BaseMatchController.h"
 #include "BotPanel.h"
-#include "UserData.h"
 
 // Nothing counts here: the player tries what he has, on a few bots too, for as long as he likes. Whoever dies comes back.
 class PracticeController : public BaseMatchController {
@@ -10,8 +9,6 @@ private:
     void StartMatch() override {
         constexpr int company = 3;
         BaseMatchController::StartMatch();
-        _active = {VirtualPlayer::Of(Relay::LocalPlayer())};
-        _active[0]->Nickname = UserData::Name;
         const std::vector<std::string> kinds = BotPanel::GetBotsByWave(1);
         for (size_t i = 0; i < company && !kinds.empty(); i++) AddBot(kinds[i % kinds.size()], true, 1, false);
     }

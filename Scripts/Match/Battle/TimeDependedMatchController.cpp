@@ -5,6 +5,7 @@
 #include "GlobalVariables.h"
 #include "KillingInfo.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "RatingController.h"
@@ -17,13 +18,12 @@ void TimeDependedMatchController::Init() {
     LoadExperience();
     _timer = static_cast<BaseTimer*>(&Object()->Add(ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>()));
     BaseMatchController::Init();
-    for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
     _warmUp = PropManager::GetRoomBool(WARM_UP);
     Events::onPlayerConnected.Add({this, [this](const Relay::Player&) { CheckPlayerCount(); }});
     Events::onPlayerDisonnected.Add({this, &TimeDependedMatchController::KeepWhoLeft});
 }
 void TimeDependedMatchController::LoadExperience() {
-    const std::string each = PropManager::GetConfigurationStringByPlatform("ExpForKillPlayer" + std::to_string(ModeController::ModeGame()));
+    const std::string each = PropManager::GetConfigurationStringByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
     ExpPerKill = std::atoi(each.c_str());
     KillingInfo::ExpForRanges.clear();
     std::map<std::string, int> ranges;

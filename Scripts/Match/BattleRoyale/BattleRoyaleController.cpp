@@ -25,7 +25,6 @@ void BattleRoyaleController::Init() {
     Events::onMyPlayerDeath.Add({this, &BattleRoyaleController::Die});
     Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { EndWhenNobodyLives(); }});
     BaseMatchController::Init();
-    for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
     StoredSettings::Plain().Set("BRtimes", StoredSettings::Plain().Get("BRtimes", 0) + 1);
 }
 void BattleRoyaleController::StartMatch() {

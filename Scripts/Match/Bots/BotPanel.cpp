@@ -10,7 +10,6 @@
 void BotPanel::OnCreated() {
     Instance = this;
     for (const Pose& node : NetworkController::Places("Patrol")) _nodes.push_back(node.position);
-    _spawns = NetworkController::Places("Spawn_Bot");
 }
 
 // --- Kinds
@@ -42,23 +41,24 @@ static bool IsSeenByPlayer(const Vector3& place) {
     return !Physics::Ray(eyes, way.Normalized(), way.Length(), walls);
 }
 // Out of nothing they only come where that can't be helped.
-Pose BotPanel::GetSpawn() const {
-    std::vector<Pose> free = _spawns;
+Pose BotPanel::GetSpawn(const std::string& places) const {
+    const std::vector<Pose> all = NetworkController::Places(places);
+    std::vector<Pose> free = all;
     std::erase_if(free, [this](const Pose& place) { return IsTaken(place.position); });
     std::vector<Pose> hidden = free;
     std::erase_if(hidden, [](const Pose& place) { return IsSeenByPlayer(place.position); });
     if (!hidden.empty()) free = hidden;
     if (!free.empty()) return free[size_t(Random::Between(0, int(free.size())))];
-    if (_spawns.empty()) Log::Error("The map has no places where bots begin");
-    const Pose first = _spawns.empty() ? Object()->WorldPose() : _spawns[0];
+    if (all.empty()) Log::Error("The map has no places where bots begin: " + places);
+    const Pose first = all.empty() ? Object()->WorldPose() : all[0];
     return {first.position + Vector3::Forward, first.rotation};
 }
 
-void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer) {
+void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places) {
     const std::string key = virtualPlayer->Id.substr(0, virtualPlayer->Id.rfind('#'));
     const Template figure("Bots/" + GameData::Text(key, "model"));
     if (!figure) return Log::Error("There is no bot " + key);
-    const Pose place = GetSpawn();
+    const Pose place = GetSpawn(places);
     At at(place.position, place.rotation);
     at.prepare = [&](SceneObject& made) {
         const Ref<BotController> bot = made.Get<BotController>();

@@ -1,7 +1,7 @@
 #pragma once
 #include "BotController.h"
 
-// Brings bots into a battle's scene, and knows those that live there. The map says where they begin ("Spawn_Bot") and walk ("Patrol").
+// Brings bots into a battle's scene, and knows those that live there. Points of the map say where they begin and walk ("Patrol").
 class BotPanel : public Component {
 public:
     static inline Ref<BotPanel> Instance;
@@ -9,7 +9,7 @@ public:
     const std::vector<Vector3>& Nodes() const { return _nodes; }
     const std::vector<Ref<BotController>>& AllBots() const { return _bots; }  // alive
 
-    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer);  // of the kind that his id begins with
+    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot");  // of the kind that his id begins with
     void ClearBots();
     void Forget(const Ref<BotController>& dead) { std::erase(_bots, dead); }
     void HuntThePlayer();  // all who live now
@@ -20,11 +20,10 @@ public:
 
 private:
     std::vector<Vector3> _nodes;
-    std::vector<Pose> _spawns;
     std::vector<Ref<BotController>> _bots;
 
     void OnCreated() override;
-    Pose GetSpawn() const;
+    Pose GetSpawn(const std::string& places) const;
     bool IsTaken(const Vector3& place) const;
 
     DESCRIBE(BotPanel, (Component), (ClearBots, HuntThePlayer))

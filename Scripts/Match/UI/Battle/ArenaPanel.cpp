@@ -2,23 +2,41 @@
 
 #include "AdvertisingViewer.h"
 #include "ArenaController.h"
+#include "BaseTimer.h"
+#include "ClockText.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Style.h"
+#include "Engine/Interface/WidgetMotion.h"
 #include "Events.h"
-#include "ModeController.h"
+#include "Waves.h"
 
 void ArenaPanel::OnCreated() {
-    Object()->SetActive(ModeController::isArena);
-    ArenaController::onScore.Add({this, [this](int score) { _scoreLabel->SetText(std::to_string(score)); }});
-    ArenaController::onEnemies.Add({this, [this](int enemies) { _enemyLabel->SetText(std::to_string(enemies)); }});
-    ArenaController::onWave.Add({this, &ArenaPanel::ShowWave});
-    if (ModeController::isArena) ArenaController::onRespawnOffer.Add({this, &ArenaPanel::ShowOurRespawns});
+    for (const Ref<Label>& counter : {_wavesLabel, _enemyLabel, _timeLabel, _scoreLabel}) counter->Object()->Parent()->SetActive(false);
+    BaseMatchController::onScore.Add({this, [this](int score) { Show(_scoreLabel, std::to_string(score)); }});
+    BaseTimer::onTimeLeft.Add({this, &ArenaPanel::ShowTimeLeft});
+    Waves::onEnemies.Add({this, [this](int enemies) { Show(_enemyLabel, std::to_string(enemies)); }});
+    Waves::onWave.Add({this, &ArenaPanel::ShowWave});
+    ArenaController::onRespawnOffer.Add({this, &ArenaPanel::ShowOurRespawns});
+}
+void ArenaPanel::Show(const Ref<Label>& counter, const std::string& text) {
+    counter->SetText(text);
+    counter->Object()->Parent()->SetActive(true);
 }
 
 void ArenaPanel::ShowWave(int wave) {
     const std::string text = Localization::Text("0604") + " " + std::to_string(wave);
-    _wavesLabel->SetText(text);
+    Show(_wavesLabel, text);
     _currentWaveLabel->SetText(text + "!");
     if (wave > 1) _banner->SetActive(true);
+}
+
+void ArenaPanel::ShowTimeLeft(int64_t seconds) {
+    constexpr int64_t last = 20;
+    Show(_timeLabel, ClockText(seconds));
+    const Ref<WidgetMotion> motion = _timeLabel->Object()->GetOrAdd<WidgetMotion>();
+    if (seconds > last || motion->IsPlaying()) return;
+    _timeLabel->SetColor(Style::ColorOf("danger"));
+    motion->Play("warning");
 }
 
 void ArenaPanel::ShowOurRespawns(int haveRespawns, int maxRespawns) {

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// What counts in the arena: the wave, how many of it are left, and the score. In other modes it isn't there.
-// Who died may go on for an advertisement, a few times; who declines ends the match.
+// What a match against bots or the clock counts, such as the wave and how many of it are left. What its match doesn't tell isn't there.
+// Who died in the arena may go on for an advertisement, a few times; who declines ends the match.
 class ArenaPanel : public Component {
 public:
     void ShowOurRespawns(int haveRespawns, int maxRespawns);
@@ -10,14 +10,16 @@ public:
     void OnADSOfferClose();
 
 private:
-    Ref<Label> _scoreLabel, _enemyLabel, _wavesLabel, _currentWaveLabel, _infoLabels;
+    Ref<Label> _scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels;
     Ref<SceneObject> _adsOffer;
     Ref<SceneObject> _banner;  // greets each wave but the first, at which the battle itself is announced
 
     void OnCreated() override;
+    static void Show(const Ref<Label>& counter, const std::string& text);
     void ShowWave(int wave);
+    void ShowTimeLeft(int64_t seconds);
     void GoOn();
 
     DESCRIBE(ArenaPanel, (Component), (ShowOurRespawns, OnADSButton, OnADSOfferClose),
-        (_scoreLabel, _enemyLabel, _wavesLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner))
+        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner))
 };

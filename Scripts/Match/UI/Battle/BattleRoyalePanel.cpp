@@ -1,6 +1,7 @@
 #include "BattleRoyalePanel.h"
 
 #include "BattleRoyaleController.h"
+#include "ClockText.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/Relay.h"
@@ -52,18 +53,14 @@ void BattleRoyalePanel::Jump() {
 }
 
 // --- The storm
-static std::string Clock(int64_t seconds) {
-    const auto two = [](int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    return two(seconds / 60 % 60) + ":" + two(seconds % 60);
-}
 static std::string TextOf(Storm state, int64_t seconds) {
     switch (state) {
         case Storm::WAITPLAYERS:
             return Localization::Text("0134");
         case Storm::WAITFORSHOWSTORM:
-            return Localization::Text("1035", Clock(seconds));
+            return Localization::Text("1035", ClockText(seconds));
         case Storm::WAITREDUCE:
-            return Localization::Text("1036", Clock(seconds));
+            return Localization::Text("1036", ClockText(seconds));
         case Storm::REDUCE:
             return Localization::Text("1037");
     }
@@ -94,15 +91,15 @@ void BattleRoyalePanel::WarmUpOver() {
 void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
     _state = state;
     _stateLabel->SetText(TextOf(state, seconds));
-    if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", Clock(seconds)), "storm", _clipWait);
+    if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", ClockText(seconds)), "storm", _clipWait);
     if (state == Storm::REDUCE) Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipReduce);
 }
 
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     if (std::exchange(_timeLeft, seconds) == seconds) return;
     _stateLabel->SetText(TextOf(_state, seconds));
-    if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", Clock(seconds)));
-    else _labelTimer->SetText(Clock(std::max<int64_t>(0, BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime())));
+    if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", ClockText(seconds)));
+    else _labelTimer->SetText(ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
     constexpr int64_t last = 10;
     if (seconds > 0 && seconds <= last && _state != Storm::REDUCE && IsFollowed()) CountDown();
 }

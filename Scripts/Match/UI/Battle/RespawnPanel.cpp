@@ -4,7 +4,7 @@
 
 #include "AdvertisingViewer.h"
 #include "BattleController.h"
-#include "Engine/Text/Text.h"
+#include "ClockText.h"
 #include "Events.h"
 
 void RespawnPanel::OnCreated() {
@@ -31,14 +31,10 @@ void RespawnPanel::Respawn() {
     Events::BroadcastString("Replay");
 }
 
-static std::string Clock(int seconds) {
-    const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    return twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
-}
 Routine RespawnPanel::CountDown() {
     for (int left; (left = ToWhole(std::ceil(_end - Time::Now() - 0.01))) > 0; co_await NextFrame()) {
         _panel->SetActive(true);
-        _timer->SetText(Clock(left));
+        _timer->SetText(ClockText(left));
     }
     Respawn();
 }
