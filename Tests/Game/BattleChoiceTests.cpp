@@ -44,10 +44,10 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     Write("Scenes/Arena1.xml", "<scene><object name=\"Sand\"/></scene>");
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
-    for (const char* const closed : {"bots", "capture point", "story", "builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
+    for (const char* const closed : {"mode.bots", "mode.capturePoint", "mode.story", "garage.builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
     EXPECT_FALSE(ModeController::IsInBattle);
-    Click("arena");
-    Click("arena");
+    Click("mode.arena");
+    Click("mode.arena");
     Run(1);
     EXPECT_FALSE(Scenes::Find("Sand")) << "there is time to read the tip";
     EXPECT_EQ(Scenes::Find("place name")->Get<Label>()->Text(), Localization::Text("Map_Arena1Title"));

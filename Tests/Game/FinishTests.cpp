@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "BattleResults.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
@@ -40,6 +41,21 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
     EXPECT_EQ(extra.Experience, 2);
     EXPECT_EQ(extra.Coins, 5);
     EXPECT_EQ(none.Coins, 0) << "a factor that is missing takes nothing away";
+}
+
+TEST_F(Finish, ShowsWhatItsModeCounts) {
+    BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500;
+    for (const auto& [mode, shown] : {std::pair{GameMode::Arena, "4 12 1 500 "}, {GameMode::HamsterInvasion, "12 "}}) {
+        BattleResults::LastGameMode = mode;
+        const Ref<SceneObject> result = Copy("UI/Battle/Finish/Classic");
+        RunFrames(1);
+        std::string numbers;
+        for (const char* const number : {"wave", "kill count", "points"})
+            if (Scenes::Find(number)) numbers += Scenes::Find(number)->Get<Label>()->Text() + " ";
+        EXPECT_EQ(numbers, shown);
+        EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(mode == GameMode::Arena ? "0604" : "finish.kills"));
+        result->DestroyNow();
+    }
 }
 
 TEST_F(Finish, AdvertisementsLeaveNewPlayersAndBuyersInPeace) {

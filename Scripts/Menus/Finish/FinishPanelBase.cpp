@@ -4,7 +4,6 @@
 #include "AfterMatchAdsController.h"
 #include "AnalyticsManager.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Text/Text.h"
 #include "FinishPanelPlayerList.h"
 #include "GameMode.h"
 #include "InterfaceSoundController.h"
@@ -20,9 +19,9 @@ void FinishPanelBase::OnFirstRun() {
 }
 
 void FinishPanelBase::FinishMenu() {
-    _wave->SetText(std::to_string(BattleResults::Wave));
-    _kills->SetText(std::to_string(BattleResults::Kills));
-    _score->SetText(Text::Grouped(BattleResults::Score));
+    const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
+    for (size_t i = 0; i < _figures.size(); i++) _figures[i]->Show(i < mode.result.size() ? &mode.result[i] : nullptr);
+    _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward);
     AnalyticsManager::Event("BattleFinishPanel", {{"EndType", PrintMember(int64_t(BattleResults::MatchResult), MembersOf(BattleResults::MatchResult))}});
     FinishPanelPlayerList::Instantiate(BattleResults::MatchResult);

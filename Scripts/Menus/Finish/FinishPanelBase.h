@@ -1,5 +1,6 @@
 #pragma once
 #include "BattleResults.h"
+#include "FinishFigure.h"
 #include "FinishPanelRewards.h"
 
 // How a match ended and what it brought. From here one plays again or goes home, or raises the reward with an advertisement, once.
@@ -17,7 +18,8 @@ protected:
     virtual void ProcessMatchResult();
 
 private:
-    Ref<Label> _labelResult, _wave, _kills, _score;
+    Ref<Label> _labelResult, _advice;
+    std::vector<Ref<FinishFigure>> _figures;  // the first one is large
     Ref<FinishPanelRewards> _visualRewards;
     Ref<SceneObject> _buttonAds;
     const Sound *_winSound = nullptr, *_failSound = nullptr;
@@ -29,5 +31,5 @@ private:
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
-        (_labelResult, _wave, _kills, _score, _visualRewards, _buttonAds, _winSound, _failSound))
+        (_labelResult, _advice, _figures, _visualRewards, _buttonAds, _winSound, _failSound))
 };

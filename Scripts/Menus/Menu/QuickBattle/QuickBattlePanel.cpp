@@ -1,29 +1,51 @@
 #include "QuickBattlePanel.h"
 
-#include "BattleController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
 #include "GameMode.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "ModeRestrictController.h"
+#include "ModeRules.h"
+#include "PropManager.h"
 #include "RelayController.h"
 #include "UserData.h"
+
+void QuickBattlePanel::OnCreated() {
+    MenuBase::OnCreated();
+    for (const ModeRules& mode : ModeRules::All())
+        if (mode.tile) AddTile(mode);
+}
+void QuickBattlePanel::AddTile(const ModeRules& mode) {
+    const Ref<SceneObject> tile = Copy(_tile, _tiles);
+    tile->SetName(mode.title);
+    tile->GetBelow<Label>()->SetText(Localization::Text(mode.title));
+    const Ref<TextureWidget> picture = tile->Child("picture")->Get<TextureWidget>();
+    if (*mode.tile->picture) picture->SetTexture(Texture::Load(mode.tile->picture));
+    picture->SetSource(mode.tile->from, mode.tile->part);
+    tile->Child("later")->SetActive(!mode.match);
+    tile->Get<Button>()->onClick.Add({this, [this, chosen = mode.mode] { Play(chosen); }});
+    tile->SetActive(true);
+}
 
 void QuickBattlePanel::OnShow() {
     if (craftTutorialStarter) craftTutorialStarter->SetActive(UserData::Level >= ModeRestrictController::GetMinimumLevelForMode(int(GameMode::BuilderMode)));
 }
 
-void QuickBattlePanel::OnArenaClick() { RelayController::PrepareOfflineGame(int(GameMode::Arena)); }
-void QuickBattlePanel::OnBotDeathmatchClick() { RelayController::PrepareOfflineGame(int(GameMode::BotDeathMatch)); }
-static void Join(GameMode mode) {
-    if (BattleController::HasMatch(mode)) RelayController::JoinMap(int(mode), false);
-    else PropManager::SayLater();
+void QuickBattlePanel::Play(GameMode mode) {
+    if (mode == GameMode::HamsterInvasion) return ShowSelectMissions();
+    if (mode == GameMode::BuilderMode) return OnBuildingClick();
+    const ModeRules& rules = ModeRules::Of(mode);
+    if (!rules.match) return PropManager::SayLater();
+    if (rules.isOnline) RelayController::JoinMap(int(mode), false);
+    else RelayController::StartOfflineGame(int(mode));
 }
-void QuickBattlePanel::OnCapturePointClick() { Join(GameMode::CapturePoint); }
-void QuickBattlePanel::OnBattleRoyaleClick() { Join(GameMode::BattleRoyale); }
+void QuickBattlePanel::OnArenaClick() { Play(GameMode::Arena); }
+void QuickBattlePanel::OnBotDeathmatchClick() { Play(GameMode::BotDeathMatch); }
+void QuickBattlePanel::OnCapturePointClick() { Play(GameMode::CapturePoint); }
+void QuickBattlePanel::OnBattleRoyaleClick() { Play(GameMode::BattleRoyale); }
 void QuickBattlePanel::ShowSelectMissions() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
-void QuickBattlePanel::OnPracticeClick() { RelayController::StartOfflineGame(int(GameMode::Tutorial)); }
 
 void QuickBattlePanel::OnBuildingClick() {
     if (!MainScreenController::CanBuild()) return PropManager::SayLater();

@@ -1,7 +1,10 @@
 #pragma once
 #include "MenuBase.h"
 
-// The ways into a battle, in one click each.
+enum class GameMode : int16_t;
+struct ModeRules;
+
+// The ways into a battle, in one click each. The battle royale has a place of its own; all other modes with a tile in their row have one here.
 class QuickBattlePanel : public MenuBase {
 public:
     void OnArenaClick();
@@ -10,13 +13,16 @@ public:
     void OnBattleRoyaleClick();
     void OnBuildingClick();
     void ShowSelectMissions();
-    void OnPracticeClick();
 
 private:
     Ref<SceneObject> craftTutorialStarter;  // for those whose level opens the building of maps
+    Ref<SceneObject> _tiles, _tile;         // where they stand, and what they are copies of
 
+    void OnCreated() override;
     void OnShow() override;
+    void AddTile(const ModeRules& mode);
+    void Play(GameMode mode);
 
-    DESCRIBE(QuickBattlePanel, (MenuBase),
-        (OnArenaClick, OnBotDeathmatchClick, OnCapturePointClick, OnBattleRoyaleClick, OnBuildingClick, ShowSelectMissions, OnPracticeClick), (craftTutorialStarter))
+    DESCRIBE(QuickBattlePanel, (MenuBase), (OnArenaClick, OnBotDeathmatchClick, OnCapturePointClick, OnBattleRoyaleClick, OnBuildingClick, ShowSelectMissions),
+        (craftTutorialStarter, _tiles, _tile))
 };
