@@ -33,10 +33,9 @@ void ArenaPanel::ShowWave(int wave) {
 void ArenaPanel::ShowTimeLeft(int64_t seconds) {
     constexpr int64_t last = 20;
     Show(_timeLabel, ClockText(seconds));
-    const Ref<WidgetMotion> motion = _timeLabel->Object()->GetOrAdd<WidgetMotion>();
-    if (seconds > last || motion->IsPlaying()) return;
+    if (seconds > last) return;
     _timeLabel->SetColor(Style::ColorOf("danger"));
-    motion->Play("warning");
+    _timeLabel->Object()->GetOrAdd<WidgetMotion>()->Play("second passes");
 }
 
 void ArenaPanel::ShowOurRespawns(int haveRespawns, int maxRespawns) {
