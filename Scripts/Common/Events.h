@@ -99,7 +99,7 @@ public:
     static inline Event<int, int> OnChangeResolution;
     static void ChangeResolution(int width, int height) { OnChangeResolution(width, height); }
 
-    // --- Told by whoever changes these values
+    // --- Told by whoever changes these values. onReplay: this machine's player is there, for the first time or again.
     static inline HandlerList<> onReplay, onHealthChanged, onArmorChanged;
     static inline HandlerList<float> onMyPlayerDamaged;
 };

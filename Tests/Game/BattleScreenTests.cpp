@@ -27,6 +27,7 @@
 #include "PlayerSuit.h"
 #include "PropManager.h"
 #include "TS_SwipeDetector.h"
+#include "UserSuits.h"
 #include "VirtualPlayer.h"
 #include "Waves.h"
 #include "Weapon.h"
@@ -55,7 +56,7 @@ struct BattleScreen : LoggedInWorld {
             "Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"}, "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
             "Head_Crystal":{"ItemID":"3","Type":"Head","SetName":"Crystal","AP":"6"}},
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+            "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
         ModeController::SetModeGame(int(GameMode::Arena));
         Relay::SetOffline(true);
@@ -350,6 +351,27 @@ TEST_F(BattleScreen, ArmorIsSeenOnWhoWearsIt) {
     ArmorController::Instance()->Wear({.setHead = "Crystal"});
     Events::BroadcastString("Replay");
     EXPECT_EQ(worn(figure), "Head_Crystal ");
+}
+
+TEST_F(BattleScreen, WhoComesBackIsAsHeHasChosenMeanwhile) {
+    ArmorController::LoadArmorList();
+    ModeController::IsInBattle = true;
+    Run(5);
+    me->GetDamage(1000, 0, "");
+    UserSuits::Instance().EquipSuit(2);
+    ArmorController::Instance()->EquipArmor(*ArmorController::Find("Head_Crystal"));
+    EXPECT_EQ(me->playerSuit->Object()->Get<::Model>()->Path(), "drifter") << "not before";
+    ServerCopy::Forget();  // none needs to know it
+    Ammo::clipCounts["Weapon_1"] = 0;
+    Events::BroadcastString("Replay");
+    EXPECT_EQ(me->playerSuit->Object()->Get<::Model>()->Path(), "tide");
+    EXPECT_EQ(me->playerSuit->worn.armor.setHead, "Crystal");
+    EXPECT_EQ(GlobalVariables::playerArmor(), 6) << "whole, in what he wears by now";
+    EXPECT_EQ(me->currWeapon->Object()->Parent(), me->WeaponPoint());
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 5);
+    RunFrames(2);
+    for (const Ref<DamageGetter>& limb : me->Object()->GetAllBelow<DamageGetter>())
+        EXPECT_FALSE(limb->Object()->Get<Collider>()->IsEnabled()) << "he would shoot himself";
 }
 
 TEST_F(BattleScreen, AWeaponFromAMenuComesWithTheNextLife) {

@@ -9,6 +9,7 @@
 #include "ModeController.h"
 #include "PropManager.h"
 #include "RelayController.h"
+#include "ShopCharacter.h"
 #include "StartedGame.h"
 #include "UserSuits.h"
 #include "WeaponData.h"
@@ -147,11 +148,11 @@ TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {
 
 TEST_F(Clothes, AreSeenInTheGarage) {
     EnterGarage();
-    EXPECT_TRUE(IsShown("drifter(Clone)"));
+    const auto shown = [] { return Scenes::FindFirst<ShopCharacter>()->Figure()->Get<Model>()->Path(); };
+    EXPECT_EQ(shown(), "skin1");
     UserSuits::Instance().AddSuit("Suits3");
     RunFrames(1);
-    EXPECT_TRUE(IsShown("ember(Clone)"));
-    EXPECT_FALSE(IsShown("drifter(Clone)"));
+    EXPECT_EQ(shown(), "ember");
 }
 
 TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {

@@ -20,7 +20,9 @@
 #include "PlayerSuit.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserSkinsCustom.h"
 #include "Weapon.h"
+#include "WeaponData.h"
 #include "Whizzbang.h"
 
 TEST(PlayerStateTests, TravelsInTenthsAndHundredths) {
@@ -101,6 +103,50 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {
     EXPECT_EQ(lookIn(0, "skin9"), "skin9");
     EXPECT_EQ(lookIn(2, "skin9"), "tide") << "a suit covers the skin";
     EXPECT_EQ(lookIn(0, "Weapon_1"), "drifter") << "what others say may be anything";
+
+    Calls(annas, "WearClones", {"Speedy", "None", "None", "None"});
+    me->FallDown({});
+    Calls(annas, "Death", {2, "Weapon_23", Vector3()});
+    me->Object()->GetBelow<FollowKiller>()->killerTransform = her->Object();
+    RunFrames(2);
+    EXPECT_EQ(lookIn(2, ""), "tide") << "also before she has risen";
+    EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setHead, "Speedy");
+    EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
+// A painted picture is long: they hear of it once.
+TEST_F(OtherPlayersTests, HearOfHisReturnInOrderAndOfANewLookOnce) {
+    struct Listener : RoomGame {
+        using RoomGame::RoomGame;
+        std::vector<std::string> heard;
+        void OnPlayerPropertiesChanged(const Player&, const RelayProperties& changes) override {
+            for (const auto& [name, value] : changes.Values())
+                if (name == "Suits" || name == "Skin") heard.push_back(name);
+        }
+    } cleo(lobby, "3");
+    cleo.client->Reaches([&](ToGame message, PacketReader& content) {
+        if (message != ToGame::Called) return;
+        content.Take<int32_t>(), content.Take<int32_t>();
+        cleo.heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+    });
+    cleo.client->JoinRoom("square");
+    RunFrames(2);
+    WeaponData::Instance().currentWeapons[2] = "Weapon_23";
+    WeaponData::Instance().LastSlot = 2;
+    const auto comesBack = [&] {
+        me->GetDamage(10000, me->Owner()->ActorNumber(), "");
+        RunFrames(2);
+        cleo.heard.clear();
+        Events::BroadcastString("Replay");
+        RunFrames(2);
+        Run(6);  // nobody can hurt him so soon
+        return cleo.heard;
+    };
+    Run(6);
+    UserSkinsCustom::AddSkin("skin5", UserSkinsCustom::DEFAULT_SKIN_DATA());
+    UserSkinsCustom::Equip("skin5");
+    EXPECT_THAT(comesBack(), testing::ElementsAre("Skin", "ChangeSkinRemote", "CorrectPosition", "Rebirth", "WeaponName"));
+    EXPECT_THAT(comesBack(), testing::ElementsAre("CorrectPosition", "Rebirth", "WeaponName"));
 }
 
 TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {

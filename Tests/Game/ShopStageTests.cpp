@@ -5,6 +5,7 @@
 #include "Engine/Interface/Widget.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
+#include "HeldWeapon.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -14,6 +15,7 @@
 #include "UserArmors.h"
 #include "UserData.h"
 #include "UserSuits.h"
+#include "WeaponData.h"
 
 struct Staged : LoggedInWorld {
     Staged() {
@@ -140,12 +142,16 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     EXPECT_TRUE(ArmorController::Instance()->ArmorChanged()) << "he wears it";
 }
 
-TEST_F(Staged, WhoIsHiddenWearsTheNewSuitWhenHeIsSeenAgain) {
+TEST_F(Staged, WhoWasHiddenIsSeenAsHeIsByNow) {
     const Ref<SceneObject> garage = Make("Character");
     Write("Test/Figure.xml", R"(<object name="Figure"><ShopCharacter _figure="Suit"/><object name="Suit" template="Suits/drifter"/></object>)");
     const Ref<ShopCharacter> figure = Copy("Test/Figure", garage)->Get<ShopCharacter>();
-    garage->SetActive(false);
-    UserSuits::Instance().EquipSuit(2);
-    garage->SetActive(true);
-    EXPECT_EQ(figure->Figure()->Get<Model>()->Path(), "tide");
+    const auto seenAgainAfter = [&](const std::function<void()>& change) {
+        garage->SetActive(false);
+        change();
+        garage->SetActive(true);
+        return figure->Figure();
+    };
+    EXPECT_EQ(seenAgainAfter([] { WeaponData::Equip("Weapon_20"); })->Get<HeldWeapon>()->Model()->Get<Model>()->Path(), "Weapon_20");
+    EXPECT_EQ(seenAgainAfter([] { UserSuits::Instance().EquipSuit(2); })->Get<Model>()->Path(), "tide");
 }

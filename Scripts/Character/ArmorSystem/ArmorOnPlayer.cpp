@@ -1,38 +1,22 @@
 #include "ArmorOnPlayer.h"
 
 #include "ArmorController.h"
-#include "ArmorWearer.h"
+#include "PlayerInit.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
 
-void ArmorOnPlayer::OnFirstRun() {
-    if (!_player->isMine()) return;
-    Events::broadcastString.Add({this, &ArmorOnPlayer::CatchEvent});
-    ArmorController::Instance()->BeginBattle();
-    UpdateArmor();
+void ArmorOnPlayer::OnCreated() {
+    if (_player->isMine()) Events::broadcastString.Add({this, &ArmorOnPlayer::CatchEvent});
 }
-
 void ArmorOnPlayer::CatchEvent(const std::string& word) {
-    if (word == "Replay" && ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();
-    if (word == "Replay" || word == "WearArmor" || word == "WearArmorNow") UpdateArmor();
-    if (word == "ClearArmor") WearArmor({});
+    if (word == "WearArmor" || word == "WearArmorNow") Object()->Get<PlayerInit>()->WearArmor(ArmorController::Instance()->curSet());
+    if (word == "ClearArmor") Object()->Get<PlayerInit>()->WearArmor({});
 }
 
-void ArmorOnPlayer::UpdateArmor() {
-    const ArmorSet& set = ArmorController::Instance()->curSet();
-    WearArmor(set);
-    Object()->Get<NetworkView>()->Call("WearClones", NetworkView::Target::Others, {set.setHead, set.setBody, set.setArms, set.setLegs});
-}
+const ArmorSet& ArmorOnPlayer::CurSet() const { return _player->playerSuit->worn.armor; }
 void ArmorOnPlayer::WearClones(const std::string& head, const std::string& body, const std::string& arms, const std::string& legs) {
-    if (!_player->isMine()) WearArmor({head, body, arms, legs});
-}
-
-void ArmorOnPlayer::WearArmor(const ArmorSet& set) {
-    _curSet = set;
-    _player->playerSuit->Object()->GetOrAdd<ArmorWearer>()->WearArmor(set);
-    if (_player->isMine()) _arms->GetOrAdd<ArmorWearer>()->WearArmor(set);
-    _player->ShowBody();
+    if (!_player->isMine()) Object()->Get<PlayerInit>()->WearArmor({head, body, arms, legs});
 }
 
 void ArmorOnPlayer::OnPhysicsStep() {

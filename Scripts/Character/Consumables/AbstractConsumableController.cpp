@@ -14,7 +14,9 @@ AbstractConsumableController::AbstractConsumableController(int consumableId, int
     : _consumableId(consumableId),
       _item(GameData::Text(CarriedConsumables::KeyOf(consumableId), "id")),
       _limitCount(PropManager::HasConfigurationString(limit) ? PropManager::GetConfigInt(limit, usualLimit) : usualLimit),
-      _numUse(numUse) {}
+      _numUse(numUse) {
+    onNewLife.Add({this, &AbstractConsumableController::ResetNumUsings});
+}
 
 bool AbstractConsumableController::WorkingLimit() { return ModeController::Rules().limitsSupplies; }
 int AbstractConsumableController::GetAmount() const {

@@ -1,12 +1,14 @@
 #pragma once
 #include <string>
 
-#include "Engine/Objects/Ref.h"
+#include "Engine/Events/HandlerList.h"
 
 // What a consumable on a button of the battle does when that is pressed. Between two uses it takes a while, and in most modes one life has
 // room for only a few.
 class AbstractConsumableController : public Referable {
 public:
+    static inline HandlerList<> onNewLife;  // told by ReturnToLife
+
     AbstractConsumableController(int consumableId, int numUse, const std::string& limit);  // that the server sets
     virtual ~AbstractConsumableController() = default;
 
@@ -14,7 +16,7 @@ public:
     virtual void OnButtonUp() {}
     virtual void Update() {}                        // each frame
     virtual bool IsInUse() const { return false; }  // and so can't be replaced
-    virtual void ResetNumUsings() { _numUse = 0; }  // a new life begins
+    virtual void ResetNumUsings() { _numUse = 0; }  // as in a new life
 
     const std::string& GetIconPath() const { return _item; }
     int GetAmount() const;       // of those that he has: how many this life has room for

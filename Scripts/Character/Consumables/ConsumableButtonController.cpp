@@ -4,15 +4,8 @@
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
 #include "Engine/Input/Cursor.h"
-#include "Events.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-
-void ConsumableButtonController::OnCreated() {
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "Replay" && _consumableController) _consumableController->ResetNumUsings();
-                                 }});
-}
 
 void ConsumableButtonController::OnFrame() {
     const bool isLeft = CarriedConsumables::Instance().Has(_itemId) && CarriedConsumables::Instance().IsEquipped(_itemId);

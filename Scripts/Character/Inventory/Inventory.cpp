@@ -7,9 +7,6 @@
 void Inventory::OnCreated() {
     Instance = this;
     Events::onMyPlayerDeath.Add({this, &Inventory::ApplyEquippedWeapons});
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "Replay") ApplyEquippedWeapons();
-                                 }});
 }
 
 void Inventory::AddToEquipInBattle(const std::string& weapon) {

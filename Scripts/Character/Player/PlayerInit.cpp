@@ -1,54 +1,52 @@
 #include "PlayerInit.h"
 
+#include "ArmorController.h"
 #include "BodySounds.h"
 #include "DamageGetter.h"
-#include "Events.h"
-#include "PlayerLook.h"
+#include "Engine/Physics/Ragdoll.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "PropManager.h"
-#include "UserSkins.h"
-#include "UserSuits.h"
 
 void PlayerInit::OnCreated() {
+    if (_player->isMine()) ArmorController::Instance()->BeginBattle();
     ApplySkin();
-    if (!Object()->Get<PlayerManager_2>()->isMine()) return;
-    Events::broadcastString.Add({this, &PlayerInit::CatchString});
-}
-
-void PlayerInit::ChangeSkinRemote() {
-    if (!Object()->Get<PlayerManager_2>()->isMine()) ApplySkin();
 }
 
 void PlayerInit::ApplySkin() {
-    constexpr float ownSteps = 0.55f;  // those of others are louder
-    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    const PlayerLook worn = player->isMine() ? PlayerLook::Own() : PlayerLook::Of(player->Owner());
-    const auto& [suit, skin] = worn;
-    if (player->isMine() && Relay::Room()) {
-        PlayerLook::Tell(worn);
-        Object()->Get<NetworkView>()->Call("ChangeSkinRemote", NetworkView::Target::Others);
-    }
-    if (!player->playerSuit || player->playerSuit->suitId != suit) {
-        const Template look = UserSuits::GetSuitObject(suit);
-        if (!look) return Log::Error("There is no suit " + std::to_string(suit));
-        player->Disarm();  // or the weapon would go with the old body
-        if (player->playerSuit) player->playerSuit->Object()->Destroy();
-        const Ref<SceneObject> body = Copy(look, suitHolder);
-        AddLimbs(body);
-        player->playerSuit = body->Add<PlayerSuit>();
-        player->playerSuit->suitId = suit;
-        if (const Ref<Animator> animator = body->GetBelow<Animator>()) animator->Object()->Add<BodySounds>()->volume = player->isMine() ? ownSteps : 1;
-        player->ShowBody();
-    }
-    const Ref<SceneObject> body = player->playerSuit->Object();
-    if (UserSuits::IsSupportSkins(suit)) UserSkins::PutOn(body, skin);
-    if (player->isMine()) _arms->SetPath("arms-" + body->Get<Model>()->Path());
+    if (_player->isMine()) return Wear(PlayerLook::Own());
+    PlayerLook told = PlayerLook::Of(_player->Owner());
+    if (_player->playerSuit) told.armor = _player->playerSuit->worn.armor;
+    Wear(told);
+}
+void PlayerInit::ChangeSkinRemote() {
+    if (!_player->isMine()) ApplySkin();
+}
+void PlayerInit::WearArmor(const ArmorSet& armor) {
+    PlayerLook look = _player->playerSuit->worn;
+    look.armor = armor;
+    Wear(look);
 }
 
-void PlayerInit::AddLimbs(const Ref<SceneObject>& body) const {
+void PlayerInit::Wear(const PlayerLook& look) {
+    const Ref<PlayerSuit> before = _player->playerSuit;
+    const PlayerLook worn = before ? before->worn : PlayerLook();
+    const Ref<PlayerSuit> body = look.PutOn(before ? before->Object() : suitHolder->Child(0));
+    if (body != before) TakeBody(body);
+    if (_player->isMine()) {
+        look.PutOnArms(_arms, *body);
+        Tell(worn, look);
+    }
+    _player->ShowBody();
+}
+
+void PlayerInit::TakeBody(const Ref<PlayerSuit>& body) {
+    constexpr float ownSteps = 0.55f;  // those of others are louder
+    const bool isMine = _player->isMine();
+    if (_player->playerSuit) _player->Disarm();  // or the weapon would go with the old one
+    suitHolder->Get<Ragdoll>()->Rise();          // it was the old one that fell
     for (const Limb& limb : limbs) {
-        const Ref<SceneObject> part = PropManager::FindTransform(body, limb.part);
+        const Ref<SceneObject> part = PropManager::FindTransform(body->Object(), limb.part);
         if (!part) continue;
         part->SetLayer(Layers::Find("Player"));
         const Ref<BoxCollider> box = part->Add<BoxCollider>();
@@ -56,12 +54,15 @@ void PlayerInit::AddLimbs(const Ref<SceneObject>& body) const {
         box->SetSize(limb.size);
         part->Add<PlayerDamageGetter>();
     }
+    body->CollidersActive(!isMine && !_player->dead);  // he would shoot himself
+    body->animator->Object()->Add<BodySounds>()->volume = isMine ? ownSteps : 1;
+    _player->playerSuit = body;
 }
 
-void PlayerInit::CatchString(const std::string& word) {
-    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    if (word == "Finish") player->Finish();
-    if (word != "Replay") return;
-    ApplySkin();
-    player->Rebirth(false);
+// Only what has changed.
+void PlayerInit::Tell(const PlayerLook& before, const PlayerLook& now) const {
+    const Ref<NetworkView> view = Object()->Get<NetworkView>();
+    if (Relay::Room() && now.Tell()) view->Call("ChangeSkinRemote", NetworkView::Target::Others);
+    const ArmorSet& armor = now.armor;
+    if (armor != before.armor) view->Call("WearClones", NetworkView::Target::Others, {armor.setHead, armor.setBody, armor.setArms, armor.setLegs});
 }

@@ -1,14 +1,104 @@
 #include "PlayerLook.h"
 
+#include "ArmorController.h"
+#include "ArmorWearer.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Drawing/Model.h"
+#include "PlayerSuit.h"
+#include "TextureTexts.h"
 #include "UserSkins.h"
 #include "UserSuits.h"
 
-static constexpr const char *suitName = "Suits", *skinName = "Skin";
+// --- What is worn on a body: a row for each kind of thing
 
-PlayerLook PlayerLook::Own() { return {UserSuits::Instance().CurrentSuit, UserSkins::GetUglyNameCurrentSkin()}; }
-void PlayerLook::Tell(const PlayerLook& own) { Relay::LocalPlayer()->SetProperties({{suitName, own.suit}, {skinName, own.skin}}); }
+namespace {
+    struct Thing {
+        PrizeType kind;                                                       // as the shop sells it
+        const char* property;                                                 // by which the others in the room know it
+        std::string PlayerLook::*worn;                                        // the item, empty without one
+        std::string (*own)();                                                 // that this machine's player wears
+        void (*putOn)(const Ref<PlayerSuit>& body, const std::string& item);  // in place of the one before
+    };
 
+    // What others are said to wear may be anything.
+    void PutOnSkin(const Ref<PlayerSuit>& body, const std::string& skin) {
+        constexpr size_t longestName = 20;
+        const Ref<Model> model = body->Object()->Get<Model>();
+        if (!UserSuits::IsSupportSkins(body->suitId)) return;
+        if (skin.size() > longestName) return model->SetMaterial(TextureTexts::ConverStringToMaterial(skin));
+        if (GameData::SchemaOf(skin) != "Skins" || !ModelData::Find(skin)) return;
+        model->SetMaterial({});
+        model->SetPath(skin);
+    }
+}
+
+static const Thing things[] = {
+    {PrizeType::SKIN, "Skin", &PlayerLook::skin, &UserSkins::GetUglyNameCurrentSkin, &PutOnSkin},
+};
+
+// --- Whose it is
+
+static constexpr const char* suitProperty = "Suits";
+
+PlayerLook PlayerLook::Own() {
+    PlayerLook own{.suit = UserSuits::Instance().CurrentSuit, .armor = ArmorController::Instance()->curSet()};
+    for (const Thing& thing : things) own.*thing.worn = thing.own();
+    return own;
+}
 PlayerLook PlayerLook::Of(const Relay::Player& player) {
     const RelayProperties& told = player->Properties();
-    return {told.Get<int>(suitName).value_or(UserSuits::DEFAULT_SUIT), told.Get<std::string>(skinName).value_or(UserSkins::GetUglyNameById(UserSkins::DEFAULT_SKIN_ID))};
+    PlayerLook look;
+    look.suit = told.Get<int>(suitProperty).value_or(look.suit);
+    for (const Thing& thing : things) look.*thing.worn = told.Get<std::string>(thing.property).value_or(look.*thing.worn);
+    return look;
+}
+bool PlayerLook::Tell() const {
+    const Relay::Player& me = Relay::LocalPlayer();
+    RelayProperties news;
+    const auto tell = [&](const char* property, const RelayProperties::Content& worn) {
+        const auto known = me->Properties().Values().find(property);
+        if (known == me->Properties().Values().end() || known->second != worn) news.Set(property, worn);
+    };
+    tell(suitProperty, suit);
+    for (const Thing& thing : things) tell(thing.property, this->*thing.worn);
+    if (news.Values().empty()) return false;
+    me->SetProperties(news);
+    return true;
+}
+
+PlayerLook PlayerLook::With(PrizeType kind, const std::string& item) const {
+    PlayerLook look = *this;
+    if (kind == PrizeType::ARMOR) return look.armor.InSlot(ArmorItem::GetSlot(GameData::Text(item, "Type"))) = GameData::Text(item, "SetName"), look;
+    look.armor = {};
+    if (kind == PrizeType::SUIT) look.suit = UserSuits::NumberOf(item);
+    if (kind == PrizeType::SKIN) look.suit = UserSuits::DEFAULT_SUIT;
+    for (const Thing& thing : things)
+        if (thing.kind == kind) look.*thing.worn = item;
+    return look;
+}
+
+// --- Onto a figure
+
+static Ref<PlayerSuit> BodyOf(int suit, const Ref<SceneObject>& figure) {
+    const Ref<PlayerSuit> now = figure->GetOrAdd<PlayerSuit>();
+    if (now->suitId == suit) return now;
+    const Template look = UserSuits::GetSuitObject(suit);
+    if (!look) return Log::Error("There is no suit " + std::to_string(suit)), now;
+    const Ref<PlayerSuit> body = Copy(look, figure->Parent())->Add<PlayerSuit>();
+    body->suitId = suit;
+    figure->Destroy();
+    return body;
+}
+
+Ref<PlayerSuit> PlayerLook::PutOn(const Ref<SceneObject>& figure) const {
+    const Ref<PlayerSuit> body = BodyOf(suit, figure);
+    const PlayerLook before = std::exchange(body->worn, *this);
+    for (const Thing& thing : things)
+        if (before.*thing.worn != this->*thing.worn) thing.putOn(body, this->*thing.worn);
+    body->Object()->GetOrAdd<ArmorWearer>()->WearArmor(armor);
+    return body;
+}
+void PlayerLook::PutOnArms(const Ref<SceneObject>& arms, const PlayerSuit& figure) const {
+    arms->Get<Model>()->SetPath("arms-" + figure.Object()->Get<Model>()->Path());
+    arms->GetOrAdd<ArmorWearer>()->WearArmor(armor);
 }

@@ -34,7 +34,6 @@ void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
     if (!isMine()) return ShowName();
     Object()->SetLayer(Layers::Find("LocalPlayer"));
-    playerSuit->CollidersActive(false);  // or he would shoot himself
     GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     Events::onPlayerConnected.Add({this, &PlayerManager_2::TellNewcomer});
@@ -93,6 +92,7 @@ void PlayerManager_2::CatchString(const std::string& word) {
         if (camera_mode == ThirdPerson) SwitchCameras(ThirdPerson);
         currWeapon->Scope();
     }
+    if (word == "Finish") Finish();
     if (word == "Finish" || word == "YouDefeat") GlobalVariables::isFire = false, SetMoveDirection({});
 }
 
@@ -230,6 +230,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     if (!firstTime) Inventory::UpdateData();
     if (const Ref<InterfaceController>& screen = InterfaceController::instance)
         screen->ActivatePanelPlayer(true), screen->ActivateMinimap(true), screen->ActivateInventory(true);
+    Events::onReplay();
 }
 void PlayerManager_2::Finish() {
     finished = true;

@@ -1,10 +1,12 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "PlayerLook.h"
 
-// The body that a character wears, with the joints that look where he looks. What can be hit of it stands in Player/limbs.
+// The body of a figure, with the joints that look where he looks. PlayerLook dresses it. What can be hit of it stands in Player/limbs.
 class PlayerSuit : public Component {
 public:
-    int suitId = 0;
+    int suitId = 0;               // that it is made for
+    PlayerLook worn{.skin = ""};  // by now
     Ref<Animator> animator;
     Ref<SceneObject> rotator_head, rotator_hand_r, rotator_hand_l, wpn_right;
 

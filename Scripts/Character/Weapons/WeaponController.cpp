@@ -90,7 +90,9 @@ void WeaponController::InitWeaponLogic(const Ref<PlayerManager_2>& player) {
 }
 
 void WeaponController::CatchString(const std::string& word) {
-    if (word != "Replay" && word != "Finish") return;
+    if (word == "Finish") Refill();
+}
+void WeaponController::Refill() {
     ReloadAllParams();
     Ammo::AddHalfAmmo(WeaponName());
 }

@@ -41,6 +41,7 @@ public:
     void InitWeaponLogic(const Ref<PlayerManager_2>& player);
     void LoadParamsByUpgrade(int line);  // of the tables, from 0
     void ReloadAllParams();              // with what its owner has reached by now
+    void Refill();                       // as one begins a life with it
 
 private:
     Ref<Weapon> _logic;

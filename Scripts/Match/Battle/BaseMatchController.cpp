@@ -164,7 +164,7 @@ void BaseMatchController::ComeBack() {
 }
 Routine BaseMatchController::ComeBackAfter(int seconds) {
     co_await Seconds(float(seconds));
-    Events::BroadcastString("Replay");
+    if (GlobalVariables::isDead) Events::BroadcastString("Replay");  // something may have brought him back before
 }
 void BaseMatchController::OnBotDie(const Participant& bot) { Start(RespawnBot(bot)); }
 // Unless he has left the match by then.

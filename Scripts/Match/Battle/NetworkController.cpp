@@ -30,13 +30,8 @@ void NetworkController::CreatePlayer() {
     const Pose place = FindRespown();
     const Ref<SceneObject> player =
         ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));
+    ArmorController::Instance()->CalculateArmorBonus();  // what he wears counts from the start
     player->Get<PlayerManager_2>()->Rebirth(true);
-    CallLater("PrepareHealth", 0.1f);
-}
-// What he wears counts from the start.
-void NetworkController::PrepareHealth() {
-    ArmorController::Instance()->CalculateArmorBonus();
-    ArmorController::ChangeCurrentPlayerArmor(1);
 }
 
 void NetworkController::SetDefeated(bool state) {

@@ -18,8 +18,7 @@ private:
     void OnCreated() override;
     static void InitGlobalParams();
     void CreatePlayer();
-    void PrepareHealth();
     void TellDefeated() { Relay::LocalPlayer()->SetProperties({{"Defeated", true}}); }
 
-    DESCRIBE(NetworkController, (Component), (PrepareHealth, TellDefeated))
+    DESCRIBE(NetworkController, (Component), (TellDefeated))
 };

@@ -2,11 +2,9 @@
 
 #include "Engine/Data/Json.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "KillingInfo.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "RatingController.h"
 #include "RelayTimer.h"
@@ -51,7 +49,7 @@ void TimeDependedMatchController::BeginAnew() {
     if (const Participant me = Find(std::to_string(Relay::LocalPlayer()->ActorNumber()))) me->Deaths = 0;
     Relay::LocalPlayer()->SetProperties({{"Deaths", 0}});
     Whizzbang::DestroyAll();
-    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerManager_2>()->Rebirth(false);
+    Events::BroadcastString("Replay");
 }
 void TimeDependedMatchController::KeepWhoLeft(const std::shared_ptr<RelayPlayer>& player) {
     const Participant record = VirtualPlayer::Of(player);

@@ -13,7 +13,7 @@ void RoomEntrance::Introduce() {
     Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)},
         {"Team", GlobalVariables::myTeam}, {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(GlobalVariables::maxPlayerHealth))},
         {"Armor", ToWhole(std::floor(GlobalVariables::maxPlayerArmor))}});
-    PlayerLook::Tell(PlayerLook::Own());
+    PlayerLook::Own().Tell();
 }
 
 std::string RoomEntrance::FreeNickname() {

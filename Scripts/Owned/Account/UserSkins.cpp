@@ -1,9 +1,6 @@
 #include "UserSkins.h"
 
-#include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Engine/Drawing/Model.h"
-#include "PropManager.h"
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
 
@@ -59,13 +56,4 @@ void UserSkins::SaveUsed() {
 std::string UserSkins::GetUglyNameCurrentSkin() {
     if (SkinState.Type == SkinType::Custom) return UserSkinsCustom::GetStringTexture(SkinState.SkinId);
     return GetUglyNameById(SkinState.Type == SkinType::Simple ? SkinState.SkinId : DEFAULT_SKIN_ID);
-}
-
-void UserSkins::PutOn(const Ref<SceneObject>& figure, const std::string& skin) {
-    constexpr size_t longestName = 20;
-    const Ref<Model> body = figure->Get<Model>();
-    if (skin.size() > longestName) return body->SetMaterial(PropManager::ConverStringToMaterial(skin));
-    if (GameData::SchemaOf(skin) != "Skins" || !ModelData::Find(skin)) return;
-    body->SetMaterial({});
-    body->SetPath(skin);
 }

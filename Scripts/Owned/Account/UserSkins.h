@@ -1,6 +1,5 @@
 #pragma once
 #include "Dal/DAL/Api/SkinsAPI.h"
-#include "Engine/Objects/SceneObject.h"
 #include "OwnedItems.h"
 
 // The skins that the player owns, and the one that he wears.
@@ -28,8 +27,6 @@ public:
     // What others are told of the look: the name of a skin, or the whole picture of a painted one.
     static std::string GetUglyNameCurrentSkin();
     static std::string GetUglyNameById(int id) { return "skin" + std::to_string(id); }
-    // Dresses a figure that has no suit. What others are said to wear may be anything.
-    static void PutOn(const Ref<SceneObject>& figure, const std::string& skin);
 
 private:
     static Routine LoadUsedData();

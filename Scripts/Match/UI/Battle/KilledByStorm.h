@@ -8,11 +8,10 @@ class KilledByStorm : public Component {
 
     void OnCreated() override {
         StormController::onKill.Add({this, [this] { _panel->SetActive(true); }});
-        Events::OnMatchCompleted.Add({this, [this] { _panel->SetActive(false); }});
-        Events::broadcastString.Add({this, [this](const std::string& word) {
-                                         if (word == "Replay" || word == "Finish") _panel->SetActive(false);
-                                     }});
+        Events::onReplay.Add({this, &KilledByStorm::Hide});
+        Events::OnMatchCompleted.Add({this, &KilledByStorm::Hide});
     }
+    void Hide() { _panel->SetActive(false); }
 
     DESCRIBE(KilledByStorm, (Component), (), (_panel))
 };

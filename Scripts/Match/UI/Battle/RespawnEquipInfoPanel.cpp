@@ -18,9 +18,7 @@
 void RespawnEquipInfoPanel::OnCreated() {
     FollowKiller::onBegin.Add({this, &RespawnEquipInfoPanel::SetUpKillerEquip});
     Events::OnMatchCompleted.Add({this, &RespawnEquipInfoPanel::Hide});
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "Replay") Hide();
-                                 }});
+    Events::onReplay.Add({this, &RespawnEquipInfoPanel::Hide});
 }
 
 void RespawnEquipInfoPanel::SetUpKillerEquip(Ref<SceneObject> killer) {

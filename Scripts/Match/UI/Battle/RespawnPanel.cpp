@@ -10,6 +10,7 @@
 void RespawnPanel::OnCreated() {
     BaseMatchController::onRespawn.Add({this, &RespawnPanel::StartRespawn});
     Events::OnMatchCompleted.Add({this, &RespawnPanel::CancelRespawn});
+    Events::onReplay.Add({this, &RespawnPanel::CancelRespawn});
 }
 
 void RespawnPanel::StartRespawn(int delay) {

@@ -6,9 +6,9 @@
 #include "Engine/Interface/Touches.h"
 #include "ExpController.h"
 #include "InterfaceSoundController.h"
+#include "PlayerLook.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-#include "UserSkins.h"
 
 void PanelGetPrize::ReadParameters() {
     const MenuParams& given = Params();
@@ -52,7 +52,7 @@ bool PanelGetPrize::ShowFigure() {
     const bool isGesture = kind == EMOTION;
     if (!isGesture && kind != SKIN) return false;
     skinDummy->Object()->SetActive(true);
-    if (!isGesture) UserSkins::PutOn(skinDummy->Figure(), _prize.prizeId);
+    if (!isGesture) PlayerLook().With(kind, _prize.prizeId).PutOn(skinDummy->Figure());
     if (isGesture) _gesture = Start(MakeGesture(GameData::Text(_prize.prizeId, "clip")));
     return true;
 }

@@ -1,33 +1,33 @@
 #include "ShopCharacter.h"
 
 #include "ArmorController.h"
-#include "ArmorOnDummy.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "HeldWeapon.h"
 #include "Parashute.h"
+#include "PlayerSuit.h"
+#include "PropManager.h"
 #include "TrailPlayer.h"
-#include "UserSkins.h"
-#include "UserSuits.h"
 
 void ShopCharacter::OnCreated() {
-    Events::onResetShopCharacter.Add({this, &ShopCharacter::Refresh});
-    UserSuits::Instance().OnCurrentSuitUpdate.Add({this, &ShopCharacter::Refresh});
-    UserSkins::OnSkinChanged.Add({this, &ShopCharacter::Refresh});
-    ResetModel();
+    Events::onResetShopCharacter.Add({this, [this] {
+                                          if (IsActive()) ResetModel();
+                                      }});
+    Events::broadcastString.Add({this, &ShopCharacter::CatchString});
+    if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();  // the battle ended before it could
 }
-// Nobody can dress who isn't there: the one in the garage waits until the shop is closed.
-void ShopCharacter::Refresh() {
-    _isOld = !IsActive();
-    if (!_isOld) ResetModel();
+// The shop, a prize or the server may dress him anew at any moment.
+void ShopCharacter::OnFrame() {
+    if (_own != PlayerLook::Own()) ResetModel();
 }
-void ShopCharacter::OnActivated() {
-    if (_isOld) Refresh();
+void ShopCharacter::CatchString(const std::string& word) {
+    if (word == "WearShopArmor" || word == "WearArmor") WearArmor(ArmorController::Instance()->curSet());
+    if (word == "ClearShopArmor" || word == "ClearArmor") WearArmor({});
 }
 
 void ShopCharacter::ResetModel() {
-    SetUpSuit(UserSuits::Instance().CurrentSuit);
-    if (UserSuits::Instance().IsDefaultSuit()) UserSkins::PutOn(_figure, UserSkins::GetUglyNameCurrentSkin());
+    _own = PlayerLook::Own();
+    Wear(_own);
     _emotion.Stop();
     if (_flier) _flier->Object()->Destroy();
     if (_trail) _trail->Destroy();
@@ -35,29 +35,30 @@ void ShopCharacter::ResetModel() {
     animator->CrossFade("None", 0.15f, animator->LayerOf("Emotions"));
     animator->Set("fly", false);
     _figure->Get<HeldWeapon>()->TakeOwn();
-    WearArmor(ArmorController::Instance()->curSet());
 }
 
-// Without a template for the suit it keeps the one that it has.
-void ShopCharacter::SetUpSuit(int suitId) {
-    if (std::exchange(_suitId, suitId) == suitId) return;
-    if (const Template suit = UserSuits::GetSuitObject(suitId)) {
-        _figure->Destroy();
-        _figure = Copy(suit, Object());
-    }
+// Here the goggles are pushed up, and would look out of a helmet.
+void ShopCharacter::Wear(const PlayerLook& look) {
+    _figure = look.PutOn(_figure)->Object();
     _figure->GetOrAdd<HeldWeapon>();
-    _figure->GetOrAdd<ArmorOnDummy>();
     _figure->Get<Animator>()->Set("shop", true);
+    if (const Ref<SceneObject> goggles = PropManager::FindTransform(_figure, "Goggles")) goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
 }
-void ShopCharacter::SetSkin(const std::string& skin) {
-    SetUpSuit(UserSuits::DEFAULT_SUIT);
-    UserSkins::PutOn(_figure, skin);
+void ShopCharacter::WearArmor(const ArmorSet& set) {
+    PlayerLook look = _figure->Get<PlayerSuit>()->worn;
+    look.armor = set;
+    Wear(look);
 }
-void ShopCharacter::WearArmor(const ArmorSet& set) { _figure->Get<ArmorOnDummy>()->Show(set); }
-void ShopCharacter::TryArmor(const ArmorSet& set) {
-    WearArmor(set);
+void ShopCharacter::TryOn(const PlayerLook& look) {
+    Wear(look);
     EmptyHands();
 }
+void ShopCharacter::SetUpSuit(int suitId) {
+    PlayerLook look = PlayerLook::Own();
+    look.suit = suitId;
+    Wear(look);
+}
+void ShopCharacter::SetSkin(const std::string& skin) { Wear(PlayerLook::Own().With(PrizeType::SKIN, skin)); }
 void ShopCharacter::EmptyHands() {
     ShowWeapon(false);
     _figure->Get<Animator>()->Set("weapon", 0);

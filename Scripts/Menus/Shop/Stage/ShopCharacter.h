@@ -1,6 +1,6 @@
 #pragma once
-#include "ArmorSet.h"
 #include "Engine/Engine.h"
+#include "PlayerLook.h"
 
 class Parashute;
 class TrailPlayer;
@@ -10,11 +10,10 @@ class ShopCharacter : public Component {
 public:
     const Ref<SceneObject>& Figure() const { return _figure; }
 
-    void ResetModel();  // as the player is now
+    void ResetModel();                   // as the player is now
+    void TryOn(const PlayerLook& look);  // his arms at rest, since they would hide it
     void SetUpSuit(int suitId);
     void SetSkin(const std::string& skin);  // without a suit
-    void WearArmor(const ArmorSet& set);
-    void TryArmor(const ArmorSet& set);  // his arms at rest, since they would hide it
     void Hold(const std::string& weapon);
     void PlayEmotion(const std::string& emotion);  // again and again
     void Rejoice(bool overWeapon);                 // once, where he stands
@@ -24,16 +23,17 @@ public:
 
 private:
     Ref<SceneObject> _figure;  // the one to begin with
-    int _suitId = -1;
+    PlayerLook _own;           // the player's, when the figure last looked like him
     Ref<Parashute> _flier;
     Ref<TrailPlayer> _trail;
     Routine _emotion;
 
-    bool _isOld = false;  // the player has changed what he wears since
-
     void OnCreated() override;
-    void OnActivated() override;
-    void Refresh();
+    void OnActivated() override { ResetModel(); }  // much may have changed while nobody saw him
+    void OnFrame() override;
+    void CatchString(const std::string& word);
+    void Wear(const PlayerLook& look);
+    void WearArmor(const ArmorSet& set);
     void Fly(const std::string& state);
     void ShowWeapon(bool shown) const;
     void EmptyHands();

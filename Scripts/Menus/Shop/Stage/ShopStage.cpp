@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "ArmorController.h"
 #include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/InterfaceRoot.h"
@@ -69,7 +68,9 @@ void ShopStage::Show(const ShopItem& item) {
 }
 void ShopStage::ShowSet(const std::string& armorSet) {
     constexpr float side = -24, above = 6;  // degrees
-    _character->TryArmor({armorSet, armorSet, armorSet, armorSet});
+    PlayerLook look = PlayerLook::Own();
+    look.armor = {armorSet, armorSet, armorSet, armorSet};
+    _character->TryOn(look);
     Go(pier, whole, side, above);
 }
 void ShopStage::SetAlone(bool alone) {
@@ -99,18 +100,11 @@ void ShopStage::ShowOnPlayer(const ShopItem& item) {
             return Go(armory, {2.4f, 1.35f, 1.2f}, -40);  // from where one sees its side
         case EMOTION:
             _character->PlayEmotion(key);
-            break;
-        case SKIN:
-            _character->SetSkin(key);
-            break;
-        case SUIT:
-            _character->SetUpSuit(item.Kind().number(key));
-            break;
+            return Go(pier, whole);
         default:
-            break;
+            _character->TryOn(PlayerLook::Own().With(item.Type, key));
+            return Go(pier, whole);
     }
-    if (item.Type != EMOTION) _character->TryArmor({});  // it would cover the rest
-    Go(pier, whole);
 }
 
 // From near, and from where one sees the piece best.
@@ -120,9 +114,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
         float turn;
     } looks[] = {{{1.3f, 1.2f, 1.5f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
     const ArmorSlot slot = ArmorItem::GetSlot(GameData::Text(item.ItemId, "Type"));
-    ArmorSet tried = ArmorController::Instance()->curSet();
-    tried.InSlot(slot) = GameData::Text(item.ItemId, "SetName");
-    _character->TryArmor(tried);
+    _character->TryOn(PlayerLook::Own().With(ARMOR, item.ItemId));
     Go(pier, looks[size_t(slot)].frame, looks[size_t(slot)].turn);
 }
 
