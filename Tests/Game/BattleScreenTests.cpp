@@ -360,7 +360,7 @@ TEST_F(BattleScreen, WhoComesBackIsAsHeHasChosenMeanwhile) {
     me->GetDamage(1000, 0, "");
     UserSuits::Instance().EquipSuit(2);
     ArmorController::Instance()->EquipArmor(*ArmorController::Find("Head_Crystal"));
-    EXPECT_EQ(me->playerSuit->Object()->Get<::Model>()->Path(), "drifter") << "not before";
+    EXPECT_EQ(me->playerSuit->Object()->Get<::Model>()->Path(), "skin1") << "not before";
     ServerCopy::Forget();  // none needs to know it
     Ammo::clipCounts["Weapon_1"] = 0;
     Events::BroadcastString("Replay");

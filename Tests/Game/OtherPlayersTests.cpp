@@ -102,7 +102,7 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {
     };
     EXPECT_EQ(lookIn(0, "skin9"), "skin9");
     EXPECT_EQ(lookIn(2, "skin9"), "tide") << "a suit covers the skin";
-    EXPECT_EQ(lookIn(0, "Weapon_1"), "drifter") << "what others say may be anything";
+    EXPECT_EQ(lookIn(0, "Weapon_1"), "skin1") << "what others say may be anything";
 
     Calls(annas, "WearClones", {"Speedy", "None", "None", "None"});
     me->FallDown({});

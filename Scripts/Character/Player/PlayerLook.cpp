@@ -4,6 +4,7 @@
 #include "ArmorWearer.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Drawing/Model.h"
+#include "ItemKind.h"
 #include "PlayerSuit.h"
 #include "TextureTexts.h"
 #include "UserSkins.h"
@@ -20,15 +21,15 @@ namespace {
         void (*putOn)(const Ref<PlayerSuit>& body, const std::string& item);  // in place of the one before
     };
 
-    // What others are said to wear may be anything.
-    void PutOnSkin(const Ref<PlayerSuit>& body, const std::string& skin) {
+    bool IsPainted(const std::string& skin) {
         constexpr size_t longestName = 20;
-        const Ref<Model> model = body->Object()->Get<Model>();
+        return skin.size() > longestName;
+    }
+    void PutOnSkin(const Ref<PlayerSuit>& body, const std::string& skin) {
         if (!UserSuits::IsSupportSkins(body->suitId)) return;
-        if (skin.size() > longestName) return model->SetMaterial(TextureTexts::ConverStringToMaterial(skin));
-        if (GameData::SchemaOf(skin) != "Skins" || !ModelData::Find(skin)) return;
-        model->SetMaterial({});
-        model->SetPath(skin);
+        const Ref<Model> model = body->Object()->Get<Model>();
+        model->SetMaterial(IsPainted(skin) ? TextureTexts::ConverStringToMaterial(skin) : Material());
+        if (ModelData::Find(skin)) model->SetPath(skin);
     }
 }
 
@@ -45,11 +46,14 @@ PlayerLook PlayerLook::Own() {
     for (const Thing& thing : things) own.*thing.worn = thing.own();
     return own;
 }
+// What others say may be anything.
+static bool IsOf(PrizeType kind, const std::string& item) { return ItemKind::OfItem(item).type == kind || (kind == PrizeType::SKIN && IsPainted(item)); }
 PlayerLook PlayerLook::Of(const Relay::Player& player) {
     const RelayProperties& told = player->Properties();
     PlayerLook look;
     look.suit = told.Get<int>(suitProperty).value_or(look.suit);
-    for (const Thing& thing : things) look.*thing.worn = told.Get<std::string>(thing.property).value_or(look.*thing.worn);
+    for (const Thing& thing : things)
+        if (const auto item = told.Get<std::string>(thing.property); item && IsOf(thing.kind, *item)) look.*thing.worn = *item;
     return look;
 }
 bool PlayerLook::Tell() const {
