@@ -26,8 +26,7 @@ void ShopCharacter::CatchString(const std::string& word) {
 }
 
 void ShopCharacter::ResetModel() {
-    _own = PlayerLook::Own();
-    Wear(_own);
+    Wear(PlayerLook::Own());
     _emotion.Stop();
     if (_flier) _flier->Object()->Destroy();
     if (_trail) _trail->Destroy();
@@ -39,6 +38,7 @@ void ShopCharacter::ResetModel() {
 
 // Here the goggles are pushed up, and would look out of a helmet.
 void ShopCharacter::Wear(const PlayerLook& look) {
+    _own = PlayerLook::Own();
     _figure = look.PutOn(_figure)->Object();
     _figure->GetOrAdd<HeldWeapon>();
     _figure->Get<Animator>()->Set("shop", true);

@@ -23,7 +23,7 @@ public:
 
 private:
     Ref<SceneObject> _figure;  // the one to begin with
-    PlayerLook _own;           // the player's, when the figure last looked like him
+    PlayerLook _own;           // the player's, when the figure was last dressed
     Ref<Parashute> _flier;
     Ref<TrailPlayer> _trail;
     Routine _emotion;
