@@ -26,6 +26,7 @@
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
 #include "PropManager.h"
+#include "RespawnPanel.h"
 #include "TS_SwipeDetector.h"
 #include "UserSuits.h"
 #include "VirtualPlayer.h"
@@ -372,6 +373,19 @@ TEST_F(BattleScreen, WhoComesBackIsAsHeHasChosenMeanwhile) {
     RunFrames(2);
     for (const Ref<DamageGetter>& limb : me->Object()->GetAllBelow<DamageGetter>())
         EXPECT_FALSE(limb->Object()->Get<Collider>()->IsEnabled()) << "he would shoot himself";
+}
+
+TEST_F(BattleScreen, WhoIsBackAnywayIsNotBroughtBackAgain) {
+    const Ref<RespawnPanel> wait = Copy("UI/Battle/Respawn")->Get<RespawnPanel>();
+    Run(5);
+    me->GetDamage(1000, 0, "");
+    wait->StartRespawn(3);
+    EXPECT_TRUE(IsThere("time"));
+    me->Rebirth(false);  // as when he falls out of the map
+    EXPECT_FALSE(IsThere("time"));
+    me->Object()->SetPosition({8, 0, 8});
+    Run(4);
+    EXPECT_NEAR(me->Object()->Position().x, 8, 0.1);
 }
 
 TEST_F(BattleScreen, AWeaponFromAMenuComesWithTheNextLife) {
