@@ -65,14 +65,18 @@ public:
     static inline Event<RoomPlayer, const RelayProperties&> onPlayerPropertiesChange;
     static void OnPlayerPropertiesChange(RoomPlayer player, const RelayProperties& changed) { onPlayerPropertiesChange(player, changed); }
 
-    static inline Event<> OnCustomRoomPropertiesChanged, onMyPlayerDisconnected, OnMatchStarted, OnMatchCompleted, OnMatchAbandoned, OnBattleRoyalEnd, cancelButton;
+    static inline Event<> OnCustomRoomPropertiesChanged, onMyPlayerDisconnected, OnBattleRoyalEnd, cancelButton;
     static void CustomRoomPropertiesChange() { OnCustomRoomPropertiesChanged(); }
     static void OnMyPlayerDisconnected() { onMyPlayerDisconnected(); }
-    static void MatchStarted() { OnMatchStarted(); }
-    static void MatchCompleted() { OnMatchCompleted(); }
-    static void MatchAbandoned() { OnMatchAbandoned(); }
     static void BattleRoyalEnd() { OnBattleRoyalEnd(); }
     static void CancelButton() { cancelButton(); }
+
+    // For screens and whatever else stops with it. Only the match itself tells them, once and when it is true: whoever wants it to end asks it, by
+    // ForceCompleteMatch. How it went for the player are Deeds.
+    static inline Event<> OnMatchStarted, OnMatchCompleted, OnMatchAbandoned;
+    // The player goes, out of a match that runs or from the result of one that is over.
+    static inline Event<> onBattleLeft;
+    static void BattleLeft() { onBattleLeft(); }
 
     // --- What the player owns and buys
     static inline Event<const std::string&> onPurchaseStart, onPurchaseEnd;  // the product
@@ -102,4 +106,10 @@ public:
     // --- Told by whoever changes these values. onReplay: this machine's player is there, for the first time or again.
     static inline HandlerList<> onReplay, onHealthChanged, onArmorChanged;
     static inline HandlerList<float> onMyPlayerDamaged;
+
+private:
+    friend class BaseMatchController;
+    static void MatchStarted() { OnMatchStarted(); }
+    static void MatchCompleted() { OnMatchCompleted(); }
+    static void MatchAbandoned() { OnMatchAbandoned(); }
 };

@@ -12,6 +12,7 @@
 #include "RelayController.h"
 #include "RewardCalculator.h"
 #include "StartedGame.h"
+#include "UserStatistic.h"
 
 struct Finish : LoggedInWorld {
     Finish() {
@@ -131,7 +132,7 @@ struct MatchEnds : StartedGame {
 TEST_F(MatchEnds, SoundLikeIt) {
     EnterGarage();
     Begin(8);
-    Events::MatchCompleted();
+    BattleController::GetController()->ForceCompleteMatch();
     ASSERT_TRUE(Arrives("FinishBattle"));
     const auto isHeard = [](const std::string& name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& one) { return one.sound->name == name; }); };
     EXPECT_TRUE(RunUntil([&] { return isHeard("interface/defeat"); }));
@@ -150,7 +151,7 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         EXPECT_TRUE(Arrives("GaragePlayer"));
     };
     const auto lose = [] {
-        Events::MatchCompleted();
+        BattleController::GetController()->ForceCompleteMatch();
         EXPECT_TRUE(Arrives("FinishBattle"));
         RunFrames(5);
     };
@@ -182,7 +183,7 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         {"lost at once", 0, 1, lose},
         {"lost later", 8, 1, lose},
         {"lost without a network", 8, 1, loseWithoutNetwork},
-        {"killed when it was over", 8, 1, [] { Events::MatchCompleted(); }},
+        {"killed when it was over", 8, 1, [] { BattleController::GetController()->ForceCompleteMatch(); }},
         {"raised", 8, 2, raise},
         {"raised, then played again and left", 8, 2, playAgain},
         {"went home", 8, 1, goHome},
@@ -199,5 +200,24 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         RunFrames(5);
         EXPECT_EQ(UserData::Coins - coins, one.times * forCoins);
         EXPECT_EQ(UserData::Score - experience, one.times * forExperience);
+    }
+}
+
+TEST_F(MatchEnds, KeepHisKillsAndHisBestScore) {
+    EnterGarage();
+    int kills = 0;
+    for (const bool hasNetwork : {true, false}) {
+        Begin(0);
+        const Ref<BaseMatchController> match = BattleController::GetController();
+        for (int i = 0; i < 2; i++, kills++) Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
+        if (!hasNetwork) Options::Read({"--set", "Network=0"});
+        ExitBattlePanel::ExitBattle();
+        RunFrames(1);
+        KillGame();
+        Options::Read({"--set", "Network=-1"});
+        UserStatistic::KillCounter = UserStatistic::MaxScoreArena = 0;
+        EnterGarage();
+        EXPECT_TRUE(RunUntil([&] { return UserStatistic::KillCounter == kills; })) << UserStatistic::KillCounter;
+        EXPECT_EQ(UserStatistic::MaxScoreArena, 240);
     }
 }

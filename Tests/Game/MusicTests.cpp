@@ -63,7 +63,7 @@ TEST_F(Music, ALoopOfTheInterfaceFadesAndGivesWay) {
     Run(0.5);
     start();
     EXPECT_NEAR(LoudnessOf(loop->name), whole, whole / 100) << "a new loop is not cut off by the fade of the last";
-    Events::MatchAbandoned();
+    Events::BattleLeft();
     EXPECT_FALSE(source->IsPlaying());
 }
 

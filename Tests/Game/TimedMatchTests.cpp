@@ -42,8 +42,7 @@ struct TimedMatches : LoggedInWorld {
         RunFrames(2);
         TakeErrors();  // the mode has no match of its own yet
         match = battle->Add<TimedMatch>();
-        match->Init();
-        Events::MatchStarted();
+        match->Begin();
     }
 };
 
@@ -60,7 +59,7 @@ TEST_F(TimedMatches, EndByThemselvesWhereNobodyElsePlays) {
 TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     Relay::CreateRoom({.name = "pier", .maxPlayers = 4, .properties = {{"RoomWarmUp", true}, {"FinishTime", 0}}});
     Begin(GameMode::TeamBattle);
-    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), nullptr, "");
+    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), std::make_shared<VirtualPlayer>(), "");
     Events::OnMyPlayerDeath();
     Run(3);
     EXPECT_THAT(told, testing::IsEmpty());
@@ -70,7 +69,7 @@ TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     Run(1);
     EXPECT_EQ(match->ActivePlayerList()[0]->Deaths, 0);
     EXPECT_EQ(told[0], 30);
-    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), nullptr, "");
+    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), std::make_shared<VirtualPlayer>(), "");
     EXPECT_EQ(match->MyKills, 1);
     EXPECT_FALSE(PropManager::GetRoomBool("Invis"));
     EXPECT_TRUE(match->IsBonusRewardAvailable());

@@ -13,5 +13,5 @@ auto StatisticsAPI::SetBattleRate(const Marrow::Legacy::Statistics::Streak& stre
 auto StatisticsAPI::GetBattleRate() -> Reply<Marrow::Legacy::Statistics::BattleRateResponse> {
     return Get<Marrow::Legacy::Statistics::BattleRateResponse>("api/Legacy/BattleRate/Get/Alone");
 }
-auto StatisticsAPI::SetBattleInfo(const BattleStatisticInfo& info) -> Reply<Response> { return SendValue(Battles.set, info); }
+auto StatisticsAPI::SetBattleInfo(const BattleStatisticInfo& info) -> Reply<Response> { return SendValueLater(Battles.set, info); }
 auto StatisticsAPI::GetBattleInfo() -> Reply<AloneValueResponse<BattleStatisticInfo>> { return GetValue<BattleStatisticInfo>(Battles.get); }

@@ -1,6 +1,6 @@
 #include "CarriedConsumables.h"
 
-#include "AnalyticsManager.h"
+#include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
 
@@ -49,7 +49,7 @@ void CarriedConsumables::PickUp(int id, int count) {
 void CarriedConsumables::Spend(int id) {
     if (!Has(id)) return;
     PickUp(id, -1);
-    AnalyticsManager::EventConsumeItem(KeyOf(id));
+    Deeds::Tell(Deeds::Used{KeyOf(id)});
 }
 
 bool CarriedConsumables::IsEquipped(int id) const { return Equipped().MedkitId == id || Equipped().GrenadeId == id; }

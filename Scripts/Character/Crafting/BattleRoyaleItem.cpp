@@ -7,6 +7,7 @@
 #include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "Deeds.h"
 #include "Engine/Maths/Numbers.h"
 #include "PrizeType.h"
 #include "PropManager.h"
@@ -31,6 +32,7 @@ bool Item::Upgrade() {
     prints -= NextUpgradePrintsCount();
     level++;
     BlueprintController::Instance().SaveData();
+    Deeds::Tell(Deeds::Upgraded{name, level});
     return true;
 }
 
@@ -66,4 +68,5 @@ void Item::GiveToPlayer(bool consumeResources) {
     if (type == PrizeType::ARMOR) AddToPlayer::GiveArmorInBattle(name);
     else AddToPlayer::GiveGunInBattle(name, rounds);
     BlueprintController::onChanged();
+    if (consumeResources) Deeds::Tell(Deeds::Crafted{name});  // else he has found it
 }

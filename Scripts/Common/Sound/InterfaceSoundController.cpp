@@ -5,7 +5,7 @@
 void InterfaceSoundController::OnCreated() {
     instance = this;
     primaryAudio = Object()->GetOrAdd<AudioSource>();
-    Events::OnMatchAbandoned.Add({this, &InterfaceSoundController::EndLoop});
+    Events::onBattleLeft.Add({this, &InterfaceSoundController::EndLoop});
 }
 
 void InterfaceSoundController::PlaySound(const Sound* clip) {

@@ -37,7 +37,7 @@ void ArenaController::OnKill(const Participant& killer, const Participant& targe
 void ArenaController::OnDeath() {
     if (!IsActive) return;
     MyDeaths++;
-    if (_numRespawns >= _maxRespawns) return Events::MatchCompleted();
+    if (_numRespawns >= _maxRespawns) return ForceCompleteMatch();
     const int left = _maxRespawns - _numRespawns++;
     if (onRespawnOffer.Count()) onRespawnOffer(left, _maxRespawns);
     else ComeBack();

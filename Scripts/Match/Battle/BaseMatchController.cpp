@@ -1,14 +1,15 @@
 #include "BaseMatchController.h"
 
-#include "AnalyticsManager.h"
 #include "BattleController.h"
 #include "BotPanel.h"
+#include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"
+#include "PostponeController.h"
 #include "PropManager.h"
 #include "RewardCalculator.h"
 #include "UserData.h"
@@ -21,9 +22,7 @@ void BaseMatchController::OnCreated() {
     Events::onMyPlayerDeath.Add({this, &BaseMatchController::IncrementDeaths});
     Events::onMyPlayerDeathDelayed.Add({this, &BaseMatchController::OnDeath});
     Events::OnBotDie.Add({this, &BaseMatchController::OnBotDie});
-    Events::OnMatchStarted.Add({this, &BaseMatchController::StartMatch});
-    Events::OnMatchCompleted.Add({this, &BaseMatchController::OnMatchComplete});
-    Events::OnMatchAbandoned.Add({this, &BaseMatchController::OnMatchAbandoned});
+    Events::onBattleLeft.Add({this, &BaseMatchController::OnMatchAbandoned});
     Events::onHealthChanged.Add({this, &BaseMatchController::PublishHealth});
     Events::onArmorChanged.Add({this, &BaseMatchController::PublishArmor});
 }
@@ -38,6 +37,12 @@ const Guid& BaseMatchController::BattleUID() {
 }
 
 // --- From start to end
+void BaseMatchController::Begin() {
+    Init();
+    StartMatch();
+    Events::MatchStarted();
+    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Scenes::Active().Name()});
+}
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
     _active.clear(), _all.clear();
@@ -47,15 +52,16 @@ void BaseMatchController::Init() {
     _active[0]->Nickname = UserData::Name;
 }
 void BaseMatchController::StartMatch() {
-    AnalyticsManager::Event("StartMatch", {{"PlayMode", PrintMember(int64_t(ModeController::Mode), MembersOf(ModeController::Mode))}});
     ResetMatch();
     IsActive = true;
 }
 void BaseMatchController::ResetMatch() {
     AdvertisementViewed = false;
     TotalExp = MyKills = MyDeaths = 0;
-    BattleResults::Wave = BattleResults::Score = 0;
+    BattleResults::Wave = BattleResults::Score = BattleResults::Place = BattleResults::PlayersOnStart = 0;
     KillingInfo::ResetKillingRange();
+    _begun = Time::Now();
+    _isDecided = false;
 }
 
 // Several may say that it is over; it ends once.
@@ -66,11 +72,32 @@ void BaseMatchController::OnMatchComplete() {
         if (!std::ranges::count(_all, one)) _all.push_back(one);
     StopAll();
     const MatchResult result = GetMatchResult();
-    AnalyticsManager::Event("PlayMatch",
-        {{"PlayMode", PrintMember(int64_t(ModeController::Mode), MembersOf(ModeController::Mode))}, {"EndType", PrintMember(int64_t(result), MembersOf(result))}});
+    Decide(result);
     if (BotPanel::Instance) BotPanel::Instance->ClearBots();
     Events::BroadcastString("Finish");
+    Events::MatchCompleted();
     ShowFinishPanel(result);
+}
+// Whoever leaves when it is decided gives nothing up.
+void BaseMatchController::OnMatchAbandoned() {
+    if (!std::exchange(IsActive, false)) return;
+    if (_isDecided) return Events::MatchCompleted();
+    Decide(MatchResult::Leave);
+    Events::MatchAbandoned();
+}
+void BaseMatchController::OnQuit() {
+    OnMatchAbandoned();
+    PostponeController::SaveNow();  // no frame comes after this one
+}
+// It may be decided before it is over. What he reaches in between is still shown to him.
+void BaseMatchController::Decide(MatchResult result) {
+    KeepResults(result);
+    if (!Counts() || std::exchange(_isDecided, true)) return;
+    using Results = BattleResults;
+    const Deeds::Match match{Results::LastGameMode, Results::Map, Results::Kills, Results::TotalExp, Results::Wave, Results::Score, Results::Place,
+        Results::PlayersOnStart, float(Time::Now() - _begun)};
+    if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
+    else Deeds::Tell(Deeds::MatchEnded{match, result});
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::LastGameMode = ModeController::Mode;
@@ -81,14 +108,13 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::Players = BattleController::GetPlayerList(true);
 }
 void BaseMatchController::ShowFinishPanel(MatchResult result) {
-    KeepResults(result);
     BattleResults::Reward = {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)};
     BattleResults::Reward.Give();
     ModeController::IsInBattle = false;
     LevelLoader::LoadLevel("FinishBattle");
 }
 void BaseMatchController::ForceCompleteMatch() {
-    if (IsActive) Events::MatchCompleted();
+    if (IsActive) OnMatchComplete();
     else Log::Information("The match is not running, so nobody ends it");
 }
 
@@ -135,21 +161,24 @@ BaseMatchController::Participant BaseMatchController::AddBot(const std::string& 
 }
 
 // --- Kills and deaths
-void BaseMatchController::OnKill(const Participant& killer, const Participant&, const std::string&) {
+void BaseMatchController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
     if (!killer) return;
     killer->Kills++;
     if (!killer->IsMyPlayer()) return;
+    const bool isHeadShot = KillingInfo::lastHit == KillingInfo::TypeKill::HeadShot;
     const int exp = KillingInfo::OnKill(ExpPerKill);
     killer->Exp += exp;
     TotalExp += exp;
     MyKills++;
     if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Kills", killer->Kills}, {"Exp", TotalExp}});
+    if (Counts()) Deeds::Tell(Deeds::Killed{target->Nickname, target->PlayerType == PlayerType::Bot, weapon, isHeadShot, KillingInfo::lastDistance, MyKills});
 }
 void BaseMatchController::IncrementDeaths() {
     const Participant me = Find(IdOf(Relay::LocalPlayer()));
     if (!me) return;
     me->Deaths++;
     if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Deaths", me->Deaths}});
+    if (Counts()) Deeds::Tell(Deeds::Died{me->Deaths});
 }
 void BaseMatchController::OnDeath() {
     if (!IsActive) return;

@@ -6,7 +6,7 @@
 
 // Runs one match: keeps the list of those who take part, counts what this machine's player reaches, brings back who has died, and ends it.
 // Each mode has one of its own. Whoever decides something says so on the notice board; screens listen to what stands here.
-class BaseMatchController : public Component {
+class BaseMatchController : public Component, public AppNotices {
 public:
     using Participant = std::shared_ptr<VirtualPlayer>;
 
@@ -21,6 +21,7 @@ public:
     static inline HandlerList<int> onRespawn;
     static inline HandlerList<int> onScore;  // of the player, in modes that count one: BattleResults::Score
 
+    void Begin();
     virtual void Init();
     virtual MatchResult GetMatchResult() const = 0;
     virtual bool HavePlayersForStart() const { return _active.size() > 1; }
@@ -28,7 +29,7 @@ public:
     virtual bool IsBonusRewardAvailable() const { return false; }
     virtual bool MayBeHurt() const { return true; }    // this machine's player, now
     virtual bool MayComeBack() const { return true; }  // he, when he falls out of the map
-    virtual void ForceCompleteMatch();
+    virtual void ForceCompleteMatch();                 // whoever decides that it is over says so here
     int GetNumAlivePlayers() const;
     Participant Find(const std::string& id) const;                                         // among those who play; none when he doesn't
     Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);      // he comes back when he dies
@@ -42,10 +43,12 @@ protected:
     virtual void StartMatch();
     virtual void ResetMatch();
     virtual void OnMatchComplete();
+    virtual void KeepResults(MatchResult result) const;  // for whoever shows them, and for Deeds
+    void Decide(MatchResult result);                     // nothing changes how it went for the player any more
     virtual void ShowFinishPanel(MatchResult result);
-    void KeepResults(MatchResult result) const;           // for whoever shows them
+    virtual bool Counts() const { return true; }          // what the player does now
     virtual bool TakesNewcomers() const { return true; }  // who comes into the room takes part
-    virtual void OnMatchAbandoned() { IsActive = false; }
+    virtual void OnMatchAbandoned();                      // the player leaves
     virtual void OnKill(const Participant& killer, const Participant& target, const std::string& weapon);
     virtual void OnDeath();
     virtual void OnBotDie(const Participant& bot);
@@ -54,8 +57,11 @@ protected:
 
 private:
     Guid _battleUID;
+    double _begun = 0;  // time of the game
+    bool _isDecided = false;
 
     void OnCreated() override;
+    void OnQuit() override;
     void OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player);
     void OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player);
     void OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed);

@@ -1,6 +1,6 @@
 #include "BaseTimer.h"
 
-#include "Events.h"
+#include "BaseMatchController.h"
 #include "ModeController.h"
 #include "PropManager.h"
 #include "RatingController.h"
@@ -17,7 +17,7 @@ void BaseTimer::StopTimer() {
 void BaseTimer::OffTime() {
     IsActive = false;
     RatingController::Instance().CheckNotRecalculateByTime(0);
-    Events::MatchCompleted();
+    if (const Ref<BaseMatchController> match = Object()->Get<BaseMatchController>()) match->ForceCompleteMatch();
 }
 
 void OfflineTimer::StartNewMatch() {

@@ -18,8 +18,7 @@ void BattleController::StartBattle() {
     const Class* const match = ModeController::Rules().match;
     if (!match) return Log::Error("No match can be played in the mode " + std::to_string(ModeController::ModeGame()));
     _controller = static_cast<BaseMatchController*>(&Object()->Add(*match));
-    _controller->Init();
-    Events::MatchStarted();
+    _controller->Begin();
 }
 
 std::vector<BattleController::Participant> BattleController::GetPlayerList(bool sorting) {

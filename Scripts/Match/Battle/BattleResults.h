@@ -1,10 +1,8 @@
 #pragma once
+#include "MatchResult.h"
 #include "MatchReward.h"
 #include "ModeController.h"
 #include "VirtualPlayer.h"
-
-enum class MatchResult : uint8_t { Win = 1, Lose, Draw, Leave };
-DESCRIBE_ENUM(MatchResult, (Win, Lose, Draw, Leave))
 
 // How the last match ended, for whoever shows it in the scene behind.
 class BattleResults {

@@ -4,11 +4,12 @@
 #include "ModeRules.h"
 #include "PropManager.h"
 
-void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot) {
+void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
     constexpr int melee = 2, heavy = 5;
     const int slot = PropManager::GameDataGetInt(weaponName, "Slot");
     const bool isGrenade = PropManager::GameDataGetString(weaponName, "type") == "Grenades";
     lastHit = slot == heavy || isGrenade ? TypeKill::ExplosionKill : slot == melee ? TypeKill::Butcher : IsHeadShot ? TypeKill::HeadShot : TypeKill::Common;
+    lastDistance = distance;
 }
 
 int KillingInfo::OnKill(int expCommon) {

@@ -16,12 +16,13 @@ public:
     static inline std::map<int, int> ExpForRanges;  // experience by kills in a row
     static inline int KillingRange = 0;             // kills in a row, where the mode counts them
     static inline TypeKill lastHit = TypeKill::Common;
-    BEGINS_ANEW(ExpForRanges, KillingRange, lastHit)
+    static inline float lastDistance = 0;  // of that hit, in meters
+    BEGINS_ANEW(ExpForRanges, KillingRange, lastHit, lastDistance)
 
     // For banners: one kill may tell two things.
     static inline HandlerList<const KillingMessage&> onShowKillInfo;
 
-    static void SetLastShootData(const std::string& weaponName, bool IsHeadShot);
+    static void SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance = 0);
     static int OnKill(int expCommon);  // answers the experience of this kill
     static int GetExpForCurrentRange();
     static void ResetKillingRange() { KillingRange = 0; }

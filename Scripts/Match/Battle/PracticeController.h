@@ -6,6 +6,7 @@
 class PracticeController : public BaseMatchController {
 private:
     MatchResult GetMatchResult() const override { return MatchResult::Leave; }
+    bool Counts() const override { return false; }
     void StartMatch() override {
         constexpr int company = 3;
         BaseMatchController::StartMatch();

@@ -12,6 +12,7 @@ public:
 
 protected:
     void StartMatch() override;
+    bool Counts() const override { return !_warmUp; }
     void OnKill(const Participant& killer, const Participant& target, const std::string& weapon) override;
 
 private:

@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Time/Frame.h"
@@ -13,7 +14,6 @@
 #include "MenuType.h"
 #include "RatingController.h"
 #include "RelayController.h"
-#include "UserStatistic.h"
 #include "WinnerStage.h"
 
 // --- The beginning
@@ -24,6 +24,8 @@ void BattleRoyaleController::Init() {
     BattleRoyaleTimer::onPlan.Add({this, &BattleRoyaleController::WarmUpOver});
     Events::onMyPlayerDeath.Add({this, &BattleRoyaleController::Die});
     Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { EndWhenNobodyLives(); }});
+    Deeds::Hear<Deeds::Built>({this, [this](const Deeds::Built&) { myCreatedProps++; }});
+    Deeds::Hear<Deeds::Broken>({this, [this](const Deeds::Broken&) { myMinedContainers++; }});
     BaseMatchController::Init();
     StoredSettings::Plain().Set("BRtimes", StoredSettings::Plain().Get("BRtimes", 0) + 1);
 }
@@ -40,6 +42,7 @@ void BattleRoyaleController::WarmUpOver() {
     for (const Relay::Player& player : Relay::Players())
         if (PropManager::GetPlayerBool(player, "InBattle")) _active.push_back(VirtualPlayer::Of(player));
     _playersOnStart = int(_active.size());
+    ResetMatch();
     startPlayerState = StartPlayerState::IN_UFO;
     RatingController::Instance().StartRatingBattle();
     Start(WaitForVictory());
@@ -79,10 +82,10 @@ void BattleRoyaleController::Settle(int place) {
     if (_place) return;
     _place = place;
     const MatchResult result = GetMatchResult();
-    if (result == MatchResult::Win) UserStatistic::IncCommonWins();
     BattleResults::Reward = startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, _playersOnStart) : MatchReward();
     BattleResults::Reward.Give();
     RatingController::Instance().FinishRatingBattle(result);
+    Decide(result);
 }
 void BattleRoyaleController::Observe(int place) {
     if (_place) return;
@@ -98,20 +101,22 @@ Routine BattleRoyaleController::ResultAfter(int seconds) {
 }
 void BattleRoyaleController::MatchOver(MatchResult result) {
     if (IsActive && result == MatchResult::Win) Settle(1);
-    Events::MatchCompleted();
+    OnMatchComplete();
 }
 void BattleRoyaleController::OnMatchComplete() {
     if (IsActive) Settle(PlaceNow());
     BaseMatchController::OnMatchComplete();
 }
-void BattleRoyaleController::ShowFinishPanel(MatchResult result) {
-    isObserve = false;
-    playerState = PlayerState::MATCH_OVER;
-    KeepResults(result);
+void BattleRoyaleController::KeepResults(MatchResult result) const {
+    BaseMatchController::KeepResults(result);
     BattleResults::Place = _place;
     BattleResults::PlayersOnStart = _playersOnStart;
     BattleResults::Built = myCreatedProps;
     BattleResults::Mined = myMinedContainers;
+}
+void BattleRoyaleController::ShowFinishPanel(MatchResult) {
+    isObserve = false;
+    playerState = PlayerState::MATCH_OVER;
     if (MenuController::Instance) MenuController::Instance->CloseAll();  // a pause would look out behind it
     MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     if (_place == 1) Start(EndThisMatch());

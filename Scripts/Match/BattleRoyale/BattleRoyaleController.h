@@ -45,6 +45,7 @@ private:
     void Init() override;
     void StartMatch() override;
     bool TakesNewcomers() const override { return startPlayerState == StartPlayerState::WARM_UP; }
+    bool Counts() const override { return startPlayerState != StartPlayerState::WARM_UP; }
     void WarmUpOver();
     Routine WaitForVictory();
 
@@ -56,6 +57,7 @@ private:
     Routine ResultAfter(int seconds);
 
     void OnMatchComplete() override;
+    void KeepResults(MatchResult result) const override;
     void ShowFinishPanel(MatchResult result) override;
     void OnMatchAbandoned() override;
     Routine EndThisMatch();

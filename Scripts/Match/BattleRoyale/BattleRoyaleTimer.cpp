@@ -41,7 +41,7 @@ static void Hide(bool hidden) {
 // --- Beginning and end
 
 void BattleRoyaleTimer::OnCreated() {
-    Events::OnMatchAbandoned.Add({this, &BattleRoyaleTimer::StopTimer});
+    Events::onBattleLeft.Add({this, &BattleRoyaleTimer::StopTimer});
     Events::OnBattleRoyalEnd.Add({this, &BattleRoyaleTimer::StopTimer});
 }
 void BattleRoyaleTimer::StopTimer() { StopAll(); }

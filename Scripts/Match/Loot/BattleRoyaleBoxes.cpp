@@ -1,7 +1,7 @@
 #include "BattleRoyaleBoxes.h"
 
-#include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
+#include "Deeds.h"
 #include "WeaponData.h"
 
 static constexpr int tools = 1;  // their slot
@@ -17,7 +17,7 @@ void BattleRoyaleBoxes::TakeDamage(float damage, const Killer& killer, const Hit
 void BattleRoyaleBoxes::Death() {
     BuildInGameDamage::Death();
     BattleRoyaleResources::Instance().AddResByBox(Object()->Name());
-    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->myMinedContainers++;
+    Deeds::Tell(Deeds::Broken{Object()->Name()});
 }
 
 std::string BattleRoyaleBoxes::Material() const {

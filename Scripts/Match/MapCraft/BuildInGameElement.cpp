@@ -1,7 +1,7 @@
 #include "BuildInGameElement.h"
 
-#include "BattleRoyaleController.h"
 #include "BlocksParamsData.h"
+#include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
@@ -113,7 +113,6 @@ bool BuildInGameElement::SetupElement() {
     if (_obstacle != Obstacle::None) return false;
     SceneObjectInstantiater::Instance->AddInSceneObjList(element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
     if (ModeController::isBattleRoyale) BattleRoyaleResources::Instance().SpendingRes(element.needResources);
-    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->myCreatedProps++;
     const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
     if (const Vector3 feet = player->Object()->Position(); BuildGrid::Holds(_form, feet))
         if (const std::optional<Vector3> above = BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet)) player->Object()->SetPosition(*above);
@@ -122,5 +121,6 @@ bool BuildInGameElement::SetupElement() {
     _inGameTimer = pause;
     _hasAnswered = true;
     _obstacle = Obstacle::Built;
+    Deeds::Tell(Deeds::Built{"BuildElement_" + std::to_string(element.id)});
     return true;
 }

@@ -87,7 +87,7 @@ void RelayController::DisconnectFromRelay() {
 void RelayController::ReturnToGarage(const std::string& why) {
     DisconnectFromRelay();
     ModeController::IsInBattle = false;
-    Events::MatchAbandoned();
+    Events::BattleLeft();
     RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
     LoadingMenuController::Instance()->SetLoadingInOneScene(true);
     DateManager::Instance()->AddGarageAction([why] { PropManager::SendGlobalMessage(why, 6); });

@@ -66,7 +66,7 @@ void FinishPanelBattleRoyale::OnRestartClick() {
     if (std::exchange(_isLeaving, true)) return;
     AfterMatchAdsController::Show({this, [this] {
                                        _isLeaving = false;
-                                       Events::MatchAbandoned();
+                                       Events::BattleLeft();
                                        EndObserving();
                                        Relay::LeaveRoom();
                                        RelayController::JoinMap(int(GameMode::BattleRoyale), false);

@@ -1,7 +1,7 @@
 #include "ExpController.h"
 
-#include "AnalyticsManager.h"
 #include "Currency.h"
+#include "Deeds.h"
 #include "Events.h"
 #include "LevelController.h"
 #include "LevelUpPopupHandler.h"
@@ -33,9 +33,9 @@ void ExpController::Rise() {
         const LevelData* one = LevelController::Find(level);
         if (!one || UserData::Score < one->exp) continue;
         UserData::Level = uint8_t(level);
-        AnalyticsManager::EventLevelUp(level);
         KeepLevelUp();
         Events::OnNewLevel(level);
+        Deeds::Tell(Deeds::LevelReached{level});
     }
 }
 

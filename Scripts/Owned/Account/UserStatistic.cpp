@@ -1,6 +1,8 @@
 #include "UserStatistic.h"
 
 #include "Dal/DAL/Api/StatisticsAPI.h"
+#include "DateManager.h"
+#include "Deeds.h"
 #include "GameMode.h"
 
 ServerCopy UserStatistic::_copy{DAL::Legacy::StatisticsAPI::Battles.set, &UserStatistic::LoadData};
@@ -39,5 +41,37 @@ Routine UserStatistic::LoadData() {
     Wins = info.Wins;
 }
 void UserStatistic::SaveData() {
-    if (_copy.MayWrite()) DAL::Legacy::StatisticsAPI::SetBattleInfo({DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins});
+    if (!_copy.MayWrite()) return;
+    _isUnsaved = false;
+    DAL::Legacy::StatisticsAPI::SetBattleInfo({DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins});
+}
+
+// --- What is counted
+
+static const Deeds::Listener<Deeds::Killed> kills([](const auto&) { UserStatistic::AddKill(); });
+
+static int ScoreInArena(const Deeds::Match& match) { return match.mode == GameMode::Arena ? match.score : 0; }
+static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto& match) { UserStatistic::AddMatch(match.result == MatchResult::Win, ScoreInArena(match)); });
+static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto& match) { UserStatistic::AddMatch(false, ScoreInArena(match)); });
+
+void UserStatistic::Set(int& counter, int value) { _isUnsaved |= std::exchange(counter, value) != value; }
+
+// Kills come fast: they are saved together, when the match is over or a while after the first of them.
+void UserStatistic::AddKill() {
+    _copy.WhenLoaded([] {
+        if (!_isUnsaved) DateManager::Instance()->Start(SaveLater());
+        Set(KillCounter, KillCounter + 1);
+    });
+}
+Routine UserStatistic::SaveLater() {
+    constexpr float pause = 30;
+    co_await RealSeconds(pause);
+    if (_isUnsaved) SaveData();
+}
+void UserStatistic::AddMatch(bool hasWon, int scoreInArena) {
+    _copy.WhenLoaded([=] {
+        Set(Wins, Wins + hasWon);
+        Set(MaxScoreArena, std::max(MaxScoreArena, scoreInArena));
+        if (_isUnsaved) SaveData();
+    });
 }

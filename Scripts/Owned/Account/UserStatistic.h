@@ -3,19 +3,26 @@
 #include "ModeController.h"
 #include "ServerCopy.h"
 
-// How often the player has won, and more of that kind.
+// How often the player has won, and more of that kind. It hears of his deeds by itself.
 class UserStatistic {
 public:
     static inline int DeathmatchWins = 0, TeamBattleWins = 0, KillCounter = 0, MaxScoreArena = 0, Wins = 0;
+
+    // What is counted before all is loaded comes on top of it.
+    static void AddKill();
+    static void AddMatch(bool hasWon, int scoreInArena);  // 0 elsewhere
 
     static int GetValueByGameMode(GameMode gameMode);  // 0 for modes that are not counted
     static void SetValueByGameMode(int value, GameMode gameMode);
     static Routine LoadData();
     static void SaveData();
-    static void IncCommonWins() { Wins++, SaveData(); }
 
 private:
+    static inline bool _isUnsaved = false;
+
     static int* CounterOf(GameMode gameMode);
+    static void Set(int& counter, int value);
+    static Routine SaveLater();
     static ServerCopy _copy;
-    BEGINS_ANEW(DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins)
+    BEGINS_ANEW(DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins, _isUnsaved)
 };

@@ -1,6 +1,7 @@
 #include "AnalyticsManager.h"
 
 #include "DebugKD.h"
+#include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GetServerDateTime.h"
 #include "Price.h"
@@ -27,6 +28,10 @@ void AnalyticsManager::Event(const std::string& name, const Analytics::Parameter
     Analytics::Tell(name, parameters);
 }
 
+template <class Member>
+static std::string NameOf(Member member) {
+    return PrintMember(int64_t(member), MembersOf(member));
+}
 static Analytics::Parameters AboutPlayer(Analytics::Parameters first) {
     first.emplace_back("SessionNumber", StoredSettings::Protected().Get("AnalyticsSessionCount", 0));
     first.emplace_back("PlayerLVL", int(UserData::Level));
@@ -34,10 +39,23 @@ static Analytics::Parameters AboutPlayer(Analytics::Parameters first) {
     return first;
 }
 void AnalyticsManager::EventItemGet(const std::string& itemId, CurrencyLogCategory cause) {
-    Event("ItemGet", AboutPlayer({{"IDname", itemId}, {"Cause", PrintMember(int(cause), MembersOf(cause))}}));
+    Event("ItemGet", AboutPlayer({{"IDname", itemId}, {"Cause", NameOf(cause)}}));
 }
 void AnalyticsManager::EventConsumeItem(const std::string& itemId) { Event("ItemDestroy", AboutPlayer({{"IDname", itemId}})); }
 void AnalyticsManager::EventBuyItem(const std::string& itemName, const Price& price) {
-    Event("BuyAll", {{"IDname", itemName}, {"Currency", PrintMember(int(price.Currency->Type()), MembersOf(CurrencyType()))}, {"Price", price.Value}});
+    Event("BuyAll", {{"IDname", itemName}, {"Currency", NameOf(price.Currency->Type())}, {"Price", price.Value}});
 }
 void AnalyticsManager::EventLevelUp(int level) { Event("PlayerLVLUp", AboutPlayer({{"Level", level}, {"Coins", UserData::Coins}, {"Gems", UserData::Energy}})); }
+
+// --- What it hears of
+
+static const Deeds::Listener<Deeds::MatchStarted> started([](const auto& match) { AnalyticsManager::Event("StartMatch", {{"PlayMode", NameOf(match.mode)}}); });
+static const Deeds::Listener<Deeds::MatchEnded> ended([](const auto& match) {
+    AnalyticsManager::Event("PlayMatch", {{"PlayMode", NameOf(match.mode)}, {"EndType", NameOf(match.result)}});
+});
+static const Deeds::Listener<Deeds::Given> given([](const auto& gift) { AnalyticsManager::EventItemGet(gift.item, gift.cause); });
+static const Deeds::Listener<Deeds::Used> used([](const auto& deed) { AnalyticsManager::EventConsumeItem(deed.item); });
+static const Deeds::Listener<Deeds::Bought> bought([](const auto& sale) {
+    if (!sale.item.empty()) AnalyticsManager::EventBuyItem(sale.item, Price::GetPrice(sale.price, Currency::Get(sale.currency)));
+});
+static const Deeds::Listener<Deeds::LevelReached> reached([](const auto& deed) { AnalyticsManager::EventLevelUp(deed.level); });

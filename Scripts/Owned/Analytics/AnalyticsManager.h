@@ -7,7 +7,8 @@
 class Currency;
 struct Price;
 
-// Tells the makers of the game what players do in it.
+// Tells the makers of the game what players do in it: the deeds that it hears of, and by Event whatever else others think worth it, such as a page
+// that was opened.
 class AnalyticsManager : public Singleton<AnalyticsManager> {
 public:
     static inline HandlerList<> onInitialized;

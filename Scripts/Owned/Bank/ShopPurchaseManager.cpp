@@ -1,7 +1,7 @@
 #include "ShopPurchaseManager.h"
 
-#include "AnalyticsManager.h"
 #include "BankPanel.h"
+#include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Text/Text.h"
@@ -64,7 +64,7 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::ENERGY)) + " is energy spended on level");
     Log::Information(itemName + " is item that was bought");
     Events::ChangeCurrencyEvent(Price::InvertPrice(buyPrice));
-    if (!itemName.empty()) AnalyticsManager::EventBuyItem(itemName, buyPrice);
     LogCurrency::Write(-buyPrice.Value, buyContext, currency);
+    Deeds::Tell(Deeds::Bought{itemName, buyPrice.Value, currency.Type(), buyContext});
     return true;
 }

@@ -3,6 +3,7 @@
 #include "Ammo.h"
 #include "ArmorController.h"
 #include "BuildInGameController.h"
+#include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -73,7 +74,9 @@ void AddToPlayer::AddEmotion(const std::string& emotion) {
 
 bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
     const ItemKind& kind = ItemKind::OfItem(prizeId);
-    return kind.upgrade && kind.upgrade(prizeId);
+    if (!kind.upgrade || !kind.upgrade(prizeId)) return false;
+    Deeds::Tell(Deeds::Upgraded{prizeId, kind.level(prizeId)});
+    return true;
 }
 
 // It comes into his hand in place of a tool or of what it replaces, after he has built; else whoever fights isn't disturbed.

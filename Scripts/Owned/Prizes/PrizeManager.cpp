@@ -1,7 +1,7 @@
 #include "PrizeManager.h"
 
-#include "AnalyticsManager.h"
 #include "Currency.h"
+#include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ItemKind.h"
@@ -16,9 +16,9 @@ void PrizeManager::GetReward(PrizeType type, const std::string& itemId, int coun
     if (type == GUN) LogCurrency::Write(count, log, *Currency::Free);
     const bool isLogged = (type == GOLD || type == GEM || type == KEY) && log != CurrencyLogCategory::PRIZE_MANAGER;
     if (isLogged) LogCurrency::Write(count, log, *Currency::Get(type));
-    AnalyticsManager::EventItemGet(itemId, log);
     const bool isMoney = type == GOLD || type == GEM || type == KEY || type == BUILD_MODULE || type == ROYALE_TAG;
     if (!isMoney) Events::OnResetShopCharacter();
+    Deeds::Tell(Deeds::Given{type, itemId, count, log});
 }
 
 std::string PrizeManager::GetLocalizedTitle(PrizeType type, const std::string& addCount, const std::string& itemId) {

@@ -3,6 +3,7 @@
 #include "AdvertisingViewer.h"
 #include "ArenaController.h"
 #include "BaseTimer.h"
+#include "BattleController.h"
 #include "ClockText.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
@@ -54,5 +55,5 @@ void ArenaPanel::GoOn() {
 void ArenaPanel::OnADSOfferClose() {
     if (!_adsOffer->OwnActive()) return;
     _adsOffer->SetActive(false);
-    Events::MatchCompleted();
+    if (const Ref<BaseMatchController> match = BattleController::GetController()) match->ForceCompleteMatch();
 }

@@ -17,7 +17,7 @@ void ExitBattlePanel::ExitBattle() {
     if (!ModeController::IsInBattle) return;
     ModeController::IsInBattle = false;
     if (PauseController::Instance) PauseController::Instance->UnPause();
-    Events::MatchAbandoned();
+    Events::BattleLeft();
     if (ModeController::isOnline) {
         RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
         RelayController::DisconnectFromRelay();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "AddToPlayer.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "ItemKind.h"
@@ -46,6 +47,6 @@ bool ShopItem::Upgrade() const {
     const ItemKind& kind = Kind();
     return kind.upgrade && ShopPurchaseManager::Buy(GetUpgradePrice(), CurrencyLogCategory::UPGRADE, ItemId, [&] {
         if (price.Currency == Currency::Free && !kind.isOwned(ItemId)) Prize{Type, ItemId, "", 1}.Give();
-        return kind.upgrade(ItemId);
+        return AddToPlayer::UpgradeItemNow(ItemId);
     });
 }

@@ -1,0 +1,147 @@
+#include "Deeds.h"
+
+#include "ArenaController.h"
+#include "BotPanel.h"
+#include "Dal/DAL/Settings.h"
+#include "DisconnectAFKController.h"
+#include "ExitBattlePanel.h"
+#include "FinishPanelBattleRoyale.h"
+#include "Island.h"
+#include "KillingInfo.h"
+#include "MenuController.h"
+#include "UserStatistic.h"
+
+// Somebody who has begun to listen before any match, as quests do, and writes down what he hears.
+struct DeedsOfMatches : RoyaleMatch {
+    std::string heard;
+    int ends = 0;  // that screens hear of
+
+    DeedsOfMatches() {
+        for (Event<>* const end : {&Events::OnMatchCompleted, &Events::OnMatchAbandoned}) end->Add([this] { ends++; });
+        GameData::Load(R"({"Bots":{"Spark":{"Waves":"1"}}})");
+        for (const char* const scene : {"GaragePlayer", "FinishBattle"}) Write(std::string("Scenes/") + scene + ".xml", "<scene/>");
+        Write("Scenes/Pit.xml", R"(<scene><object name="Battle"><BattleController/></object></scene>)");
+        Deeds::Hear<Deeds::MatchStarted>([this](const Deeds::MatchStarted&) { heard += "begun, "; });
+        Deeds::Hear<Deeds::MatchEnded>([this](const Deeds::MatchEnded& match) { heard += NameOf(match.result) + Facts(match); });
+        Deeds::Hear<Deeds::MatchGivenUp>([this](const Deeds::MatchGivenUp& match) { heard += "given up" + Facts(match); });
+    }
+    template <class Member>
+    static std::string NameOf(Member member) {
+        return PrintMember(int64_t(member), MembersOf(member));
+    }
+    static std::string Facts(const Deeds::Match& match) {
+        const auto say = [](const char* what, int number) { return number ? std::string(" ") + what + std::to_string(number) : ""; };
+        return " in " + match.map + say("place ", match.place) + say("of ", match.playersOnStart) + say("wave ", match.wave) + say("score ", match.score) +
+               say("kills ", match.kills) + say("seconds ", ToWhole(match.seconds)) + ". ";
+    }
+
+    static void EnterPit() {
+        Relay::SetOffline(true);
+        ModeController::SetModeGame(int(GameMode::Arena));
+        ModeController::IsInBattle = true;
+        Scenes::Load("Pit");
+        RunFrames(3);
+    }
+    static void Kill() { Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), BattleController::GetController()->ActivePlayerList().back(), "Weapon_1"); }
+};
+
+TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
+    const auto loseInPit = [] { Events::OnMyPlayerDeathDelayed(); };
+    struct Case {
+        const char* way;
+        std::function<void()> inPit;
+        std::function<void(Island& on)> onIsland;
+        const char* expected;
+    };
+    const auto lose = [](Island& on) { on.IDie(), Run(3), Events::OnMyPlayerDeathDelayed(); };
+    const auto toResult = [lose](Island& on) { lose(on), Run(6); };
+    const Case cases[] = {
+        {"the last life in the arena", [&] { Kill(), Kill(), Run(2), loseInPit(); }, {}, "begun, Lose in Pit wave 1 score 240 kills 2 seconds 2. "},
+        {"left by the pause", [] { Kill(), ExitBattlePanel::ExitBattle(); }, {}, "begun, given up in Pit wave 1 score 120 kills 1. "},
+        {"lost, then left", [&] { loseInPit(), ExitBattlePanel::ExitBattle(); }, {}, "begun, Lose in Pit wave 1. "},
+
+        {"the line lost", {}, [](Island&) { Relay::Disconnect(), Run(1); }, "begun, Lose in Field place 3 of 3. "},
+        {"the last one", {}, [](Island& on) { on.Dies(on.ben), on.Dies(on.anna), Run(8); }, "begun, Win in Field place 1 of 3. "},
+        {"the first one to die", {}, toResult, "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"the result left by its button", {}, [=](Island& on) { toResult(on), Scenes::FindAll<FinishPanelBattleRoyale>().at(0)->OnLeaveClick(); },
+            "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"alive, by the pause", {}, [](Island&) { Run(4), ExitBattlePanel::ExitBattle(); }, "begun, given up in Field of 3 seconds 4. "},
+        {"dead, before anything was shown", {}, [](Island& on) { on.IDie(), ExitBattlePanel::ExitBattle(); }, "begun, Lose in Field place 3 of 3. "},
+        {"dead, before the result", {}, [=](Island& on) { lose(on), ExitBattlePanel::ExitBattle(); }, "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"while others were awaited", {},
+            [](Island& on) { on.match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP, ExitBattlePanel::ExitBattle(); }, "begun, "},
+        {"the window closed", [] { App::Quit(); }, {}, "begun, given up in Pit wave 1. "},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.way);
+        heard.clear(), ends = 0;
+        if (one.inPit) EnterPit(), one.inPit();
+        if (one.onIsland) {
+            ModeController::SetModeGame(int(GameMode::BattleRoyale));
+            ModeController::IsInBattle = true;
+            Island island;
+            Make("Menus")->Add<MenuController>(), Make("Network")->Add<DisconnectAFKController>();
+            RunFrames(1);
+            one.onIsland(island);
+        }
+        RunFrames(5);
+        EXPECT_EQ(heard, one.expected);
+        EXPECT_EQ(ends, 1);
+    }
+}
+
+TEST_F(DeedsOfMatches, SayHowSomebodyWasKilled) {
+    std::string killed;
+    Deeds::Hear<Deeds::Killed>([&](const Deeds::Killed& deed) {
+        killed += deed.name + (deed.isBot ? " (bot) " : " ") + deed.weapon + (deed.isHeadShot ? " head " : " ") + std::to_string(ToWhole(deed.distance)) + " m; ";
+    });
+    EnterPit();
+    KillingInfo::SetLastShootData("Weapon_1", true, 31);
+    Kill();
+    KillingInfo::SetLastShootData("Weapon_1", false, 4);
+    Kill();
+    const auto me = BattleController::RecordOf(Relay::LocalPlayer());
+    Events::PlayerKill(BattleController::GetController()->ActivePlayerList().back(), me, "Weapon_1");
+    EXPECT_EQ(killed, "Spark (bot) Weapon_1 head 31 m; Spark (bot) Weapon_1 4 m; ") << "what others do isn't his deed";
+}
+
+TEST_F(DeedsOfMatches, ReachTheOthersWhenOneListenerFails) {
+    int heardOf = 0;
+    Deeds::Hear<Deeds::LevelReached>([](const Deeds::LevelReached&) { throw std::runtime_error("a quest is broken"); });
+    Deeds::Hear<Deeds::LevelReached>([&](const Deeds::LevelReached& deed) { heardOf = deed.level; });
+    Deeds::Tell(Deeds::LevelReached{7});
+    EXPECT_EQ(heardOf, 7);
+    EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+// --- What the server keeps of them
+TEST_F(DeedsOfMatches, AreCountedWithoutARequestForEachKill) {
+    std::vector<std::string> sent;
+    DAL::Settings::DataTaskToWorker = [&](const auto& task, const auto&, const auto&) {
+        if (task.Route() == "api/Legacy/BattleInfo/Set/Alone") sent.push_back(task.Field("data"));
+    };
+    const auto play = [](int kills) {
+        EnterPit();
+        for (int i = 0; i < kills; i++) Kill(), Run(1);
+    };
+    play(20);
+    EXPECT_EQ(sent.size(), 0u);
+    Run(15);
+    EXPECT_EQ(sent.size(), 1u) << "the game may be killed";
+    Kill();
+    ExitBattlePanel::ExitBattle();
+    RunFrames(5);
+    EXPECT_EQ(sent.size(), 2u);
+    EXPECT_EQ(UserStatistic::KillCounter, 21);
+    EXPECT_EQ(UserStatistic::MaxScoreArena, 21 * 120);
+
+    play(3);
+    Events::OnMyPlayerDeathDelayed();
+    EXPECT_EQ(sent.size(), 3u);
+    EXPECT_EQ(UserStatistic::KillCounter, 24);
+    EXPECT_EQ(UserStatistic::MaxScoreArena, 21 * 120) << "the best one stays";
+    play(0);
+    Events::OnMyPlayerDeathDelayed();
+    Run(31);
+    EXPECT_EQ(sent.size(), 3u) << "nothing new";
+}
