@@ -128,20 +128,23 @@ TEST_F(DeedsOfMatches, AreCountedWithoutARequestForEachKill) {
     EXPECT_EQ(sent.size(), 0u);
     Run(15);
     EXPECT_EQ(sent.size(), 1u) << "the game may be killed";
-    Kill();
-    ExitBattlePanel::ExitBattle();
-    RunFrames(5);
+    Kill(), Events::OnMyPlayerDeath();
     EXPECT_EQ(sent.size(), 2u);
-    EXPECT_EQ(UserStatistic::KillCounter, 21);
-    EXPECT_EQ(UserStatistic::MaxScoreArena, 21 * 120);
+    Kill(), App::Pause(true);
+    EXPECT_EQ(sent.size(), 3u);
+    Kill(), ExitBattlePanel::ExitBattle();
+    RunFrames(5);
+    EXPECT_EQ(std::exchange(sent, {}).size(), 4u);
+    EXPECT_EQ(UserStatistic::KillCounter, 23);
+    EXPECT_EQ(UserStatistic::MaxScoreArena, 23 * 120);
 
     play(3);
     Events::OnMyPlayerDeathDelayed();
-    EXPECT_EQ(sent.size(), 3u);
-    EXPECT_EQ(UserStatistic::KillCounter, 24);
-    EXPECT_EQ(UserStatistic::MaxScoreArena, 21 * 120) << "the best one stays";
+    EXPECT_EQ(sent.size(), 1u);
+    EXPECT_EQ(UserStatistic::KillCounter, 26);
+    EXPECT_EQ(UserStatistic::MaxScoreArena, 23 * 120) << "the best one stays";
     play(0);
     Events::OnMyPlayerDeathDelayed();
     Run(31);
-    EXPECT_EQ(sent.size(), 3u) << "nothing new";
+    EXPECT_EQ(sent.size(), 1u) << "nothing new";
 }

@@ -13,6 +13,7 @@
 #include "PropManager.h"
 #include "RewardCalculator.h"
 #include "UserData.h"
+#include "UserStatistic.h"
 
 void BaseMatchController::OnCreated() {
     Events::onPlayerConnected.Add({this, &BaseMatchController::OnRealPlayerConnected});
@@ -59,6 +60,7 @@ void BaseMatchController::ResetMatch() {
     AdvertisementViewed = false;
     TotalExp = MyKills = MyDeaths = 0;
     BattleResults::Wave = BattleResults::Score = BattleResults::Place = BattleResults::PlayersOnStart = 0;
+    BattleResults::Reward = {};
     KillingInfo::ResetKillingRange();
     _begun = Time::Now();
     _isDecided = false;
@@ -72,6 +74,7 @@ void BaseMatchController::OnMatchComplete() {
         if (!std::ranges::count(_all, one)) _all.push_back(one);
     StopAll();
     const MatchResult result = GetMatchResult();
+    Pay(result);
     Decide(result);
     if (BotPanel::Instance) BotPanel::Instance->ClearBots();
     Events::BroadcastString("Finish");
@@ -85,6 +88,12 @@ void BaseMatchController::OnMatchAbandoned() {
     Decide(MatchResult::Leave);
     Events::MatchAbandoned();
 }
+// Phones end what is hidden, without another word.
+void BaseMatchController::OnPause(bool paused) {
+    if (!paused) return;
+    UserStatistic::SaveChanges();
+    PostponeController::SaveNow();
+}
 void BaseMatchController::OnQuit() {
     OnMatchAbandoned();
     PostponeController::SaveNow();  // no frame comes after this one
@@ -94,8 +103,8 @@ void BaseMatchController::Decide(MatchResult result) {
     KeepResults(result);
     if (!Counts() || std::exchange(_isDecided, true)) return;
     using Results = BattleResults;
-    const Deeds::Match match{Results::LastGameMode, Results::Map, Results::Kills, Results::TotalExp, Results::Wave, Results::Score, Results::Place,
-        Results::PlayersOnStart, float(Time::Now() - _begun)};
+    const Deeds::Match match{Results::LastGameMode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
+        Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
 }
@@ -107,9 +116,11 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::Kills = MyKills;
     BattleResults::Players = BattleController::GetPlayerList(true);
 }
-void BaseMatchController::ShowFinishPanel(MatchResult result) {
+void BaseMatchController::Pay(MatchResult result) {
     BattleResults::Reward = {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)};
     BattleResults::Reward.Give();
+}
+void BaseMatchController::ShowFinishPanel(MatchResult) {
     ModeController::IsInBattle = false;
     LevelLoader::LoadLevel("FinishBattle");
 }

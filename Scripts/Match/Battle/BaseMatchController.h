@@ -43,6 +43,7 @@ protected:
     virtual void StartMatch();
     virtual void ResetMatch();
     virtual void OnMatchComplete();
+    virtual void Pay(MatchResult result);
     virtual void KeepResults(MatchResult result) const;  // for whoever shows them, and for Deeds
     void Decide(MatchResult result);                     // nothing changes how it went for the player any more
     virtual void ShowFinishPanel(MatchResult result);
@@ -61,6 +62,7 @@ private:
     bool _isDecided = false;
 
     void OnCreated() override;
+    void OnPause(bool paused) override;
     void OnQuit() override;
     void OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player);
     void OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player);

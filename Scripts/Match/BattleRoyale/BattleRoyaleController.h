@@ -57,6 +57,7 @@ private:
     Routine ResultAfter(int seconds);
 
     void OnMatchComplete() override;
+    void Pay(MatchResult) override {}  // he has it since his place is known
     void KeepResults(MatchResult result) const override;
     void ShowFinishPanel(MatchResult result) override;
     void OnMatchAbandoned() override;

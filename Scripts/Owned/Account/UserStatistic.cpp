@@ -49,6 +49,7 @@ void UserStatistic::SaveData() {
 // --- What is counted
 
 static const Deeds::Listener<Deeds::Killed> kills([](const auto&) { UserStatistic::AddKill(); });
+static const Deeds::Listener<Deeds::Died> deaths([](const auto&) { UserStatistic::SaveChanges(); });
 
 static int ScoreInArena(const Deeds::Match& match) { return match.mode == GameMode::Arena ? match.score : 0; }
 static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto& match) { UserStatistic::AddMatch(match.result == MatchResult::Win, ScoreInArena(match)); });
@@ -56,7 +57,7 @@ static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto& match) 
 
 void UserStatistic::Set(int& counter, int value) { _isUnsaved |= std::exchange(counter, value) != value; }
 
-// Kills come fast: they are saved together, when the match is over or a while after the first of them.
+// Kills come fast: they are saved together, when he dies or the match is over, or a while after the first of them.
 void UserStatistic::AddKill() {
     _copy.WhenLoaded([] {
         if (!_isUnsaved) DateManager::Instance()->Start(SaveLater());
@@ -66,12 +67,12 @@ void UserStatistic::AddKill() {
 Routine UserStatistic::SaveLater() {
     constexpr float pause = 30;
     co_await RealSeconds(pause);
-    if (_isUnsaved) SaveData();
+    SaveChanges();
 }
 void UserStatistic::AddMatch(bool hasWon, int scoreInArena) {
     _copy.WhenLoaded([=] {
         Set(Wins, Wins + hasWon);
         Set(MaxScoreArena, std::max(MaxScoreArena, scoreInArena));
-        if (_isUnsaved) SaveData();
+        SaveChanges();
     });
 }

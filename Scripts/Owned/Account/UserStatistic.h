@@ -16,6 +16,9 @@ public:
     static void SetValueByGameMode(int value, GameMode gameMode);
     static Routine LoadData();
     static void SaveData();
+    static void SaveChanges() {
+        if (_isUnsaved) SaveData();
+    }
 
 private:
     static inline bool _isUnsaved = false;

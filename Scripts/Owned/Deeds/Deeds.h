@@ -20,10 +20,11 @@ public:
     // --- Matches. One that counts either ends or is given up. The practice doesn't count, nor does the wait for other players.
     struct Match {
         GameMode mode = GameMode::None;
-        std::string map;                    // its scene
-        int kills = 0, experience = 0;      // in this match
+        std::string map;  // its scene
+        int kills = 0;
         int wave = 0, score = 0;            // 0 where there are none; the last wave that has come, from 1
         int place = 0, playersOnStart = 0;  // the same
+        int coins = 0, experience = 0;      // that it has brought him
         float seconds = 0;                  // of play
     };
     struct MatchStarted {  // or the wait for the others
