@@ -15,6 +15,7 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "Heard.h"
 #include "ModeController.h"
 #include "NetworkController.h"
 #include "PlayerManager_2.h"
@@ -144,6 +145,26 @@ TEST_F(Bots, SufferAndDie) {
     EXPECT_TRUE(panel->AllBots().empty());
     Run(5.1);
     EXPECT_FALSE(bot);
+}
+
+TEST_F(Bots, AreKilledInWaysThatAreTold) {
+    StartArena();
+    Run(0.1);
+    const Heard<Deeds::Killed> killed;
+    const auto shoot = [&](const char* part, float away) {
+        for (const Ref<BotDamageGetter>& getter : panel->AllBots()[0]->Object()->GetAllBelow<BotDamageGetter>())
+            if ((getter->Object()->Name() == "Head_Rotate") == (part == std::string("head")))
+                return getter->TakeDeflectDamage(1000, Me(), {.point = me->Object()->Position() + Vector3::Forward * away}, "Weapon_1");
+    };
+    shoot("head", 31), shoot("body", 4);
+    const auto bot = panel->AllBots()[0]->VirtualPlayer;
+    Events::PlayerKill(bot, BattleController::RecordOf(Me()), "Weapon_1");
+    ASSERT_EQ(killed.all.size(), 2u) << "what others do isn't his deed";
+    EXPECT_TRUE(killed.all[0].isHeadShot && !killed.all[1].isHeadShot);
+    EXPECT_NEAR(killed.all[0].distance, 31, 0.1);
+    EXPECT_EQ(killed.all[0].name + killed.all[0].weapon, "SparkWeapon_1");
+    EXPECT_TRUE(killed.all[0].isBot);
+    EXPECT_EQ(killed.all[1].kills, 2);
 }
 
 TEST_F(Bots, ComeInWaves) {

@@ -9,6 +9,7 @@
 #include "Engine/Rooms/Arguments.h"
 #include "GameMode.h"
 #include "ModeController.h"
+#include "Heard.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
 #include "Weapon.h"
@@ -166,7 +167,11 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     });
     building->SetBuilding(true);
     Run(0.2);
+    const Heard<Deeds::Built> built;
     EXPECT_TRUE(building->CurrentElement()->SetupElement());
+    EXPECT_FALSE(building->CurrentElement()->SetupElement()) << "there is one already";
+    ASSERT_EQ(built.all.size(), 1u);
+    EXPECT_EQ(built.all[0].block, "BuildElement_1");
     building->SetBuilding(false);
     Run(0.5);
     EXPECT_TRUE(std::ranges::count(heard, "CreateOnOthers"));

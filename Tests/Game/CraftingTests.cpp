@@ -11,6 +11,7 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GunSetManager.h"
+#include "Heard.h"
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -73,11 +74,14 @@ TEST_F(Crafting, GoesFromRankToRank) {
 
 TEST_F(Crafting, BlueprintsPayForEachLevelOnce) {
     Item& pistol = Of("P1");
+    const Heard<Deeds::Upgraded> upgraded;
     EXPECT_FALSE(pistol.Upgrade()) << "one is too few";
     pistol.GetOnePrint();
     EXPECT_TRUE(pistol.Upgrade());
     EXPECT_FALSE(pistol.Upgrade());
     EXPECT_EQ(std::pair(pistol.level, pistol.prints), std::pair(2, 0));
+    ASSERT_EQ(upgraded.all.size(), 1u);
+    EXPECT_EQ(upgraded.all[0].level, 2);
     all.ApplyReward({4, &pistol});
     EXPECT_TRUE(pistol.HaveMaxPrints() && pistol.Upgrade());
     EXPECT_TRUE(pistol.isFullyUpgraded());

@@ -7,7 +7,6 @@
 #include "ExitBattlePanel.h"
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
-#include "KillingInfo.h"
 #include "MenuController.h"
 #include "UserStatistic.h"
 
@@ -88,21 +87,6 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         EXPECT_EQ(heard, one.expected);
         EXPECT_EQ(ends, 1);
     }
-}
-
-TEST_F(DeedsOfMatches, SayHowSomebodyWasKilled) {
-    std::string killed;
-    Deeds::Hear<Deeds::Killed>([&](const Deeds::Killed& deed) {
-        killed += deed.name + (deed.isBot ? " (bot) " : " ") + deed.weapon + (deed.isHeadShot ? " head " : " ") + std::to_string(ToWhole(deed.distance)) + " m; ";
-    });
-    EnterPit();
-    KillingInfo::SetLastShootData("Weapon_1", true, 31);
-    Kill();
-    KillingInfo::SetLastShootData("Weapon_1", false, 4);
-    Kill();
-    const auto me = BattleController::RecordOf(Relay::LocalPlayer());
-    Events::PlayerKill(BattleController::GetController()->ActivePlayerList().back(), me, "Weapon_1");
-    EXPECT_EQ(killed, "Spark (bot) Weapon_1 head 31 m; Spark (bot) Weapon_1 4 m; ") << "what others do isn't his deed";
 }
 
 TEST_F(DeedsOfMatches, ReachTheOthersWhenOneListenerFails) {

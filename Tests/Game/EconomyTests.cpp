@@ -3,6 +3,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "ExpController.h"
 #include "GameWorld.h"
+#include "Heard.h"
 #include "LevelController.h"
 #include "PrizeType.h"
 #include "PropManager.h"
@@ -65,6 +66,7 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     const Price price = Price::GetPrice(10, Currency::Coins);
     const auto buy = [&](const Prize& goods) { return ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, goods); };
     UserData::Coins = 100;
+    const Heard<Deeds::Bought> bought;
     EXPECT_TRUE(buy({PrizeType::SKIN, "skin7"}));
     EXPECT_FALSE(buy({PrizeType::SKIN, "skin7"})) << "the button was pressed twice";
     UserSuits::Instance().OnCurrentSuitUpdate.Add([] { throw std::runtime_error("a figure fails to dress"); });
@@ -75,6 +77,8 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     EXPECT_FALSE(buy({PrizeType::SKIN, "skin8"})) << "who knows what he has";
     UserData::Profile.SetLoaded(true);
     EXPECT_EQ(UserData::Coins, 80);
+    ASSERT_EQ(bought.all.size(), 2u) << "only what was paid";
+    EXPECT_EQ(bought.all[1].item + " " + std::to_string(bought.all[1].price), "Suits2 10");
     UserData::Coins = Currency::MAX_COINS;
     EXPECT_FALSE(AddToPlayer::AddCoins(1));
     Options::Read({"--set", "Network=0"});

@@ -12,6 +12,7 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "Heard.h"
 #include "LootController.h"
 #include "ModeController.h"
 #include "PickupHolder.h"
@@ -103,11 +104,14 @@ TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {
     EXPECT_TRUE(Take("BR_Weapon_11", TYPEOBJECT::GUNS));
     EXPECT_TRUE(all.Find("BR_Weapon_12")->ReadyForCreate());
     Ammo::clipCounts["BR_Weapon_11"] = 10, Ammo::ammoCounts["BR_Weapon_11"] = 55;
+    const Heard<Deeds::Crafted> crafted;
     all.Find("BR_Weapon_12")->GiveToPlayer(true);
     EXPECT_EQ(rounds("BR_Weapon_12"), 65);
     Ammo::clipCounts["BR_Weapon_12"] = 1, Ammo::ammoCounts["BR_Weapon_12"] = 0;
     all.Find("BR_Weapon_13")->GiveToPlayer(false);
     EXPECT_EQ(rounds("BR_Weapon_13"), GameData::Whole("BR_Weapon_13", "AmmoAtStart"));
+    ASSERT_EQ(crafted.all.size(), 1u) << "what is found isn't crafted";
+    EXPECT_EQ(crafted.all[0].item, "BR_Weapon_12");
 }
 
 TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
@@ -118,10 +122,13 @@ TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
     const auto hit = [&](const char* weapon) { crate->TakeDeflectDamage(60, Relay::LocalPlayer(), {{}, crate->Object(), 0, {0, 1, 4}, {0, 0, -1}}, weapon); };
     hit("BR_Weapon_33"), hit("BR_Weapon_33");
     EXPECT_EQ(crate->Life(), GameData::Number("Crate_1", "HP"));
+    const Heard<Deeds::Broken> broken;
     hit("BR_Weapon_82"), hit("BR_Weapon_82"), hit("BR_Weapon_82");  // in one frame
     RunFrames(1);
     EXPECT_FALSE(things->Things().contains(id));
     EXPECT_FALSE(crate);
+    ASSERT_EQ(broken.all.size(), 1u);
+    EXPECT_EQ(broken.all[0].thing, "Crate_1");
     EXPECT_EQ(BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD), GameData::Whole("Crate_1", "WOOD"));
 }
 

@@ -103,7 +103,7 @@ public:
 private:
     template <class Deed>
     static std::vector<Handler<const Deed&>>& Listeners() {
-        static auto& listeners = *new std::vector<Handler<const Deed&>>;  // there for those who begin to hear before main
+        static auto& listeners = *new std::vector<Handler<const Deed&>>;  // some begin to hear before main; each ends with its run: see RunState
         return listeners;
     }
 };
