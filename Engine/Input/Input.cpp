@@ -7,6 +7,7 @@
 
 #include "Cursor.h"
 #include "Engine/Program/Screen.h"
+#include "Engine/Text/Text.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
 #include "InputFeed.h"
@@ -30,7 +31,7 @@ namespace {
         std::deque<std::function<bool()>> waiting;  // each answers whether it could take effect in this frame
 
         std::array<KeyState, KeyCount> keys;
-        std::string typed;
+        std::vector<Input::Stroke> typed;
         Vector2 mouse, mouseMovement, stick;
         float wheel = 0;
 
@@ -126,7 +127,7 @@ bool Input::WentUp(Key key) { return StateOf(key).up && !IsTaken(key); }
 bool Input::AnyWentDown() { return std::ranges::any_of(state.keys, &KeyState::down); }
 void Input::Take(Key key) { StateOf(key).taken = true; }
 bool Input::IsTaken(Key key) { return StateOf(key).taken; }
-const std::string& Input::Typed() { return state.typed; }
+const std::vector<Input::Stroke>& Input::Typed() { return state.typed; }
 
 float Input::Axis(std::string_view name) {
     if (name == "Horizontal") return Between(walking.left, Key::LeftArrow, walking.right, Key::RightArrow);
@@ -150,13 +151,16 @@ void Input::SetPhoneLike(bool like) { phoneLike = like; }
 // ---------------------------------------------------------------- what the player does
 
 static void Queue(std::function<bool()> event) { state.waiting.push_back(std::move(event)); }
+static void AddTyped(Key key) {
+    const auto isHeld = [](Key left, Key right) { return Input::IsHeld(left) || Input::IsHeld(right); };
+    state.typed.push_back({0, key, isHeld(Key::LeftShift, Key::RightShift), isHeld(Key::LeftControl, Key::RightControl)});
+}
 
 void InputFeed::Press(Key key) {
     if (key == Key::None) return;
     Queue([=] {
         if (!SetKey(key, true)) return false;
-        if (key == Key::Backspace) state.typed += '\b';
-        if (key == Key::Return) state.typed += '\n';
+        AddTyped(key);
         if (key == Key::Mouse0) SetFinger(LeftButton, TouchPhase::Began, state.mouse);
         return true;
     });
@@ -169,7 +173,15 @@ void InputFeed::Release(Key key) {
     });
 }
 void InputFeed::Type(const std::string& characters) {
-    Queue([=] { return state.typed += characters, true; });
+    Queue([=] {
+        for (std::string_view rest = characters; !rest.empty();) {
+            const char32_t character = Text::Take(rest);
+            if (character == '\b') AddTyped(Key::Backspace);
+            else if (character == '\n') AddTyped(Key::Return);
+            else state.typed.push_back({.character = character});
+        }
+        return true;
+    });
 }
 
 void InputFeed::MoveMouseTo(Vector2 position) {

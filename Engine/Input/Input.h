@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -16,8 +15,13 @@ public:
     // Whoever has done something with a key that is down takes it: then nobody hears of its release. It is free again with the next press.
     static void Take(Key key);
     static bool IsTaken(Key key);
-    // The characters typed in this frame, in UTF-8. \b takes one back, \n ends the text.
-    static const std::string& Typed();
+    // What was typed in this frame, in its order: characters, and keys that went down or repeat while they are held.
+    struct Stroke {
+        char32_t character = 0;  // 0: a key
+        Key key = Key::None;
+        bool shift = false, control = false;  // were held
+    };
+    static const std::vector<Stroke>& Typed();
 
     // From -1 to 1: "Horizontal" and "Vertical" are the keys for walking, "JoystickHorizontal" and "JoystickVertical" a joystick.
     // "Mouse X" and "Mouse Y" are the mouse's movement in this frame, 1 for 20 pixels; they go on while the cursor is locked.

@@ -12,7 +12,7 @@ class InputFeed {
 public:
     static void Press(Key key);
     static void Release(Key key);
-    static void Type(const std::string& characters);
+    static void Type(const std::string& characters);  // \b is the key that takes one back, \n the one that ends a line
 
     static void MoveMouseTo(Vector2 position);
     static void MoveMouseBy(Vector2 pixels);  // moves no locked cursor, but the axes

@@ -45,6 +45,9 @@ void TextBlock::Read(std::string_view text, const Font& font, bool marked) {
     }
 }
 
+// What stands behind each bracket then is no color, and is never shown.
+std::string TextBlock::Plain(std::string_view text) { return Text::Replace(text, "[", "[\x01"); }
+
 float TextBlock::Measure(size_t from, size_t to) const {
     float width = 0;
     for (size_t i = from; i < to; i++) width += _letters[i].advance;
@@ -53,13 +56,14 @@ float TextBlock::Measure(size_t from, size_t to) const {
 
 float TextBlock::Width() const { return std::ranges::max(_written, {}, &Line::width).width; }
 
-std::vector<TextBlock::Line> TextBlock::Wrap(float width) const {
+std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
     std::vector<Line> lines;
     for (const Line& written : _written) {
         Line line{written.from, written.from};
         for (size_t word = written.from; word < written.to;) {
             size_t end = word;
-            while (end < written.to && _letters[end].code != ' ') end++;
+            float length = 0;
+            while (end < written.to && _letters[end].code != ' ' && (!breaks || end == word || length + _letters[end].advance <= width)) length += _letters[end++].advance;
             const float both = Measure(line.from, end);
             if (line.to > line.from && both > width) {
                 lines.push_back(line);
@@ -67,7 +71,7 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width) const {
             } else {
                 line.to = end, line.width = both;
             }
-            word = end + 1;
+            word = end < written.to && _letters[end].code != ' ' ? end : end + 1;
         }
         lines.push_back(line);
     }
@@ -82,7 +86,7 @@ void TextBlock::Fit(float width, int most) {
 
     const size_t allowed = most ? std::max(size_t(most), _written.size()) : SIZE_MAX;
     for (_scale = 1; _scale > Smallest - 0.005f; _scale -= 0.02f) {
-        if (allowed > _written.size()) _lines = Wrap(width / _scale);
+        if (allowed > _written.size()) _lines = Wrap(width / _scale, !most);
         if (_lines.size() <= allowed && std::ranges::all_of(_lines, [&](const Line& line) { return line.width * _scale <= width; })) return;
     }
 

@@ -21,9 +21,11 @@ public:
     };
 
     void Read(std::string_view text, const Font& font, bool marked = true);  // not marked: every bracket is shown
+    static std::string Plain(std::string_view text);                         // for a text that stands inside a marked one: it colors nothing
     float Width() const;                                                     // of the longest line as it is written
 
-    // What is too wide wraps to at most so many lines (0: any number), then shrinks to 80 %, then is cut with "…".
+    // What is too wide wraps to at most so many lines, then shrinks to 80 %, then is cut with "…". With any number of lines (0) nothing is
+    // lost: a word that is longer than a line goes on in the next one.
     void Fit(float width, int most);
 
     const std::vector<Line>& Lines() const { return _lines; }
@@ -35,7 +37,7 @@ public:
 
 private:
     float Measure(size_t from, size_t to) const;
-    std::vector<Line> Wrap(float width) const;
+    std::vector<Line> Wrap(float width, bool breaks) const;
     void Cut(Line& line, float width) const;
 
     const Font* _font = nullptr;

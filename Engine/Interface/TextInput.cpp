@@ -1,15 +1,30 @@
 #include "TextInput.h"
 
-#include "Engine/Input/Input.h"
+#include "Engine/Program/Device.h"
 #include "Engine/Text/Text.h"
 #include "Engine/Time/Time.h"
+#include "Font.h"
+#include "InterfaceRoot.h"
 #include "Label.h"
 #include "Sprite.h"
+#include "Style.h"
 #include "Touches.h"
+
+static std::u32string Characters(std::string_view text) {
+    std::u32string characters;
+    while (!text.empty()) characters += Text::Take(text);
+    return characters;
+}
+static std::string Written(std::u32string_view characters) {
+    std::string text;
+    for (const char32_t one : characters) Text::Add(text, one);
+    return text;
+}
 
 void TextInput::SetValue(const std::string& value) {
     if (_value == value) return;
     _value = value;
+    _line.SetText(Characters(value));
     Show();
     onChange();
 }
@@ -31,35 +46,115 @@ bool TextInput::IsTyping() {
 
 void TextInput::OnSelect(bool selected) {
     if (const Ref<Sprite> frame = Object()->Get<Sprite>()) frame->SetPicture(selected ? "input chosen" : "input normal");
+    _line.SetText(Characters(_value));
+    _first = 0;
     Show();
 }
 
+// ---------------------------------------------------------------- what he does
+
 void TextInput::OnFrame() {
-    if (!HasFocus()) return;
-    std::string_view typed = Input::Typed();
-    while (!typed.empty()) Type(Text::Take(typed));
-    if (cursor) cursor->Object()->SetActive(std::fmod(Time::Real(), 1.0) < 0.5);
+    for (const Input::Stroke& stroke : Input::Typed())
+        if (HasFocus()) Take(stroke);
+    if (HasFocus()) Show();
 }
 
-void TextInput::Type(char32_t character) {
-    if (character == '\n') {
+void TextInput::Take(const Input::Stroke& stroke) {
+    if (stroke.key == Key::Return) {
         SetFocus(false);
         return onSubmit();
     }
-    std::string value = _value;
-    if (character == '\b') {
-        value = Text::Cut(value, 0, std::max<size_t>(1, Text::Length(value)) - 1);
-    } else {
-        std::string one;
-        Text::Add(one, character);
-        if (character < ' ' || (limit > 0 && Text::Length(value) >= size_t(limit)) || (!allowed.empty() && allowed.find(one) == allowed.npos)) return;
-        value += one;
-    }
-    SetValue(value);
+    if (stroke.character >= ' ') Insert({stroke.character});
+    else if (stroke.control && (stroke.key == Key::C || stroke.key == Key::X || stroke.key == Key::V)) UseClipboard(stroke.key);
+    else if (stroke.key != Key::None) _line.Press(stroke.key, stroke.shift, stroke.control);
+    _touched = Time::Real();
+    const std::string value = Written(_line.Text());
+    if (value == _value) return;
+    _value = value;
+    Show();
+    onChange();
 }
 
+void TextInput::Insert(std::u32string text) {
+    const std::u32string taken = Characters(allowed);
+    std::erase_if(text, [&](char32_t one) { return !taken.empty() && taken.find(one) == taken.npos; });
+    _line.Insert(text, limit > 0 ? size_t(limit) : std::u32string::npos);
+}
+
+// What comes from elsewhere may have several lines.
+void TextInput::UseClipboard(Key key) {
+    if (key == Key::V) {
+        std::u32string text = Characters(Text::Trim(Device::Clipboard()));
+        std::ranges::replace_if(
+            text, [](char32_t one) { return one < ' '; }, U' ');
+        return Insert(text);
+    }
+    const auto [from, to] = _line.Chosen();
+    if (from == to) return;
+    Device::SetClipboard(Written(_line.Text().substr(from, to - from)));
+    if (key == Key::X) _line.Press(Key::Delete, false, false);
+}
+
+void TextInput::OnPress(bool pressed) {
+    if (pressed) Point(false);
+}
+void TextInput::OnDrag(Vector2) { Point(true); }
+void TextInput::Point(bool on) {
+    if (!label || !HasFocus() || Touches::Current().finger < 0) return;
+    const std::vector<float> ends = Ends();
+    const float hidden = _first ? ends[_first - 1] : 0;
+    const float place = InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position).x - label->WorldCorners()[0].x;
+    _line.Point(place + hidden, ends, on);
+    _touched = Time::Real();
+    Show();
+}
+
+// ---------------------------------------------------------------- what he sees
+
 void TextInput::Show() {
-    if (label) label->SetMarked(false), label->SetText(_value);
+    const bool writes = HasFocus();
     if (placeholder) placeholder->Object()->SetActive(_value.empty());
-    if (cursor) cursor->Object()->SetActive(HasFocus());
+    for (const Ref<Widget>& one : {cursor, choice})
+        if (one) one->Object()->SetActive(writes);
+    if (!label) return;
+    label->SetMarked(false);
+    if (writes) ShowWhereHeWrites();
+    else label->SetText(_value);
+}
+
+// How far each character reaches, in units from the beginning of the text.
+std::vector<float> TextInput::Ends() const {
+    const Font& font = Font::Of(Style::TextOf(label->Role()).bold);
+    const std::u32string& text = _line.Text();
+    std::vector<float> ends;
+    for (size_t i = 0; i < text.size(); i++)
+        ends.push_back((i ? ends.back() : 0) + font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize());
+    return ends;
+}
+
+void TextInput::ShowWhereHeWrites() {
+    const std::vector<float> ends = Ends();
+    const auto place = [&](size_t character) { return character ? ends[character - 1] : 0; };
+    const float room = label->LocalSize().x - (cursor ? cursor->LocalSize().x : 0);
+    const size_t at = _line.Cursor(), all = ends.size();
+    _first = std::min(_first, at);
+    while (_first < at && place(at) - place(_first) > room) _first++;
+    while (_first > 0 && place(all) - place(_first - 1) <= room) _first--;  // something was deleted: no room stays empty
+    size_t last = at;
+    while (last < all && place(last + 1) - place(_first) <= room) last++;
+    label->SetText(Written(_line.Text().substr(_first, last - _first)));
+
+    const auto put = [&](Widget& widget, size_t character) {
+        widget.left = {{}, 0, place(character) - place(_first)};
+        widget.RefreshAnchors();
+    };
+    if (cursor) {
+        put(*cursor, at);
+        cursor->Object()->SetActive(std::fmod(Time::Real() - _touched, 1.0) < 0.5);
+    }
+    if (!choice) return;
+    const auto [from, to] = _line.Chosen();
+    const size_t begin = std::clamp(from, _first, last), end = std::clamp(to, _first, last);
+    choice->SetWidth(Length::Fixed(place(end) - place(begin)));
+    put(*choice, begin);
 }

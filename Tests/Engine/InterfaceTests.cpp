@@ -344,6 +344,57 @@ TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
     EXPECT_EQ(Find("year")->Get<TextInput>()->Value(), "19");
 }
 
+TEST_F(Interface, HoweverLongATextIsThePlaceAtWhichOneWritesIsSeen) {
+    const auto press = [](std::initializer_list<Key> together) {
+        for (const Key key : together) InputFeed::Press(key);
+        RunFrames(1);
+        for (const Key key : together) InputFeed::Release(key);
+        RunFrames(2);
+    };
+    Open("Tests/long", R"(<panel><input name="message" width="200" limit="70"/></panel>)");
+    const auto input = Find("message")->Get<TextInput>();
+    const auto shown = [&] { return input->label->ShownText(); };
+    const auto cursor = [&] { return input->cursor->Object()->Position().x - input->label->WorldCorners()[0].x; };
+    const std::string text = "Встретимся за мельницей, where the old boat lies in the reeds";
+    Click(Find("message"));
+    InputFeed::Type(text);
+    RunFrames(2);
+    EXPECT_TRUE(text.ends_with(shown())) << shown();
+    EXPECT_GT(shown().size(), 12u);
+    EXPECT_GT(cursor(), 130);
+
+    press({Key::Home});
+    EXPECT_TRUE(text.starts_with(shown())) << shown();
+    EXPECT_LT(cursor(), 5);
+    press({Key::RightArrow});
+    InputFeed::Type("!");
+    RunFrames(2);
+    EXPECT_TRUE(input->Value().starts_with("В!стретимся")) << input->Value();
+    press({Key::LeftControl, Key::Z});
+    EXPECT_EQ(input->Value(), text);
+
+    press({Key::End});
+    for (int i = 0; i < 3; i++) press({Key::LeftShift, Key::LeftControl, Key::LeftArrow});
+    EXPECT_GT(input->choice->Width(), 100);
+    press({Key::LeftControl, Key::X});
+    EXPECT_TRUE(input->Value().ends_with("the old boat lies ")) << input->Value();
+    press({Key::Home});
+    for (int i = 0; i < 3; i++) press({Key::LeftControl, Key::V});
+    EXPECT_TRUE(input->Value().starts_with("in the reedsin the reВстретимся")) << input->Value() << ": no more fits";
+
+    press({Key::Home});
+    Press(MiddleOf(Find("message")) - Vector2(80, 0));
+    InputFeed::MoveMouseTo(MiddleOf(Find("message")) + Vector2(2000, 0));
+    RunFrames(1);
+    Release({10, 10});
+    press({Key::Delete});
+    EXPECT_LE(input->Value().size(), 2u) << "dragged over all that he sees, and on";
+    InputFeed::Type(text);
+    RunFrames(1);
+    input->SetFocus(false);
+    EXPECT_TRUE(shown().ends_with("…")) << shown();
+}
+
 TEST_F(Interface, ATweenEndsExactlyAndPlaysAgainAfterAReset) {
     const auto tween = Make()->Add<PositionTween>();
     tween->to = {10, 0, 0};

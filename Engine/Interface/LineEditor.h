@@ -1,0 +1,29 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Input/Key.h"
+
+// A line of text under the hands of whoever writes it: where he is in it, what he has chosen, and what keys and the mouse do to it.
+// Places count characters.
+class LineEditor {
+public:
+    LineEditor();
+
+    const std::u32string& Text() const;
+    void SetText(const std::u32string& text);  // he goes on at its end
+    size_t Cursor() const;
+    struct Span {
+        size_t from, to;
+    };
+    Span Chosen() const;
+
+    void Insert(std::u32string text, size_t limit);                    // in place of what is chosen; what goes beyond the limit is left out
+    void Press(Key key, bool shift, bool control);                     // those that move, choose, delete and take back
+    void Point(float place, const std::vector<float>& ends, bool on);  // where a finger is, and each character ends; `on`: it chooses what it moves over
+
+private:
+    struct State;
+    std::shared_ptr<State> _state;
+};
