@@ -30,8 +30,10 @@ void Write(PacketWriter& to, const RelayRoom& room) { to << room.name << room.pl
 void Read(PacketReader& from, RelayRoom& room) { from >> room.name >> room.playerCount >> room.maxPlayers >> room.isVisible >> room.properties; }
 
 void Write(PacketWriter& to, const RoomOptions& options) {
-    to << options.name << options.maxPlayers << options.isVisible << options.isOpen << options.properties << options.listedKeys;
+    to << options.name << options.maxPlayers << options.isVisible << options.isOpen << options.properties << options.listedKeys
+       << options.orOneWithSame;
 }
 void Read(PacketReader& from, RoomOptions& options) {
-    from >> options.name >> options.maxPlayers >> options.isVisible >> options.isOpen >> options.properties >> options.listedKeys;
+    from >> options.name >> options.maxPlayers >> options.isVisible >> options.isOpen >> options.properties >> options.listedKeys >>
+        options.orOneWithSame;
 }

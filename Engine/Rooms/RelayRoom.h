@@ -18,6 +18,9 @@ struct RoomOptions {
     bool isVisible = true, isOpen = true;
     RelayProperties properties;
     std::vector<std::string> listedKeys;  // of those that the lobby sees
+    // When there is a room already that is the same in these properties and takes him, he comes into that one instead. So two who look for
+    // company in the same moment, and both find nobody, meet. Empty: he wants a room of his own.
+    std::vector<std::string> orOneWithSame;
 };
 void Write(PacketWriter& to, const RoomOptions& options);
 void Read(PacketReader& from, RoomOptions& options);

@@ -59,6 +59,8 @@ void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
     const auto nickname = TakeName(content);
     const auto expected = content.Take<std::vector<std::string>>();
     if (guest.room) throw BadPacket("he is in a room");
+    for (const auto& [name, room] : _rooms)  // his list was made before somebody else opened it
+        if (room->IsWhatHeWants(options) && !room->Refusal(guest)) return room->Enter(guest, nickname, expected);
     if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
     Room& room = *(_rooms[options.name] = std::make_unique<Room>(options));
     room.Enter(guest, nickname, expected);

@@ -20,6 +20,15 @@ int Room::Refusal(const Guest& guest) const {
     return int(_there.size() + _expected.size()) < _room.maxPlayers ? 0 : RoomIsFull;
 }
 
+bool Room::IsWhatHeWants(const RoomOptions& options) const {
+    const auto valueIn = [](const RelayProperties& properties, const std::string& name) {
+        const auto found = properties.Values().find(name);
+        return found == properties.Values().end() ? std::nullopt : std::optional(found->second);
+    };
+    return _room.isVisible && !options.orOneWithSame.empty() &&
+           std::ranges::all_of(options.orOneWithSame, [&](const std::string& name) { return valueIn(_room.properties, name) == valueIn(options.properties, name); });
+}
+
 Guest* Room::Find(const std::string& userId) const {
     const auto found = std::ranges::find_if(_there, [&](const auto& entry) { return entry.second->userId == userId; });
     return found == _there.end() ? nullptr : found->second;

@@ -12,6 +12,7 @@ public:
 
     // The code of why he can't come in; 0 when he can. Places that are kept for others are taken.
     int Refusal(const Guest& guest) const;
+    bool IsWhatHeWants(const RoomOptions& options) const;  // so that he needs no room of his own
     void Enter(Guest& guest, const std::string& nickname, const std::vector<std::string>& expected);
     void Leave(Guest& guest);
     void Receive(Guest& sender, ToRooms message, PacketReader& content);

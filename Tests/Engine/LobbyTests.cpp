@@ -51,6 +51,22 @@ TEST_F(LobbyTests, RoomsAreListedWithWhatTheyShowAndTakeAsManyAsFit) {
     EXPECT_THAT(cleo.client->Rooms(), IsEmpty()) << "nobody is in it";
 }
 
+TEST_F(LobbyTests, TwoWhoOpenARoomInTheSameMomentMeetWhenTheyWantTheSame) {
+    RoomOptions wanted = harbor;
+    wanted.orOneWithSame = {"Map"};
+    anna.client->CreateRoom(wanted);
+    wanted.name = "another name";
+    ben.client->CreateRoom(wanted);
+    EXPECT_EQ(ben.client->Room()->name, "harbor");
+    cleo.client->CreateRoom(wanted);
+    EXPECT_EQ(cleo.client->Room()->name, "another name") << "the other one is full";
+    cleo.client->LeaveRoom(), ben.client->LeaveRoom();
+
+    wanted.properties.Set("Map", std::string("Fort"));
+    ben.client->CreateRoom(wanted);
+    EXPECT_EQ(ben.client->Room()->name, "another name");
+}
+
 TEST_F(LobbyTests, PlacesAreKeptForWhoIsExpected) {
     anna.client->CreateRoom(harbor, {"3"});
     ben.client->JoinRoom("harbor");

@@ -94,6 +94,39 @@ TEST_F(Matchmaking, OpensARoomWhereThereIsNone) {
     EXPECT_EQ(room.properties.Get<int>("RoomRate"), 1000);
 }
 
+TEST_F(Matchmaking, FriendsWhoPressInTheSameMomentMeetOnTheIsland) {
+    Open(anna, "Random Name 1", Usual({{"Mode", 7}}));  // the lobby hasn't told of it yet
+    RelayController::JoinMap(7, false);
+    ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+    EXPECT_EQ(Relay::Room()->name, "Random Name 1");
+    EXPECT_EQ(anna.client->Players().size(), 2u);
+
+    anna.client->SetRoomProperties({{"Invis", true}});  // its match has begun
+    RelayController::JoinMap(7, false);
+    RunFrames(3);
+    EXPECT_NE(Relay::Room()->name, "Random Name 1");
+}
+
+TEST_F(Matchmaking, OnePressLeadsIntoARoomHoweverManyAreGoneByThen) {
+    RoomGame cleo{lobby, "4"};
+    for (const RoomGame* const host : {&anna, &ben, &cleo}) Open(*host, "room " + std::to_string(size_t(host)), Usual());
+    lobby.TellOfRooms();
+    for (const RoomGame* const host : {&anna, &ben, &cleo}) host->client->LeaveRoom();
+    RelayController::JoinMap(4, false);
+    EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+}
+
+TEST_F(Matchmaking, AMadeUpNameThatIsTakenIsNoTroubleOfThePlayer) {
+    Random::Seed(7), Random::Between(0, 4), RelayController::GetRandomMap(4);  // so the search comes to the same name
+    const std::string taken = RelayController::FreeRoomName();
+    anna.client->CreateRoom({.name = taken, .isVisible = false});
+    Random::Seed(7);
+    RelayController::JoinMap(4, false);
+    ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+    EXPECT_NE(Relay::Room()->name, taken);
+    EXPECT_THAT(anna.client->Players(), testing::SizeIs(1));
+}
+
 TEST_F(Matchmaking, WaitsALittleForARoomThatIsJustOpened) {
     Open(anna, "soon", Usual({{"Invis", true}, {"isCreation", true}}));
     lobby.TellOfRooms();

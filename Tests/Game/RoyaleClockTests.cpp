@@ -5,6 +5,7 @@
 #include "BattleRoyaleTimer.h"
 #include "Engine/Data/Json.h"
 #include "GameWorld.h"
+#include "Maps.h"
 #include "ModeController.h"
 #include "PropManager.h"
 #include "Tests/RoomGame.h"
@@ -20,7 +21,9 @@ struct RoyaleClock : LoggedInWorld {
     std::vector<std::pair<State, int64_t>> phases;
 
     RoyaleClock() {
-        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400"}}})");
+        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400","Modes":"7","MaxPlayers":"3"}}})");
+        Maps::GetMaps();
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
         ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"}, {"BattleRoyaleMinPlayers", "2"},
             {"ReducionDataAndroid", R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},{"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])"}};
         BattleRoyaleTimer::onState.Add([this](State state, int64_t seconds) { phases.emplace_back(state, seconds); });
@@ -38,21 +41,20 @@ struct RoyaleClock : LoggedInWorld {
     }
 };
 
-TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenClosesAndBegins) {
+TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
     Relay::CreateRoom({.name = "island", .maxPlayers = 3});
     anna.client->JoinRoom("island");
     ComeIntoBattle();
     timer->StartNewMatch();
     Run(10);
-    EXPECT_FALSE(IsPlanned());
-    EXPECT_FALSE(IsHidden()) << "all wait once more for the second player";
+    EXPECT_FALSE(IsPlanned()) << "all wait once more for the second player";
     Run(15);
     ComeIntoBattle(anna);
     EXPECT_FALSE(IsPlanned());
-    Run(5);
-    EXPECT_TRUE(IsHidden());
-    Run(3.5);
+    EXPECT_FALSE(IsHidden());
+    Run(8.5);
     EXPECT_TRUE(IsPlanned()) << "nobody is missing, so nobody waits longer";
+    EXPECT_TRUE(IsHidden());
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
 
     std::vector<float> radii;
@@ -65,6 +67,26 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenClosesAndBegins) {
                     std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 5), std::pair(State::WAITREDUCE, 0), std::pair(State::REDUCE, 0)));
     EXPECT_TRUE(std::ranges::is_sorted(radii, std::greater())) << "it never grows";
     EXPECT_EQ(radii.back(), 0) << "in the end all is storm";
+}
+
+TEST_F(RoyaleClock, AFriendWhoComesInTheLastSecondsIsWaitedForButOnlyOnce) {
+    Relay::CreateRoom({.name = "island"});
+    anna.client->JoinRoom("island");
+    ComeIntoBattle(anna), ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(7.5);
+    EXPECT_FALSE(IsHidden());
+    ben.client->JoinRoom("island");
+    Run(6);
+    EXPECT_FALSE(IsPlanned()) << "he is still loading";
+    ComeIntoBattle(ben);
+    RoomGame cleo{lobby, "4"};
+    Run(1);
+    cleo.client->JoinRoom("island");  // and never arrives
+    Run(3);
+    EXPECT_FALSE(IsPlanned());
+    Run(8);
+    EXPECT_TRUE(IsPlanned());
 }
 
 TEST_F(RoyaleClock, PlansWhenTheMasterDoesNot) {
@@ -133,17 +155,16 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
     }
 }
 
-TEST_F(RoyaleClock, ALateComerStartsNothingAnew) {
+TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     anna.client->CreateRoom({.name = "island"});
     anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}, {"StartTime", int64_t(900)}});
     Relay::JoinRoom("island");
     timer->StartNewMatch();
     Run(0.5);
-    EXPECT_EQ(PropManager::GetRoomLong("StartTime"), 900);
-    Run(1);
-    EXPECT_FALSE(Relay::Room());
+    EXPECT_EQ(anna.client->Room()->properties.Get<int>("StartTime"), 900);
     EXPECT_TRUE(phases.empty());
-    TakeErrors();  // there is no garage here
+    EXPECT_NE(Relay::Room()->name, "island");
+    EXPECT_EQ(PropManager::GetRoomInt("Mode"), 7);
 }
 
 TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {

@@ -34,6 +34,9 @@ static void SetRoomLong(const char* name, int64_t value) {
     if (PropManager::GetRoomLong(name) != value) PropManager::SetRoomLong(name, value, false);
 }
 static bool IsPlanned() { return !PropManager::GetRoomString(PLAN).empty(); }
+static int PlayersInBattle() {
+    return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
+}
 static void Hide(bool hidden) {
     if (PropManager::GetRoomBool(HIDDEN) != hidden) PropManager::SetRoomBool(HIDDEN, hidden, false);
 }
@@ -63,27 +66,24 @@ static void BeginDay() {
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
 
+// The first one lets the wait begin, also when those who waited before have gone. Whoever comes at the last moment is in no other game's
+// list of players, so he comes too late.
 Routine BattleRoyaleTimer::StartingNewMatch() {
-    constexpr int64_t shortest = 6;
+    constexpr int64_t lastMoment = 2;
     co_await Until([] { return GetServerTime() > 0; });
     BeginDay();
-    const int64_t now = GetServerTime();
-    const bool runs = IsPlanned();
-    if (!runs && PropManager::GetRoomLong(START) <= now) {
+    const int64_t now = GetServerTime(), start = PropManager::GetRoomLong(START);
+    const bool isOver = start < now + lastMoment;
+    if (IsPlanned() || (start && isOver && PlayersInBattle() > 1)) co_return RelayController::JoinNextMatch();
+    if (isOver) {
         SetRoomLong(CREATED, now);
         const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
         PropManager::SetRoomInt(LEAST, least > 0 ? least : 2, false);
         SetRoomLong(START, now + TimeWaitPlayers());
     }
-    if (runs || PropManager::GetRoomLong(START) < now + shortest) co_return void(Start(TooLate()));
     Enter(StormState::WAITPLAYERS, PropManager::GetRoomLong(START));
     Start(WaitForStart());
     Start(WaitForPlan());
-}
-
-Routine BattleRoyaleTimer::TooLate() {
-    co_await Seconds(1);
-    RelayController::ReturnToGarage(Localization::Text("1082"));
 }
 
 // --- Players gather
@@ -93,29 +93,29 @@ static int LeastPlayers() {
     const int coming = PartnerGames::instance ? PartnerGames::instance->Coming() : 0;
     return std::max(PropManager::GetRoomInt(LEAST), coming ? coming + 1 : 0);
 }
-static int PlayersInBattle() {
-    return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
-}
 
-// Shortly before the start the room closes. If too few have come, it opens again, and all wait once more. The master's clock may be a little
-// ahead: when his plan is there, the wait is over.
+// In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; whoever is still loading is
+// waited for once. Others may come until the plan is there. The master's clock may be a little ahead: then the wait is over too.
 Routine BattleRoyaleTimer::WaitForStart() {
-    constexpr int64_t closes = 14, hurry = 3;
+    constexpr int64_t last = 14, hurry = 3, patience = 12;
+    int64_t latest = 0;
     for (int64_t left; !IsPlanned() && (left = PropManager::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
         onTimeLeft(left);
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
-        const bool isClosing = left <= closes;
-        if (isClosing && left > hurry && there < LeastPlayers()) {
+        if (left <= last && left > hurry && there < LeastPlayers()) {
             SetRoomLong(START, PropManager::GetRoomLong(START) + TimeWaitPlayers());
-            Hide(false);
             continue;
         }
-        Hide(isClosing);
         if (!Relay::IsMaster()) continue;
-        if (!isClosing && most > 0 && there >= most) SetRoomLong(START, GetServerTime() + closes + 1);
-        if (isClosing && left > hurry && there == int(Relay::Players().size())) SetRoomLong(START, GetServerTime() + hurry);
+        const int64_t now = GetServerTime();
+        const bool areAllThere = there == int(Relay::Players().size());
+        if (left > last && most > 0 && there >= most) SetRoomLong(START, now + last + 1);
+        if (left <= last && left > hurry && areAllThere) SetRoomLong(START, now + hurry);
+        if (left <= hurry && left > 1 && !areAllThere) {  // at 1 the others may begin already
+            if (!latest) latest = now + patience;
+            SetRoomLong(START, std::max(latest, PropManager::GetRoomLong(START)));
+        }
     }
-    Hide(true);
     if (Relay::IsMaster()) CreatePlan();
     else Start(PlanWhenOthersDont());
 }
@@ -125,7 +125,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
 void BattleRoyaleTimer::CreatePlan() {
     if (ReadPlan()) return;
     const auto plan = PlannedZoneReducing::Make(GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
-    PropManager::SetRoomString(PLAN, Json::Write(plan), false);
+    Relay::SetRoomProperties({{PLAN, Json::Write(plan)}, {HIDDEN, true}});  // at once, so that nobody comes in between
 }
 
 // The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.

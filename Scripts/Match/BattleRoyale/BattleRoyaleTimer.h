@@ -27,7 +27,6 @@ private:
 
     void OnCreated() override;
     Routine StartingNewMatch();
-    Routine TooLate();
     Routine WaitForStart();
     Routine WaitForPlan();
     Routine PlanWhenOthersDont();

@@ -10,6 +10,7 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
+#include "PartnerLife.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
 
@@ -69,9 +70,7 @@ Routine RelayController::RunWhenConnected(std::function<void()> deed) {
     deed();
 }
 void RelayController::StopConnecting() {
-    _isOnTheWay = false;
-    _searching.Stop();
-    LoadingMenuController::Instance()->SetLoadingInOneScene(false);
+    GiveUp("");
     Relay::Disconnect();
 }
 void RelayController::StayInLobby() {
@@ -90,15 +89,16 @@ void RelayController::ReturnToGarage(const std::string& why) {
     Events::BattleLeft();
     RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
     LoadingMenuController::Instance()->SetLoadingInOneScene(true);
-    DateManager::Instance()->AddGarageAction([why] { PropManager::SendGlobalMessage(why, 6); });
+    if (!why.empty()) DateManager::Instance()->AddGarageAction([why] { PropManager::SendGlobalMessage(why, 6); });
     LevelLoader::LoadLevel("GaragePlayer");
 }
 
 void RelayController::GiveUp(const std::string& message) {
     _isOnTheWay = false;
     _searching.Stop();
+    if (std::exchange(_hasMissedMatch, false)) return ReturnToGarage(message);
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
-    PropManager::SendGlobalMessage(message, 3);
+    if (!message.empty()) PropManager::SendGlobalMessage(message, 3);
 }
 void RelayController::OnFailedToConnect(const std::string& why) {
     Log::Warning("The rooms can't be reached: " + why);
@@ -114,16 +114,28 @@ void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     if (custom) return PropManager::SayLater();
     const Ref<RelayController> self = Instance();
     self->_map = map;
+    self->_refusedBy.clear();
     ModeController::SetModeGame(mode);
+    self->Look();
+}
+void RelayController::Look() {
     const int waits = PropManager::GetConfigIntByPlatform("waitRoomsTimes") - Random::Between(0, 4);
-    InvokeOnConnect([self, waits] { self->_searching = self->Start(self->Search(waits)); });
+    InvokeOnConnect([this, waits] { _searching = Start(Search(waits)); });
+}
+void RelayController::JoinNextMatch() {
+    if (PartnerLife::IsPartner()) return DisconnectFromRelay();  // he came for the people in that room
+    PropManager::SendGlobalMessage(Localization::Text("1082"), 6);
+    Events::MatchAbandoned();
+    Instance()->_hasMissedMatch = true;
+    JoinMap(ModeController::ModeGame(), false);
 }
 
 Routine RelayController::Search(int waitsAllowed) {
     constexpr int mostRounds = 4;  // more, while somebody is opening a room
     const int mode = ModeController::ModeGame();
     for (int waits = 0, rounds = 0;; waits++) {
-        const std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, false, _map, waits));
+        std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, false, _map, waits));
+        std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
@@ -136,13 +148,16 @@ Routine RelayController::Search(int waitsAllowed) {
 void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail) {
     Instance()->_isOnTheWay = true;
     Instance()->_rejoinOnFail = rejoinOnFail;
+    Instance()->_roomName = roomName;
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay());
 }
-void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay) return;
-    if (_rejoinOnFail || _rejoinToRandom-- > 0) return JoinMap(ModeController::ModeGame(), false, _rejoinOnFail ? _map : "");
-    GiveUp(Localization::Text(code == RoomIsFull ? "0125" : "0188"));
+// It was full, or its match has just begun: another one will take him.
+void RelayController::OnJoinRoomFailed(int, const std::string&) {
+    if (!_isOnTheWay || PartnerLife::IsPartner()) return;
+    _refusedBy.insert(_roomName);
+    if (!_rejoinOnFail) _map.clear();
+    Look();
 }
 
 // --- A room of his own
@@ -169,20 +184,33 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", mode}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
         {"Password", password}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
     if (ModeController::isTeamMode) options.properties.Set("RoomWarmUp", true);
+    if (ModeController::isBattleRoyale && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Password"};
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "Password", "RoomRate", "isCreation"};
-    InvokeOnConnect([self, options]() mutable {
-        if (options.name.empty()) options.name = FreeRoomName();
+    InvokeOnConnect([self, options] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
-        Relay::CreateRoom(options, GroupController::GetIdsForRelay());
+        self->_opened = options;
+        self->_namesTried = 0;
+        self->Open();
     });
 }
-void RelayController::OnRoomCreationFailed(const std::string&) { GiveUp(Localization::Text("0114")); }
+void RelayController::Open() {
+    RoomOptions options = _opened;
+    if (options.name.empty()) options.name = FreeRoomName();
+    Relay::CreateRoom(options, GroupController::GetIdsForRelay());
+}
+// Somebody has just taken the name, or a room has it that isn't listed.
+void RelayController::OnRoomCreationFailed(const std::string&) {
+    constexpr int mostNames = 10;
+    if (!_isOnTheWay) return;
+    if (!_opened.name.empty()) return GiveUp(Localization::Text("0114"));
+    ++_namesTried < mostNames ? Open() : GiveUp(Localization::Text("0188"));
+}
 
 // --- In the room
 
 void RelayController::OnJoinedRoom() {
     if (!_isOnTheWay) return;  // somebody else leads him
-    _isOnTheWay = _rejoinOnFail = _hasLeft = false;
+    _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
     const std::string map = PropManager::GetRoomString("Map");
     if (!Maps::MapExistInGameData(map) || Scenes::PathOf(map).empty()) {  // others have chosen it
         Relay::LeaveRoom();

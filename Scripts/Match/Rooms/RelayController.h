@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Engine/Rooms/Relay.h"
 #include "SingletonComponent.h"
 
@@ -21,7 +23,9 @@ public:
     // player has built.
     static void JoinMap(int mode, bool custom, const std::string& map = "");
     static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail);  // if it fails, another one of that mode may do
+    // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
+    static void JoinNextMatch();  // the one in his room has begun without him
     static void InvokeOnConnect(std::function<void()> deed);  // once he is in the lobby
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
     static std::string FreeRoomName();                        // that no other room has
@@ -32,17 +36,23 @@ public:
 
 private:
     Routine _entering, _searching;
-    std::string _map;          // that he looks for
-    bool _isOnTheWay = false;  // to a room
+    std::string _map;                  // that he looks for
+    std::string _roomName;             // of the last one that he wanted to join
+    std::set<std::string> _refusedBy;  // rooms that didn't take him since he began to look
+    RoomOptions _opened;               // the last one that he opened, as he wanted it
+    int _namesTried = 0;               // that were made up for it
+    bool _isOnTheWay = false;          // to a room
     bool _rejoinOnFail = false, _hasLeft = false;
-    int _rejoinToRandom = 2;  // failed rooms after which he still gets another, in the whole run
+    bool _hasMissedMatch = false;  // he stands on its map, where nothing is left for him
 
     void Begin() override { Relay::AddReceiver(Object()); }
     static Routine Enter(std::string map);
     void EnterMap(const std::string& map);
 
     Routine RunWhenConnected(std::function<void()> deed);
+    void Look();
     Routine Search(int waitsAllowed);
+    void Open();
     void StopConnecting();
     void GiveUp(const std::string& message);
 
