@@ -352,12 +352,13 @@ struct OthersNews : OtherPlayersTests {
     }
     static std::vector<std::string> Lines() {
         std::vector<std::string> lines;
-        for (const Ref<SceneObject>& line : Scenes::Find("news")->Children()) {
-            if (!line->IsActive()) continue;
-            lines.emplace_back();
-            for (const Ref<Label>& label : line->GetAllBelow<Label>())
-                if (label->IsActive()) lines.back() += (lines.back().empty() ? "" : " ") + label->ShownText();
-        }
+        for (const char* const list : {"news", "messages"})
+            for (const Ref<SceneObject>& line : Scenes::Find(list)->Children()) {
+                if (!line->IsActive()) continue;
+                lines.emplace_back();
+                for (const Ref<Label>& label : line->GetAllBelow<Label>())
+                    if (label->IsActive()) lines.back() += (lines.back().empty() ? "" : " ") + label->ShownText();
+            }
         return lines;
     }
 };
@@ -381,11 +382,32 @@ TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
     Calls(998, "IncomingMessage", {"[4fddbb]hi\n"});
     Calls(998, "IncomingMessage", {" \n"});
     RunFrames(1);
-    EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b] A [4fddbb]hi"));
-    std::string written;
-    AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written = text; });
-    for (int i = 0; i < 12; i++) Calls(998, "IncomingMessage", {std::string(149, 'a') + "\u0436\u0436"});
-    EXPECT_EQ(written, std::string(149, 'a') + "\u0436");
+    EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b] A: [4fddbb]hi"));
+}
+
+TEST_F(OthersNews, NobodyCoversTheScreenWithMessages) {
+    std::vector<std::string> written;
+    AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });
+    anna.client->SetNickname("Anna");
     RunFrames(1);
-    EXPECT_EQ(Lines().size(), 10u);
+    const std::string longest = std::string(149, 'w') + "\u0436";
+    for (int i = 0; i < 12; i++) Calls(998, "IncomingMessage", {longest + "\u0436"});
+    EXPECT_THAT(written, testing::Each(longest));
+    EXPECT_LE(written.size(), 3u) << "the rest came too fast";
+    Run(9);
+    Calls(998, "IncomingMessage", {"one word"});
+    for (int i = 0; i < 3; i++) {
+        Run(2);
+        Calls(998, "IncomingMessage", {longest});
+    }
+    RunFrames(1);
+    ASSERT_FALSE(Lines().empty());
+    std::string last = Lines().back();
+    std::erase(last, '\n');
+    EXPECT_EQ(last, "Anna:" + longest) << "it is read to its end";
+    EXPECT_LE(Scenes::Find("messages")->Get<Widget>()->Height(), 228);
+
+    Calls(annas, "Death", {0, "Storm", Vector3()});
+    RunFrames(1);
+    EXPECT_EQ(Lines().front(), "Anna " + Localization::Text("StormKiller")) << "deaths have a place of their own";
 }

@@ -7,6 +7,8 @@
 #include <set>
 
 #include "Ammo.h"
+#include "AppChatController.h"
+#include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BankPanel.h"
 #include "BattleController.h"
@@ -24,6 +26,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
+#include "Engine/Text/Text.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -183,15 +186,38 @@ namespace {
         BaseMatchController::onScore(28400);
     }
 
+    // Everybody writes as much as he can.
+    void ReadMessages() {
+        FightOnTheIsland();
+        AppChatSendingController::Instance = SceneObject::Make("Chat")->Add<AppChatSendingController>();
+        const std::string longest = Text::Cut(Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 0, 150);
+        for (const char* const name : {"Amberspike400", "Captain Longsplice", "Indigofang103"}) {
+            const auto author = std::make_shared<RelayPlayer>(7, false);
+            author->nickname = name;
+            AppChatSendingController::onMessage(author, longest);
+        }
+    }
+    // And so does the player.
+    void Write() {
+        ReadMessages();
+        Scenes::FindFirst<AppChatController>()->Select();
+        Frame::Run(0.05), Frame::Run(0.05);
+        Scenes::Find("chat input")->Get<TextInput>()->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
             {"Interface/battle island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle building",
                 {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"}, .call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
+            {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle-phone writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage name window", {.hidden = {"main"}}},

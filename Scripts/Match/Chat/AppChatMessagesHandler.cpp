@@ -4,7 +4,9 @@
 #include "AppChatSendingController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Stack.h"
 #include "Engine/Interface/Style.h"
+#include "Engine/Interface/TextBlock.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerHealth.h"
@@ -14,8 +16,8 @@
 #include "VirtualPlayer.h"
 
 void AppChatMessagesHandler::OnCreated() {
-    AppChatSendingController::onMessage.Add({this, &AppChatMessagesHandler::ShowMessage});
-    PlayerHealth::onDeath.Add({this, &AppChatMessagesHandler::ShowKillMessage});
+    if (_messageTemplate) AppChatSendingController::onMessage.Add({this, &AppChatMessagesHandler::ShowMessage});
+    if (_killMessageTemplate) PlayerHealth::onDeath.Add({this, &AppChatMessagesHandler::ShowKillMessage});
 }
 
 static Ref<SceneObject> Part(const Ref<SceneObject>& line, const char* name) { return PropManager::FindTransform(line, name); }
@@ -27,22 +29,28 @@ static void Write(const Ref<SceneObject>& line, const char* part, const std::str
     label->SetMarked(false);
     label->SetText(text);
 }
-static void WriteName(const Ref<SceneObject>& line, const char* part, const VirtualPlayer& player) {
+static Color ColorOf(const VirtualPlayer& player, const char* ofOthers) {
     const bool isFriend = player.IsMyPlayer() || (ModeController::isTeamMode && player.Team == GlobalVariables::myTeam);
+    return Style::ColorOf(isFriend ? "accent" : ofOthers);
+}
+static void WriteName(const Ref<SceneObject>& line, const char* part, const VirtualPlayer& player) {
     Write(line, part, player.Nickname);
-    Part(line, part)->Get<Label>()->SetColor(isFriend ? Style::ColorOf("accent") : Color::White);
+    Part(line, part)->Get<Label>()->SetColor(ColorOf(player, "text"));
 }
 
+// The name stands in the first row of the text, so that this has all the room.
 void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std::string& text) {
-    const Ref<SceneObject> line = Add(_messageTemplate);
-    WriteName(line, "killer", *VirtualPlayer::Of(author));
-    Write(line, "text", text);
+    const std::shared_ptr<VirtualPlayer> player = VirtualPlayer::Of(author);
+    const auto in = [](const Color& color, const std::string& words) { return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words); };
+    const Ref<SceneObject> line = Begin(_messageTemplate);
+    Part(line, "text")->Get<Label>()->SetText(in(ColorOf(*player, "second"), player->Nickname + ":") + in(Style::ColorOf("text"), " " + text));
+    Add(line);
 }
 
 // Against bots nobody is told.
 void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon) {
     if (!ModeController::isOnline) return;
-    const Ref<SceneObject> line = Add(_killMessageTemplate);
+    const Ref<SceneObject> line = Begin(_killMessageTemplate);
     const std::string fate = weapon + "Killer";
     const bool isKnown = !GameData::Text(weapon, "model").empty();
     Part(line, "weapon")->SetActive(isKnown);
@@ -52,15 +60,31 @@ void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer
     else Write(line, "killer", "");
     WriteName(line, "killed", *target);
     Write(line, "text", !killer && Localization::Has(fate) ? Localization::Text(fate) : "");
+    Add(line);
 }
 
-Ref<SceneObject> AppChatMessagesHandler::Add(const Ref<SceneObject>& source) {
+Ref<SceneObject> AppChatMessagesHandler::Begin(const Ref<SceneObject>& source) const {
     const Ref<SceneObject> line = Copy(source, Object());
     line->SetActive(true);
-    _lines.push_back({line, Time::Now()});
-    if (int(_lines.size()) > _most) _lines.front().object->Destroy(), _lines.pop_front();
     return line;
 }
+void AppChatMessagesHandler::Add(const Ref<SceneObject>& line) {
+    _lines.push_front({line, Time::Now()});
+    OnFrame();
+}
+
 void AppChatMessagesHandler::OnFrame() {
-    for (const Line& line : _lines) line.object->SetActive(AppChatController::IsOpen() || Time::Now() - line.since < _stays);
+    const bool writes = AppChatController::IsOpen();
+    const float room = _highest - (writes && _entry ? float(_entry->Get<Widget>()->Height()) : 0);
+    float height = 0;
+    for (Line& line : _lines) {
+        if (line.object->IsActive()) line.height = float(line.object->Get<Widget>()->Height()) + Object()->Get<Stack>()->gap;
+        height += line.height;
+        const bool isNews = writes || Time::Now() - line.since < _stays, isNewest = &line == &_lines.front();
+        line.object->SetActive(isNews && (isNewest || height <= room));
+    }
+    for (; height > _highest && _lines.size() > 1; _lines.pop_back()) {
+        height -= _lines.back().height;
+        _lines.back().object->Destroy();
+    }
 }

@@ -6,8 +6,9 @@
 
 class VirtualPlayer;
 
-// The latest news of a battle: who has killed whom with what, what befell others, and what players write. Each line goes after a while;
-// while the player writes, he sees them all again.
+// The latest news of a battle: what players write, or who has killed whom with what and what befell others. Each list shows what it has a
+// template for. A line goes after a while; while the player writes, he sees them all again. However much is written, the newest line is
+// seen, and the list is no higher than it may be: the oldest lines make room.
 class AppChatMessagesHandler : public Component {
 public:
     void ShowMessage(const Relay::Player& author, const std::string& text);
@@ -17,15 +18,18 @@ private:
     struct Line {
         Ref<SceneObject> object;
         double since;
+        float height = 0;  // when it was last seen
     };
-    int _most = 10;                                           // lines
+    float _highest = 200;                                     // units
     float _stays = 8;                                         // seconds
-    Ref<SceneObject> _messageTemplate, _killMessageTemplate;  // copied for each. Their parts are named killer, weapon, killed, text
-    std::deque<Line> _lines;
+    Ref<SceneObject> _messageTemplate, _killMessageTemplate;  // copied for each. Their parts are named text, killer, weapon, killed
+    Ref<SceneObject> _entry;                                  // shares their place while the player writes
+    std::deque<Line> _lines;                                  // the newest first
 
     void OnCreated() override;
     void OnFrame() override;
-    Ref<SceneObject> Add(const Ref<SceneObject>& source);
+    Ref<SceneObject> Begin(const Ref<SceneObject>& source) const;
+    void Add(const Ref<SceneObject>& line);
 
-    DESCRIBE(AppChatMessagesHandler, (Component), (), (_most, _stays, _messageTemplate, _killMessageTemplate))
+    DESCRIBE(AppChatMessagesHandler, (Component), (), (_highest, _stays, _messageTemplate, _killMessageTemplate, _entry))
 };

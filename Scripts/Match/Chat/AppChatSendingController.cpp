@@ -11,10 +11,28 @@ static std::string Tidy(const std::string& message) {
     return Text::Cut(Text::Trim(line), 0, longest);
 }
 
-void AppChatSendingController::Broadcast(const std::string& message) const {
-    Object()->Get<NetworkView>()->Call("IncomingMessage", NetworkView::Target::All, {Tidy(message)});
+void AppChatSendingController::Broadcast(const std::string& message) {
+    _waiting.push_back(Tidy(message));
+    if (!_sending.IsRunning()) _sending = Start(Send());
 }
-void AppChatSendingController::IncomingMessage(const std::string& message) const {
-    const Relay::Player& sender = NetworkView::Sender();
-    if (const std::string line = Tidy(message); sender && !line.empty()) onMessage(sender, line);
+Routine AppChatSendingController::Send() {
+    while (!_waiting.empty()) {
+        Object()->Get<NetworkView>()->Call("IncomingMessage", NetworkView::Target::All, {_waiting.front()});
+        _waiting.pop_front();
+        co_await Seconds(Pause);
+    }
+}
+
+void AppChatSendingController::IncomingMessage(const std::string& message) {
+    const Relay::Player sender = NetworkView::Sender();
+    const std::string line = Tidy(message);
+    if (sender && !line.empty() && !IsFlooding(sender)) onMessage(sender, line);
+}
+// Over a bad line, messages that were sent in time may arrive together.
+bool AppChatSendingController::IsFlooding(const Relay::Player& sender) {
+    constexpr float together = 3;
+    double& from = _mayWriteFrom[sender->UserId()];
+    if (from > Time::Now() + (together - 1) * Pause) return true;
+    from = std::max(from, Time::Now()) + Pause;
+    return false;
 }

@@ -1,18 +1,29 @@
 #pragma once
+#include <deque>
+#include <map>
+
 #include "Engine/Engine.h"
 #include "Engine/Rooms/Relay.h"
 
 // Brings what players write in a battle to everybody in its room. It stands in the scene, beside a NetworkView.
+// Nobody writes faster than others read: what the player adds too soon waits for its turn, and of others who flood the rest isn't shown.
 class AppChatSendingController : public Component {
 public:
+    static constexpr float Pause = 2;                                               // seconds between two messages of the same person
     static inline Ref<AppChatSendingController> Instance;                           // none where there is nobody to write to
     static inline HandlerList<const Relay::Player&, const std::string&> onMessage;  // who, and what: plain text of one line
 
-    void Broadcast(const std::string& message) const;
-    void IncomingMessage(const std::string& message) const;  // from whoever calls it
+    void Broadcast(const std::string& message);
+    void IncomingMessage(const std::string& message);  // from whoever calls it
 
 private:
+    std::deque<std::string> _waiting;
+    Routine _sending;
+    std::map<std::string, double> _mayWriteFrom;  // by user: when he has kept all pauses
+
     void OnCreated() override { Instance = this; }
+    Routine Send();
+    bool IsFlooding(const Relay::Player& sender);
 
     DESCRIBE(AppChatSendingController, (Component), (IncomingMessage), ())
 };
