@@ -41,6 +41,7 @@
 #include "NewsSlot.h"
 #include "OfferPackPanel.h"
 #include "PanelTables.h"
+#include "PauseMenu.h"
 #include "PickupHolder.h"
 #include "PlayerHealth.h"
 #include "PopupWindowsController.h"
@@ -116,6 +117,21 @@ namespace {
         BattleRoyaleResources::Instance().InitResources();
         BattleRoyaleResources::Instance().AddResPickup({4, 0, 3, 0, 1, 12});
         MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    }
+
+    // In the warm-up, to see who is there.
+    void PauseAmongMany() {
+        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Relay::SetOffline(true);
+        SceneObject::Make("Match")->Add<BattleController>();
+        Frame::Run(0.05);
+        for (int i = 1; i <= 15; i++) {
+            const auto player = std::make_shared<RelayPlayer>(i, false);
+            player->nickname = "Captain Longsplice " + std::to_string(i);
+            Events::OnPlayerConnected(player);
+        }
+        MenuEvents::OpenMenuEvent(MenuType::Pause);
+        Scenes::FindFirst<PauseMenu>()->SetEnabled(true);
     }
 
     void ShowRooms() {
@@ -246,6 +262,7 @@ namespace {
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
+            {"UI/Menu/Panel_Pause in the warm-up", {.call = &PauseAmongMany, .scene = "Harbor"}},
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},

@@ -1,13 +1,21 @@
 #pragma once
 #include "BattleController.h"
+#include "Engine/Interface/ScrollView.h"
 #include "MenuBase.h"
 
 // The battle stands still, or goes on behind it when others play too. From here one comes to the options and out,
-// and reads how the match stands.
+// and reads how the match stands, or before it begins who is there.
 class PauseMenu : public MenuBase {
     Ref<SceneObject> _score;
 
     void OnShow() override { _score->SetActive(bool(BattleController::GetController())); }
+    // As many names as have room are seen at once.
+    void OnFrame() override {
+        constexpr float highest = 560;
+        const Ref<Widget> frame = _score->Get<Widget>();
+        const float height = std::min(highest, float(frame->Height()) + _score->GetBelow<ScrollView>()->Range().y);
+        if (_score->IsActive() && height > float(frame->Height())) frame->SetHeight(Length::Fixed(height));
+    }
 
     DESCRIBE(PauseMenu, (MenuBase), (), (_score))
 };
