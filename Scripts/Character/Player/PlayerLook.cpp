@@ -6,6 +6,7 @@
 #include "Engine/Drawing/Model.h"
 #include "ItemKind.h"
 #include "PlayerSuit.h"
+#include "PrizeType.h"
 #include "TextureTexts.h"
 #include "UserSkins.h"
 #include "UserSuits.h"

@@ -2,9 +2,9 @@
 #include "ArmorSet.h"
 #include "Engine/Objects/SceneObject.h"
 #include "Engine/Rooms/Relay.h"
-#include "PrizeType.h"
 
 class PlayerSuit;
+enum class PrizeType : uint8_t;
 
 // All that a figure wears, and the only way to put it on: in battle, where the others see it too, in the garage, the shop and the result.
 // A new thing to wear is a field here and a row in PlayerLook.cpp, which says whose it is and how it is put on.

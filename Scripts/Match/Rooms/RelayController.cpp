@@ -125,7 +125,7 @@ void RelayController::Look() {
 void RelayController::JoinNextMatch() {
     if (PartnerLife::IsPartner()) return DisconnectFromRelay();  // he came for the people in that room
     PropManager::SendGlobalMessage(Localization::Text("1082"), 6);
-    Events::MatchAbandoned();
+    Events::BattleLeft();
     Instance()->_hasMissedMatch = true;
     JoinMap(ModeController::ModeGame(), false);
 }

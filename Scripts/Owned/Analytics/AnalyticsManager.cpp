@@ -3,6 +3,7 @@
 #include "DebugKD.h"
 #include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
+#include "GameMode.h"
 #include "GetServerDateTime.h"
 #include "Price.h"
 #include "UserData.h"

@@ -4,9 +4,10 @@
 #include "CurrencyType.h"
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Log/Log.h"
-#include "GameMode.h"
 #include "MatchResult.h"
-#include "PrizeType.h"
+
+enum class GameMode : int16_t;
+enum class PrizeType : uint8_t;
 
 // What this machine's player has done, and what became of it. Each deed is told once, when it is true, with its facts. Whoever wants to know of
 // one kind hears that kind only:
@@ -19,7 +20,7 @@ class Deeds {
 public:
     // --- Matches. One that counts either ends or is given up. The practice doesn't count, nor does the wait for other players.
     struct Match {
-        GameMode mode = GameMode::None;
+        GameMode mode{};
         std::string map;  // its scene
         int kills = 0;
         int wave = 0, score = 0;            // 0 where there are none; the last wave that has come, from 1

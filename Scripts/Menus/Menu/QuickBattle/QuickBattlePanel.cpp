@@ -13,7 +13,6 @@
 #include "UserData.h"
 
 void QuickBattlePanel::OnCreated() {
-    MenuBase::OnCreated();
     for (const ModeRules& mode : ModeRules::All())
         if (mode.tile) AddTile(mode);
 }
