@@ -385,6 +385,17 @@ TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
     EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b] A: [4fddbb]hi"));
 }
 
+TEST_F(OthersNews, WhatThePlayerWritesTooFastWaitsForItsTurn) {
+    std::vector<std::string> written;
+    AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });
+    for (const char* const message : {"one", " ", "two", "three"}) AppChatSendingController::Instance->Broadcast(message);
+    EXPECT_THAT(written, testing::ElementsAre("one"));
+    Run(2.5);
+    EXPECT_THAT(written, testing::ElementsAre("one", "two"));
+    Run(2);
+    EXPECT_EQ(written.size(), 3u);
+}
+
 TEST_F(OthersNews, NobodyCoversTheScreenWithMessages) {
     std::vector<std::string> written;
     AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });

@@ -12,7 +12,9 @@ static std::string Tidy(const std::string& message) {
 }
 
 void AppChatSendingController::Broadcast(const std::string& message) {
-    _waiting.push_back(Tidy(message));
+    const std::string line = Tidy(message);
+    if (line.empty()) return;
+    _waiting.push_back(line);
     if (!_sending.IsRunning()) _sending = Start(Send());
 }
 Routine AppChatSendingController::Send() {
