@@ -21,7 +21,8 @@ struct RoyaleClock : LoggedInWorld {
     std::vector<std::pair<State, int64_t>> phases;
 
     RoyaleClock() {
-        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400","Modes":"7","MaxPlayers":"3"}}})");
+        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400"},"Square":{"Modes":"7","MaxPlayers":"3"}}})");
+        Write("Scenes/Square.xml", "<scene/>");
         Maps::GetMaps();
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"}, {"BattleRoyaleMinPlayers", "2"},
@@ -163,6 +164,7 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     Run(0.5);
     EXPECT_EQ(anna.client->Room()->properties.Get<int>("StartTime"), 900);
     EXPECT_TRUE(phases.empty());
+    ASSERT_TRUE(Relay::Room());
     EXPECT_NE(Relay::Room()->name, "island");
     EXPECT_EQ(PropManager::GetRoomInt("Mode"), 7);
 }
