@@ -4,6 +4,7 @@
 
 #include "BattleRoyaleTimer.h"
 #include "Engine/Data/Json.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "Maps.h"
 #include "ModeController.h"
