@@ -58,7 +58,8 @@ namespace DAL {
         static inline bool UseCustomTransport = false;
         static inline CustomRequesterToServer DataTaskToWorker;  // takes the requests that can wait
         static inline Guid SessionID;
-        BEGINS_ANEW(Token, InnerSign, AnalyticsEnable, UseCustomTransport, DataTaskToWorker, SessionID)
+        static inline Notes::All SignInNotes;
+        BEGINS_ANEW(Token, InnerSign, AnalyticsEnable, UseCustomTransport, DataTaskToWorker, SessionID, SignInNotes)
 
     private:
         friend class Common::AccountAPI;

@@ -21,6 +21,13 @@ static fs::path root = "Data";
 void Files::SetFolder(const fs::path& folder) { root = folder; }
 const fs::path& Files::Folder() { return root; }
 
+// The moment in which it was made. No program can set it, so a copy has its own.
+std::string Files::MarkOf(const fs::path& folder) {
+    struct statx facts {};
+    if (statx(AT_FDCWD, folder.c_str(), 0, STATX_BTIME, &facts) || !(facts.stx_mask & STATX_BTIME)) return "";
+    return std::to_string(facts.stx_btime.tv_sec) + "." + std::to_string(facts.stx_btime.tv_nsec);
+}
+
 fs::path Files::Locate(std::string_view path) {
     const fs::path inside = path;
     const bool leadsOut = inside.is_absolute() || path.find('\\') != path.npos || std::ranges::any_of(inside, [](const fs::path& part) { return part == ".."; });

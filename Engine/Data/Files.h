@@ -10,6 +10,8 @@ class Files {
 public:
     static void SetFolder(const std::filesystem::path& folder);
     static const std::filesystem::path& Folder();
+    // Tells a folder from its copies: it stays the same wherever the folder is moved on its disk. Empty when the disk can't say.
+    static std::string MarkOf(const std::filesystem::path& folder);
 
     static bool Exists(std::string_view path);
     static std::optional<std::string> Read(std::string_view path);

@@ -55,7 +55,20 @@ StoredSettings& StoredSettings::Plain() {
     return store;
 }
 
-BEGINS_ANEW(keys, given, StoredSettings::Protected(), StoredSettings::Plain())
+static std::string account;
+static std::string FileOf(const std::string& account) { return "accounts/" + (account.empty() ? "none" : account); }
+StoredSettings& StoredSettings::Account() {
+    static StoredSettings store(FileOf(""), true);
+    return store;
+}
+void StoredSettings::OpenAccount(const std::string& name) {
+    account = name;
+    Account() = StoredSettings(FileOf(name), true);
+}
+const std::string& StoredSettings::OpenedAccount() { return account; }
+std::map<std::string, StoredSettings::Value> StoredSettings::AllOfAccount(const std::string& name) { return StoredSettings(FileOf(name), true).All(); }
+
+BEGINS_ANEW(keys, given, account, StoredSettings::Protected(), StoredSettings::Plain(), StoredSettings::Account())
 
 void StoredSettings::Give(const std::string& key, const std::string& text) { given[key] = text; }
 
@@ -79,7 +92,7 @@ template bool StoredSettings::ReadGiven(const std::string&, std::string&);
 template bool StoredSettings::ReadGiven(const std::string&, Vector2&);
 
 void StoredSettings::Reload() {
-    for (StoredSettings* store : {&Protected(), &Plain()}) store->_loaded = false;
+    for (StoredSettings* store : {&Protected(), &Plain(), &Account()}) store->_loaded = false;
 }
 
 void StoredSettings::Load() {
@@ -143,6 +156,10 @@ bool StoredSettings::Save() {
     return _isOnDisk;
 }
 
+const std::map<std::string, StoredSettings::Value>& StoredSettings::All() {
+    Load();
+    return _values;
+}
 bool StoredSettings::Has(const std::string& key) {
     Load();
     return given.contains(key) || _values.contains(key);

@@ -103,6 +103,7 @@ private:
         if (sent._isPost) {
             transfer->form = Http::EncodeForm(sent._fields);
             transfer->headers = curl_slist_append(nullptr, "Expect:");
+            for (const auto& [name, value] : sent._headers) transfer->headers = curl_slist_append(transfer->headers, (name + ": " + value).c_str());
             curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers);
             curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer->form.c_str());
             curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, long(transfer->form.size()));
@@ -167,10 +168,11 @@ Http::Request Http::Get(const std::string& url, Callback<const HttpRequest&> cal
     return Send(request);
 }
 
-Http::Request Http::Post(const std::string& url, HttpRequest::Fields fields, Callback<const HttpRequest&> callback) {
+Http::Request Http::Post(const std::string& url, HttpRequest::Fields fields, Callback<const HttpRequest&> callback, HttpRequest::Fields headers) {
     auto request = std::make_shared<HttpRequest>();
     request->_url = url;
     request->_fields = std::move(fields);
+    request->_headers = std::move(headers);
     request->_isPost = true;
     request->_callback = std::move(callback);
     return Send(request);

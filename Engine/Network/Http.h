@@ -24,7 +24,7 @@ private:
     friend class Http;
     friend class HttpWorker;
     std::string _url, _body, _error;
-    Fields _fields;
+    Fields _fields, _headers;
     bool _isPost = false, _done = false;
     int _status = 0;
     Callback<const HttpRequest&> _callback;
@@ -37,7 +37,7 @@ public:
 
     static Request Get(const std::string& url, Callback<const HttpRequest&> callback = {});
     // A form, with its fields in this order.
-    static Request Post(const std::string& url, HttpRequest::Fields fields, Callback<const HttpRequest&> callback = {});
+    static Request Post(const std::string& url, HttpRequest::Fields fields, Callback<const HttpRequest&> callback = {}, HttpRequest::Fields headers = {});
     static std::string EncodeForm(const HttpRequest::Fields& fields);
 
     // Whom to trust besides the system's own authorities: a file in PEM form.

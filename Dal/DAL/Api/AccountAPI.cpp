@@ -14,6 +14,7 @@ DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::Authorization() {
     request.Version = Settings::Version();
     request.Language = Settings::Language();
     request.InnerSign = Settings::InnerSign;
+    request.Headers = Settings::SignInNotes;
     return BaseServerApi::CallServerAsync<AuthorizationResponse>(request, [](const AuthorizationResponse& reply) {
         if (reply.IsError()) return;
         Settings::SetUserId(reply.UserId);

@@ -6,7 +6,7 @@ using Marrow::Common::Has;
 using Marrow::Common::Param;
 
 DAL::DataTransportTask DAL::BaseServerApi::MakeTask(const Marrow::Common::Request& request, const std::string& json) {
-    DataTransportTask task{request.CustomValues, Settings::WebHost() + request.ActionPath};
+    DataTransportTask task{request.CustomValues, Settings::WebHost() + request.ActionPath, request.Headers};
     if (!task.Address.starts_with("http://") && !task.Address.starts_with("https://")) throw BadValue("the backend's address must begin with http:// or https://");
     if (Has(request.Params, Param::Data)) task.Parameters.emplace_back("data", json);
     if (Has(request.Params, Param::Token)) task.Parameters.emplace_back("token", Settings::Token);

@@ -7,10 +7,23 @@
 #include "Engine/Describe/Describe.h"
 
 namespace DAL {
+    // What goes along with a request beside its form, which is fixed. Services that don't know a note read over it.
+    namespace Notes {
+        using All = std::vector<std::pair<std::string, std::string>>;
+        // With a sign-in: that of this game which it goes on from, by its token, and by which names the player was known here before.
+        constexpr const char *GoesOnFrom = "Goes-On-From", *KnownAs = "Known-As";
+        // With one on the server's own machine: the proof of that (see ServerKey), and the name by which a copy of this game would come as a guest.
+        constexpr const char *AtHome = "At-Home", *AsGuest = "As-Guest";
+        // With a change: the sign-in under which it was made, by its token, and its place among those that are true only together: "2/3".
+        constexpr const char *MadeUnder = "Made-Under", *Part = "Part";
+        constexpr const char* Names[] = {GoesOnFrom, KnownAs, AtHome, AsGuest, MadeUnder, Part};
+    }
+
     // One request that is ready to be sent: the fields of its form, in order, and the whole address.
     struct DataTransportTask {
         std::vector<std::pair<std::string, std::string>> Parameters;
         std::string Address;
+        Notes::All Headers = {};  // for this one time: they are not kept
 
         // Empty when there is none.
         std::string Field(std::string_view name) const {

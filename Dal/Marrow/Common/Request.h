@@ -13,6 +13,7 @@ namespace Marrow::Common {
     struct Request {
         std::string ActionPath;                                         // below the backend's address: "api/Legacy/Weapons/Get/All"
         std::vector<std::pair<std::string, std::string>> CustomValues;  // fields of its own, sent first
+        std::vector<std::pair<std::string, std::string>> Headers;       // see DAL::Notes
         Param Params = Param::None;
         bool IsPostpone = false;  // it can wait, and the transfer worker sends it
         bool AllowEmptyResponse = false;
