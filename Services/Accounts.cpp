@@ -21,6 +21,13 @@ Accounts::Accounts(const std::string& file) : _database(file) {
     if (sodium_init() < 0) throw std::runtime_error("there is no source of chance");
     Database::Transaction transaction(_database);
     _database.Run("CREATE TABLE IF NOT EXISTS accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT)");
+    // An account may have many names; `home` says which ones only games of this machine may use. Those that stand in the table above are of a
+    // time when every server heard the same ones: they prove nothing any more.
+    _database.Run("CREATE TABLE IF NOT EXISTS names (name TEXT PRIMARY KEY, user INTEGER, home INTEGER)");
+    // Those of one line go on from each other without a change by others in between.
+    _database.Run("CREATE TABLE IF NOT EXISTS sign_ins (number INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, token TEXT, line INTEGER, changed INTEGER)");
+    _database.Run("CREATE INDEX IF NOT EXISTS sign_ins_of_users ON sign_ins (user)");
+    _database.Run("CREATE INDEX IF NOT EXISTS sign_ins_by_token ON sign_ins (token)");
     _database.Run(
         "CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number))");
     _database.Run("CREATE INDEX IF NOT EXISTS tokens ON accounts (token)");
@@ -51,17 +58,62 @@ void Accounts::WipeOldAccounts() {
     }
 }
 
-Accounts::Entry Accounts::SignIn(const std::string& accountId) {
-    constexpr int64_t firstUser = 100001;
-    const std::string token = MakeToken(), account = Hash(accountId);
-    if (const auto known = _database.First("SELECT user FROM accounts WHERE account = ?", {account})) {
-        _database.Run("UPDATE accounts SET token = ? WHERE account = ?", {Hash(token), account});
-        return {std::stoll((*known)[0]), false, token};
-    }
-    _database.Run("INSERT INTO accounts (user, account, token) VALUES ((SELECT MAX(?, IFNULL((SELECT seq FROM sqlite_sequence WHERE name = 'accounts'), 0) + 1)), ?, ?)",
-        {firstUser, account, Hash(token)});
-    return {_database.LastId(), true, token};
+// --- Who comes
+
+std::optional<Accounts::Entry> Accounts::SignIn(const Login& login) {
+    const std::string name = Hash(login.name), token = MakeToken();
+    const auto known = _database.First("SELECT user, home FROM names WHERE name = ?", {name});
+    if (known && (*known)[1] == "1" && !login.isHome) return {};
+
+    const std::optional<int64_t> before = FindOfBefore(login);
+    const bool isNew = !known && !before;
+    const int64_t user = known ? std::stoll((*known)[0]) : before ? *before : MakeAccount();
+    const auto keep = [&](const std::string& hash) {
+        _database.Run("INSERT OR IGNORE INTO names (name, user, home) VALUES (?, ?, ?)", {hash, user, int64_t(login.isHome)});
+    };
+    keep(name);
+    if (!login.asGuest.empty()) keep(Hash(login.asGuest));
+    _database.Run("UPDATE accounts SET token = ? WHERE user = ?", {Hash(token), user});
+    Begin(user, token, login.goesOnFrom);
+    return Entry{user, isNew, before == user, token};
 }
+// Only this machine's games find its own players, and those of a time when every server heard the same name.
+std::optional<int64_t> Accounts::FindOfBefore(const Login& login) {
+    for (const std::string& name : login.before) {
+        const std::string hash = Hash(name);
+        auto known = _database.First("SELECT user FROM names WHERE name = ? AND home = ?", {hash, int64_t(login.isHome)});
+        if (!known && login.isHome) known = _database.First("SELECT user FROM accounts WHERE account = ?", {hash});
+        if (known) return std::stoll((*known)[0]);
+    }
+    return {};
+}
+int64_t Accounts::MakeAccount() {
+    constexpr int64_t firstUser = 100001;
+    _database.Run("INSERT INTO accounts (user) VALUES ((SELECT MAX(?, IFNULL((SELECT seq FROM sqlite_sequence WHERE name = 'accounts'), 0) + 1)))", {firstUser});
+    return _database.LastId();
+}
+
+// --- Whose changes hold
+
+void Accounts::Begin(int64_t user, const std::string& token, const std::string& goesOnFrom) {
+    constexpr int64_t most = 100;  // of each account; what is older no longer holds
+    _database.Run("INSERT INTO sign_ins (user, token, changed) VALUES (?, ?, 0)", {user, Hash(token)});
+    const int64_t number = _database.LastId();
+    const auto line = _database.First(
+        "SELECT line FROM sign_ins AS last WHERE user = ? AND token = ? AND NOT EXISTS (SELECT * FROM sign_ins WHERE user = last.user AND number > last.number AND changed)",
+        {user, Hash(goesOnFrom)});
+    _database.Run("UPDATE sign_ins SET line = ? WHERE number = ?", {line ? std::stoll((*line)[0]) : number, number});
+    _database.Run("DELETE FROM sign_ins WHERE user = ? AND number <= (SELECT number FROM sign_ins WHERE user = ? ORDER BY number DESC LIMIT 1 OFFSET ?)",
+        {user, user, most});
+}
+bool Accounts::StillHolds(int64_t user, const std::string& earlier, const std::string& token) {
+    const auto lineOf = [&](const std::string& signIn) { return _database.First("SELECT line FROM sign_ins WHERE user = ? AND token = ?", {user, Hash(signIn)}); };
+    const auto line = lineOf(earlier);
+    return line && line == lineOf(token);
+}
+void Accounts::NoteChange(const std::string& token) { _database.Run("UPDATE sign_ins SET changed = 1 WHERE token = ? AND changed = 0", {Hash(token)}); }
+
+// --- What is kept
 
 std::optional<int64_t> Accounts::FindByToken(const std::string& token) {
     const auto found = token.empty() ? std::nullopt : _database.First("SELECT user FROM accounts WHERE token = ?", {Hash(token)});
@@ -70,7 +122,7 @@ std::optional<int64_t> Accounts::FindByToken(const std::string& token) {
 bool Accounts::Exists(int64_t user) { return bool(_database.First("SELECT user FROM accounts WHERE user = ?", {user})); }
 void Accounts::Delete(int64_t user) {
     _database.Run("DELETE FROM accounts WHERE user = ?", {user});
-    _database.Run("DELETE FROM kept WHERE user = ?", {user});
+    for (const char* const table : {"kept", "names", "sign_ins"}) _database.Run(std::string("DELETE FROM ") + table + " WHERE user = ?", {user});
 }
 
 std::optional<std::string> Accounts::Read(int64_t user, const std::string& name, int64_t number) {
@@ -91,3 +143,4 @@ int64_t Accounts::Add(int64_t user, const std::string& name, const std::string& 
     Write(user, name, text, number);
     return number;
 }
+void Accounts::Clear(int64_t user, const std::string& name) { _database.Run("DELETE FROM kept WHERE user = ? AND name = ?", {user, name}); }

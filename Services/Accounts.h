@@ -8,14 +8,26 @@ public:
     explicit Accounts(const std::string& file);
     Database::Transaction Begin() { return Database::Transaction(_database); }
 
+    struct Login {
+        std::string name;                 // by which only the player himself and we know him
+        std::vector<std::string> before;  // names by which he was known before
+        std::string goesOnFrom;           // the token of the sign-in under which this game was here last
+        bool isHome = false;              // his game runs on this machine
+        std::string asGuest;              // the name that a copy of it would have if it came from elsewhere
+    };
     struct Entry {
         int64_t user;
-        bool isNew;
+        bool isNew, wasKnown;  // wasKnown: by one of the names of before
         std::string token;
     };
-    // Whoever comes for the first time gets an account. The token of the sign-in before no longer holds.
-    Entry SignIn(const std::string& accountId);
+    // Whoever comes for the first time gets an account. The token of the sign-in before no longer holds. None for the copy of a game of this
+    // machine that comes from elsewhere.
+    std::optional<Entry> SignIn(const Login& login);
     std::optional<int64_t> FindByToken(const std::string& token);
+    // Whether what was made under an earlier sign-in still holds under this one: no other game has changed the account since.
+    bool StillHolds(int64_t user, const std::string& earlier, const std::string& token);
+    void NoteChange(const std::string& token);  // made by that sign-in
+    int CountChanges() { return _database.CountChanges(); }
     bool Exists(int64_t user);
     void Delete(int64_t user);
 
@@ -23,8 +35,13 @@ public:
     std::vector<std::string> ReadAll(int64_t user, const std::string& name);  // in the order in which they first came
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
     int64_t Add(int64_t user, const std::string& name, const std::string& text);  // answers its number, which nothing else of that name has
+    void Clear(int64_t user, const std::string& name);
 
 private:
+    std::optional<int64_t> FindOfBefore(const Login& login);
+    int64_t MakeAccount();
+    void Begin(int64_t user, const std::string& token, const std::string& goesOnFrom);
+
     int64_t FormOfFile();
     void HashOldAccounts();
     void WipeOldAccounts();

@@ -1,8 +1,14 @@
 #include "Backend.h"
 
-#include "Engine/Log/Log.h"
+#include <cstdio>
 
-Backend::Backend(const std::string& file) : _accounts(file) { AddRoutes(); }
+#include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Text/Text.h"
+
+namespace Notes = DAL::Notes;
+
+Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key) : _key(std::move(key)), _accounts(file) { AddRoutes(); }
 
 std::vector<std::string> Backend::Paths() const {
     std::vector<std::string> paths;
@@ -23,13 +29,72 @@ int64_t Backend::Prove(Proof proof, const Request& request) {
     return _accounts.Exists(user) ? user : throw Refusal{ErrorCode::UserNotExist};
 }
 
+Accounts::Login Backend::ReadLogin(const std::string& name, const Request& request) const {
+    const std::string& proof = request.Note(Notes::AtHome);
+    const bool isHome = _key && !proof.empty() && proof == _key->Prove(name);
+    return {name, Text::Split(request.Note(Notes::KnownAs), ','), request.Note(Notes::GoesOnFrom), isHome, isHome ? request.Note(Notes::AsGuest) : ""};
+}
+
+std::string Backend::Change(const Deed& deed, const Caller& caller) {
+    const std::string &token = caller.request.Field("token"), &madeUnder = caller.request.Note(Notes::MadeUnder);
+    if (_accounts.FindByToken(token) != caller.user) throw Refusal{ErrorCode::TokenNotValid};  // somebody may have signed in a moment ago
+    // What was made before another game changed the account would undo that.
+    if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token)) throw Refusal{ErrorCode::ChangedElsewhere};
+    int part = 1, count = 1;
+    std::sscanf(caller.request.Note(Notes::Part).c_str(), "%d/%d", &part, &count);
+    if (part < count) return KeepForLater(caller, part);
+    const int before = _accounts.CountChanges();
+    const std::string body = count > 1 ? MakeAll(deed, caller, count) : deed(caller);
+    if (_accounts.CountChanges() != before) _accounts.NoteChange(token);
+    return body;
+}
+
+namespace {
+    // A change that waits for those that belong to it.
+    struct Part {
+        std::string Path;
+        Request::Fields Form;
+
+        DESCRIBE(Part, (), (Path, Form))
+    };
+    constexpr const char* parts = "waiting changes";
+}
+std::string Backend::KeepForLater(const Caller& caller, int part) {
+    if (part == 1) _accounts.Clear(caller.user, parts);
+    Part kept{caller.request.path, caller.request.fields};
+    std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });  // nobody shall read it in the file
+    _accounts.Write(caller.user, parts, Json::Write(kept), part);
+    return Error(ErrorCode::WaitsForRest);
+}
+std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count) {
+    const std::vector<std::string> all = _accounts.ReadAll(caller.user, parts);
+    if (int(all.size()) != count - 1) throw Refusal{ErrorCode::ServerTimeout};  // the game has to begin anew
+    _accounts.Clear(caller.user, parts);
+    // One that can never be made, as it is wrong in itself, keeps nobody from the others.
+    const auto make = [](const Deed& deed, const Caller& its) {
+        try {
+            return deed(its);
+        } catch (const Refusal& refusal) {
+            Log::Error(its.request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
+            return Error(refusal.error);
+        }
+    };
+    for (const std::string& text : all) {
+        Part kept;
+        Json::Read(text, kept);
+        const Request request{kept.Path, kept.Form};
+        make(_routes.at(kept.Path).deed, {caller.user, request});
+    }
+    return make(last, caller);
+}
+
 Answer Backend::Call(const Request& request) {
     const auto route = _routes.find(request.path);
     if (route == _routes.end()) return {404, Error(ErrorCode::NotCorrectParams)};
     try {
         const Caller caller{Prove(route->second.proof, request), request};
         Database::Transaction transaction = _accounts.Begin();
-        const std::string body = route->second.deed(caller);
+        const std::string body = route->second.proof == Proof::Token ? Change(route->second.deed, caller) : route->second.deed(caller);
         // A game that had to wait too long has asked anew by now: a late change would undo newer ones, and a late sign-in end that one.
         if (request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
         transaction.Commit();

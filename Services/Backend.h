@@ -3,6 +3,7 @@
 #include <map>
 
 #include "Accounts.h"
+#include "Dal/DAL/ServerKey.h"
 #include "Dal/Marrow/Common/Request.h"
 #include "Dal/Marrow/Common/Response.h"
 #include "Engine/Data/Json.h"
@@ -13,7 +14,8 @@
 // for each request, and a clean error for whatever is wrong.
 class Backend {
 public:
-    explicit Backend(const std::string& file);
+    // By their key it knows the games that run on this machine.
+    explicit Backend(const std::string& file, std::optional<DAL::ServerKey> key = {});
     bool Knows(const std::string& path) const { return _routes.contains(path); }
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
@@ -47,6 +49,11 @@ private:
     using Deed = std::function<std::string(const Caller&)>;
 
     int64_t Prove(Proof proof, const Request& request);  // who asks; fails with a refusal
+    // Changes that are true only together come one by one. They are kept until the last one is there, and then made at once.
+    std::string Change(const Deed& deed, const Caller& caller);
+    std::string KeepForLater(const Caller& caller, int part);
+    std::string MakeAll(const Deed& last, const Caller& caller, int count);
+    Accounts::Login ReadLogin(const std::string& name, const Request& request) const;
 
     void AddRoutes();
     void Add(const std::string& path, Proof proof, Deed deed) { _routes[path] = {proof, std::move(deed)}; }
@@ -87,6 +94,7 @@ private:
         Deed deed;
     };
     std::map<std::string, Route> _routes;
+    const std::optional<DAL::ServerKey> _key;
     Accounts _accounts;
     Tickets _tickets;
 };

@@ -7,6 +7,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "Dal/DAL/ServerKey.h"
 #include "Engine/Data/Files.h"
 
 template <class T>
@@ -18,7 +19,7 @@ static void Extend(X509* certificate, int kind, const char* value) {
     X509_add_ext(certificate, extension.get(), -1);
 }
 
-static Held<X509> Make(EVP_PKEY* key, const std::string& address) {
+static Held<X509> Make(EVP_PKEY* key, const std::string& address, const std::string& comment) {
     Held<X509> certificate(X509_new(), &X509_free);
     X509_set_version(certificate.get(), 2);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate.get()), 1);
@@ -31,6 +32,7 @@ static Held<X509> Make(EVP_PKEY* key, const std::string& address) {
     X509_set_issuer_name(certificate.get(), name);
     Extend(certificate.get(), NID_basic_constraints, "critical,CA:TRUE");
     Extend(certificate.get(), NID_subject_alt_name, ("DNS:localhost,IP:127.0.0.1,IP:" + address).c_str());
+    if (!comment.empty()) Extend(certificate.get(), NID_netscape_comment, comment.c_str());
     X509_sign(certificate.get(), key, EVP_sha256());
     return certificate;
 }
@@ -52,16 +54,16 @@ static std::string TextOf(const Memory& file) {
 }
 
 Certificate Certificate::Get(const std::string& address) {
-    static const char *const certificateName = "services.pem", *const keyName = "services.key";
-    const Certificate files{Files::Folder() / certificateName, Files::Folder() / keyName};
-    const Files::Turn turn;  // of several services that start at the same time one makes the files
-    if (AreGood(Files::Read(certificateName).value_or(""), Files::Read(keyName).value_or(""), address)) return files;
+    static const char* const name = "services.pem";
+    const DAL::ServerKey kept = DAL::ServerKey::Keep();
+    const std::string& keyText = kept.Text();
+    const Certificate files{Files::Folder() / name, Files::Folder() / DAL::ServerKey::File};
+    const Files::Turn turn;  // of several services that start at the same time one makes it
+    if (AreGood(Files::Read(name).value_or(""), keyText, address)) return files;
 
-    const Held<EVP_PKEY> key(EVP_EC_gen("P-256"), &EVP_PKEY_free);
-    const Memory keyFile(BIO_new(BIO_s_mem()), &BIO_free), certificateFile(BIO_new(BIO_s_mem()), &BIO_free);
-    PEM_write_bio_PrivateKey(keyFile.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr);
-    PEM_write_bio_X509(certificateFile.get(), Make(key.get(), address).get());
-    if (!Files::Write(keyName, TextOf(keyFile)) || !Files::Write(certificateName, TextOf(certificateFile)))
-        throw std::runtime_error("no certificate can be written to " + Files::Folder().string());
+    const Memory keyFile(BIO_new_mem_buf(keyText.data(), int(keyText.size())), &BIO_free), file(BIO_new(BIO_s_mem()), &BIO_free);
+    const Held<EVP_PKEY> key(PEM_read_bio_PrivateKey(keyFile.get(), nullptr, nullptr, nullptr), &EVP_PKEY_free);
+    PEM_write_bio_X509(file.get(), Make(key.get(), address, kept.Vouchers()).get());
+    if (!Files::Write(name, TextOf(file))) throw std::runtime_error("no certificate can be written to " + Files::Folder().string());
     return files;
 }

@@ -19,6 +19,7 @@ public:
     std::vector<Row> Run(const std::string& statement, const std::vector<Value>& values = {});
     std::optional<Row> First(const std::string& statement, const std::vector<Value>& values = {});
     int64_t LastId() { return sqlite3_last_insert_rowid(_file.get()); }
+    int CountChanges() { return sqlite3_total_changes(_file.get()); }  // of rows, since it was opened
 
     // All that happens while one lives is kept together, from the moment of Commit on, whatever happens to this program.
     // Without Commit nothing of it is kept. Only one thread at a time is in one; it begins with its first statement, so that whoever

@@ -11,6 +11,7 @@ struct Request {
 
     std::string path;                                        // "api/time"
     Fields fields;                                           // of the form, in order
+    Fields notes;                                            // those headers that are for us: see DAL::Notes
     bool isFromHere = false;                                 // from this machine
     std::function<bool()> isGivenUp = [] { return false; };  // whether the one who asked has gone meanwhile
 
@@ -18,9 +19,13 @@ struct Request {
     static Request Read(std::string_view target, std::string_view form);
 
     // Empty when there is none.
-    const std::string& Field(const std::string& name) const {
+    const std::string& Field(const std::string& name) const { return Find(fields, name); }
+    const std::string& Note(const std::string& name) const { return Find(notes, name); }
+
+private:
+    static const std::string& Find(const Fields& all, const std::string& name) {
         static const std::string none;
-        for (const auto& [field, value] : fields)
+        for (const auto& [field, value] : all)
             if (field == name) return value;
         return none;
     }

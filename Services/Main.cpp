@@ -77,7 +77,7 @@ namespace {
     // All of the services together: first what goes wrong on purpose, then who answers.
     class Services {
     public:
-        explicit Services(const Options& options) : _backend(options.data + "/accounts.db"), _log(options.data + "/services.log") {
+        explicit Services(const Options& options) : _backend(options.data + "/accounts.db", DAL::ServerKey::Keep()), _log(options.data + "/services.log") {
             for (const Faults::Fault& fault : options.faults) _faults.Add(fault);
         }
         Sessions sessions;

@@ -93,7 +93,9 @@ void Backend::AddRoutes() {
     Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
         const auto request = caller.Data<Account::AuthorizationRequest>();
         if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};
-        const Accounts::Entry entry = _accounts.SignIn(request.AccountUid);
+        const std::optional<Accounts::Entry> known = _accounts.SignIn(ReadLogin(request.AccountUid, caller.request));
+        if (!known) throw Refusal{ErrorCode::AccountOfHost};
+        const Accounts::Entry& entry = *known;
         if (entry.isNew) _accounts.Write(entry.user, "profile", Json::Write(NewProfile()));
         Account::AuthorizationResponse response;
         response.Error = ErrorCode::NotError;
@@ -102,6 +104,7 @@ void Backend::AddRoutes() {
         response.VersionId = 1;
         response.LastEnter = DateTime::Universal();
         response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
+        response.IsMigratedNow = entry.wasKnown;
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {

@@ -18,6 +18,8 @@
 #include <deque>
 #include <thread>
 
+#include "Dal/DAL/Transport/DataTransportTask.h"
+
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
@@ -163,6 +165,8 @@ Server::Later<void> Server::Serve(Held connection) {
         else if (asked.method() != http::verb::get && asked.method() != http::verb::post) answer = {405, "", "text/plain"};
         else {
             Request request = Request::Read({asked.target().data(), asked.target().size()}, asked.body());
+            for (const char* const note : DAL::Notes::Names)
+                if (const auto found = asked.find(note); found != asked.end()) request.notes.emplace_back(note, std::string(found->value()));
             request.isFromHere = IsFromHere(line.socket());
             request.isGivenUp = [handle = line.socket().native_handle()] {
                 pollfd its{handle, POLLRDHUP, 0};

@@ -13,8 +13,8 @@
 // The real services or rooms, as a program of their own that a test starts, disturbs and kills. What they keep lasts as long as this object.
 class ServicesProgram {
 public:
-    explicit ServicesProgram(const char* name = "services", std::vector<std::string> options = {})
-        : folder(std::filesystem::temp_directory_path() / (name + ("-" + std::to_string(getpid())))), _name(name), _options(std::move(options)) {
+    explicit ServicesProgram(const char* name = "services", std::vector<std::string> options = {}, const std::string& place = "")
+        : folder(std::filesystem::temp_directory_path() / (name + place + "-" + std::to_string(getpid()))), _name(name), _options(std::move(options)) {
         Start();
     }
     ~ServicesProgram() {

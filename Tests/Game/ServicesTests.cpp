@@ -6,6 +6,8 @@
 #include <sys/socket.h>
 
 #include "Dal/DAL/InnerLogger.h"
+#include "Dal/DAL/ServerKey.h"
+#include "Dal/DAL/Transport/DataTransportTask.h"
 #include "DeviceWebsocket.h"
 #include "Engine/Data/Json.h"
 #include "GameWorld.h"
@@ -22,17 +24,22 @@ struct ServicesTests : GameWorld {
         EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
         return request->Error() + request->Body();
     }
-    std::string Ask(const std::string& path, const HttpRequest::Fields& fields = {}) const { return Wait(Http::Post(services.root + path, fields)); }
+    std::string Ask(const std::string& path, const HttpRequest::Fields& fields = {}, const DAL::Notes::All& notes = {}) const {
+        return Wait(Http::Post(services.root + path, fields, {}, notes));
+    }
 
     static HttpRequest::Fields Login(const std::string& account) { return {{"data", R"({"AccountUid":")" + account + R"(","DeviceUid":")" + account + "\"}"}}; }
-    Json SignIn(const std::string& account) const {
+    Json SignIn(const std::string& account, const DAL::Notes::All& notes = {}) const {
         Json answer;
-        EXPECT_TRUE(Json::Parse(Ask("api/Account/Authorization", Login(account)), answer));
+        EXPECT_TRUE(Json::Parse(Ask("api/Account/Authorization", Login(account), notes), answer));
         return answer;
     }
-    std::string SetCoins(const std::string& token, const std::string& coins = "7") const {
-        return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}});
+    // What a game of the services' own machine says besides.
+    DAL::Notes::All AtHome(const std::string& account) const { return {{DAL::Notes::AtHome, DAL::ServerKey::Beside(services.Certificate())->Prove(account)}}; }
+    std::string SetCoins(const std::string& token, const std::string& coins = "7", const DAL::Notes::All& notes = {}) const {
+        return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
+    std::string Profile(const Json& entry) const { return Ask("api/UserData/Profile/Get", {{"userId", entry["UserId"].Text()}}); }
     // The answer comes later than the one who asks can wait.
     void GiveUpOn(const std::string& path, const HttpRequest::Fields& fields) const {
         ASSERT_EQ(Ask("control/fault", {{"fault", "delay " + path + " 1 0.5"}}), "done");
@@ -88,7 +95,35 @@ TEST_F(ServicesTests, AChangeThatComesLateUndoesNoNewerOne) {
     GiveUpOn("api/Legacy/UserData/Num/Set", {{"val", "100"}, {"type", "2"}, {"token", token}});
     EXPECT_EQ(SetCoins(token, "30"), Good);
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
-    EXPECT_THAT(Ask("api/UserData/Profile/Get", {{"userId", ann["UserId"].Text()}}), testing::HasSubstr("\"Coins\":30,"));
+    EXPECT_THAT(Profile(ann), testing::HasSubstr("\"Coins\":30,"));
+}
+
+TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
+    const auto part = [](const std::string& place, const std::string& signIn = "") { return DAL::Notes::All{{DAL::Notes::Part, place}, {DAL::Notes::MadeUnder, signIn}}; };
+    const auto buy = [&](const std::string& token, const DAL::Notes::All& notes) {
+        return Ask("api/Legacy/Armors/Set/Group", {{"data", R"({"Items":[{"Id":3}]})"}, {"token", token}}, notes);
+    };
+    const Json first = SignIn("ann");
+    const std::string earlier = first["Token"].Text(), armors = "api/Legacy/Armors/Get/All";
+    EXPECT_THAT(SetCoins(earlier, "20", part("1/2")), testing::HasSubstr("1012"));
+    EXPECT_THAT(Profile(first), testing::HasSubstr("\"Coins\":50,")) << "the goods are missing";
+    services.Kill();
+    services.Start();
+    EXPECT_EQ(buy(earlier, part("2/2")), Good);
+    EXPECT_THAT(Profile(first), testing::HasSubstr("\"Coins\":20,"));
+    EXPECT_THAT(Ask(armors, {{"userId", first["UserId"].Text()}}), testing::HasSubstr("\"Id\":3"));
+
+    // The same game goes on, and then another one.
+    const std::string again = SignIn("ann", {{DAL::Notes::GoesOnFrom, earlier}})["Token"].Text();
+    EXPECT_EQ(SetCoins(again, "30"), Good);
+    EXPECT_EQ(SetCoins(again, "31", {{DAL::Notes::MadeUnder, earlier}}), Good);
+    const std::string other = SignIn("ann", {{DAL::Notes::GoesOnFrom, earlier}})["Token"].Text();
+    EXPECT_THAT(SetCoins(other, "5", {{DAL::Notes::MadeUnder, earlier}}), testing::HasSubstr("1011")) << "it does not know of the last changes";
+    EXPECT_EQ(SetCoins(other, "40"), Good);
+    const std::string back = SignIn("ann", {{DAL::Notes::GoesOnFrom, again}})["Token"].Text();
+    EXPECT_THAT(SetCoins(back, "6", part("1/2", again)), testing::HasSubstr("1011"));
+    EXPECT_THAT(buy(back, part("2/2", again)), testing::HasSubstr("1011"));
+    EXPECT_THAT(Profile(first), testing::HasSubstr("\"Coins\":40,"));
 }
 
 TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
@@ -108,7 +143,11 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
 
     for (int start = 0; start < 2; start++) {
         services.Start();
-        const Json answer = SignIn(account);
+        EXPECT_NE(SignIn(account)["UserId"].Text(), "100042") << "each host of before knows this name";
+        EXPECT_NE(SignIn("mallory", {{DAL::Notes::KnownAs, account}})["UserId"].Text(), "100042");
+        DAL::Notes::All notes = AtHome("ann");
+        notes.emplace_back(DAL::Notes::KnownAs, account);
+        const Json answer = SignIn("ann", notes);
         EXPECT_EQ(answer["UserId"].Text(), "100042");
         EXPECT_EQ(answer["IsNewUser"].Text(), "false");
         Ask("api/QLogin/Enter", {{"data", R"({"login":"ann","password":"5f0c9c5e-word"})"}, {"Token", "5f0c9c5e-token"}});
@@ -146,16 +185,17 @@ TEST_F(ServicesTests, TwoOnOneFolderTakeAllWrites) {
 }
 
 TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
-    const std::string pem = ReadFile("services.pem"), key = ReadFile("services.key");
+    const std::string pem = ReadFile("services.pem"), key = ReadFile("host.key");
+    const auto writeKey = [&](const std::string& bytes) { WriteFile("host.key", bytes), WriteFile("host.key.copy", bytes); };
     services.Kill();
-    fs::remove(services.folder / "services.key");
+    writeKey("");
     services.Start();
-    const std::string otherKey = ReadFile("services.key");
+    const std::string otherKey = ReadFile("host.key");
     const std::pair<std::string, std::string> useless[] = {{"", ""}, {pem, ""}, {"", key}, {pem.substr(0, pem.size() / 2), key}, {pem, otherKey}};
     for (const auto& [badPem, badKey] : useless) {
         services.Kill();
         WriteFile("services.pem", badPem);
-        WriteFile("services.key", badKey);
+        writeKey(badKey);
         services.Start();
         EXPECT_THAT(Ask("api/time"), testing::StartsWith("20")) << badPem << badKey;
     }
@@ -174,6 +214,30 @@ TEST_F(ServicesTests, OthersReachThemAtTheAddressThatTheyAreGiven) {
     services.Start();
     EXPECT_THAT(services.root, testing::StartsWith("https://127.0.0.2:"));
     EXPECT_THAT(Ask("config_1.xml"), testing::HasSubstr("<RelaySelfHostAddressAndroid>127.0.0.2<"));
+}
+
+TEST_F(ServicesTests, GamesKnowThemAgainAtAnotherAddressAndNotInACopy) {
+    const auto shown = [&] { return DAL::ServerKey::PublicIn(services.Certificate()); };
+    const std::vector<std::string> first = shown();
+    const std::string pem = ReadFile("services.pem");
+    services.Kill();
+    services.address = "127.0.0.2";
+    services.Start();
+    EXPECT_NE(ReadFile("services.pem"), pem);
+    EXPECT_EQ(shown(), first);
+
+    services.Kill();
+    const fs::path copy = services.folder.string() + "-copy";
+    fs::copy(services.folder, copy, fs::copy_options::recursive);
+    EXPECT_TRUE(DAL::ServerKey::Beside(services.Certificate()));
+    EXPECT_FALSE(DAL::ServerKey::Beside(copy / "services.pem"));
+    fs::remove_all(services.folder);
+    fs::copy(copy, services.folder, fs::copy_options::recursive);
+    fs::remove_all(copy);
+    services.Start();
+    ASSERT_EQ(shown().size(), 2u);
+    EXPECT_NE(shown()[0], first[0]);
+    EXPECT_EQ(shown()[1], first[0]) << "the old key vouches for the new one";
 }
 
 TEST_F(ServicesTests, AFullLogMakesRoom) {
