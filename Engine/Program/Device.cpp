@@ -8,9 +8,7 @@
 #include <memory>
 #include <unordered_map>
 
-#include "Engine/Data/Files.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Text/Guid.h"
 #include "Engine/Text/Text.h"
 #include "Engine/Time/RunState.h"
 #include "Setting.h"
@@ -20,8 +18,6 @@ namespace {
     const Setting<std::string> language("SystemLanguage", "");
     const Setting<std::string> version("Version", "1.0.0");
 
-    constexpr const char* idFile = "device-id";
-    bool IsId(const std::string& text) { return Guid::Read(text).has_value(); }
     std::string clipboard;  // without a window
     BEGINS_ANEW(clipboard)
 
@@ -31,18 +27,6 @@ namespace {
 Platform Device::RunningPlatform() { return Input::IsPhoneLike() ? Platform::Android : Platform::Desktop; }
 int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
 std::string Device::Version() { return version; }
-
-std::string Device::Id() {
-    const Files::Turn turn;  // two games that start at once are one player
-    if (const auto known = Files::ReadEither(idFile, &IsId)) return *known;
-    if (Files::ExistsEither(idFile)) return "";
-    const std::string made = PrintText(Guid::Make());
-    if (Files::WriteTwice(idFile, made)) return made;
-    ForgetId();
-    return "";
-}
-bool Device::IsIdDamaged() { return Files::ExistsEither(idFile) && !Files::ReadEither(idFile, &IsId); }
-void Device::ForgetId() { Files::DeleteBoth(idFile); }
 
 std::string Device::Language() {
     static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"}, {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"},

@@ -10,11 +10,6 @@ public:
     static int Memory();                // in megabytes
     static std::string Language();      // in English: "Ukrainian"
     static std::string Version();       // of the game
-    // The same at each start, another one wherever the game keeps its files elsewhere. Empty when it can't be read any more, or not be kept:
-    // a new one would make him somebody else.
-    static std::string Id();
-    static bool IsIdDamaged();  // there is one, but none that can be read
-    static void ForgetId();     // the next one is new
 
     // Answers whether it is opened: only addresses of the web are, and only where there is a program for them.
     static bool OpenWebPage(const std::string& address);

@@ -21,7 +21,7 @@ static const Setting<StorePays> pays("StorePays", StorePays::Asked);
 static constexpr const char* unconfirmed = "StoreUnconfirmed";
 static std::vector<Store::Purchase> Unconfirmed() {
     std::vector<Store::Purchase> all;
-    if (const std::string text = StoredSettings::Protected().Get(unconfirmed, ""); !text.empty()) Json::Read(text, all);
+    if (const std::string text = StoredSettings::Account().Get(unconfirmed, ""); !text.empty()) Json::Read(text, all);
     return all;
 }
 
@@ -93,7 +93,7 @@ void Store::Pay(const std::string& id, const std::string& buyer) {
     const Purchase purchase{number, id, write({{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}}), buyer};
     std::vector<Purchase> all = Unconfirmed();
     all.push_back(purchase);
-    if (!StoredSettings::Protected().Change({{unconfirmed, Json::Write(all)}})) {
+    if (!StoredSettings::Account().Change({{unconfirmed, Json::Write(all)}})) {
         Confirm(number);
         return onRefused(id, Refusal::Declined);
     }
@@ -103,5 +103,5 @@ void Store::Pay(const std::string& id, const std::string& buyer) {
 void Store::Confirm(const std::string& number) {
     std::vector<Purchase> all = Unconfirmed();
     std::erase_if(all, [&](const Purchase& one) { return one.number == number; });
-    StoredSettings::Protected().Set(unconfirmed, Json::Write(all));
+    StoredSettings::Account().Set(unconfirmed, Json::Write(all));
 }

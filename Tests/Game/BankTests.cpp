@@ -1,6 +1,6 @@
+#include "AccountController.h"
 #include "BankPanel.h"
 #include "BlueprintPack.h"
-#include "Engine/Text/Guid.h"
 #include "Events.h"
 #include "GameWorld.h"
 #include "MenuController.h"
@@ -21,15 +21,13 @@ struct StoreBuyer : StartedGame {
     static constexpr int gems = 270;
 
     StoreBuyer() { Options::Read({"--set", "StorePays=Always"}); }
-    static std::string Disk() { return Files::Read("settings.protected").value_or(""); }
     static void ComeBack(const std::string& disk) {
-        Files::Write("settings.protected", disk);
-        StoredSettings::Reload();
+        SetDisk(disk);
         KillGame();
         EnterGarage();
     }
     static bool HasOnce(int before) {
-        const bool came = RunUntil([=] { return UserData::Energy == before + gems && StoredSettings::Protected().Get("StoreUnconfirmed", "") == "[]"; });
+        const bool came = RunUntil([=] { return UserData::Energy == before + gems && StoredSettings::Account().Get("StoreUnconfirmed", "") == "[]"; });
         KillGame();
         EnterGarage();
         Run(3);
@@ -102,23 +100,22 @@ TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
 // He has his goods, and the game ends before the store hears of it. Then somebody else plays.
 TEST_F(StoreBuyer, GetsNothingForWhatAnotherPlayerPaid) {
     EnterGarage();
-    const std::string own = Files::Read("device-id").value_or("");
+    const std::string own = Files::Read("player-id").value_or("");
     const int before = UserData::Energy;
     std::string disk;
     Events::onPurchaseEnd.Add([&](const std::string&) { disk = Disk(); });
     PurchaseController::Purchase(pack);
     ASSERT_TRUE(RunUntil([&] { return !disk.empty(); }));
 
-    const auto play = [&](const std::string& device) {
-        Files::WriteTwice("device-id", device);
-        ComeBack(disk);
-        Run(3);
-        disk = Disk();
-    };
-    play(PrintText(Guid::Make()));
+    SetDisk(disk);
+    KillGame();
+    AccountController::BeginAnew();
+    EnterGarage();
+    Run(3);
     EXPECT_EQ(UserData::Energy, before) << "as much as every newcomer has";
-    EXPECT_NE(StoredSettings::Protected().Get("StoreUnconfirmed", ""), "[]");
-    play(own);
+    KillGame();
+    Files::WriteTwice("player-id", own);
+    EnterGarage();
     EXPECT_TRUE(HasOnce(before));
 }
 

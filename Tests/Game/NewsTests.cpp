@@ -43,17 +43,17 @@ struct NewsTests : LoggedInWorld {
 TEST_F(NewsTests, CountUntilTheListWasOpened) {
     using enum Marrow::Enums::NewsType;
     const Answers server({Reply({Piece(1, Announcement, "one"), Piece(2, All, "two"), Piece(3, All, "three")})});
-    StoredSettings::Protected().Set(NewsController::PREFS_HISTORY_VIEWED, "[9,1,2]");
+    StoredSettings::Account().Set(NewsController::PREFS_HISTORY_VIEWED, "[9,1,2]");
     Load(server);
     EXPECT_EQ(NewsController::ShowAlertNews, 1);
 
     MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
     EXPECT_EQ(NewsController::ShowAlertNews, 0);
-    EXPECT_EQ(StoredSettings::Protected().Get(NewsController::PREFS_HISTORY_VIEWED, ""), "[1,2,3]") << "what the server no longer has is forgotten";
+    EXPECT_EQ(StoredSettings::Account().Get(NewsController::PREFS_HISTORY_VIEWED, ""), "[1,2,3]") << "what the server no longer has is forgotten";
     EXPECT_EQ(Scenes::Find("rows")->ChildCount(), 3);
     CloseAll();
 
-    StoredSettings::Protected().Set(NewsController::PREFS_HISTORY_VIEWED, "[1,");
+    StoredSettings::Account().Set(NewsController::PREFS_HISTORY_VIEWED, "[1,");
     const Answers again({Reply({Piece(1, All, "one")})});
     DAL::Settings::SetWebHost(again.url);
     Localization::SetLanguage("Русский");

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "AccountController.h"
 #include "AddToPlayer.h"
 #include "ArmorController.h"
 #include "BlueprintController.h"
@@ -12,7 +13,6 @@
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
-#include "Engine/Program/Device.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
@@ -263,8 +263,8 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
 
     using namespace Lumo::Client::Mediator;
     ASSERT_TRUE(RunUntil([] { return SessionApi::CurrentConnectStatus() == ConnectStatus::ReceivingMessages; }));
-    const std::string id = Device::Id(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
-    const Http::Request other = Http::Post(services.root + "api/Account/Authorization", {{"data", login}});
+    const std::string id = DAL::Settings::AccountId(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+    const Http::Request other = Http::Post(services.root + "api/Account/Authorization", {{"data", login}}, {}, DAL::Settings::SignInNotes);
     const Http::Request notice = Http::Post(services.root + "control/frame", {{"hex", "000301"}});
     ASSERT_TRUE(RunUntil([&] { return other->IsDone() && notice->IsDone(); }));
     std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the game's time runs faster than the notice
@@ -275,9 +275,9 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     EXPECT_EQ(Scenes::Find("text")->Get<Label>()->Text(), Localization::Text("kick.elsewhere"));
     Run(60);
     EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";
-    StoredSettings::Protected().Set("TaskList", "of the other game");
+    StoredSettings::Account().Set("TaskList", "of the other game");
     TransferController::StopTransfer();
-    EXPECT_EQ(StoredSettings::Protected().Get("TaskList", ""), "of the other game") << "it may have the same folder";
+    EXPECT_EQ(StoredSettings::Account().Get("TaskList", ""), "of the other game") << "it may have the same folder";
     Options::Read({"--set", "ReachabilityHost="});
 }
 
@@ -289,10 +289,10 @@ TEST_F(Owner, LeavesNoBlueprintsToWhoeverSignsInNext) {
     BlueprintController::Instance().AddGunSet(3);
     ASSERT_TRUE(RunUntil(isSent));
     EXPECT_EQ(blueprints(), 2);
-    const std::string first = Device::Id();
-    Device::ForgetId();
+    const int64_t first = DAL::Settings::UserId();
+    AccountController::BeginAnew();
     EnterGarage();
-    ASSERT_NE(Device::Id(), first);
+    ASSERT_NE(DAL::Settings::UserId(), first);
     ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
     EXPECT_EQ(blueprints(), 1);
     EXPECT_TRUE(BlueprintController::Instance().GunSets().empty());

@@ -43,11 +43,11 @@ TEST_F(Start, NothingThatGoesWrongOnceStopsIt) {
 TEST_F(Start, AnAccountSurvivesItsDamagedFile) {
     EnterGarage();
     const int64_t user = DAL::Settings::UserId();
-    Files::Write("device-id", "");
+    Files::Write("player-id", "");
     EnterGarage();
     EXPECT_EQ(DAL::Settings::UserId(), user);
 
-    for (const char* const file : {"device-id", "device-id.copy"}) Files::Write(file, "");
+    for (const char* const file : {"player-id", "player-id.copy"}) Files::Write(file, "");
     Scenes::Load("Scenes/App");
     ASSERT_TRUE(RunUntil([] { return IsShown("lost"); }));
     Scenes::FindFirst<GameStartController>()->BeginAnew();

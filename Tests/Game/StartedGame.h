@@ -32,15 +32,20 @@ struct StartedGame : GameWorld {
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
     }
+    // What is kept for the account.
+    static std::string Disk() { return Files::Read("accounts/" + StoredSettings::OpenedAccount()).value_or(""); }
+    static void SetDisk(const std::string& kept) {
+        Files::Write("accounts/" + StoredSettings::OpenedAccount(), kept);
+        StoredSettings::Reload();
+    }
     // What it had in its memory is gone; the disk has what it had.
     static void KillGame() {
-        const std::string onDisk = Files::Read("settings.protected").value_or("");
+        const std::string onDisk = Disk();
         TransferController::StopTransfer();
         StoreDelivery::BeginAnew();
         PostponeController::ForgetAll();
         PostponeController::Instance()->Object()->DestroyNow();
-        Files::Write("settings.protected", onDisk);
-        StoredSettings::Reload();
+        SetDisk(onDisk);
         UserData::Coins = UserData::Energy = UserData::Keys = -1;
     }
     static bool IsShown(const std::string& name) {

@@ -32,12 +32,12 @@ TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
     TransferController::Instance().EnqueueTask({{{"val", "2"}}, server.url});
     PostponeController::Instance();
     RunFrames(2);
-    EXPECT_THAT(StoredSettings::Protected().Get("TaskList", ""), testing::AllOf(HasSubstr(R"("val":"1")"), HasSubstr(R"("val":"2")"))) << "the game may end at any time";
+    EXPECT_THAT(StoredSettings::Account().Get("TaskList", ""), testing::AllOf(HasSubstr(R"("val":"1")"), HasSubstr(R"("val":"2")"))) << "the game may end at any time";
     ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 3; }));
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("val=1"), EndsWith("val=1"), EndsWith("val=2")));
     for (int i = 0; i < 50; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1)), Frame::Run(0.05);
     EXPECT_FALSE(PostponeController::NeedUpdate());
-    EXPECT_FALSE(StoredSettings::Protected().Has("TaskList"));
+    EXPECT_FALSE(StoredSettings::Account().Has("TaskList"));
 }
 
 TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
@@ -48,7 +48,7 @@ TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
         ASSERT_TRUE(RunUntil(&PostponeController::NeedUpdate));
     }
     RunFrames(2);
-    const std::string stored = StoredSettings::Protected().Get("TaskList", "");
+    const std::string stored = StoredSettings::Account().Get("TaskList", "");
     EXPECT_TRUE(stored.starts_with(R"([{"Parameters":{"val":"7","type":"2","token":"old"},"Address":"http://)")) << stored;
 
     PostponeController::ForgetOlder({{{"type", "2"}}, PostponeController::GetTasksToSync()[0].Address});
@@ -60,7 +60,7 @@ TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
     DAL::Settings::SetWebHost(server.url);
     for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, "http://moved.example/"});
     for (int i = 0; i < 3; i++) {
-        PostponeController::SendAgain();
+        TransferController::Instance().SendAll();
         ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
         EXPECT_EQ(PostponeController::NeedUpdate(), i < 2) << "what has not arrived is tried again";
     }

@@ -288,7 +288,7 @@ namespace {
         DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
-        StoredSettings::Protected().Set("IsNameEntered", true);
+        StoredSettings::Account().Set("IsNameEntered", true);
         WeaponData::Instance().SetEmptyInventory();
         SceneObject::Make("Armor")->Add<ArmorController>();
         UserData::Name = "Juniper";

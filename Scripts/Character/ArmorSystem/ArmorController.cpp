@@ -61,7 +61,7 @@ void ArmorController::EquipArmor(const ArmorItem& item) {
     ArmorData::Copy.WhenLoaded([this, item] { PutOn(item); });
 }
 void ArmorController::PutOn(const ArmorItem& item) {
-    StoredSettings::Protected().Set("Last" + PrintMember(int(item.slot), MembersOf(item.slot)), item.setName);
+    StoredSettings::Account().Set("Last" + PrintMember(int(item.slot), MembersOf(item.slot)), item.setName);
     _newSet.InSlot(item.slot) = item.setName;
     WearNewSetWhenAllowed();
 }

@@ -25,7 +25,7 @@ GunSetManager::Equipped GunSetManager::Read() {
     Equipped equipped;
     equipped.fill(NONE);
     std::vector<int> kept;
-    Json::Read(StoredSettings::Protected().Get(setting, "[]"), kept);
+    Json::Read(StoredSettings::Account().Get(setting, "[]"), kept);
     std::copy_n(kept.begin(), std::min(kept.size(), equipped.size()), equipped.begin());
     return equipped;
 }
@@ -38,7 +38,7 @@ void GunSetManager::EquipGunSet(int gunSetId) {
     const int slot = SlotOf(gunSetId);
     if (slot < 0 || size_t(slot) >= equipped.size()) return;
     equipped[size_t(slot)] = gunSetId;
-    StoredSettings::Protected().Set(setting, Json::Write(std::vector<int>(equipped.begin(), equipped.end())));
+    StoredSettings::Account().Set(setting, Json::Write(std::vector<int>(equipped.begin(), equipped.end())));
 }
 
 // --- On weapons

@@ -1,8 +1,149 @@
 #include "AccountController.h"
 
-#include "Engine/Program/Device.h"
+#include <sodium.h>
 
+#include <algorithm>
+
+#include "Dal/DAL/Api/AccountAPI.h"
+#include "Dal/DAL/ServerKey.h"
+#include "Engine/Data/Bytes.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Network/Http.h"
+#include "Engine/Text/Guid.h"
+#include "Engine/Text/Text.h"
+#include "PostponeController.h"
+#include "ServerConfigHelper.h"
+#include "SharedSettings.h"
+
+using Marrow::Common::Account::AuthorizationResponse;
+
+// --- The id
+
+// Every server was told the old one. It proves nothing any more, and only the services of this machine still hear it.
+static constexpr const char *idFile = "player-id", *oldIdFile = "device-id";
+static constexpr size_t idLength = 36;
+
+static std::optional<std::string> ReadId(const char* file) {
+    return Files::ReadEither(file, [](const std::string& text) { return Guid::Read(text.substr(0, idLength)).has_value(); });
+}
+bool AccountController::IsLost() {
+    const auto isDamaged = [](const char* file) { return Files::ExistsEither(file) && !ReadId(file); };
+    return isDamaged(idFile) || (!Files::ExistsEither(idFile) && isDamaged(oldIdFile));
+}
+// Behind the id stands for which folder it was made.
+static std::string IdWithPlace() {
+    const Files::Turn turn;  // two games that start at once are one player
+    if (const auto known = ReadId(idFile)) return *known;
+    if (AccountController::IsLost()) return "";
+    const std::string made = PrintText(Guid::Make()) + " " + Files::MarkOf(Files::Folder());
+    if (Files::WriteTwice(idFile, made)) return made;
+    Files::DeleteBoth(idFile);
+    return "";
+}
+static bool IsCopied(const std::string& id) { return id.substr(idLength) != " " + Files::MarkOf(Files::Folder()); }
+
+// --- His names
+
+static std::string NameAt(const std::string& server) {
+    const std::string id = IdWithPlace().substr(0, idLength);
+    if (id.empty()) return "";
+    const auto raw = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
+    unsigned char secret[crypto_generichash_BYTES];
+    crypto_generichash(secret, sizeof secret, raw(server), server.size(), raw(id), id.size());
+    return Bytes::ToBase64({reinterpret_cast<const char*>(secret), sizeof secret});
+}
+
+// The server by its key, and those by whose keys it was known before. One that only the system's authorities vouch for is known by its address.
+static std::vector<std::string> Servers() {
+    const std::vector<std::string> keys = DAL::ServerKey::PublicIn(Http::TrustedCertificates());
+    return keys.empty() ? std::vector{ServerConfigHelper::CONFIG_ROOT()} : keys;
+}
+// At this machine's own services he has another name than a copy of this game would have that comes from elsewhere.
+static std::optional<DAL::ServerKey> Home() { return DAL::ServerKey::Beside(Http::TrustedCertificates()); }
 AccountController::Login AccountController::GetLogin() {
-    const std::string id = Device::Id();
-    return {id, id};
+    const std::string name = NameAt(Servers()[0] + (Home() ? " at home" : ""));
+    return {name, name};
+}
+
+// By which those have known him, the last one first: they have a new key when their folder was copied, and he has a new id when his was.
+static constexpr const char* namesAtHome = "NamesAtHome";
+static std::vector<std::string> NamesAtHome() {
+    std::vector<std::string> names;
+    Json::Read(StoredSettings::Protected().Get(namesAtHome, "[]"), names);
+    return names;
+}
+static void RememberAtHome(const std::string& name) {
+    constexpr size_t most = 20;
+    std::vector<std::string> names = NamesAtHome();
+    if (!names.empty() && names[0] == name) return;
+    std::erase(names, name);
+    names.insert(names.begin(), name);
+    names.resize(std::min(names.size(), most));
+    StoredSettings::Protected().Set(namesAtHome, Json::Write(names));
+}
+
+static std::vector<std::string> NamesBefore(bool isHome) {
+    if (isHome) return NamesAtHome();
+    std::vector<std::string> names, servers = Servers();
+    for (size_t i = 1; i < servers.size(); i++) names.push_back(NameAt(servers[i]));
+    return names;
+}
+
+void AccountController::BeginAnew() {
+    Files::DeleteBoth(oldIdFile);
+    Files::DeleteBoth(idFile);
+    StoredSettings::Protected().Delete(namesAtHome);
+}
+void AccountController::LeaveIdToOthers() {
+    StoredSettings::Protected().Set(IsCopy, true);
+    Files::DeleteBoth(idFile);
+}
+
+// --- The sign-in
+
+static constexpr const char* lastSignIn = "SignIn";
+static std::string PlaceOf(const std::string& name) { return Bytes::Md5(name); }
+
+static SharedSettings::Entries KeptBefore(bool isHome) {
+    for (const std::string& name : NamesBefore(isHome))
+        if (SharedSettings::Entries kept = StoredSettings::AllOfAccount(PlaceOf(name)); !kept.empty()) return kept;
+    return {};
+}
+
+DAL::Reply<AuthorizationResponse> AccountController::SignIn() {
+    const std::string& name = DAL::Settings::AccountId();
+    const std::optional<DAL::ServerKey> home = Home();
+    PostponeController::OpenAccount(PlaceOf(name));
+    std::vector<std::string> before = NamesBefore(home.has_value());
+    DAL::Notes::All notes;
+    if (home) {
+        notes.emplace_back(DAL::Notes::AtHome, home->Prove(name));
+        if (!IsCopied(IdWithPlace())) notes.emplace_back(DAL::Notes::AsGuest, NameAt(Servers()[0]));
+        if (const auto old = ReadId(oldIdFile)) before.push_back(*old);
+    }
+    notes.emplace_back(DAL::Notes::KnownAs, Text::Join(before, ","));
+    SharedSettings::Entries kept = StoredSettings::Account().All();
+    if (!kept.contains(lastSignIn)) kept = KeptBefore(home.has_value());
+    if (const auto last = kept.find(lastSignIn); last != kept.end()) notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
+    DAL::Settings::SignInNotes = notes;
+    return DAL::Common::AccountAPI::Authorization()->Subscribe([isHome = home.has_value()](const AuthorizationResponse& reply) {
+        if (reply.NoError()) Keep(reply, isHome);
+    });
+}
+
+void AccountController::Keep(const AuthorizationResponse& reply, bool isHome) {
+    StoredSettings& its = StoredSettings::Account();
+    std::map<std::string, std::optional<StoredSettings::Value>> entries;
+    // The first time that he has another name than before, what was kept for him goes over.
+    const bool goesOver = reply.IsMigratedNow && !its.Has(lastSignIn) && !std::ranges::count(NamesAtHome(), DAL::Settings::AccountId());
+    if (goesOver) {
+        SharedSettings::Entries kept = KeptBefore(isHome);
+        if (isHome && NamesAtHome().empty()) kept = SharedSettings::Of(reply.UserId);
+        entries = {kept.begin(), kept.end()};
+    }
+    entries[lastSignIn] = reply.Token;
+    its.Change(entries);
+    if (goesOver) PostponeController::Reload();
+    if (isHome) RememberAtHome(DAL::Settings::AccountId());
 }

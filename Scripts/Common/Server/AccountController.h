@@ -1,14 +1,29 @@
 #pragma once
 #include <string>
 
-#include "Dal/Marrow/Enums.h"
+#include "Dal/DAL/Handler/ResponseHandler.h"
+#include "Dal/Marrow/Common/Account.h"
 
-// Knows as whom this machine signs in.
+// Knows as whom this machine signs in. The player has an id that never leaves it. From that and the public key of a server comes a secret by
+// which he is known there, and only there. What this machine keeps for the account has its place by the same secret: StoredSettings::Account().
 class AccountController {
 public:
     struct Login {
-        std::string OuterID, DeviceID;  // empty when they are lost
+        std::string OuterID, DeviceID;  // empty when they are lost, or can't be kept: new ones would make him somebody else
         Marrow::Enums::Platform Platform = Marrow::Enums::Platform::Native;
     };
     static Login GetLogin();
+    static bool IsLost();  // there is an id, but none that can be read
+
+    // As the DAL's settings say.
+    static DAL::Reply<Marrow::Common::Account::AuthorizationResponse> SignIn();
+
+    static void BeginAnew();  // as somebody whom no server knows
+    // This game is a copy of somebody else's, who has the id, too. He begins with one of his own, and only at this machine's own services he
+    // stays who he is. The mark stays in StoredSettings::Protected() until he has been told.
+    static void LeaveIdToOthers();
+    static constexpr const char* IsCopy = "IsCopy";
+
+private:
+    static void Keep(const Marrow::Common::Account::AuthorizationResponse& reply, bool isHome);
 };

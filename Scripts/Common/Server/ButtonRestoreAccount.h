@@ -12,7 +12,7 @@ public:
 private:
     void OnCreated() override {
         const std::string scene = Scenes::Active().Name();
-        const bool isMenu = scene == "MainMenu" || scene == "Garage", isDone = StoredSettings::Protected().Get("LoadedDataFromServer", 0) == 1;
+        const bool isMenu = scene == "MainMenu" || scene == "Garage", isDone = StoredSettings::Account().Get("LoadedDataFromServer", 0) == 1;
         if (!isMenu || isDone) Object()->SetActive(false);
     }
     void ShowPage(int number) { PropManager::SelectChildByNumber(Object(), number, 2); }

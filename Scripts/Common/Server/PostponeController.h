@@ -8,7 +8,8 @@
 // - the changes that wait for their turn, and those that could not be sent. Each says how something is now, so a later one about
 //   the same things replaces it;
 // - what he was given while it was not known how much he has: see ServerCopy.
-// All changes of one frame get there together, before the first of them is sent. They belong to one player; those of another wait for him.
+// All changes of one frame get there together, before the first of them is sent. They belong to the open account, and to the sign-in under
+// which the first of them was made: when another game has changed the account since, the backend refuses them all.
 class PostponeController : public SingletonComponent<PostponeController>, public AppNotices {
 public:
     PostponeController() { Persistent = true; }
@@ -21,15 +22,28 @@ public:
     static void ForgetOlder(const DAL::DataTransportTask& sent);
     static bool NeedUpdate() { return !_dataTasks.empty(); }
     static const Tasks& GetTasksToSync() { return _dataTasks; }
-    // Hands all to the TransferController, as changes of the player who has just signed in.
-    static void SendAgain();
-    // All changes on this route that the backend has not confirmed, the oldest first.
+    // For the TransferController, which sends them before its own.
+    static Tasks TakeTasksToSync() { return std::exchange(_dataTasks, {}); }
+    static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer);  // by a later one about the same things
+    // All changes that the backend has not confirmed, the oldest first; or those on this route.
+    static Tasks Unsent();
     static Tasks Unsent(const std::string& route);
+    static bool IsAllSent();
+
+    // The sign-in under which the waiting changes were made, by its token. Empty when nobody knows it any more.
+    static const std::string& MadeUnder() { return _madeUnder; }
+    static void SetMadeUnder(const std::string& signIn) { _madeUnder = signIn, SaveSoon(); }
+
+    // The backend has refused what waited. It stays here until the player has been told.
+    static void Refuse(const Tasks& changes);
+    static const Tasks& Refused() { return _refused; }
+    static void ForgetRefused() { _refused.clear(), SaveSoon(); }
 
     static void KeepGift(const std::string& receiver, const std::string& gift);
     static std::vector<std::string> TakeGifts(const std::string& receiver);
 
-    // What must happen once, whatever ends in between, leaves a mark: that is on the disk together with the changes which it made.
+    // What must happen once, whatever ends in between, leaves a mark: that is on the disk together with the changes which it made, and goes
+    // with them when they are refused.
     static bool IsMarked(const std::string& deed) { return _marks.contains(deed); }
     static void Mark(const std::string& deed) { _marks.insert(deed), SaveSoon(); }
     static void Unmark(const std::string& deed) { _marks.erase(deed), SaveSoon(); }
@@ -43,32 +57,26 @@ public:
     static void LeaveToOtherGame() { _isLeft = true; }
     static void DeleteAllPrefs();
 
+    static void OpenAccount(const std::string& name);
+    static void Reload();  // more has come into its settings
+
 private:
     struct Gift {
         std::string Receiver, What;
 
         DESCRIBE(Gift, (), (Receiver, What))
     };
-    // What waits for a player who is not signed in.
-    struct Other {
-        std::string User;
-        Tasks Changes;
-        std::vector<Gift> Gifts;
-        std::vector<std::string> Marks;
-
-        DESCRIBE(Other, (), (User, Changes, Gifts, Marks))
-    };
 
     static inline Tasks _dataTasks;  // each about other things, so their order doesn't matter
+    static inline Tasks _refused;
+    static inline std::string _madeUnder;
     static inline std::vector<Gift> _gifts;
     static inline std::set<std::string> _marks;
-    static inline std::string _player;  // whose all this is; empty before anyone has signed in
-    static inline std::vector<Other> _others;
     static inline bool _needSave = false, _canSave = true, _isLeft = false;
-    BEGINS_ANEW(_dataTasks, _gifts, _marks, _player, _others, _needSave, _canSave, _isLeft)
+    BEGINS_ANEW(_dataTasks, _refused, _madeUnder, _gifts, _marks, _needSave, _canSave, _isLeft)
 
-    static void ChangePlayer();
-    void Begin() override;
+    static void Load();
+    void Begin() override { Load(); }
     void OnFirstRun() override;
     void OnQuit() override;
     Routine PostponeVisorTasks();

@@ -1,6 +1,6 @@
 #include "SessionController.h"
 
-#include "Dal/DAL/Api/AccountAPI.h"
+#include "AccountController.h"
 #include "DeviceWebsocket.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
@@ -76,7 +76,7 @@ Routine SessionController::SignInAgain(bool wasGood) {
     co_await RealSeconds(untilWeAreTold);
     if (!self->_isSentAway && wasGood && self->IsAccountShared()) self->LeaveToOtherGame();
     while (!self->_isSentAway) {
-        const auto reply = DAL::Common::AccountAPI::Authorization();
+        const auto reply = AccountController::SignIn();
         co_await reply->WaitUntilComplete();
         if (reply->Succeeded()) co_return self->Init();
         co_await RealSeconds(pause);

@@ -1,5 +1,7 @@
 #include "TransferController.h"
 
+#include <algorithm>
+
 #include "Dal/DAL/Settings.h"
 #include "DateManager.h"
 #include "Engine/Data/Json.h"
@@ -44,21 +46,33 @@ namespace {
 }
 
 void TransferController::EnqueueTask(const DAL::DataTransportTask& dataTransportTask) {
+    // Whatever is made while others wait was counted from them, and holds only if they do.
+    if (PostponeController::IsAllSent()) PostponeController::SetMadeUnder(DAL::Settings::Token);
     _tasks.push_back(dataTransportTask);
     PostponeController::SaveSoon();
-    if (!_work.IsRunning()) _work = DateManager::Instance()->Start(Work());
+    SendAll();
+}
+void TransferController::SendAll() {
+    if (_work.IsRunning()) return;
+    TakeKept();
+    _work = DateManager::Instance()->Start(Work());
 }
 
 TransferController::Fate TransferController::FateOf(const std::string& answer) {
+    using enum Marrow::Enums::ErrorCode;
     Json read;
     int64_t error = 0;
     if (!Json::Parse(answer, read)) return Fate::Unsent;
-    if (read["Error"].ToWhole(error) && error) Log::Error("The server refuses a change: error " + std::to_string(error));
+    if (read["Error"].ToWhole(error) && error && Marrow::Enums::ErrorCode(error) != WaitsForRest) Log::Error("The server refuses a change: error " + std::to_string(error));
     switch (Marrow::Enums::ErrorCode(error)) {
-        case Marrow::Enums::ErrorCode::ServerTimeout:
+        case ServerTimeout:
             return Fate::Unsent;
-        case Marrow::Enums::ErrorCode::TokenNotValid:
+        case TokenNotValid:
             return Fate::SignedOut;
+        case WaitsForRest:
+            return Fate::Waiting;
+        case ChangedElsewhere:
+            return Fate::Refused;
         default:
             return Fate::Settled;
     }
@@ -71,37 +85,79 @@ static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
     for (auto& [name, value] : task.Parameters)
         if (name == "token") value = DAL::Settings::Token;
     if (!task.Field("userId").empty() && task.Field("token").empty()) task.Parameters.emplace_back("token", DAL::Settings::Token);
+    if (const std::string& signIn = PostponeController::MadeUnder(); !signIn.empty() && signIn != DAL::Settings::Token) task.Headers.emplace_back(DAL::Notes::MadeUnder, signIn);
     return task;
+}
+
+// What could not be sent before comes first, but for what newer changes make pointless.
+void TransferController::TakeKept() {
+    PostponeController::Tasks kept = PostponeController::TakeTasksToSync();
+    std::erase_if(kept, [&](const auto& older) { return std::ranges::any_of(_tasks, [&](const auto& newer) { return PostponeController::IsCovered(older, newer); }); });
+    _tasks.insert(_tasks.begin(), kept.begin(), kept.end());
+}
+
+// All that waits now goes as one whole: the server makes all of it or nothing, whatever ends in between. One that knows nothing of that makes
+// each change by itself.
+Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fates) {
+    const size_t count = _tasks.size();
+    while (fates->size() < count) {
+        DAL::DataTransportTask task = UpToDate(_tasks[fates->size()]);
+        if (count > 1) task.Headers.emplace_back(DAL::Notes::Part, std::to_string(fates->size() + 1) + "/" + std::to_string(count));
+        Log::Information("Add Task <b>" + task.Address + "</b> ");
+        fates->push_back(Fate::Unsent);
+        co_await RequestDataTaskToServer(
+            task, [fates](const std::string& answer) { fates->back() = FateOf(answer); }, {}, TASK_REPEAT);
+        if (fates->back() == Fate::SignedOut || fates->back() == Fate::Refused) co_return;
+    }
 }
 
 Routine TransferController::Work() {
     co_await NextFrame();  // what is done together is kept together
     bool isSignedInAnew = false;
-    while (!_tasks.empty()) {
+    while (TakeKept(), !_tasks.empty()) {
         PostponeController::SaveNow();
-        const DAL::DataTransportTask task = _tasks.front();
         const std::string token = DAL::Settings::Token;
-        Log::Information("Add Task <b>" + task.Address + "</b> ");
-        const auto fate = std::make_shared<Fate>(Fate::Unsent);
-        co_await RequestDataTaskToServer(
-            UpToDate(task), [fate](const std::string& answer) { *fate = FateOf(answer); }, {}, TASK_REPEAT);
-        _isSignedOut = *fate == Fate::SignedOut;
+        const auto fates = std::make_shared<std::vector<Fate>>();
+        co_await SendTogether(fates);
+        const Fate last = fates->back();
+        _isSignedOut = last == Fate::SignedOut;
         if (_isSignedOut && !std::exchange(isSignedInAnew, true)) {
             if (token == DAL::Settings::Token) co_await SessionController::SignInAgain(token == _accepted);
             continue;
         }
         isSignedInAnew = false;
-        if (*fate == Fate::Settled) {
+        if (last == Fate::Refused) GiveUp();
+        else if (!Settle(*fates, token)) co_return;
+        PostponeController::SaveSoon();
+    }
+}
+
+// Also what was made meanwhile, as it was counted from the rest.
+void TransferController::GiveUp() {
+    PostponeController::Refuse({_tasks.begin(), _tasks.end()});
+    _tasks.clear();
+    PostponeController::SaveNow();
+    onRefused();
+}
+
+// Answers whether all have arrived. If not, all that are left are tried again later.
+bool TransferController::Settle(const std::vector<Fate>& fates, const std::string& token) {
+    bool isAll = true;
+    for (const Fate fate : fates) {
+        const DAL::DataTransportTask task = std::move(_tasks.front());
+        _tasks.pop_front();
+        if (fate == Fate::Settled || (fate == Fate::Waiting && fates.back() == Fate::Settled)) {
             _accepted = token;
             Log::Information("End Task " + task.Address + " ");
-            PostponeController::ForgetOlder(task);
         } else {
+            isAll = false;
             Log::Error("End fail Task " + task.Address + " ");
             PostponeController::AddToTaskToSync(task);
         }
-        _tasks.pop_front();
-        PostponeController::SaveSoon();
     }
+    if (isAll) return PostponeController::SetMadeUnder(token), true;
+    for (const DAL::DataTransportTask& task : std::exchange(_tasks, {})) PostponeController::AddToTaskToSync(task);
+    return false;
 }
 
 void TransferController::StopTransfer() {
@@ -118,11 +174,12 @@ void TransferController::RequestToServer(const DAL::DataTransportTask& transport
 
 Routine TransferController::RequestDataTaskToServer(
     DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
-    return RequestToServerWait(transportTask.Parameters, transportTask.Address, std::move(callback), std::move(failCallback), repeatCount, std::move(notFoundCallback));
+    const auto post = [task = std::move(transportTask)] { return Http::Post(task.Address, task.Parameters, {}, task.Headers); };
+    return Send({post, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, {}});
 }
 Routine TransferController::RequestToServerWait(
     HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
-    return Send({[=] { return Http::Post(url, form); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, {}});
+    return RequestDataTaskToServer({std::move(form), std::move(url)}, std::move(callback), std::move(failCallback), repeatCount, std::move(notFoundCallback));
 }
 Routine TransferController::RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
     const auto log = [url](

@@ -3,11 +3,12 @@
 
 #include "Dal/DAL/InnerLogger.h"
 #include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Engine/Events/HandlerList.h"
 #include "Engine/Network/Http.h"
 #include "Singleton.h"
 
-// Sends what can wait: one request after the other, each with some tries. What fails all the same is kept by PostponeController,
-// which also has it on the disk before it leaves.
+// Sends what can wait: one request after the other, each with some tries. All that waits at one moment is made as a whole or not at all. What
+// fails all the same is kept by PostponeController, which also has it on the disk before it leaves.
 // It also has the requests with retries that other parts run: `co_await TransferController::RequestGet(...)`.
 class TransferController : public Singleton<TransferController>, public Referable {
 public:
@@ -15,6 +16,9 @@ public:
     using NotFound = std::function<void()>;
 
     void EnqueueTask(const DAL::DataTransportTask& dataTransportTask);
+    void SendAll();  // also what PostponeController has
+    // Another game has changed the account since, and all that waited here is given up. What this game knows of the account is wrong.
+    static inline HandlerList<> onRefused;
     // Ends the work. What was not sent yet is kept.
     static void StopTransfer();
 
@@ -43,11 +47,15 @@ private:
     friend class Singleton<TransferController>;
     // What has become of a change. Whatever stands between the game and the server may answer in its place, and the server may be too busy:
     // then nothing has been saved.
-    enum class Fate { Unsent, SignedOut, Settled };
+    enum class Fate { Unsent, SignedOut, Waiting, Settled, Refused };
     static Fate FateOf(const std::string& answer);
     Routine Work();
+    void TakeKept();
+    Routine SendTogether(std::shared_ptr<std::vector<Fate>> fates);
+    bool Settle(const std::vector<Fate>& fates, const std::string& token);
+    void GiveUp();
 
-    std::deque<DAL::DataTransportTask> _tasks;  // the first one is being sent
+    std::deque<DAL::DataTransportTask> _tasks;  // the first ones are being sent
     Routine _work;                              // runs while there are any
     std::string _accepted;                      // the last sign-in with which the server took a change
     bool _isSignedOut = false;

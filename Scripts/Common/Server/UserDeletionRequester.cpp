@@ -14,7 +14,7 @@ UserDeletionRequester::UserDeletionRequester() {
     _isComplex = PropManager::GetConfigBool("IsComplexDeletionRequest");
     if (!_isComplex) _link = _root;
 
-    const std::string known = StoredSettings::Plain().Get(PREFS_LAST_GUID, ""), user = StoredSettings::Plain().Get(PREFS_LAST_GUID_USER, "");
+    const std::string known = StoredSettings::Account().Get(PREFS_LAST_GUID, ""), user = StoredSettings::Account().Get(PREFS_LAST_GUID_USER, "");
     if (known.empty() || user != std::to_string(DAL::Settings::UserId())) DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
     else Take(known);
 }
@@ -22,8 +22,8 @@ UserDeletionRequester::UserDeletionRequester() {
 void UserDeletionRequester::OnReply(const Marrow::Common::AloneValueResponse<Marrow::Profiles::UserDelete>& reply) {
     if (reply.IsError() || !reply.Value) return;
     const std::string guid = reply.Value->SystemGuid.Print();
-    StoredSettings::Plain().Set(PREFS_LAST_GUID, guid);
-    StoredSettings::Plain().Set(PREFS_LAST_GUID_USER, std::to_string(DAL::Settings::UserId()));
+    StoredSettings::Account().Set(PREFS_LAST_GUID, guid);
+    StoredSettings::Account().Set(PREFS_LAST_GUID_USER, std::to_string(DAL::Settings::UserId()));
     Take(guid);
 }
 

@@ -27,7 +27,7 @@ void BattleRoyaleController::Init() {
     Deeds::Hear<Deeds::Built>({this, [this](const Deeds::Built&) { myCreatedProps++; }});
     Deeds::Hear<Deeds::Broken>({this, [this](const Deeds::Broken&) { myMinedContainers++; }});
     BaseMatchController::Init();
-    StoredSettings::Plain().Set("BRtimes", StoredSettings::Plain().Get("BRtimes", 0) + 1);
+    StoredSettings::Account().Set("BRtimes", StoredSettings::Account().Get("BRtimes", 0) + 1);
 }
 void BattleRoyaleController::StartMatch() {
     BaseMatchController::StartMatch();

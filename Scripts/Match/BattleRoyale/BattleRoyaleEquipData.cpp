@@ -23,13 +23,13 @@ bool BattleRoyaleEquipData::HasMoreThanPlain(const std::string& slot) {
 }
 
 int BattleRoyaleEquipData::Current(const char* setting, int plain) {
-    const int id = StoredSettings::Protected().Get(setting, plain);
+    const int id = StoredSettings::Account().Get(setting, plain);
     return IsUserHaveItem(id) ? id : plain;
 }
 void BattleRoyaleEquipData::Equip(int id) {
     const std::string slot = GetSlotById(id);
-    if (slot == "Fliers") StoredSettings::Protected().Set("br_user_cur_flier", id);
-    if (slot == "Lines") StoredSettings::Protected().Set("br_user_cur_trail", id);
+    if (slot == "Fliers") StoredSettings::Account().Set("br_user_cur_flier", id);
+    if (slot == "Lines") StoredSettings::Account().Set("br_user_cur_trail", id);
 }
 void BattleRoyaleEquipData::AddItem(int id) {
     Add(GetNameById(id));

@@ -17,7 +17,7 @@
 
 // Of wood in the battle royale; elsewhere those that the player has chosen.
 static int GetInGameElement(int slot) {
-    if (!ModeController::isBattleRoyale) return StoredSettings::Protected().Get("SelectedElement_" + std::to_string(slot), 0);
+    if (!ModeController::isBattleRoyale) return StoredSettings::Account().Get("SelectedElement_" + std::to_string(slot), 0);
     const auto isIt = [&](const BlocksParamsItem& block) { return block.slot == slot && block.set == BuildElementSet::WOOD && block.IsInfiniteCount(); };
     const auto found = std::ranges::find_if(BlocksParamsData::Items(), isIt);
     return found == BlocksParamsData::Items().end() ? 0 : found->id;

@@ -104,13 +104,13 @@ float RatingController::GetExpectedResult() const {
     return (sum + float(missing) * GetFIDEValue(_rating)) / float(opponents + missing);
 }
 void RatingController::RecalculatePlaningRating() {
-    if (BattleController::IsBattleActive() && CheckMode() && !_notReculculate) StoredSettings::Protected().Set(expected, GetExpectedResult());
+    if (BattleController::IsBattleActive() && CheckMode() && !_notReculculate) StoredSettings::Account().Set(expected, GetExpectedResult());
 }
 
 void RatingController::StartRatingBattle() {
     FinishRatingBattle(MatchResult::Lose);
     _notReculculate = false;
-    if (CheckMode()) StoredSettings::Protected().Set(expected, GetExpectedResult());
+    if (CheckMode()) StoredSettings::Account().Set(expected, GetExpectedResult());
 }
 void RatingController::CheckNotRecalculateByTime(int64_t secondsLeft) {
     if (secondsLeft <= 1) _notReculculate = true;
@@ -118,9 +118,9 @@ void RatingController::CheckNotRecalculateByTime(int64_t secondsLeft) {
 
 void RatingController::FinishRatingBattle(MatchResult result) {
     constexpr float most = 25;
-    if (!StoredSettings::Protected().Has(expected)) return;
-    const float wanted = StoredSettings::Protected().Get(expected, 0.f);
-    StoredSettings::Protected().Delete(expected);
+    if (!StoredSettings::Account().Has(expected)) return;
+    const float wanted = StoredSettings::Account().Get(expected, 0.f);
+    StoredSettings::Account().Delete(expected);
     _notReculculate = false;
     if (result == MatchResult::Leave) return;
     const float reached = result == MatchResult::Win ? 1 : result == MatchResult::Draw ? 0.5f : 0.3f;

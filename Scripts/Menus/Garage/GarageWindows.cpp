@@ -1,5 +1,6 @@
 #include "GarageWindows.h"
 
+#include "AccountNews.h"
 #include "ExpController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -10,6 +11,15 @@
 #include "PrizeType.h"
 #include "QBRgarageManager.h"
 #include "Reachability.h"
+
+Routine GarageWindows::TellOfAccount() {
+    while (true) {
+        co_await Until([] { return AccountNews::IsThere() && !QBRgarageManager::IsNameMissing() && MainScreenController::AreAllWindowsClosed(); });
+        AccountNews::Show();
+        co_await NextFrame();  // until it is open
+        co_await NextFrame();
+    }
+}
 
 Routine GarageWindows::OpenWaiting() {
     co_await EndOfFrame();

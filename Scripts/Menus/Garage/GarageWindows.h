@@ -1,12 +1,16 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What comes by itself in the garage, one after the other: news, a new level, gems that were earned outside of the game. And where nothing is
-// open, the back key asks whether the player wants to leave.
+// What comes by itself in the garage, one after the other: news of his account and others, a new level, gems that were earned outside of the
+// game. And where nothing is open, the back key asks whether the player wants to leave.
 class GarageWindows : public Component {
 private:
-    void OnActivated() override { Start(OpenWaiting()); }
+    void OnActivated() override {
+        Start(TellOfAccount());
+        Start(OpenWaiting());
+    }
     void OnFrame() override;
+    static Routine TellOfAccount();
     static Routine OpenWaiting();
 
     DESCRIBE(GarageWindows, (Component), ())

@@ -19,7 +19,7 @@ void QBRgarageManager::OnCreated() {
 // Whoever has fought has spent his. Refused without a network: then he gets it on his next visit.
 void QBRgarageManager::GiveFirstStock() {
     const bool hasNothing = !Currency::Coins->GetUserBalance() && !Currency::Energy->GetUserBalance();
-    if (!hasNothing || UserData::Score || StoredSettings::Plain().Get("BRtimes", 0)) return;
+    if (!hasNothing || UserData::Score || StoredSettings::Account().Get("BRtimes", 0)) return;
     Currency::Coins->SetUserBalance(50);
     Currency::Energy->SetUserBalance(10);
     Events::RefreshCurrency();

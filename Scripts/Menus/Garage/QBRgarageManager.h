@@ -16,8 +16,8 @@ public:
 
     static bool IsPrivacyAccepted() { return StoredSettings::Protected().Get("IsPrivacyAccepted", false); }
     static void SetPrivacyAccepted(bool accepted) { StoredSettings::Protected().Set("IsPrivacyAccepted", accepted); }
-    static bool IsNameEntered() { return StoredSettings::Protected().Get("IsNameEntered", false); }
-    static void SetNameEntered(bool entered) { StoredSettings::Protected().Set("IsNameEntered", entered); }
+    static bool IsNameEntered() { return StoredSettings::Account().Get("IsNameEntered", false); }
+    static void SetNameEntered(bool entered) { StoredSettings::Account().Set("IsNameEntered", entered); }
 
     static bool IsNameMissing();
 

@@ -35,7 +35,7 @@ void NewsController::AskAgain() {
 }
 
 void NewsController::GetLastNews() {
-    const std::string stored = StoredSettings::Protected().Get(PREFS_HISTORY_VIEWED, "");
+    const std::string stored = StoredSettings::Account().Get(PREFS_HISTORY_VIEWED, "");
     std::vector<int16_t> viewed;
     if (std::string mistake; !stored.empty() && !Json::Read(stored, viewed, &mistake)) Log::Warning("What is stored of seen news can't be read: " + mistake);
     ShowAlertNews = int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
@@ -44,7 +44,7 @@ void NewsController::SetLastNews() {
     if (_messages.empty()) return;  // they may not be there yet
     std::vector<int16_t> viewed;
     for (const News& news : _messages) viewed.push_back(news.Id);
-    StoredSettings::Protected().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));
+    StoredSettings::Account().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));
     ShowAlertNews = 0;
 }
 

@@ -11,7 +11,7 @@ static constexpr int isDue = 1, isSeen = 2;
 static constexpr size_t most = 5;
 
 static std::string KeyOf(const ShopItem& item) { return item.ItemId + "_notify_status"; }
-static int StatusOf(const ShopItem& item) { return StoredSettings::Plain().Get(KeyOf(item), 0); }
+static int StatusOf(const ShopItem& item) { return StoredSettings::Account().Get(KeyOf(item), 0); }
 
 // What is used up can always be bought.
 static bool MayBuyNow(const ShopItem& item) {
@@ -28,7 +28,7 @@ void ShopNotifier::CheckItemsForNotifications() {
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
     for (size_t i = 0; i < found.size(); i++)
         if (const int status = i < most ? isDue : isSeen; status != StatusOf(found[i])) marks[KeyOf(found[i])] = status;
-    if (!marks.empty()) StoredSettings::Plain().Change(marks);
+    if (!marks.empty()) StoredSettings::Account().Change(marks);
 }
 
 bool ShopNotifier::IsNew(const ShopItem& item) { return StatusOf(item) == isDue && item.IsOpen() && !item.IsOwned(); }
@@ -43,6 +43,6 @@ void ShopNotifier::Watch(const std::vector<ShopItem>& seen) {
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
     for (const ShopItem& item : seen)
         if (StatusOf(item) == isDue) marks[KeyOf(item)] = isSeen;
-    if (!marks.empty()) StoredSettings::Plain().Change(marks);
+    if (!marks.empty()) StoredSettings::Account().Change(marks);
 }
 void ShopNotifier::WatchBlueprints() { Watch(ItemLoader::GetPage("BattleRoyal", "Blueprints")); }

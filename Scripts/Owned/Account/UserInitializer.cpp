@@ -7,6 +7,7 @@
 #include "RoyaleTagsData.h"
 #include "ShardsData.h"
 #include "SyncBuildModules.h"
+#include "TransferController.h"
 #include "UpgradePointsData.h"
 #include "UserData.h"
 #include "UserEmotions.h"
@@ -16,9 +17,12 @@
 #include "UserWeapons.h"
 
 static Routine LoadArmor() { co_await ArmorController::Instance()->Init(); }
+static void LoadAnew() { DateManager::Instance()->Start(UserInitializer::LoadData([] {})); }
 
 Routine UserInitializer::LoadData(Handler<> completeCallback) {
     DateManager::Instance()->Init();
+    TransferController::onRefused.Remove(&LoadAnew);
+    TransferController::onRefused.Add(&LoadAnew);
     constexpr Routine (*loads[])() = {&UserData::LoadData, &ShardsData::Load, &PurchaseController::LoadPurchases, &SyncBuildModules::Load, &RoyaleTagsData::Load,
         &UserSuits::LoadData, &UpgradePointsData::Load, &LoadArmor, &UserWeapons::LoadData, &UserSkins::LoadData, &UserEmotions::LoadData, &OfferwallPrizes::LoadData,
         &UserStatistic::LoadData};

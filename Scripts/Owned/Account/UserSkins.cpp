@@ -23,7 +23,7 @@ Routine UserSkins::LoadUsedData() {
     State worn{reply->Result()->SkinId, reply->Result()->Type};
     for (const DAL::DataTransportTask& change : _worn.Unsent())
         worn = {Value(change.Field("skinId")).As<int16_t>(), SkinType(Value(change.Field("skinType")).As<uint8_t>())};
-    if (const int under = StoredSettings::Protected().Get(underSuit, 0); worn.Type == SkinType::Suite && Has(GetUglyNameById(under)))
+    if (const int under = StoredSettings::Account().Get(underSuit, 0); worn.Type == SkinType::Suite && Has(GetUglyNameById(under)))
         SkinState = {int16_t(under), SkinType::Simple};
     SetSkinState(worn);
 }
@@ -47,7 +47,7 @@ void UserSkins::Equip(const std::string& uglyName) {
 void UserSkins::SaveUsed() {
     const int suit = UserSuits::Instance().CurrentSuit;
     _worn.WhenLoaded([worn = suit == UserSuits::DEFAULT_SUIT ? SkinState : State{int16_t(suit), SkinType::Suite}, skin = SkinState.SkinId] {
-        if (worn.Type == SkinType::Suite) StoredSettings::Protected().Set(underSuit, skin);
+        if (worn.Type == SkinType::Suite) StoredSettings::Account().Set(underSuit, skin);
         SetSkinState(worn);
         SkinsAPI::SetUsed(worn);
     });

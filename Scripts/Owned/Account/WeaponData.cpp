@@ -54,13 +54,13 @@ void WeaponData::TakeOwn() {
             if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id); weapon && SlotOf(weapon->Name) == int(slot))
                 currentWeapons[slot] = weapon->Name;
     FillWithFreeWeapons();
-    LastSlot = std::clamp(StoredSettings::Protected().Get(inHand, 0), 0, SLOTS_COUNT - 1);
+    LastSlot = std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1);
 }
 
 void WeaponData::Choose(const std::string& key) {
     const int slot = SlotOf(key), id = UserWeapons::NumberOf(key);
     if (slot < 0 || id < 0) return;
-    StoredSettings::Protected().Set(inHand, slot);
+    StoredSettings::Account().Set(inHand, slot);
     _copy.WhenLoaded([=] {
         Used& own = Instance()._own;
         own.*Places[slot] = int16_t(id);

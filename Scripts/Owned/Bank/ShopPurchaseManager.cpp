@@ -16,8 +16,8 @@
 static std::string KeyOf(CurrencyType type, const char* ending) { return PrintMember(int(type), MembersOf(type)) + ending; }
 static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_OnLevel";
 
-int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::Protected().Get(KeyOf(type, spent), 0); }
-int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Protected().Get(KeyOf(type, spentOnLevel), 0); }
+int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spent), 0); }
+int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spentOnLevel), 0); }
 
 static bool Refuse(const std::string& reason, const std::string& value = "") {
     PropManager::SendGlobalMessage(Localization::Text(reason, value), 3);
@@ -58,7 +58,7 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
     currency.SetUserBalance(currency.GetUserBalance() - buyPrice.Value);
 
     const std::string all = KeyOf(currency.Type(), spent), onLevel = KeyOf(currency.Type(), spentOnLevel);
-    StoredSettings& counters = StoredSettings::Protected();
+    StoredSettings& counters = StoredSettings::Account();
     counters.Change({{all, counters.Get(all, 0) + buyPrice.Value}, {onLevel, counters.Get(onLevel, 0) + buyPrice.Value}});
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::COINS)) + " is coins spended on level");
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::ENERGY)) + " is energy spended on level");

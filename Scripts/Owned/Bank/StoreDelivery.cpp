@@ -76,17 +76,21 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
         co_await RealSeconds(PurchaseController::IsAwaited(purchase.number) ? 2 : 10);
     }
 
-    co_await Until([=] { return MayHandOver(isNew); });
-    if (!PostponeController::IsMarked(purchase.number)) {
-        if (!item->reward.Give()) co_return giveUp("bank.full");
-        PostponeController::Mark(purchase.number);
-        PostponeController::SaveNow();
-        LogCurrency::Write(item->reward.count, CurrencyLogCategory::BANK, *Currency::Get(item->reward.type));
-        if (!PostponeController::IsSaved()) co_await Until(&PostponeController::IsSaved);
-    }
-    PurchaseController::GoOn(purchase.number);
-    PurchaseController::Tell(id, true);
-    PurchaseController::Present(*item);
+    const auto isMarked = [number = purchase.number] { return PostponeController::IsMarked(number); };
+    do {
+        co_await Until([=] { return MayHandOver(isNew); });
+        if (!isMarked()) {
+            if (!item->reward.Give()) co_return giveUp("bank.full");
+            PostponeController::Mark(purchase.number);
+            PostponeController::SaveNow();
+            LogCurrency::Write(item->reward.count, CurrencyLogCategory::BANK, *Currency::Get(item->reward.type));
+            if (!PostponeController::IsSaved()) co_await Until(&PostponeController::IsSaved);
+        }
+        PurchaseController::GoOn(purchase.number);
+        PurchaseController::Tell(id, true);
+        PurchaseController::Present(*item);
+        co_await Until([=] { return PostponeController::IsAllSent() || !isMarked(); });
+    } while (!isMarked());  // another game had changed the account, and the goods were refused
     Store::Confirm(purchase.number);
     PostponeController::Unmark(purchase.number);
     co_await PurchaseController::LoadPurchases();

@@ -5,8 +5,8 @@
 #include "Engine/Services/Store.h"
 
 // Brings the player what he has paid for at the store. The store tells of it until it is confirmed, so each step may be cut off: the server
-// gives the same answer to the same purchase, the goods leave a mark that is on the disk together with them, and only who was shown what he
-// got has it confirmed.
+// gives the same answer to the same purchase, the goods leave a mark that is on the disk together with them, and it is confirmed only when the
+// server has them.
 class StoreDelivery {
 public:
     static void BeginAnew();

@@ -22,6 +22,7 @@ struct ItemKind {
 
     std::vector<Table> tables;                    // where its items stand
     int (*number)(Key item) = nullptr;            // by which the server knows an item; -1 when there is none
+    const char* changes = "";                     // the route by which it is told of changes
     bool (*give)(Key item, int count) = nullptr;  // answers whether it was done
     bool (*isOwned)(Key item) = nullptr;          // of what one has once
     int (*amount)(Key item) = nullptr;            // of what is used up: how many he has

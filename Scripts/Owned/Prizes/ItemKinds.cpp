@@ -33,6 +33,7 @@ namespace {
         kind.title = "{0}Title";
         kind.pictures = {"weaponicons/{0}"};
         kind.number = &UserConsumables::NumberOf;
+        kind.changes = UserConsumables::Server.set;
         kind.give = [](Key item, int count) { return UserConsumables::Add(item, count), true; };
         kind.amount = &UserConsumables::AmountOf;
         kind.level = &UserConsumables::LevelOf;
@@ -54,6 +55,7 @@ namespace {
     template <class Owned>
     ItemKind Kept(ItemKind kind) {
         if (!kind.number) kind.number = &Owned::NumberOf;
+        kind.changes = Owned::Server.set;
         if (!kind.give) kind.give = [](Key item, int) { return Owned::Add(item), true; };
         kind.isOwned = &Owned::Has;
         if constexpr (requires { Owned::LevelOf(""); }) {

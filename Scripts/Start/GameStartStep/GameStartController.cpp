@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "AccountController.h"
 #include "Dal/DAL/Settings.h"
 #include "Dal/DAL/Transport/WebController.h"
 #include "Defines.h"
@@ -105,7 +106,7 @@ void GameStartController::TellWhenSlow() {
 }
 
 void GameStartController::BeginAnew() {
-    Device::ForgetId();
+    AccountController::BeginAnew();
     _steps[size_t(_currentStepIndex)]->ResetState();
 }
 

@@ -1,18 +1,16 @@
 #include "AccountController.h"
 #include "AnalyticsManager.h"
-#include "Dal/DAL/Api/AccountAPI.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Program/Device.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Services/Consent.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
 #include "NewsController.h"
-#include "PostponeController.h"
 #include "PropManager.h"
 #include "SessionController.h"
+#include "TransferController.h"
 #include "UIBanController.h"
 #include "UserData.h"
 #include "UserInitializer.h"
@@ -30,19 +28,23 @@ void AuthorizationASPStep::ResetState() {
 void AuthorizationASPStep::ProcessStep() {
     GameStep::ProcessStep();
     const AccountController::Login login = AccountController::GetLogin();
-    Show(_lost, login.DeviceID.empty() && Device::IsIdDamaged());
-    Show(_noRoom, login.DeviceID.empty() && !Device::IsIdDamaged());
+    Show(_lost, login.DeviceID.empty() && AccountController::IsLost());
+    Show(_noRoom, login.DeviceID.empty() && !AccountController::IsLost());
     if (login.DeviceID.empty()) return TryAgainSoon();
     try {
         DAL::Settings::SetAccountId(login.OuterID);
         DAL::Settings::SetDeviceId(login.DeviceID);
         DAL::Settings::SetPlatform(login.Platform);
-        DAL::Common::AccountAPI::Authorization()->Subscribe({this, &AuthorizationASPStep::OnReply})->Catch({this, &AuthorizationASPStep::OnError});
+        AccountController::SignIn()->Subscribe({this, &AuthorizationASPStep::OnReply})->Catch({this, &AuthorizationASPStep::OnError});
     } catch (const std::exception& error) {
         OnError(error.what());
     }
 }
 void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationResponse& reply) {
+    if (reply.Error == Marrow::Enums::ErrorCode::AccountOfHost) {
+        AccountController::LeaveIdToOthers();
+        return ResetState();
+    }
     if (reply.IsError()) {
         const std::string text = "Error_" + std::to_string(int(reply.Error));
         Log::Error("The server refuses the login: " + text);
@@ -70,7 +72,7 @@ void CatalogLoadStep::ProcessStep() {
 
 void InitUserStep::ProcessStep() {
     GameStep::ProcessStep();
-    PostponeController::SendAgain();
+    TransferController::Instance().SendAll();
     DateManager::Instance()->Start(UserInitializer::LoadData({this, &InitUserStep::OnComplete}));
 }
 

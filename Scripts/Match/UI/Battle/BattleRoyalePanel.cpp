@@ -75,7 +75,7 @@ static void Announce(const std::string& text, const char* icon, const Sound* sou
 
 void BattleRoyalePanel::HelpNewcomer() {
     constexpr int few = 2;  // matches; then he knows
-    if (StoredSettings::Plain().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipWait);
+    if (StoredSettings::Account().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipWait);
 }
 
 void BattleRoyalePanel::WarmUpOver() {

@@ -1,0 +1,65 @@
+#include "AccountNews.h"
+
+#include <algorithm>
+
+#include "AccountController.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Text/Text.h"
+#include "ItemKind.h"
+#include "MessagePopupHandler.h"
+#include "PopupWindowsController.h"
+#include "PostponeController.h"
+#include "ServerCopy.h"
+
+using DAL::Legacy::UserAPI;
+
+static bool IsCopy() { return StoredSettings::Protected().Get(AccountController::IsCopy, false); }
+bool AccountNews::IsThere() { return IsCopy() || (!PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing()); }
+
+void AccountNews::Show() {
+    const auto message = std::make_shared<MessagePopupData>();
+    const bool isCopy = IsCopy();
+    message->Text = isCopy ? Localization::Text("account.copy") : Localization::Text("account.refused", NamesOfRefused());
+    PopupWindowsController::Instance->ShowPopup(message, false, [isCopy](const PopupResult&) {
+        if (isCopy) StoredSettings::Protected().Delete(AccountController::IsCopy);
+        else PostponeController::ForgetRefused();
+    });
+}
+
+// Whether the change says more of the item than the account has.
+static bool IsMissing(const ItemKind& kind, const std::string& item, const Json& changed) {
+    int64_t level = 0, amount = 0;
+    changed["Level"].ToWhole(level);
+    changed["Amount"].ToWhole(amount);
+    return (kind.isOwned && !kind.isOwned(item)) || (kind.level && kind.level(item) < level) || (kind.amount && kind.amount(item) < amount);
+}
+static void Add(std::vector<std::string>& names, const std::string& name) {
+    if (!std::ranges::count(names, name)) names.push_back(name);
+}
+static void AddMissing(const ItemKind& kind, const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+    Json data;
+    Json::Parse(change.Field("data"), data);
+    const Json changed = data["Items"];
+    for (const ItemKind::Table& table : kind.tables)
+        for (const std::string& item : GameData::Items(table.name))
+            for (size_t i = 0; i < changed.Size(); i++) {
+                const std::string number = changed[i].IsObject() ? changed[i]["Id"].Text() : changed[i].Text();
+                if (number == std::to_string(kind.number(item)) && IsMissing(kind, item, changed[i])) Add(names, Localization::Text(ItemKind::Fill(kind.name, item)));
+            }
+}
+
+std::string AccountNews::NamesOfRefused() {
+    using enum UserAPI::FieldType;
+    std::vector<std::string> names;
+    for (const DAL::DataTransportTask& change : PostponeController::Refused()) {
+        for (const ItemKind& kind : ItemKind::All())
+            if (change.Route() == kind.changes) AddMissing(kind, change, names);
+        for (const auto& [type, name] : {std::pair{Coins, "0516"}, {Energy, "0517"}, {Keys, "0667"}})
+            if (change.Route() == UserAPI::Numbers.set && change.Field("type") == std::to_string(int(type))) Add(names, Localization::Text(name));
+    }
+    return names.empty() ? Localization::Text("account.refused.small") : Text::Join(names, ", ");
+}
