@@ -84,7 +84,11 @@ private:
         const std::optional<std::string> open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose);
         if (!open) return;
         if (channel == 0) return _onPacket(*open);
-        for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());  // what may get lost comes together
+        try {
+            for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());  // what may get lost comes together
+        } catch (const BadPacket& bad) {
+            Log::Error(std::string("A message from the rooms is dropped: ") + bad.what());
+        }
     }
 
     const Address _address;
