@@ -282,14 +282,19 @@ void Backend::AddRoutes() {
         response.Error = ErrorCode::NotError;
         response.MapName = map.MapName;
         response.Value = map.Value;
-        return Value_(_accounts.Add(everybody, "shared maps", Json::Write(response)));
+        const int64_t number = _accounts.Add(everybody, "shared maps", Json::Write(response));
+        _accounts.Write(caller.user, "saved maps", "", number);
+        return Value_(number);
     });
     Add("api/MapCache/Load", Proof::Nothing, [this](const Caller& caller) {
         const auto map = _accounts.Read(everybody, "shared maps", caller.Number<int64_t>("itemId"));
         return map && !map->empty() ? *map : throw Refusal{ErrorCode::ItemNotExist};
     });
-    Add("api/MapCache/Clear", Proof::Token,
-        [this](const Caller& caller) { return _accounts.Write(everybody, "shared maps", "", caller.Number<int64_t>("mapId")), Done(); });
+    Add("api/MapCache/Clear", Proof::Token, [this](const Caller& caller) {
+        const auto number = caller.Number<int64_t>("mapId");
+        if (!_accounts.Read(caller.user, "saved maps", number)) throw Refusal{ErrorCode::ItemNotExist};  // others play on it
+        return _accounts.Write(everybody, "shared maps", "", number), Done();
+    });
 
     // --- Others, news, purchases
     Add("api/Friend/Get", Proof::UserId, [](const Caller&) { return Items<Friends::Friend>({}); });
