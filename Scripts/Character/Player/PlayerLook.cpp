@@ -52,7 +52,7 @@ static bool IsOf(PrizeType kind, const std::string& item) { return ItemKind::OfI
 PlayerLook PlayerLook::Of(const Relay::Player& player) {
     const RelayProperties& told = player->Properties();
     PlayerLook look;
-    look.suit = told.Get<int>(suitProperty).value_or(look.suit);
+    if (const int suit = told.Get<int>(suitProperty).value_or(look.suit); UserSuits::GetSuitObject(suit)) look.suit = suit;
     for (const Thing& thing : things)
         if (const auto item = told.Get<std::string>(thing.property); item && IsOf(thing.kind, *item)) look.*thing.worn = *item;
     return look;
