@@ -1,8 +1,11 @@
 #pragma once
+#include <gtest/gtest.h>
+
 #include "Engine/Rooms/Relay.h"
 #include "Services/Rooms/Lobby.h"
 
-// A game that has joined the rooms without a network. It remembers what it was told.
+// A game that has joined the rooms without a network. It remembers what it was told. What its client says has to be honest: somebody who isn't
+// speaks by Say.
 class RoomGame : public RelayNotices {
 public:
     using Send = std::function<void(std::string, Way)>;
@@ -17,9 +20,12 @@ public:
               return _own.get();
           }) {}
     RoomGame(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
-        client = connect([this](const std::string& packet, Way) { Say(packet); });
+        client = connect([this](const std::string& packet, Way) {
+            CheckRows(packet);
+            EXPECT_TRUE(Say(packet)) << _refusal;
+        });
         _guest.userId = user;
-        _guest.send = [this](const std::string& packet, Way) { client->Receive(packet); };
+        _guest.send = [this](const std::string& packet, Way) { heard++, client->Receive(packet); };
         _guest.sendAway = [this] { client->End("sent away"); };
         _lobby.Enter(_guest);
     }
@@ -29,11 +35,14 @@ public:
         try {
             _lobby.Receive(_guest, packet);
             return true;
-        } catch (const BadPacket&) {
+        } catch (const BadPacket& bad) {
+            _refusal = std::string("The rooms refuse what a game has said: ") + bad.what();
             return false;
         }
     }
     void Leave() { _lobby.Leave(_guest); }
+    // As each game does all the time, or the rooms take it for one that has stopped.
+    void SayItIsThere() { Say(Packed(ToRooms::State, 0., std::vector<StateOfView>())); }
 
     void OnJoinRoomFailed(int code, const std::string&) override { told.push_back("refused " + std::to_string(code)); }
     void OnRoomCreationFailed(const std::string&) override { told.push_back("not created"); }
@@ -47,9 +56,25 @@ public:
 
     RoomClient* client;
     std::vector<std::string> told;
+    int heard = 0;  // messages
 
 private:
+    // A property that no row names is only the master's, or the player's own: whoever adds one has to decide.
+    void CheckRows(const std::string& packet) const {
+        PacketReader content(packet);
+        const auto message = content.Take<ToRooms>();
+        RelayProperties written;
+        if (message == ToRooms::CreateRoom) written = content.Take<RoomOptions>().properties;
+        if (message == ToRooms::ChangeRoom || message == ToRooms::ChangeMe) content >> written;
+        const RoomRules& rules = _lobby.Rules();
+        if (&rules != &RoomRules::OfThisGame()) return;
+        for (const auto& [name, value] : written.Values())
+            EXPECT_TRUE(RoomRules::Find(message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom, name, &RoomRules::Property::name))
+                << "Who may change \"" << name << "\", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
+    }
+
     std::unique_ptr<RoomClient> _own;
     Lobby& _lobby;
     Guest _guest;
+    std::string _refusal;
 };

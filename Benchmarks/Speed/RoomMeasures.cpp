@@ -24,7 +24,7 @@ namespace {
             : _line(
                   {"127.0.0.1", port, ticket.text, ticket.key, "1"}, [this](const std::string& packet) { Hear(packet); }, [](const std::string&) {}) {}
         void Send(const std::string& packet, Way way = Way::Sure) { _line.Send(packet, way); }
-        void Appear() { Send(Packed(ToRooms::Create, View(), false, std::string_view("Player"))); }
+        void Appear() { Send(Packed(ToRooms::Create, View(), false, std::string_view(Packed("Player")))); }
         void SayWhere(double now) { Send(Packed(ToRooms::State, now, std::vector<StateOfView>{{View(), std::string(32, 'x')}}), Way::Loose); }
         int Heard() const { return _heard; }
         bool IsInRoom() const { return _actor > 0; }
@@ -57,7 +57,7 @@ namespace {
             talkers[size_t(i)]->Send(Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, "Ann", nobody));
         Rest(0.5);
         for (int i = 0; i < measured * people; i++)
-            if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), "Ben", nobody));
+            if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), "Ben", nobody, ""));
         Rest(1);
         if (!std::ranges::all_of(talkers, &Talker::IsInRoom)) Log::Error("Somebody isn't in his room");
         for (const auto& one : talkers) one->Appear();

@@ -36,7 +36,10 @@ bool NetworkView::IsFinite(const Value& value) {
 void NetworkView::Call(const std::string& operation, Target target, const std::vector<Value>& arguments) {
     const bool isForMe = target == Target::All || (target == Target::Master && Relay::IsMaster());
     if (!Relay::IsOffline() && !(target == Target::Master && isForMe)) {
-        const CallFor others = target == Target::OthersAndLater ? CallFor::OthersAndLater : target == Target::Master ? CallFor::Master : CallFor::Others;
+        const CallFor others = target == Target::OthersAndLater ? CallFor::OthersAndLater
+                               : target == Target::Lasting      ? CallFor::Lasting
+                               : target == Target::Master       ? CallFor::Master
+                                                                : CallFor::Others;
         Send(uint8_t(others), 0, operation, arguments);
     }
     if (isForMe) Receive(Relay::LocalPlayer(), operation, arguments);

@@ -8,7 +8,8 @@ class RelayPlayer;
 class NetworkView : public Component {
 public:
     using Player = std::shared_ptr<RelayPlayer>;
-    enum class Target { All, Others, OthersAndLater, Master };  // later ones hear it when they come, until the object goes
+    // Later ones hear it when they come, until the object goes: each such call, or of Lasting ones the last of its name.
+    enum class Target { All, Others, OthersAndLater, Lasting, Master };
 
     // Offered to every component of the object, if `calls` names it. The copy of whoever calls for all does it at once.
     void Call(const std::string& operation, Target target, const std::vector<Value>& arguments = {});

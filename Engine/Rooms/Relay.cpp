@@ -99,8 +99,8 @@ void Relay::FindPeople(const std::vector<std::string>& users) {
 void Relay::CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers) {
     if (IsInLobby()) _client->CreateRoom(options, expectedUsers);
 }
-void Relay::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers) {
-    if (IsInLobby()) _client->JoinRoom(name, expectedUsers);
+void Relay::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
+    if (IsInLobby()) _client->JoinRoom(name, expectedUsers, password);
 }
 void Relay::LeaveRoom() {
     if (!Room()) return;
@@ -137,7 +137,7 @@ std::vector<Relay::Player> Relay::OtherPlayers() {
     return others;
 }
 void Relay::MakeMaster(const Player& player) {
-    if (player && Room()) _client->MakeMaster(*player);
+    if (player && IsMaster() && Room()) _client->MakeMaster(*player);
 }
 void RelayPlayer::SetProperties(const RelayProperties& wanted) {
     const RelayProperties changes = Finite(wanted);

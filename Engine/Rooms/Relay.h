@@ -47,12 +47,12 @@ public:
     static void FindPeople(const std::vector<std::string>& users);  // in which rooms they are
     // For users who are expected, places are kept.
     static void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
-    static void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
+    static void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
 
     // --- The room that the player is in; none in the offline mode
     static std::shared_ptr<RelayRoom> Room() { return Online() ? _client->Room() : nullptr; }
     static void LeaveRoom();
-    static void SetRoomProperties(const RelayProperties& changes);  // hold here at once; everybody hears of them
+    static void SetRoomProperties(const RelayProperties& changes);  // hold here at once, and go back if the rooms refuse them; everybody hears of them
     static void ShowRoom(bool isVisible);                           // to the lobby
 
     // --- The people in it
@@ -63,7 +63,7 @@ public:
     static Player FindPlayer(int actorNumber) { return actorNumber == _local->ActorNumber() ? _local : Online() ? _client->Find(actorNumber) : nullptr; }
     static bool IsMaster() { return _offline || (_client && _client->IsMaster()); }  // the one who decides for all
     static Player Master() { return _offline ? _local : _client ? _client->Master() : nullptr; }
-    static void MakeMaster(const Player& player);
+    static void MakeMaster(const Player& player);  // by the master himself
 
     // --- Objects that everybody in the room sees. They stand here at once.
     struct Creation {
@@ -73,7 +73,7 @@ public:
     };
     static Ref<SceneObject> Create(const std::string& path, const Creation& creation);         // goes with its owner
     static Ref<SceneObject> CreateForRoom(const std::string& path, const Creation& creation);  // master only; outlives its creator
-    static void Destroy(const Ref<SceneObject>& object);                                       // by its owner or the master
+    static void Destroy(const Ref<SceneObject>& object);                                       // by whom it belongs to
 
     // --- Who is told of notices: the components of these objects, or of all active ones as long as there are none.
     static void AddReceiver(const Ref<SceneObject>& object);

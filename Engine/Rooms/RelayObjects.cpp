@@ -39,7 +39,7 @@ void RelayObjects::Destroy(const Ref<SceneObject>& object) {
     if (!object) return;
     const Ref<NetworkView> view = object->Get<NetworkView>();
     if (view && view->id && Relay::Room()) {
-        if (!view->IsMine() && !Relay::IsMaster()) return Log::Error(object->Name() + " belongs to another player");
+        if (!view->IsMine()) return Log::Error(object->Name() + " belongs to another player");
         Relay::Online()->Send(Packed(ToRooms::Destroy, int32_t(view->id)));
         _views.erase(view->id);
     }
@@ -136,15 +136,18 @@ void RelayObjects::ReadStates(PacketReader& content) {
 
 // --- Shown to others
 
+// Who has nothing to show still says once a second that he is there: the rooms take a silent master for one who has stopped playing.
 void RelayObjects::SendStates() {
-    constexpr double pause = 1 / 15.;
+    constexpr double pause = 1 / 15., silence = 1;
     constexpr size_t fitsOnce = 1100;  // bytes: a larger packet would travel in parts
     if (!Relay::Room() || Time::Real() < _nextStates) return;
     _nextStates = std::max(_nextStates + pause, Time::Real());
     std::vector<StateOfView> states;
     size_t size = 0;
     const auto send = [&] {
-        if (!states.empty()) Relay::Online()->Send(Packed(ToRooms::State, Relay::Clock(), states), Way::Loose);
+        if (states.empty() && Time::Real() < _lastStates + silence) return;
+        Relay::Online()->Send(Packed(ToRooms::State, Relay::Clock(), states), Way::Loose);
+        _lastStates = Time::Real();
         states.clear();
         size = 0;
     };

@@ -36,6 +36,6 @@ private:
     // The map of the room may still be loading: what is made and called there waits for it.
     static inline std::deque<Told> _waiting;
     static inline bool _mapIsThere = false;
-    static inline double _nextStates = 0;
-    BEGINS_ANEW(_views, _made, _waiting, _mapIsThere, _nextStates)
+    static inline double _nextStates = 0, _lastStates = 0;
+    BEGINS_ANEW(_views, _made, _waiting, _mapIsThere, _nextStates, _lastStates)
 };

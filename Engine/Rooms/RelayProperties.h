@@ -17,6 +17,7 @@ public:
 
     const std::map<std::string, Content>& Values() const { return _values; }
     void Set(const std::string& name, Content value) { _values[name] = std::move(value); }
+    void Remove(const std::string& name) { _values.erase(name); }
     void Merge(const RelayProperties& changes) {
         for (const auto& [name, value] : changes._values) _values[name] = value;
     }

@@ -5,7 +5,7 @@
 struct RelayRoom {
     std::string name;
     int32_t playerCount = 0, maxPlayers = 0;
-    bool isVisible = true;
+    bool isVisible = true, hasPassword = false;
     RelayProperties properties;
 };
 void Write(PacketWriter& to, const RelayRoom& room);
@@ -16,6 +16,7 @@ struct RoomOptions {
     std::string name;
     int32_t maxPlayers = 0;  // 0: as many as want
     bool isVisible = true, isOpen = true;
+    std::string password;  // whoever comes must know it; empty: none
     RelayProperties properties;
     std::vector<std::string> listedKeys;  // of those that the lobby sees
     // When there is a room already that is the same in these properties and takes him, he comes into that one instead. So two who look for

@@ -64,6 +64,8 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
     switch (message) {
         case ToGame::RoomChanged:
             return ChangeRoom(content);
+        case ToGame::RoomStays:
+            return KeepRoom(content);
         case ToGame::RoomShown:
             return void(content >> _room->isVisible);
         case ToGame::PersonCame: {
@@ -99,9 +101,9 @@ void RoomClient::CreateRoom(const RoomOptions& options, const std::vector<std::s
     _isEntering = true;
     _send(Packed(ToRooms::CreateRoom, options, _me->nickname, expectedUsers), Way::Sure);
 }
-void RoomClient::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers) {
+void RoomClient::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
     _isEntering = true;
-    _send(Packed(ToRooms::JoinRoom, name, _me->nickname, expectedUsers), Way::Sure);
+    _send(Packed(ToRooms::JoinRoom, name, _me->nickname, expectedUsers, password), Way::Sure);
 }
 
 void RoomClient::Enter(PacketReader& content) {
@@ -190,6 +192,19 @@ void RoomClient::ChangeRoom(PacketReader& content) {
         else if (underWay == 0) _room->properties.Set(name, value);
     }
     _tell([changes](RelayNotices& listener) { listener.OnRoomPropertiesChanged(changes); });
+}
+
+// Somebody was quicker, or it is no longer his to say.
+void RoomClient::KeepRoom(PacketReader& content) {
+    const auto names = content.Take<std::vector<std::string>>();
+    const auto asItIs = content.Take<RelayProperties>();
+    for (const std::string& name : names) {
+        if (--_underWay[name] > 0) continue;
+        const auto found = asItIs.Values().find(name);
+        if (found == asItIs.Values().end()) _room->properties.Remove(name);
+        else _room->properties.Set(name, found->second);
+        Log::Information("The rooms leave " + name + " as it was");
+    }
 }
 
 // --- The clock

@@ -31,7 +31,7 @@ public:
     void AskTime();
 
     void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
-    void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
+    void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
     void LeaveRoom();
     void FindPeople(const std::vector<std::string>& users) const { _send(Packed(ToRooms::FindPeople, users), Way::Sure); }
     void SetRoomProperties(const RelayProperties& changes);
@@ -48,6 +48,7 @@ private:
     Player Add(const Person& person);
     void TakeTime(PacketReader& content);
     void ChangeRoom(PacketReader& content);
+    void KeepRoom(PacketReader& content);
     void ChangePerson(PacketReader& content);
     void RemovePerson(int actor);
 

@@ -8,7 +8,7 @@
 enum class ToRooms : uint8_t {
     AskTime,     // double: comes back with the answer
     CreateRoom,  // RoomOptions, nickname, list of expected users
-    JoinRoom,    // name, nickname, list of expected users
+    JoinRoom,    // name, nickname, list of expected users, password
     LeaveRoom,   //
     FindPeople,  // list of users
     ChangeRoom,  // RelayProperties
@@ -31,6 +31,7 @@ enum class ToGame : uint8_t {
     Left,           //
     People,         // list of users, list of the names of their rooms
     RoomChanged,    // actor of who did it, RelayProperties
+    RoomStays,      // list of what he can't change now, RelayProperties: as it is; what is missing there isn't set
     RoomShown,      // bool
     PersonCame,     // Person
     PersonLeft,     // actor
@@ -43,8 +44,8 @@ enum class ToGame : uint8_t {
     States,         // actor, double, list of StateOfView
 };
 
-enum class CallFor : uint8_t { Others, OthersAndLater, Master, One };
-enum JoinFailure : int16_t { RoomIsGone = 1, RoomIsClosed = 2, RoomIsFull = 32765 };
+enum class CallFor : uint8_t { Others, OthersAndLater, Lasting, Master, One };  // see NetworkView::Target
+enum JoinFailure : int16_t { RoomIsGone = 1, RoomIsClosed = 2, PasswordIsWrong = 3, TooOften = 4, RoomIsFull = 32765 };
 
 // The ways of a packet: in order and surely, or the newest only.
 enum class Way : uint8_t { Sure, Loose };

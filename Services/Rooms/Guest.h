@@ -1,8 +1,10 @@
 #pragma once
 #include <algorithm>
 #include <functional>
+#include <memory>
 
 #include "Engine/Rooms/RoomMessages.h"
+#include "Paces.h"
 
 class Room;
 
@@ -20,7 +22,9 @@ struct Guest {
     std::string userId;  // as the accounts know him, so nobody can say that he is somebody else
     std::function<void(const std::string& packet, Way way)> send;
     std::function<void()> sendAway;
+    std::shared_ptr<Paces> paces;  // of the account: who comes back at once has done no less
 
     Room* room = nullptr;
-    Person person;  // in that room
+    Person person;     // in that room
+    double heard = 0;  // when he last said something there
 };

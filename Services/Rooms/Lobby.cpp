@@ -10,6 +10,7 @@ void Lobby::Enter(Guest& guest) {
         twin.sendAway();
     }
     _guests.insert(&guest);
+    guest.paces = PacesOf(guest.userId);
     guest.send(Packed(ToGame::Rooms, List()), Way::Sure);
 }
 void Lobby::Leave(Guest& guest) {
@@ -17,10 +18,19 @@ void Lobby::Leave(Guest& guest) {
     _guests.erase(&guest);
 }
 
+std::shared_ptr<Paces> Lobby::PacesOf(const std::string& userId) {
+    std::erase_if(_paces, [now = _clock()](const auto& entry) { return entry.second.use_count() == 1 && entry.second->AreForgotten(now); });
+    std::shared_ptr<Paces>& paces = _paces[userId];
+    if (!paces) paces = std::make_shared<Paces>();
+    return paces;
+}
+
 std::vector<RelayRoom> Lobby::List() const {
     std::vector<RelayRoom> list;
-    for (const auto& [name, room] : _rooms)
+    for (const auto& [name, room] : _rooms) {
+        if (room->IsClosed()) continue;
         if (RelayRoom entry = room->Entry(); entry.isVisible && Packed(entry).size() <= RoomLimits::listed) list.push_back(std::move(entry));
+    }
     return list;
 }
 void Lobby::TellOfRooms() {
@@ -35,6 +45,11 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     if (!_guests.contains(&guest)) return;  // this was still under way
     PacketReader content(packet);
     const auto message = content.Take<ToRooms>();
+    if (const auto* const rule = RoomRules::Find(_rules.messages, message, &RoomRules::Message::kind); rule && !guest.paces->Allow(rule->eachSecond, _clock())) {
+        if (message == ToRooms::JoinRoom) return Refuse(guest, TooOften);
+        if (message == ToRooms::CreateRoom) return guest.send(Packed(ToGame::NotCreated, "he comes and goes too often"), Way::Sure);
+        throw BadPacket("he says this too often");
+    }
     switch (message) {
         case ToRooms::AskTime:
             return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Loose);
@@ -45,6 +60,7 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
         case ToRooms::FindPeople:
             return FindPeople(guest, content.Take<std::vector<std::string>>());
         case ToRooms::LeaveRoom:
+            if (!guest.room) return;
             LeaveRoom(guest);
             guest.send(Packed(ToGame::Left), Way::Sure);
             return guest.send(Packed(ToGame::Rooms, List()), Way::Sure);
@@ -53,27 +69,38 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     }
 }
 
+std::vector<std::string> Lobby::TakeExpected(PacketReader& content) const {
+    auto expected = content.Take<std::vector<std::string>>();
+    return expected.size() <= _rules.mostExpected ? expected : throw BadPacket("he expects too many people");
+}
+
 void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
     auto options = content.Take<RoomOptions>();
     options.name = CheckedName(options.name);
     const auto nickname = TakeName(content);
-    const auto expected = content.Take<std::vector<std::string>>();
+    const auto expected = TakeExpected(content);
     if (guest.room) throw BadPacket("he is in a room");
     for (const auto& [name, room] : _rooms)  // his list was made before somebody else opened it
-        if (room->IsWhatHeWants(options) && !room->Refusal(guest)) return room->Enter(guest, nickname, expected);
+        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password)) return room->Enter(guest, nickname, expected);
     if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
-    Room& room = *(_rooms[options.name] = std::make_unique<Room>(options));
+    Room& room = *(_rooms[options.name] = std::make_unique<Room>(options, _rules, _clock));
     room.Enter(guest, nickname, expected);
 }
 
 void Lobby::JoinRoom(Guest& guest, PacketReader& content) {
     const std::string name = TakeName(content), nickname = TakeName(content);
-    const auto expected = content.Take<std::vector<std::string>>();
+    const auto expected = TakeExpected(content);
+    const auto password = content.Take<std::string>();
     if (guest.room) throw BadPacket("he is in a room");
     const auto found = _rooms.find(name);
-    const int refusal = found == _rooms.end() ? int(RoomIsGone) : found->second->Refusal(guest);
-    if (!refusal) return found->second->Enter(guest, nickname, expected);
-    guest.send(Packed(ToGame::NotEntered, int16_t(refusal), refusal == RoomIsFull ? "the room is full" : "the room is closed"), Way::Sure);
+    const int refusal = found == _rooms.end() ? int(RoomIsGone) : found->second->Refusal(guest, password);
+    if (refusal) return Refuse(guest, refusal);
+    found->second->Enter(guest, nickname, expected);
+}
+void Lobby::Refuse(const Guest& guest, int why) {
+    static const std::map<int, const char*> sentences{{RoomIsGone, "there is no such room"}, {RoomIsClosed, "the room is closed"},
+        {PasswordIsWrong, "the password is wrong"}, {TooOften, "he comes and goes too often"}, {RoomIsFull, "the room is full"}};
+    guest.send(Packed(ToGame::NotEntered, int16_t(why), sentences.at(why)), Way::Sure);
 }
 
 void Lobby::LeaveRoom(Guest& guest) {

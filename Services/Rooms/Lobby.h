@@ -7,24 +7,30 @@
 // Where games of one version find each other. It knows neither sockets nor threads: who connects a guest gives it a way to send.
 class Lobby {
 public:
-    explicit Lobby(std::function<double()> clock) : _clock(std::move(clock)) {}
+    explicit Lobby(std::function<double()> clock, const RoomRules& rules = RoomRules::OfThisGame()) : _clock(std::move(clock)), _rules(rules) {}
 
     void Enter(Guest& guest);  // whoever is there with the same account is sent away
     void Leave(Guest& guest);
     // Fails with BadPacket.
     void Receive(Guest& guest, std::string_view packet);
+    const RoomRules& Rules() const { return _rules; }
     // To be called a few times a second: tells those who look for a room what has changed.
     void TellOfRooms();
 
 private:
+    std::vector<std::string> TakeExpected(PacketReader& content) const;
     void CreateRoom(Guest& guest, PacketReader& content);
     void JoinRoom(Guest& guest, PacketReader& content);
+    static void Refuse(const Guest& guest, int why);
     void LeaveRoom(Guest& guest);
     void FindPeople(const Guest& guest, const std::vector<std::string>& users) const;
     std::vector<RelayRoom> List() const;
+    std::shared_ptr<Paces> PacesOf(const std::string& userId);
 
-    std::function<double()> _clock;
+    const std::function<double()> _clock;
+    const RoomRules& _rules;
     std::set<Guest*> _guests;
+    std::map<std::string, std::shared_ptr<Paces>> _paces;  // by user, also of those who have just left
     std::map<std::string, std::unique_ptr<Room>> _rooms;
     std::string _told;  // the list that was sent last
 };

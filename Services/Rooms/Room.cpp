@@ -1,23 +1,63 @@
 #include "Room.h"
 
-#include <algorithm>
+using Who = RoomRules::Who;
 
-Room::Room(const RoomOptions& options)
-    : _room{options.name, 0, options.maxPlayers, options.isVisible, options.properties}, _isOpen(options.isOpen), _listedKeys(options.listedKeys) {}
+static void CheckSize(const RelayProperties& properties) {
+    if (Packed(properties).size() > RoomLimits::message) throw BadPacket("the properties are too long together");
+    if (properties.Values().size() > RoomLimits::properties) throw BadPacket("there are too many properties");
+    for (const auto& [name, content] : properties.Values())
+        if (const auto* text = std::get_if<std::string>(&content); text && text->size() > RoomLimits::text) throw BadPacket("a property is too long");
+}
+// What they say must leave room for more.
+static void Change(RelayProperties& properties, const RelayProperties& changes) {
+    RelayProperties changed = properties;
+    changed.Merge(changes);
+    CheckSize(changed);
+    properties = std::move(changed);
+}
 
+Room::Room(const RoomOptions& options, const RoomRules& rules, const std::function<double()>& clock)
+    : _rules(rules),
+      _clock(clock),
+      _room{options.name, 0, options.maxPlayers, options.isVisible, !options.password.empty(), {}},
+      _password(options.password),
+      _isOpen(options.isOpen),
+      _listedKeys(options.listedKeys),
+      _things(rules),
+      _looked(clock()),
+      _apart(_looked),
+      _gathered(_looked) {
+    for (const auto& [name, value] : options.properties.Values())
+        if (const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name); rule && !rule->isValue(value, clock()))
+            throw BadPacket("no room has such a " + name);
+    Change(_room.properties, options.properties);
+}
+
+// --- Seen from the lobby
+
+bool Room::IsClosed() const {
+    constexpr int32_t mostActors = 0x7fff;  // the number of what he makes holds his own
+    return !_isOpen || _lastActor == mostActors || _rules.hasBegun(_room.properties, _clock());
+}
+int Room::PlacesKept() const {
+    return int(std::ranges::count_if(_expected, [now = _clock()](const auto& entry) { return entry.second.until > now; }));
+}
+
+// Places that are kept are taken: whoever reads the list can't have them.
 RelayRoom Room::Entry() const {
     RelayRoom entry = _room;
+    entry.playerCount += PlacesKept();
     entry.properties = {};
     for (const std::string& key : _listedKeys)
         if (const auto found = _room.properties.Values().find(key); found != _room.properties.Values().end()) entry.properties.Set(key, found->second);
     return entry;
 }
 
-int Room::Refusal(const Guest& guest) const {
-    constexpr int32_t mostActors = 0x7fff;  // the number of what he makes holds his own
-    if (!_isOpen || _lastActor == mostActors) return RoomIsClosed;
-    if (_room.maxPlayers <= 0 || _expected.contains(guest.userId)) return 0;
-    return int(_there.size() + _expected.size()) < _room.maxPlayers ? 0 : RoomIsFull;
+int Room::Refusal(const Guest& guest, const std::string& password) const {
+    const bool isExpected = _expected.contains(guest.userId);
+    if (IsClosed()) return RoomIsClosed;
+    if (password != _password && !isExpected && !_known.contains(guest.userId)) return PasswordIsWrong;
+    return isExpected || _room.maxPlayers <= 0 || int(_there.size()) + PlacesKept() < _room.maxPlayers ? 0 : RoomIsFull;
 }
 
 bool Room::IsWhatHeWants(const RoomOptions& options) const {
@@ -25,9 +65,10 @@ bool Room::IsWhatHeWants(const RoomOptions& options) const {
         const auto found = properties.Values().find(name);
         return found == properties.Values().end() ? std::nullopt : std::optional(found->second);
     };
-    return _room.isVisible && !options.orOneWithSame.empty() &&
+    return _room.isVisible && _password == options.password && !options.orOneWithSame.empty() &&
            std::ranges::all_of(options.orOneWithSame, [&](const std::string& name) { return valueIn(_room.properties, name) == valueIn(options.properties, name); });
 }
+// --- Who is there
 
 Guest* Room::Find(const std::string& userId) const {
     const auto found = std::ranges::find_if(_there, [&](const auto& entry) { return entry.second->userId == userId; });
@@ -46,12 +87,16 @@ void Room::SendToAll(const std::string& packet, const Guest* but, Way way) const
 }
 
 void Room::Enter(Guest& guest, const std::string& nickname, const std::vector<std::string>& expected) {
+    constexpr double patience = 30;  // seconds
+    const double now = _clock();
     guest.room = this;
     guest.person = {++_lastActor, guest.userId, nickname, {}};
+    guest.heard = now;
+    _known.insert(guest.userId);
     _expected.erase(guest.userId);
     for (const std::string& user : expected)
-        if (user != guest.userId && !Find(user) && (_room.maxPlayers <= 0 || int(_there.size() + 1 + _expected.size()) < _room.maxPlayers))
-            _expected.emplace(user, guest.person.actor);
+        if (user != guest.userId && !Find(user) && (_room.maxPlayers <= 0 || int(_there.size()) + 1 + PlacesKept() < _room.maxPlayers))
+            _expected.emplace(user, Place{guest.person.actor, now + patience});
 
     SendToAll(Packed(ToGame::PersonCame, guest.person));
     _there[guest.person.actor] = &guest;
@@ -61,7 +106,7 @@ void Room::Enter(Guest& guest, const std::string& nickname, const std::vector<st
     std::vector<Person> people;
     for (const auto& [actor, other] : _there) people.push_back(other->person);
     guest.send(Packed(ToGame::Entered, guest.person.actor, _master, _room, people), Way::Sure);
-    for (const Kept& kept : _kept) guest.send(kept.packet, Way::Sure);
+    _things.TellAll(guest);
 }
 
 void Room::Leave(Guest& guest) {
@@ -69,55 +114,64 @@ void Room::Leave(Guest& guest) {
     guest.room = nullptr;
     _there.erase(actor);
     _room.playerCount = int32_t(_there.size());
-    std::erase_if(_expected, [&](const auto& entry) { return entry.second == actor; });
-    std::erase_if(_views, [&](const auto& entry) { return entry.second.actor == actor && !entry.second.isOfRoom; });
-    Forget([&](const Kept& kept) { return kept.view >> 16 && !_views.contains(kept.view); });
+    std::erase_if(_expected, [&](const auto& entry) { return entry.second.by == actor; });
+    _things.Leave(actor);
     SendToAll(Packed(ToGame::PersonLeft, actor));
-    if (_master != actor || _there.empty()) return;
-    _master = _there.begin()->first;
-    SendToAll(Packed(ToGame::Master, _master));
+    if (_master == actor && !_there.empty()) MakeMaster(_there.begin()->first);
+}
+void Room::MakeMaster(int32_t actor) { SendToAll(Packed(ToGame::Master, _master = actor)); }
+
+int Room::InBattle(const Guest* but, bool alive) const {
+    const auto is = [](const Guest& guest, const std::string& flag) { return guest.person.properties.Get<bool>(flag) == true; };
+    return int(std::ranges::count_if(_there, [&](const auto& entry) {
+        const Guest& guest = *entry.second;
+        return &guest != but && is(guest, _rules.inBattle) && !(alive && is(guest, _rules.dead));
+    }));
 }
 
-static void CheckSize(const RelayProperties& properties) {
-    if (Packed(properties).size() > RoomLimits::message) throw BadPacket("the properties are too long together");
-    if (properties.Values().size() > RoomLimits::properties) throw BadPacket("there are too many properties");
-    for (const auto& [name, content] : properties.Values())
-        if (const auto* text = std::get_if<std::string>(&content); text && text->size() > RoomLimits::text) throw BadPacket("a property is too long");
+// Whenever somebody speaks, once a second. A master who has fallen silent decides nothing, so the first who speaks takes over. And whoever plays
+// has a figure: without one he would count as alive for ever.
+void Room::LookAfter(double now) {
+    constexpr double pause = 1, silent = 10, late = 120;
+    if (now < _looked + pause) return;
+    _looked = now;
+    std::erase_if(_expected, [&](const auto& entry) { return entry.second.until < now; });
+    if (InBattle() < 2) _apart = now;
+    if (!_rules.hasBegun(_room.properties, now)) _gathered = now;
+
+    const auto speaks = [&](const auto& entry) { return entry.second->heard > now - silent; };
+    if (const Guest* const master = FindActor(_master); master && master->heard <= now - silent)
+        if (const auto next = std::ranges::find_if(_there, speaks); next != _there.end()) MakeMaster(next->first);
+    if (now < _gathered + late) return;
+    for (const auto& [actor, guest] : std::map(_there))
+        if (!_things.HasFigure(*guest)) guest->sendAway();
 }
-// What they say must leave room for more.
-static void Change(RelayProperties& properties, const RelayProperties& changes) {
-    RelayProperties changed = properties;
-    changed.Merge(changes);
-    CheckSize(changed);
-    properties = std::move(changed);
-}
+
+// --- What they say
 
 void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
-    const int32_t actor = sender.person.actor;
+    const bool isMaster = IsMaster(sender);
+    sender.heard = _clock();
+    LookAfter(sender.heard);
     switch (message) {
-        case ToRooms::ChangeRoom: {
-            const auto changes = content.Take<RelayProperties>();
-            Change(_room.properties, changes);
-            return SendToAll(Packed(ToGame::RoomChanged, actor, changes));
-        }
+        case ToRooms::ChangeRoom:
+            return ChangeRoom(sender, content.Take<RelayProperties>());
         case ToRooms::ShowRoom:
-            content >> _room.isVisible;
-            return SendToAll(Packed(ToGame::RoomShown, _room.isVisible));
-        case ToRooms::ChangeMe: {
-            const auto changes = content.Take<RelayProperties>();
-            Change(sender.person.properties, changes);
-            return SendToAll(Packed(ToGame::PersonChanged, actor, changes));
-        }
+            if (isMaster) SendToAll(Packed(ToGame::RoomShown, _room.isVisible = content.Take<bool>()));
+            return;
+        case ToRooms::ChangeMe:
+            return ChangePerson(sender, content.Take<RelayProperties>());
         case ToRooms::NameMe:
             sender.person.nickname = TakeName(content);
-            return SendToAll(Packed(ToGame::PersonNamed, actor, sender.person.nickname), &sender);
+            return SendToAll(Packed(ToGame::PersonNamed, sender.person.actor, sender.person.nickname), &sender);
         case ToRooms::MakeMaster:
-            if (const auto chosen = content.Take<int32_t>(); FindActor(chosen) && chosen != _master) SendToAll(Packed(ToGame::Master, _master = chosen));
+            if (const auto chosen = content.Take<int32_t>(); isMaster && FindActor(chosen) && chosen != _master) MakeMaster(chosen);
             return;
         case ToRooms::Create:
-            return Create(sender, content);
+            return SendToAll(_things.Create(sender, isMaster, content), &sender);
         case ToRooms::Destroy:
-            return Destroy(sender, content.Take<int32_t>());
+            if (const std::string packet = _things.Destroy(sender, isMaster, content.Take<int32_t>()); !packet.empty()) SendToAll(packet, &sender);
+            return;
         case ToRooms::Call:
             return Call(sender, content);
         case ToRooms::State:
@@ -127,53 +181,59 @@ void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
     }
 }
 
-// The upper half of a view's number is who made it; those of the map's own objects have none.
-bool Room::Owns(const Guest& guest, int32_t view) const {
-    const auto found = _views.find(view);
-    const bool isOfRoom = found == _views.end() ? view >> 16 == 0 : found->second.isOfRoom;
-    return isOfRoom ? guest.person.actor == _master : found->second.actor == guest.person.actor;
+bool Room::MayChange(const Guest& sender, const std::vector<RoomRules::Property>& rows, const std::string& name, const RoomRules::Content& value) const {
+    const bool isHisOwn = &rows == &_rules.ofPlayer, isMaster = IsMaster(sender);
+    const RoomRules::Property* const rule = RoomRules::Find(rows, name, &RoomRules::Property::name);
+    if (!rule) return isHisOwn || isMaster;
+    const double now = _clock();
+    const bool isHis = rule->who == Who::Everybody || (rule->who == Who::Owner && isHisOwn) || (rule->who == Who::Master && isMaster);
+    return isHis && rule->isValue(value, now) &&
+           (!rule->fits || rule->fits({value, _room.properties, sender.person.properties, now, isMaster, _changed.contains({sender.person.actor, name}),
+                               int(_there.size()), InBattle(), now - _apart}));
 }
 
-bool Room::Keep(const Guest& sender, Kept kept) {
-    size_t& bytes = _keptBytes[sender.userId];
-    if (bytes + kept.Size() > RoomLimits::keptOfOne) return false;
-    bytes += kept.Size();
-    _kept.push_back(std::move(kept));
-    return true;
+// What belongs together comes together, or not at all: then he hears how it is.
+void Room::ChangeRoom(const Guest& sender, const RelayProperties& changes) {
+    const int32_t actor = sender.person.actor;
+    if (std::ranges::all_of(changes.Values(), [&](const auto& entry) { return MayChange(sender, _rules.ofRoom, entry.first, entry.second); })) {
+        Change(_room.properties, changes);
+        for (const auto& [name, value] : changes.Values()) _changed.emplace(actor, name);
+        return SendToAll(Packed(ToGame::RoomChanged, actor, changes));
+    }
+    std::vector<std::string> names;
+    RelayProperties asItIs;
+    for (const auto& [name, value] : changes.Values()) {
+        names.push_back(name);
+        if (const auto found = _room.properties.Values().find(name); found != _room.properties.Values().end()) asItIs.Set(name, found->second);
+    }
+    sender.send(Packed(ToGame::RoomStays, names, asItIs), Way::Sure);
 }
-void Room::Forget(const std::function<bool(const Kept&)>& isOver) {
-    std::erase_if(_kept, [&](const Kept& kept) {
-        if (!isOver(kept)) return false;
-        _keptBytes[kept.userId] -= kept.Size();
-        return true;
-    });
-}
-
-void Room::Create(Guest& sender, PacketReader& content) {
-    const int32_t actor = sender.person.actor, view = content.Take<int32_t>();
-    const bool isOfRoom = content.Take<bool>();
-    if (view >> 16 != actor || _views.contains(view) || (isOfRoom && actor != _master)) throw BadPacket("he may not make this");
-    const std::string packet = Packed(ToGame::Created, actor, view, isOfRoom, content.Take<std::string_view>());
-    if (!Keep(sender, {view, sender.userId, packet})) throw BadPacket("he has made too much");
-    _views[view] = {actor, isOfRoom};
-    SendToAll(packet, &sender);
-}
-
-void Room::Destroy(const Guest& sender, int32_t view) {
-    if (!_views.contains(view) || (sender.person.actor != _master && !Owns(sender, view))) return;
-    _views.erase(view);
-    Forget([&](const Kept& kept) { return kept.view == view; });
-    SendToAll(Packed(ToGame::Destroyed, view), &sender);
+void Room::ChangePerson(Guest& sender, const RelayProperties& changes) {
+    const int32_t actor = sender.person.actor;
+    for (const auto& [name, value] : changes.Values())
+        if (!MayChange(sender, _rules.ofPlayer, name, value)) throw BadPacket("his " + CheckedName(name) + " can't be that now");
+    Change(sender.person.properties, changes);
+    for (const auto& [name, value] : changes.Values()) _changed.emplace(actor, name);
+    SendToAll(Packed(ToGame::PersonChanged, actor, changes));
 }
 
 void Room::Call(const Guest& sender, PacketReader& content) {
     const auto target = content.Take<CallFor>();
     const auto to = content.Take<int32_t>(), view = content.Take<int32_t>();
-    const std::string packet = Packed(ToGame::Called, sender.person.actor, view, content.Take<std::string_view>());
+    const auto what = content.Take<std::string_view>();
+    const auto name = PacketReader(what).Take<std::string>();
+    if (const auto* const rule = RoomRules::Find(_rules.calls, name, &RoomRules::Call::name)) {
+        if ((rule->who == Who::Master && !IsMaster(sender)) || (rule->who == Who::Survivor && InBattle(&sender, true))) throw BadPacket(name + " is not for him to call");
+        if (!sender.paces->Allow(rule->eachSecond, _clock())) throw BadPacket("he calls " + name + " too often");
+    }
+    const std::string packet = Packed(ToGame::Called, sender.person.actor, view, what);
     switch (target) {
         case CallFor::OthersAndLater:
-            if (!Keep(sender, {view, sender.userId, packet})) throw BadPacket("he says too much for newcomers");
-            [[fallthrough]];
+            _things.Keep(sender, view, packet);
+            return SendToAll(packet, &sender);
+        case CallFor::Lasting:
+            _things.Keep(sender, view, packet, name);
+            return SendToAll(packet, &sender);
         case CallFor::Others:
             return SendToAll(packet, &sender);
         case CallFor::Master:
@@ -187,6 +247,6 @@ void Room::Call(const Guest& sender, PacketReader& content) {
 void Room::PassStates(const Guest& sender, PacketReader& content) const {
     const auto time = content.Take<double>();
     auto states = content.Take<std::vector<StateOfView>>();
-    std::erase_if(states, [&](const StateOfView& state) { return !Owns(sender, state.view); });
+    std::erase_if(states, [&](const StateOfView& state) { return !_things.Owns(sender, IsMaster(sender), state.view); });
     if (!states.empty()) SendToAll(Packed(ToGame::States, sender.person.actor, time, states), &sender, Way::Loose);
 }

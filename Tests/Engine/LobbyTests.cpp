@@ -10,9 +10,18 @@
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+// Of no game: everybody writes what he likes, but for what is the master's.
+static const RoomRules& Rules() {
+    const auto any = [](const RelayProperties::Content&, double) { return true; };
+    static const RoomRules rules{.ofRoom{{"Map", RoomRules::Who::Everybody, any}, {"Secret", RoomRules::Who::Everybody, any}, {"Points", RoomRules::Who::Everybody, any},
+                                     {"Time", RoomRules::Who::Everybody, any}, {"Wave", RoomRules::Who::Master, any}},
+        .hasBegun = [](const RelayProperties&, double) { return false; }};
+    return rules;
+}
+
 struct LobbyTests : World {
     double time = 100;
-    Lobby lobby{[this] { return time; }};
+    Lobby lobby{[this] { return time; }, Rules()};
     RoomGame anna{lobby, "1"}, ben{lobby, "2"}, cleo{lobby, "3"};
     const RoomOptions harbor{.name = "harbor", .maxPlayers = 2, .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}}, .listedKeys = {"Map"}};
 
@@ -67,12 +76,36 @@ TEST_F(LobbyTests, TwoWhoOpenARoomInTheSameMomentMeetWhenTheyWantTheSame) {
     EXPECT_EQ(ben.client->Room()->name, "another name");
 }
 
-TEST_F(LobbyTests, PlacesAreKeptForWhoIsExpected) {
+TEST_F(LobbyTests, PlacesAreKeptForWhoIsExpectedUntilHeMustHaveCome) {
     anna.client->CreateRoom(harbor, {"3"});
     ben.client->JoinRoom("harbor");
     cleo.client->JoinRoom("harbor");
     EXPECT_THAT(ben.TakeTold(), ElementsAre("refused 32765"));
     EXPECT_THAT(cleo.TakeTold(), ElementsAre("in"));
+
+    cleo.client->LeaveRoom(), anna.client->LeaveRoom();
+    anna.client->CreateRoom(harbor, {"nobody"});
+    lobby.TellOfRooms();
+    EXPECT_EQ(ben.client->Rooms().at(0).playerCount, 2) << "nobody is led to a place that he can't have";
+    time += 31;
+    ben.client->JoinRoom("harbor");
+    EXPECT_THAT(ben.TakeTold(), ElementsAre("in"));
+}
+
+TEST_F(LobbyTests, ThePasswordIsAskedAtTheDoorAndToldToNobody) {
+    RoomOptions secret = harbor;
+    secret.password = "Anchor";
+    secret.maxPlayers = 4;
+    anna.client->CreateRoom(secret, {"3"});
+    lobby.TellOfRooms();
+    EXPECT_TRUE(ben.client->Rooms().at(0).hasPassword);
+    for (const char* const password : {"", "anchor", "Anchor"}) ben.client->JoinRoom("harbor", {}, password);
+    EXPECT_THAT(ben.TakeTold(), ElementsAre("refused 3", "refused 3", "in"));
+    cleo.client->JoinRoom("harbor");
+    EXPECT_THAT(cleo.TakeTold(), ElementsAre("in")) << "she was expected";
+    ben.client->LeaveRoom();
+    ben.client->JoinRoom("harbor");
+    EXPECT_TRUE(ben.client->Room()) << "who has lost the way comes back without asking";
 }
 
 TEST_F(LobbyTests, TheLowestNumberBecomesMasterWhenTheMasterLeaves) {
@@ -83,6 +116,32 @@ TEST_F(LobbyTests, TheLowestNumberBecomesMasterWhenTheMasterLeaves) {
     EXPECT_TRUE(anna.client->IsMaster());
     EXPECT_THAT(ben.TakeTold(), ElementsAre("Cleo is master", "Cleo left", "Anna is master"));
     EXPECT_EQ(ben.client->Players().size(), 2u);
+}
+
+TEST_F(LobbyTests, ASilentMasterIsRelievedAndNobodyElseGivesTheRoleAway) {
+    Meet({.name = "square"});
+    const auto speak = [&](const RoomGame& game) { game.client->SetNickname("Ben"); };
+    ben.Say(Packed(ToRooms::MakeMaster, 2));
+    time += 5;
+    speak(ben);
+    EXPECT_TRUE(anna.client->IsMaster());
+    time += 6;
+    speak(ben);
+    EXPECT_TRUE(ben.client->IsMaster());
+    time += 100;
+    speak(ben);
+    EXPECT_TRUE(ben.client->IsMaster()) << "there is nobody else who speaks";
+}
+
+TEST_F(LobbyTests, WhatIsTheMastersGoesBackForOthers) {
+    Meet({.name = "square"});
+    anna.client->SetRoomProperties({{"Wave", 1}});
+    ben.client->SetRoomProperties({{"Wave", 5}, {"Points", 9}});
+    EXPECT_EQ(ben.client->Room()->properties.Get<int>("Wave"), 1);
+    EXPECT_FALSE(ben.client->Room()->properties.Get<int>("Points")) << "what belongs together comes together, or not at all";
+    anna.client->SetRoomProperties({{"Wave", 2}});
+    EXPECT_EQ(ben.client->Room()->properties.Get<int>("Wave"), 2);
+    EXPECT_EQ(cleo.client->Room()->properties.Get<int>("Wave"), 2);
 }
 
 TEST_F(LobbyTests, WhoeverChangesARoomReadsItAtOnceAndTheLastOneCounts) {
@@ -116,11 +175,11 @@ TEST_F(LobbyTests, AnAccountIsThereOnce) {
 TEST_F(LobbyTests, NobodyDoesWhatIsNotHisToDo) {
     Meet({.name = "square"});
     const int annas = 1 << 16 | 1, bens = 2 << 16 | 1;
-    const std::string what = "a boat";
+    const std::string what = Packed("Boat");
     EXPECT_TRUE(anna.Say(Packed(ToRooms::Create, annas, false, what)));
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, annas + 1, false, what))) << "in another's name";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, true, what))) << "for the room, which only the master may";
-    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, false, std::string(RoomLimits::keptOfOne, 'x')))) << "more than can be kept";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, false, Packed(std::string(RoomLimits::keptOfOne, 'x'))))) << "more than can be kept";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::CreateRoom, RoomOptions{.name = "second"}, what, std::vector<std::string>()))) << "a room inside a room";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::ChangeRoom, uint16_t(9)))) << "it ends too early";
     EXPECT_FALSE(ben.Say("\xff"));
@@ -128,7 +187,7 @@ TEST_F(LobbyTests, NobodyDoesWhatIsNotHisToDo) {
     int heard = 0;
     cleo.client->Reaches([&](ToGame, PacketReader&) { heard++; });
     ben.Say(Packed(ToRooms::Destroy, annas));
-    ben.Say(Packed(ToRooms::State, 1., std::vector<StateOfView>{{annas, what}}));
+    ben.Say(Packed(ToRooms::State, 1., std::vector<StateOfView>{{annas, what}, {bens, what}}));
     EXPECT_EQ(heard, 0);
     anna.Say(Packed(ToRooms::State, 1., std::vector<StateOfView>{{annas, what}}));
     anna.Say(Packed(ToRooms::Destroy, annas));

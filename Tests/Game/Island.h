@@ -21,7 +21,7 @@ struct Island {
 
     Island() {
         GlobalVariables::isDead = false;
-        anna.client->CreateRoom({.name = "island"});
+        anna.client->CreateRoom({.name = "island", .properties = {{"Mode", 7}}});
         ben.client->JoinRoom("island");
         Relay::JoinRoom("island");
         for (const RoomGame* const game : {&anna, &ben}) game->client->SetMyProperties({{"InBattle", true}});
@@ -47,7 +47,7 @@ struct Island {
 
 struct RoyaleMatch : LoggedInWorld {
     RoyaleMatch() {
-        ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "1000"}};
+        ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "170"}};
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},

@@ -16,7 +16,8 @@ using testing::IsEmpty;
 
 // The player, of level 6 and rating 1000, and the rooms that others have opened.
 struct Matchmaking : LoggedInWorld {
-    Lobby lobby{[] { return 100; }};
+    double time = 100;
+    Lobby lobby{[this] { return time; }};
     RoomGame anna{lobby, "1"}, ben{lobby, "2"};
     std::unique_ptr<RoomGame> me;
 
@@ -33,12 +34,14 @@ struct Matchmaking : LoggedInWorld {
         me = std::make_unique<RoomGame>(lobby, "3", RoomGame::OfThisMachine);
     }
     static RelayProperties Usual(const RelayProperties& changes = {}) {
-        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"RoomRate", 1000}, {"Password", std::string()}};
+        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"RoomRate", 1000}};
         properties.Merge(changes);
         return properties;
     }
-    static void Open(const RoomGame& host, const std::string& name, const RelayProperties& properties) {
-        RoomOptions options{.name = name, .maxPlayers = 3, .properties = properties};
+    static void Open(const RoomGame& host, const std::string& name, const RelayProperties& properties, RoomOptions options = {}) {
+        options.name = name;
+        options.maxPlayers = 3;
+        options.properties = properties;
         for (const auto& [key, value] : properties.Values()) options.listedKeys.push_back(key);
         host.client->CreateRoom(options);
     }
@@ -54,7 +57,7 @@ TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
     const std::vector<std::pair<RelayProperties, int>> fromWhen = {// how often he must have waited; -1: never
         {Usual(), 0}, {Usual({{"RoomRate", 1119}}), 0}, {Usual({{"RoomRate", 1120}}), 2}, {Usual({{"RoomRate", 1399}}), 3}, {Usual({{"RoomRate", 1400}}), -1},
         {Usual({{"Invis", true}}), -1}, {Usual({{"Level", 9}}), 0}, {Usual({{"Level", 10}}), -1}, {Usual({{"Level", 4}}), -1}, {Usual({{"Mode", 6}}), -1},
-        {Usual({{"Map", std::string("Nowhere")}}), -1}, {Usual({{"Map", std::string("Tower")}}), -1}, {Usual({{"Password", std::string("x")}}), -1}, {{}, -1}};
+        {Usual({{"Map", std::string("Nowhere")}}), -1}, {Usual({{"Map", std::string("Tower")}}), -1}, {{}, -1}};
     for (const auto& [properties, wanted] : fromWhen) {
         Open(anna, "room", properties);
         lobby.TellOfRooms();
@@ -63,11 +66,26 @@ TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
         EXPECT_EQ(waits < 5 ? waits : -1, wanted) << &properties - &fromWhen[0].first;
         anna.client->LeaveRoom();
         lobby.TellOfRooms();
+        time += 10;
     }
     Open(anna, "royale", Usual({{"Mode", 7}, {"Level", 40}, {"RoomRate", 3000}}));
     lobby.TellOfRooms();
     EXPECT_THAT(Found(7), ElementsAre("royale")) << "there all may meet";
     EXPECT_THAT(Found(4), IsEmpty());
+}
+
+// One room that takes nobody would lock everybody out, as it is there each time.
+TEST_F(Matchmaking, NobodyIsLedWhereHeCantPlay) {
+    const std::string nowhere = "Nowhere";
+    const std::vector<std::pair<RelayProperties, RoomOptions>> traps{{Usual({{"Mode", 7}, {"Map", nowhere}}), {}},
+        {Usual({{"Mode", 7}, {"Map", nowhere}, {"IsCustomMap", true}}), {}}, {Usual({{"Mode", 7}}), {.isOpen = false}}, {Usual({{"Mode", 7}}), {.password = "x"}},
+        {Usual({{"Mode", 7}, {"PlannedZoneReducing", std::string("x")}}), {}}, {Usual({{"Mode", 4}}), {.password = "x"}}};
+    for (const auto& [properties, options] : traps) {
+        Open(anna, "trap", properties, options);
+        lobby.TellOfRooms();
+        EXPECT_THAT(Found(*properties.Get<int>("Mode")), IsEmpty()) << &properties - &traps[0].first;
+        anna.client->LeaveRoom();
+    }
 }
 
 TEST_F(Matchmaking, JoinsTheMostEqualRoomUnderANameOfItsOwn) {
@@ -101,7 +119,7 @@ TEST_F(Matchmaking, FriendsWhoPressInTheSameMomentMeetOnTheIsland) {
     EXPECT_EQ(Relay::Room()->name, "Random Name 1");
     EXPECT_EQ(anna.client->Players().size(), 2u);
 
-    anna.client->SetRoomProperties({{"Invis", true}});  // its match has begun
+    anna.client->SetRoomProperties({{"Invis", true}});
     RelayController::JoinMap(7, false);
     RunFrames(3);
     EXPECT_NE(Relay::Room()->name, "Random Name 1");
@@ -139,10 +157,14 @@ TEST_F(Matchmaking, WaitsALittleForARoomThatIsJustOpened) {
 
 TEST_F(Matchmaking, ARoomOnAnUnknownMapIsLeftAgain) {
     Open(anna, "trap", Usual({{"Map", std::string("../../secret")}}));
-    RelayController::JoinRoom("trap", 4, false);
-    RunFrames(3);
-    EXPECT_FALSE(Relay::Room());
-    EXPECT_FALSE(ModeController::IsInBattle);
+    for (const int mode : {4, 7}) {
+        RelayController::JoinRoom("trap", mode, false);
+        ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+        EXPECT_NE(Relay::Room()->name, "trap") << "he gets another one";
+        Write("Scenes/Home.xml", "<scene/>");
+        Scenes::Load("Home");
+        Run(1);
+    }
 }
 
 TEST_F(Matchmaking, NewcomersHelpTheTeamThatNeedsThem) {

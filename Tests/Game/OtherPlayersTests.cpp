@@ -244,9 +244,7 @@ TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
 }
 
 TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
-    Make("Battle")->Add<BattleController>();
-    RunFrames(2);
-    TakeErrors();
+    me->WeaponName("Weapon_1");
     me->WeaponName("Weapon_23");
     RoomGame cleo(lobby, "3");
     std::vector<std::string> heard;
@@ -257,7 +255,7 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
     });
     cleo.client->JoinRoom("square");
     RunFrames(2);
-    EXPECT_THAT(heard, testing::ElementsAre("WearClones", "SetHasArmor", "CorrectPosition", "WeaponName"));
+    EXPECT_THAT(heard, testing::ElementsAre("CorrectPosition", "WearClones", "WeaponName")) << "the last of each";
 }
 
 TEST_F(OtherPlayersTests, AreWatchedByTheDeadAsLongAsTheyLike) {
@@ -381,6 +379,7 @@ TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
     RunFrames(1);
     Calls(998, "IncomingMessage", {"[4fddbb]hi\n"});
     Calls(998, "IncomingMessage", {" \n"});
+    Run(3);
     RunFrames(1);
     EXPECT_THAT(Lines(), testing::ElementsAre("[e2553b] A: [4fddbb]hi"));
 }

@@ -20,7 +20,7 @@ struct RoomWays : LoggedInWorld {
 
     RoomWays() {
         GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
-        ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"TimeWaitPlayersAndroid", "600"}};
+        ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"TimeWaitPlayersAndroid", "170"}};
         Maps::GetMaps();
         UserData::Level = 6;
         UserData::Rate = 1000;
@@ -39,8 +39,9 @@ struct RoomWays : LoggedInWorld {
     void Open(const std::string& name, int mode, const std::string& password, int maxPlayers) const {
         anna.client->CreateRoom({.name = name,
             .maxPlayers = maxPlayers,
-            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", std::string("Shore")}, {"RoomRate", 1000}, {"Password", password}},
-            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "Password"}});
+            .password = password,
+            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", std::string("Shore")}, {"RoomRate", 1000}},
+            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}});
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
@@ -147,7 +148,7 @@ TEST_F(RoomWays, OpensARoomOfHisOwn) {
     ASSERT_TRUE(Relay::Room());
     EXPECT_EQ(Relay::Room()->name, "Low tide");
     EXPECT_EQ(Relay::Room()->maxPlayers, 2);
-    EXPECT_EQ(Relay::Room()->properties.Get<std::string>("Password"), "x");
+    EXPECT_TRUE(Relay::Room()->hasPassword);
     EXPECT_EQ(Relay::Room()->properties.Get<int>("Mode"), 4);
     TakeErrors();
 }

@@ -1,8 +1,11 @@
+#include <enet/enet.h>
+
 #include <thread>
 
 #include "Engine/Data/Files.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RoomLine.h"
+#include "Engine/Rooms/Seal.h"
 #include "GameWorld.h"
 #include "Services/Rooms/Tickets.h"
 #include "ServicesProgram.h"
@@ -62,7 +65,7 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
 
     Other friendly(rooms.Port(), Admit(8)), stranger(rooms.Port(), Admit(9), "another version");
     ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms) && stranger.Has(ToGame::Rooms); }));
-    for (Other* const one : {&friendly, &stranger}) one->line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", std::vector<std::string>()), Way::Sure);
+    for (Other* const one : {&friendly, &stranger}) one->line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", std::vector<std::string>(), ""), Way::Sure);
     EXPECT_TRUE(Until([&] { return friendly.Has(ToGame::Entered) && stranger.Has(ToGame::NotEntered); }));
     EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
     EXPECT_EQ(Relay::OtherPlayers().at(0)->UserId(), "8");
@@ -87,6 +90,29 @@ TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {
     EXPECT_TRUE(first.heard->end.empty());
 }
 
+// As a host of another version may send them.
+TEST_F(RoomsProgram, FourWrongBytesEndNoGame) {
+    ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
+    enet_address_set_host_ip(&address, "127.0.0.1");
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    enet_socket_get_address(host->socket, &address);
+    const RelaySettings::Admission admission = Admit(7);
+    const Other game(address.port, admission);
+    Seal seal(admission.key, Seal::Side::Rooms);
+    EXPECT_TRUE(Until([&] {
+        for (ENetEvent event; enet_host_service(host.get(), &event, 0) > 0;) {
+            if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
+            enet_packet_destroy(event.packet);
+            for (const std::string& packet : {std::string("\xff\xff\xff\xff"), Packed(Packed(ToGame::Time, 1., 2.))}) {
+                const std::string closed = seal.Close(packet, Way::Loose);
+                enet_peer_send(event.peer, 1, enet_packet_create(closed.data(), closed.size(), 0));
+            }
+        }
+        return game.Has(ToGame::Time);
+    }));
+    EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
 TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
     Connect([&] { return Admit(7); });
     ASSERT_TRUE(Until(&Relay::IsInLobby));
@@ -95,7 +121,7 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
 
     const std::string large(60'000, 'x');
     const std::vector<std::string> nobody;
-    const auto join = [&](Other& one) { one.line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", nobody), Way::Sure); };
+    const auto join = [&](Other& one) { one.line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", nobody, ""), Way::Sure); };
     // Each of them does one thing, again and again.
     const std::vector<std::vector<std::string>> deeds{
         {"\xff"},

@@ -20,6 +20,7 @@ struct RoyaleClock : LoggedInWorld {
     RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", RoomGame::OfThisMachine};
     Ref<BattleRoyaleTimer> timer = Make()->Add<BattleRoyaleTimer>();
     std::vector<std::pair<State, int64_t>> phases;
+    const RoomOptions island{.name = "island", .maxPlayers = 4, .properties = {{"Mode", 7}}};
 
     RoyaleClock() {
         GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400"},"Square":{"Modes":"7","MaxPlayers":"3"}}})");
@@ -32,11 +33,21 @@ struct RoyaleClock : LoggedInWorld {
     }
     ~RoyaleClock() override { Relay::SetOffline(true); }
     static bool IsPlanned() { return !PropManager::GetRoomString("PlannedZoneReducing").empty(); }
-    static bool IsHidden() { return PropManager::GetRoomBool("Invis"); }
+    bool IsHidden() {  // from Ben, as long as he looks for a room
+        lobby.TellOfRooms();
+        return ben.client->Rooms().empty();
+    }
+    // Lets time pass while the others play, but for who has stopped.
+    void Pass(double seconds, const std::vector<RoomGame*>& others) {
+        for (; seconds > 0; seconds -= 1) {
+            for (RoomGame* const game : others) game->SayItIsThere();
+            Run(std::min(seconds, 1.));
+        }
+    }
     static void ComeIntoBattle(const RoomGame& game) { game.client->SetMyProperties({{"InBattle", true}}); }
     static void ComeIntoBattle() { Relay::LocalPlayer()->SetProperties({{"InBattle", true}}); }
     void BeginUnder(const RoomGame& master) {
-        master.client->CreateRoom({.name = "island"});
+        master.client->CreateRoom(island);
         Relay::JoinRoom("island");
         ComeIntoBattle(master), ComeIntoBattle();
         timer->StartNewMatch();
@@ -44,7 +55,7 @@ struct RoyaleClock : LoggedInWorld {
 };
 
 TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
-    Relay::CreateRoom({.name = "island", .maxPlayers = 3});
+    Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
     ComeIntoBattle();
     timer->StartNewMatch();
@@ -72,7 +83,7 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
 }
 
 TEST_F(RoyaleClock, AFriendWhoComesInTheLastSecondsIsWaitedForButOnlyOnce) {
-    Relay::CreateRoom({.name = "island"});
+    Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
     ComeIntoBattle(anna), ComeIntoBattle();
     timer->StartNewMatch();
@@ -93,19 +104,25 @@ TEST_F(RoyaleClock, AFriendWhoComesInTheLastSecondsIsWaitedForButOnlyOnce) {
 
 TEST_F(RoyaleClock, PlansWhenTheMasterDoesNot) {
     BeginUnder(ben);
-    Run(30);
+    Pass(30, {&ben});
     EXPECT_FALSE(IsPlanned());
-    Run(15);
+    Pass(15, {&ben});
+    EXPECT_TRUE(IsPlanned());
+}
+
+TEST_F(RoyaleClock, BeginsInTimeWhenTheMasterHasStoppedPlaying) {
+    BeginUnder(ben);
+    Run(22);
     EXPECT_TRUE(IsPlanned());
 }
 
 TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
-    Relay::CreateRoom({.name = "island"});
+    Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
     Relay::MakeMaster(Relay::OtherPlayers()[0]);
     ComeIntoBattle(anna), ComeIntoBattle();
     timer->StartNewMatch();
-    Run(21);
+    Pass(21, {&anna});
     EXPECT_FALSE(IsPlanned());
     anna.client->LeaveRoom();
     Run(25);
@@ -114,7 +131,7 @@ TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
 
 TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
     BeginUnder(anna);
-    Run(18.5);
+    Pass(18.5, {&anna});
     std::set<int64_t> told;
     anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, {}, {400, 400}))}});
     RunFrames(1);
@@ -125,7 +142,7 @@ TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
 
 TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
     BeginUnder(anna);
-    Run(10);
+    Pass(18, {&anna});
     phases.clear();
     auto plan = PlannedZoneReducing::Make(int64_t(Relay::Clock()) - 60, 10, ServerDataReducing::All(), {400, 400});
     plan.zoneCycles[1].timeToFinishReduce += 30;
@@ -137,14 +154,13 @@ TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
 }
 
 TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
-    Relay::CreateRoom({.name = "island"});
-    anna.client->JoinRoom("island");
-    ComeIntoBattle(), ComeIntoBattle(anna);
-    timer->StartNewMatch();
-    Run(1);
+    BeginUnder(anna);
+    Pass(19, {&anna});
     anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":9000000000000000000})")}});
-    Run(1);
-    EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM) << "the master has made a better one";
+    Pass(10, {&anna});
+    EXPECT_EQ(timer->State(), State::WAITPLAYERS);
+    Pass(15, {&anna});
+    EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM) << "the next player has made a better one";
 
     const PlannedZoneReducing& good = timer->Plan();
     EXPECT_TRUE(good.IsSound(BattleRoyaleTimer::GetServerTime()));
@@ -158,12 +174,15 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
 }
 
 TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
-    anna.client->CreateRoom({.name = "island"});
-    anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}, {"StartTime", int64_t(900)}});
+    anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
+    const int64_t start = BattleRoyaleTimer::GetServerTime() + 9;
+    anna.client->SetRoomProperties({{"StartTime", start}});
+    Pass(9, {&anna});
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}});
     timer->StartNewMatch();
     Run(0.5);
-    EXPECT_EQ(anna.client->Room()->properties.Get<int>("StartTime"), 900);
+    EXPECT_EQ(anna.client->Room()->properties.Get<int64_t>("StartTime"), start);
     EXPECT_TRUE(phases.empty());
     ASSERT_TRUE(Relay::Room());
     EXPECT_NE(Relay::Room()->name, "island");

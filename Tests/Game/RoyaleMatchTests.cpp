@@ -85,12 +85,14 @@ TEST_F(RoyaleMatch, EndsForAllWhenTheLastSurvivorSaysSo) {
         island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1, std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
         RunFrames(3);
     };
-    end();
+    island.match->BRDisconected();
     EXPECT_TRUE(island.match->IsActive) << "who lives hasn't lost";
     island.IDie();
     Run(3);
     Events::OnMyPlayerDeathDelayed();
-    EXPECT_TRUE(island.match->isObserve);
+    end();
+    EXPECT_TRUE(island.match->isObserve) << "Ben still lives";
+    island.Dies(island.ben);
     end();
     EXPECT_FALSE(island.match->IsActive || island.match->isObserve || Relay::Room());
     EXPECT_EQ(BattleResults::Place, 3);

@@ -57,6 +57,7 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     const Vector3 push = Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3());
     _player->FallDown(push);
     const Ref<PlayerManager_2> somebody = killer ? killer->Get<PlayerManager_2>() : nullptr;
+    Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting, {_player->Object()->Position(), _player->Object()->EulerAngles()});
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
     if (_afterDeath) _afterDeath->Begin(killer);

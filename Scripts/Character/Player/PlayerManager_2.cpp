@@ -1,6 +1,5 @@
 #include "PlayerManager_2.h"
 
-#include "ArmorOnPlayer.h"
 #include "BattleController.h"
 #include "CameraController.h"
 #include "ChangeCameraNames.h"
@@ -32,11 +31,13 @@ void PlayerManager_2::OnCreated() {
 }
 void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
-    if (!isMine()) return ShowName();
+    if (!isMine()) {
+        if (PropManager::GetPlayerBool(Owner(), "Defeated")) FallDown({});  // before this player came
+        return ShowName();
+    }
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
-    Events::onPlayerConnected.Add({this, &PlayerManager_2::TellNewcomer});
     InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
     ChooseSlot(WeaponData::Instance().LastSlot);
@@ -46,17 +47,7 @@ void PlayerManager_2::ShowName() const {
 }
 void PlayerManager_2::CheckHasArmor() {
     const bool has = GlobalVariables::playerArmor() > 0;
-    if (std::exchange(hasArmorPoints, has) != has) _view->Call("SetHasArmor", NetworkView::Target::Others, {has});
-}
-// What the others were told when it happened. His suit stands in his owner's properties.
-void PlayerManager_2::TellNewcomer(const std::shared_ptr<RelayPlayer>& player) {
-    const auto tell = [&](const char* operation, const std::vector<Value>& arguments) { _view->CallOne(player, operation, arguments); };
-    const ArmorSet& armor = Object()->Get<ArmorOnPlayer>()->CurSet();
-    tell("WearClones", {armor.setHead, armor.setBody, armor.setArms, armor.setLegs});
-    tell("SetHasArmor", {hasArmorPoints});
-    tell("CorrectPosition", {Object()->Position(), Object()->EulerAngles()});
-    if (currWeapon && currWeapon->IsArmed) tell("WeaponName", {currWeapon->Object()->Name()});
-    if (dead) tell("Death", {0, "", Vector3()});
+    if (std::exchange(hasArmorPoints, has) != has) _view->Call("SetHasArmor", NetworkView::Target::Lasting, {has});
 }
 void PlayerManager_2::ChooseSlot(int slot) {
     if (WeaponData::IsSlotEmpty(slot)) return;
@@ -172,7 +163,7 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
     currWeapon->Armed(WeaponPoint());
     if (!isMine()) return;
     Events::OnWeaponChanged(weapon);
-    _view->Call("WeaponName", NetworkView::Target::Others, {weapon});
+    _view->Call("WeaponName", NetworkView::Target::Lasting, {weapon});
 }
 // He may have put another one into the slot meanwhile, and a grenade that he died with stands in none.
 void PlayerManager_2::TakeChosenWeapon() {
@@ -223,7 +214,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _eyes->LookAlong(place.rotation);
     _motor->SetVelocity({});
     ShowBody();
-    _view->Call("CorrectPosition", NetworkView::Target::Others, {place.position, place.rotation.EulerAngles()});
+    _view->Call("CorrectPosition", NetworkView::Target::Lasting, {place.position, place.rotation.EulerAngles()});
     _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
@@ -235,5 +226,5 @@ void PlayerManager_2::Rebirth(bool firstTime) {
 void PlayerManager_2::Finish() {
     finished = true;
     Disarm();
-    _view->Call("Disarm", NetworkView::Target::Others);
+    _view->Call("Disarm", NetworkView::Target::Lasting);
 }

@@ -78,7 +78,6 @@ private:
     void CatchString(const std::string& word);
     void CheckHasArmor();
     void FallOutOfMap();
-    void TellNewcomer(const std::shared_ptr<RelayPlayer>& player);
     void ShowName() const;  // to the others
     void ChooseSlot(int slot);
     void TakeChosenWeapon();

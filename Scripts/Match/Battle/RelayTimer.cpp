@@ -19,13 +19,13 @@ void RelayTimer::ResetTimer() const {
     Relay::SetRoomProperties({{START, now}, {FINISH, now + MatchDuration}, {ACTIVE, true}});
 }
 
-// The first game in the room starts its time; a match before may have left one that is over.
+// The master starts the room's time; a match before may have left one that is over.
 bool RelayTimer::IsClockRight() {
     const int64_t start = PropManager::GetRoomLong(START);
     return PropManager::GetRoomBool(ACTIVE) && start < PropManager::GetRoomLong(FINISH) && start <= GetServerTime();
 }
 Routine RelayTimer::TimerTick() {
-    co_await Until([] { return GetServerTime() > 0; });
+    co_await Until([] { return GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
     if (!IsClockRight()) ResetTimer();
     for (int64_t left = 1; left > 0; co_await Seconds(1)) {
         if (!Relay::Room()) co_return;  // who has lost the others ends otherwise
@@ -37,9 +37,9 @@ Routine RelayTimer::TimerTick() {
     OffTime();
 }
 void RelayTimer::LockRoom() const {
-    if (!PropManager::GetRoomBool(HIDDEN) && GetTimePassed() > BattleController::ConnectingSeconds) PropManager::SetRoomBool(HIDDEN, true, false);
+    if (!PropManager::GetRoomBool(HIDDEN) && GetTimePassed() > BattleController::ConnectingSeconds) PropManager::SetRoomBool(HIDDEN, true, true);
 }
 void RelayTimer::OffTime() {
-    if (PropManager::GetRoomBool(ACTIVE)) Relay::SetRoomProperties({{START, PropManager::GetRoomLong(FINISH)}, {ACTIVE, false}});
+    if (Relay::IsMaster() && PropManager::GetRoomBool(ACTIVE)) Relay::SetRoomProperties({{START, PropManager::GetRoomLong(FINISH)}, {ACTIVE, false}});
     BaseTimer::OffTime();
 }

@@ -39,7 +39,7 @@ void TimeDependedMatchController::CheckPlayerCount() {
     if (_warmUp && HavePlayersForStart()) {
         _warmUp = false;
         BeginAnew();
-        PropManager::SetRoomBool(WARM_UP, false, false);
+        PropManager::SetRoomBool(WARM_UP, false, true);
     }
     if (!_warmUp) _timer->StartTimer();
     RatingController::UpdateRoomRating();

@@ -10,7 +10,7 @@
 #include "RelayController.h"
 
 static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers", *const PLAN = "PlannedZoneReducing",
-                         *const HIDDEN = "Invis", *const DAY = "StartDayTime";
+                         *const DAY = "StartDayTime";
 
 // --- The clock
 
@@ -29,6 +29,10 @@ static int64_t Configured(const char* key, int64_t otherwise) {
     return seconds > 0 ? seconds : otherwise;
 }
 static int64_t TimeWaitPlayers() { return Configured("TimeWaitPlayers", 60); }
+static int WantedPlayers() {
+    const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
+    return least > 0 ? least : 2;
+}
 
 static void SetRoomLong(const char* name, int64_t value) {
     if (PropManager::GetRoomLong(name) != value) PropManager::SetRoomLong(name, value, false);
@@ -36,9 +40,6 @@ static void SetRoomLong(const char* name, int64_t value) {
 static bool IsPlanned() { return !PropManager::GetRoomString(PLAN).empty(); }
 static int PlayersInBattle() {
     return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
-}
-static void Hide(bool hidden) {
-    if (PropManager::GetRoomBool(HIDDEN) != hidden) PropManager::SetRoomBool(HIDDEN, hidden, false);
 }
 
 // --- Beginning and end
@@ -77,8 +78,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
     if (IsPlanned() || (start && isOver && PlayersInBattle() > 1)) co_return RelayController::JoinNextMatch();
     if (isOver) {
         SetRoomLong(CREATED, now);
-        const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
-        PropManager::SetRoomInt(LEAST, least > 0 ? least : 2, false);
+        PropManager::SetRoomInt(LEAST, WantedPlayers(), false);
         SetRoomLong(START, now + TimeWaitPlayers());
     }
     Enter(StormState::WAITPLAYERS, PropManager::GetRoomLong(START));
@@ -88,32 +88,34 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 
 // --- Players gather
 
-// Partners who are on their way are waited for.
+// Partners who are on their way are waited for. Somebody else may have written that the room waits for hundreds.
 static int LeastPlayers() {
     const int coming = PartnerGames::instance ? PartnerGames::instance->Coming() : 0;
-    return std::max(PropManager::GetRoomInt(LEAST), coming ? coming + 1 : 0);
+    return std::max(std::min(PropManager::GetRoomInt(LEAST), WantedPlayers()), coming ? coming + 1 : 0);
 }
 
 // In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; whoever is still loading is
-// waited for once. Others may come until the plan is there. The master's clock may be a little ahead: then the wait is over too.
+// waited for once. The master decides, but the rooms put an end to it some time. Others may come until the plan is there. The master's clock may
+// be a little ahead: then the wait is over too.
 Routine BattleRoyaleTimer::WaitForStart() {
     constexpr int64_t last = 14, hurry = 3, patience = 12;
-    int64_t latest = 0;
+    int64_t latest = 0, putOff = 0;
     for (int64_t left; !IsPlanned() && (left = PropManager::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
         onTimeLeft(left);
+        if (!Relay::IsMaster()) continue;
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
-        if (left <= last && left > hurry && there < LeastPlayers()) {
-            SetRoomLong(START, PropManager::GetRoomLong(START) + TimeWaitPlayers());
+        const int64_t now = GetServerTime(), start = PropManager::GetRoomLong(START);
+        if (left <= last && left > hurry && there < LeastPlayers() && start != putOff) {
+            putOff = start;
+            SetRoomLong(START, start + TimeWaitPlayers());
             continue;
         }
-        if (!Relay::IsMaster()) continue;
-        const int64_t now = GetServerTime();
         const bool areAllThere = there == int(Relay::Players().size());
         if (left > last && most > 0 && there >= most) SetRoomLong(START, now + last + 1);
         if (left <= last && left > hurry && areAllThere) SetRoomLong(START, now + hurry);
         if (left <= hurry && left > 1 && !areAllThere) {  // at 1 the others may begin already
             if (!latest) latest = now + patience;
-            SetRoomLong(START, std::max(latest, PropManager::GetRoomLong(START)));
+            SetRoomLong(START, std::max(latest, start));
         }
     }
     if (Relay::IsMaster()) CreatePlan();
@@ -125,7 +127,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
 void BattleRoyaleTimer::CreatePlan() {
     if (ReadPlan()) return;
     const auto plan = PlannedZoneReducing::Make(GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
-    Relay::SetRoomProperties({{PLAN, Json::Write(plan)}, {HIDDEN, true}});  // at once, so that nobody comes in between
+    PropManager::SetRoomString(PLAN, Json::Write(plan), false);
 }
 
 // The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.
@@ -148,14 +150,7 @@ bool BattleRoyaleTimer::ReadPlan() {
 Routine BattleRoyaleTimer::WaitForPlan() {
     co_await Until([this] { return ReadPlan(); });
     Start(BattleInProcess());
-    Start(KeepClosed());
     onPlan();
-}
-Routine BattleRoyaleTimer::KeepClosed() {
-    while (true) {
-        Hide(true);
-        co_await Seconds(5);
-    }
 }
 
 // --- The storm

@@ -31,7 +31,6 @@ private:
     Routine WaitForPlan();
     Routine PlanWhenOthersDont();
     Routine BattleInProcess();
-    Routine KeepClosed();
     void CreatePlan();
     bool ReadPlan();
     void Enter(StormState state, int64_t until);

@@ -33,7 +33,7 @@ void FallingPlayer::OnFirstRun() {
 
 void FallingPlayer::Open(bool open) {
     const Ref<NetworkView> view = Object()->Get<NetworkView>();
-    if (view->IsMine()) view->Call("Open", NetworkView::Target::OthersAndLater, {open});
+    if (view->IsMine()) view->Call("Open", NetworkView::Target::Lasting, {open});
     if (std::exchange(_isOpen, open) != open && _player) Show();
 }
 void FallingPlayer::Show() {

@@ -23,7 +23,7 @@ void DeathDrop::CreateFallEquip() {
     };
     if (dropsWeapon) {
         GlobalVariables::myPlayer->Get<PlayerManager_2>()->Disarm();
-        GlobalVariables::myPlayer->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Others);
+        GlobalVariables::myPlayer->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
         drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
     }
     const BattleRoyaleResources& gathered = BattleRoyaleResources::Instance();

@@ -17,8 +17,7 @@ void PartnerGames::OnCreated() {
 
 // Whoever chose a password waits for somebody.
 void PartnerGames::OnJoinedRoom() {
-    if (partners > 0 && Relay::IsMaster() && ModeController::isBattleRoyale && PropManager::GetRoomString("Password").empty())
-        _inviting = Start(Invite(Relay::Room()->name));
+    if (partners > 0 && Relay::IsMaster() && ModeController::isBattleRoyale && !Relay::Room()->hasPassword) _inviting = Start(Invite(Relay::Room()->name));
 }
 
 // One after the other, as people do. The match waits for them, but not forever.

@@ -6,6 +6,7 @@
 #include "PlayerManager_2.h"
 
 Routine KickDisactive::Watch() {
+    if (!Object()->Get<NetworkView>()->IsMine()) co_return;
     Vector3 place, look;
     for (float idle = 0;; co_await Seconds(1)) {
         const Vector3 lastPlace = std::exchange(place, Object()->Position()), lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
@@ -16,8 +17,5 @@ Routine KickDisactive::Watch() {
     }
 }
 void KickDisactive::Kick() {
-    const Relay::Player owner = Object()->Get<NetworkView>()->Owner();
-    if (!owner || !DisconnectAFKController::IsWatched()) return;
-    if (owner->IsLocal()) DisconnectAFKController::EndBattle(Localization::Text("rooms.idle"));
-    else if (owner == Relay::Master()) Relay::MakeMaster(Relay::LocalPlayer());
+    if (DisconnectAFKController::IsWatched()) DisconnectAFKController::EndBattle(Localization::Text("rooms.idle"));
 }

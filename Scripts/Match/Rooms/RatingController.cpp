@@ -70,7 +70,7 @@ void RatingController::UpdateRoomRating() {
     if (!ModeController::isOnline || ModeController::isBattleRoyale || players.empty()) return;
     int sum = 0;
     for (const Relay::Player& player : players) sum += PropManager::GetPlayerInt(player, "Rate");
-    PropManager::SetRoomInt("RoomRate", sum / int(players.size()), false);
+    PropManager::SetRoomInt("RoomRate", sum / int(players.size()), true);
 }
 
 // --- What a match changes

@@ -115,6 +115,7 @@ void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     const Ref<RelayController> self = Instance();
     self->_map = map;
     self->_refusedBy.clear();
+    self->_wasMisled = false;
     ModeController::SetModeGame(mode);
     self->Look();
 }
@@ -145,16 +146,17 @@ Routine RelayController::Search(int waitsAllowed) {
     }
 }
 
-void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail) {
+void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password) {
     Instance()->_isOnTheWay = true;
     Instance()->_rejoinOnFail = rejoinOnFail;
     Instance()->_roomName = roomName;
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
-    Relay::JoinRoom(roomName, GroupController::GetIdsForRelay());
+    Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
 // It was full, or its match has just begun: another one will take him.
-void RelayController::OnJoinRoomFailed(int, const std::string&) {
+void RelayController::OnJoinRoomFailed(int code, const std::string&) {
     if (!_isOnTheWay || PartnerLife::IsPartner()) return;
+    if (code == PasswordIsWrong) return GiveUp(Localization::Text("0188"));
     _refusedBy.insert(_roomName);
     if (!_rejoinOnFail) _map.clear();
     Look();
@@ -180,12 +182,13 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     RoomOptions options;
     options.name = roomName;
     options.maxPlayers = maxPlayers > 0 ? maxPlayers : Maps::Get(map).MaxPlayers;
+    options.password = password;
     // Others find it when its map is there; in a battle royale they may wait together.
     options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", mode}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
-        {"Password", password}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
+        {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
     if (ModeController::isTeamMode) options.properties.Set("RoomWarmUp", true);
-    if (ModeController::isBattleRoyale && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Password"};
-    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "Password", "RoomRate", "isCreation"};
+    if (ModeController::isBattleRoyale && roomName.empty() && !self->_wasMisled) options.orOneWithSame = {"Invis", "Mode"};
+    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
     InvokeOnConnect([self, options] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
         self->_opened = options;
@@ -210,12 +213,14 @@ void RelayController::OnRoomCreationFailed(const std::string&) {
 
 void RelayController::OnJoinedRoom() {
     if (!_isOnTheWay) return;  // somebody else leads him
-    _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
     const std::string map = PropManager::GetRoomString("Map");
     if (!Maps::MapExistInGameData(map) || Scenes::PathOf(map).empty()) {  // others have chosen it
+        _wasMisled = true;
+        _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
-        return GiveUp(Localization::Text("0188"));
+        return Look();
     }
+    _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
     RoomEntrance::Introduce();
     if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);

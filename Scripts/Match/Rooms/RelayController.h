@@ -22,10 +22,11 @@ public:
     // Looks for a room with equals, waits a little for one to appear, and opens one. Without a map any one will do; `custom`: one that a
     // player has built.
     static void JoinMap(int mode, bool custom, const std::string& map = "");
-    static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail);  // if it fails, another one of that mode may do
+    // If it fails, another one of that mode may do, but for a wrong password.
+    static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password = "");
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
-    static void JoinNextMatch();  // the one in his room has begun without him
+    static void JoinNextMatch();                              // the one in his room has begun without him
     static void InvokeOnConnect(std::function<void()> deed);  // once he is in the lobby
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
     static std::string FreeRoomName();                        // that no other room has
@@ -44,6 +45,7 @@ private:
     bool _isOnTheWay = false;          // to a room
     bool _rejoinOnFail = false, _hasLeft = false;
     bool _hasMissedMatch = false;  // he stands on its map, where nothing is left for him
+    bool _wasMisled = false;       // into a room that nobody can play in: so he would rather have one of his own
 
     void Begin() override { Relay::AddReceiver(Object()); }
     static Routine Enter(std::string map);

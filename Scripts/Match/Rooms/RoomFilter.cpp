@@ -35,7 +35,8 @@ namespace {
     const Test isVisible{"it is hidden", [](const RelayRoom& room) { return room.isVisible && !room.properties.Get<bool>("Invis").value_or(true); }};
     const Test isNoRoyale{"it is a battle royale", [](const RelayRoom& room) { return !IsBattleRoyale(room); }};
     const Test hasPlaces{"it is full", [](const RelayRoom& room) { return !RoomFilter::IsFull(room); }};
-    const Test isOpen{"it has a password", [](const RelayRoom& room) { return !RoomFilter::HasPassword(room); }};
+    const Test isOpen{"it has a password", [](const RelayRoom& room) { return !room.hasPassword; }};
+    const Test isRegular{"a player has built its map", [](const RelayRoom& room) { return !IsCustom(room); }};
     const Test isKnown{"its map is unknown", [](const RelayRoom& room) { return IsCustom(room) || Maps::MapExistInGameData(MapOf(room)); }};
     const Test hasItsMode{"its map lacks the mode", [](const RelayRoom& room) {
                               return IsCustom(room) || (Maps::MapExistInGameData(MapOf(room)) && std::ranges::count(Maps::Get(MapOf(room)).Modes, Number(room, "Mode")));
@@ -60,7 +61,7 @@ namespace {
 
 std::vector<RelayRoom> RoomFilter::FilterRooms(int mode, bool customMap, const std::string& map, int waits) {
     if (mode < 0) mode = ModeRestrictController::GetRandomBasicOnlineMode();
-    if (mode == int(GameMode::BattleRoyale)) return All({HasMode(mode), isVisible, hasItsMode, fitsGroup, hasPlaces});
+    if (mode == int(GameMode::BattleRoyale)) return All({HasMode(mode), isVisible, isRegular, hasItsMode, fitsGroup, isOpen, hasPlaces});
     const Test ofThatKind{
         "it is on another kind of map", [&](const RelayRoom& room) { return IsCustom(room) == customMap && !(customMap && Flag(room, "IsLowRating")); }};
     const Test ofThatMap{"it is on another map", [&](const RelayRoom& room) { return map.empty() || MapOf(room) == map; }};

@@ -12,5 +12,4 @@ public:
     static bool IsOneInCreation(int mode);
 
     static bool IsFull(const RelayRoom& room) { return room.maxPlayers > 0 && room.playerCount >= room.maxPlayers; }
-    static bool HasPassword(const RelayRoom& room) { return !room.properties.Get<std::string>("Password").value_or("").empty(); }
 };

@@ -26,7 +26,7 @@ void Basketball::GiveAway() const {
     const Ref<PlayerManager_2> thrower = GlobalVariables::myPlayer->Get<PlayerManager_2>();
     WeaponData::Instance().ClearWeapon(WeaponData::SlotOf(nameWeapon));
     thrower->Disarm();
-    thrower->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Others);
+    thrower->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
     thrower->currWeapon = nullptr;
     thrower->isShoot = false;
     Inventory::UpdateData();

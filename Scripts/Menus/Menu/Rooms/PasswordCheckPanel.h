@@ -1,30 +1,25 @@
 #pragma once
-#include "Engine/Data/Localization.h"
 #include "Engine/Interface/TextInput.h"
-#include "PropManager.h"
 
-// Asks for the password of a room. Whoever knows it gets in.
+// Asks for the password of a room. Whether it is the right one only the rooms know.
 class PasswordCheckPanel : public Component {
 public:
-    std::function<void()> OnPasswordMatch;
+    std::function<void(const std::string& typed)> OnPassword;
 
-    void CheckPassword(const std::string& password) {
-        _passValue = password;
+    void Ask() {
         Object()->SetActive(true);
         _password->SetValue("");
         _password->SetFocus(true);
     }
     void OnApply() {
-        const bool matches = _password->Value() == _passValue;
+        const std::string typed = _password->Value();
         OnCancel();
-        if (matches) OnPasswordMatch();
-        else PropManager::SendGlobalMessage(Localization::Text("0188"), 3);
+        OnPassword(typed);
     }
     void OnCancel() { Object()->SetActive(false); }
 
 private:
     Ref<TextInput> _password;
-    std::string _passValue;
 
     DESCRIBE(PasswordCheckPanel, (Component), (OnApply, OnCancel), (_password))
 };

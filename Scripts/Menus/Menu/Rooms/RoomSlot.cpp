@@ -2,7 +2,6 @@
 
 #include "Engine/Text/Text.h"
 #include "Maps.h"
-#include "RoomFilter.h"
 
 void RoomSlot::Init(const RelayRoom& room) {
     const std::string map = room.properties.Get<std::string>("Map").value_or("");
@@ -11,5 +10,5 @@ void RoomSlot::Init(const RelayRoom& room) {
     _roomName->SetText(room.name);
     _mapName->SetText(isCustom || !Maps::MapExistInGameData(map) ? map : Maps::GetLocalizedName(map));
     _players->SetText(Text::Format("{0}/{1}", room.playerCount, room.maxPlayers));
-    _lockObject->SetActive(RoomFilter::HasPassword(room));
+    _lockObject->SetActive(room.hasPassword);
 }

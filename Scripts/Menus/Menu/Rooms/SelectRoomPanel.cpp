@@ -1,9 +1,11 @@
 #include "SelectRoomPanel.h"
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
 #include "LoadingMenuController.h"
 #include "ModeSelectPanel.h"
+#include "PropManager.h"
 #include "RelayController.h"
 #include "RoomFilter.h"
 
@@ -30,19 +32,19 @@ void SelectRoomPanel::UpdateRoomList() {
 }
 
 void SelectRoomPanel::OnRoomClick(const RelayRoom& room) {
-    if (!RoomFilter::HasPassword(room)) return JoinRoom(room);
-    _passwordCheck->OnPasswordMatch = [room] { JoinRoom(room); };
-    _passwordCheck->CheckPassword(*room.properties.Get<std::string>("Password"));
+    if (!room.hasPassword) return JoinRoom(room);
+    _passwordCheck->OnPassword = [room](const std::string& password) { JoinRoom(room, password); };
+    _passwordCheck->Ask();
 }
 void SelectRoomPanel::OnRandomClick() {
     std::vector<RelayRoom> open = _availableRooms;
-    std::erase_if(open, [](const RelayRoom& room) { return RoomFilter::HasPassword(room) || RoomFilter::IsFull(room); });
+    std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
     if (open.empty()) return PropManager::SendGlobalMessage(Localization::Text("rooms.empty"), 3);
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 
-void SelectRoomPanel::JoinRoom(const RelayRoom& room) {
+void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& password) {
     if (RoomFilter::IsFull(room)) return PropManager::SendGlobalMessage(Localization::Text("0125"), 3);
     const int mode = room.properties.Get<int>("Mode").value_or(0);
-    RelayController::InvokeOnConnect([name = room.name, mode] { RelayController::JoinRoom(name, mode, true); });
+    RelayController::InvokeOnConnect([=, name = room.name] { RelayController::JoinRoom(name, mode, true, password); });
 }

@@ -17,7 +17,7 @@ private:
     void OnShow() override { OnRefresh(); }
     void UpdateRoomList();
     void OnRoomClick(const RelayRoom& room);
-    static void JoinRoom(const RelayRoom& room);
+    static void JoinRoom(const RelayRoom& room, const std::string& password = "");
 
     DESCRIBE(SelectRoomPanel, (MenuBase), (OnRefresh, OnRandomClick), (_roomSlotTemplate, _roomsGrid, _empty, _passwordCheck))
 };

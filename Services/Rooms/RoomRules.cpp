@@ -1,0 +1,160 @@
+#include "RoomRules.h"
+
+#include <cmath>
+
+using Content = RoomRules::Content;
+using Wish = RoomRules::Wish;
+
+namespace {
+    // --- What a value may be
+
+    std::optional<double> NumberOf(const Content& value) { return RelayProperties{{"", value}}.Get<double>(""); }
+
+    bool Flag(const Content& value, double) { return std::holds_alternative<bool>(value); }
+    auto Number(double least, double most) {
+        return [=](const Content& value, double) {
+            const std::optional<double> number = NumberOf(value);
+            return number && *number >= least && *number <= most;
+        };
+    }
+    auto Text(size_t longest) {
+        return [=](const Content& value, double) {
+            const auto* const text = std::get_if<std::string>(&value);
+            return text && text->size() <= longest;
+        };
+    }
+
+    // From now on; below 0 it has passed.
+    double SecondsUntil(double moment, double now) {
+        constexpr double round = 4294967.296;
+        return std::remainder(moment - now, round);
+    }
+    // The clocks of games are a little apart, and a bad line brings late what was said in time.
+    auto Within(double seconds) {
+        return [=](const Content& value, double now) {
+            const std::optional<double> moment = NumberOf(value);
+            return moment && SecondsUntil(*moment, now) > -30 && SecondsUntil(*moment, now) < seconds;
+        };
+    }
+    const auto Now = Within(5);
+
+    // --- When it fits
+
+    constexpr const char *start = "StartTime", *plan = "PlannedZoneReducing", *day = "StartDayTime", *defeated = "Defeated";
+    constexpr int royale = 7;  // the mode in which the last one left wins
+
+    bool HasPlan(const RelayProperties& room) { return !room.Get<std::string>(plan).value_or("").empty(); }
+    // None before anybody has said when it is.
+    std::optional<double> UntilStart(const RelayProperties& room, double now) {
+        const double moment = room.Get<double>(start).value_or(0);
+        return moment != 0 ? std::optional(SecondsUntil(moment, now)) : std::nullopt;
+    }
+    bool HasBegun(const RelayProperties& room, double now) { return room.Get<int>("Mode") == royale && (HasPlan(room) || UntilStart(room, now).value_or(1) < 0); }
+
+    bool IsFirst(const Wish& wish) { return !wish.isAgain; }
+
+    // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone.
+    bool IsToBeSet(const Wish& wish) {
+        constexpr double lastMoment = 3;
+        return !HasPlan(wish.room) && (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
+    }
+    // Then the master may put it off, though not for ever while others wait with him, and bring it forward when nobody is on his way any more.
+    // So whoever comes in is there in time.
+    bool MayStart(const Wish& wish) {
+        constexpr double soonest = 5, patience = 300;
+        if (wish.room.Get<int>("Mode") != royale) return wish.isMaster;
+        const double wanted = SecondsUntil(*NumberOf(wish.value), wish.now);
+        if (IsToBeSet(wish)) return wanted >= soonest;
+        if (!wish.isMaster || HasPlan(wish.room)) return false;
+        return wanted > UntilStart(wish.room, wish.now) ? wanted >= soonest && wish.sinceMet < patience : wish.inBattle == wish.people;
+    }
+    // The master plans at the start. If he doesn't, or nobody can use it, the others do, each of them once.
+    bool MayPlan(const Wish& wish) {
+        constexpr double early = 5, late = 15;
+        const std::optional<double> left = UntilStart(wish.room, wish.now);
+        return left && IsFirst(wish) && *left < (wish.isMaster ? early : -late);
+    }
+    // Nobody comes back to life on the island. On the way there he may have fallen out of the map.
+    bool MayRise(const Wish& wish) {
+        constexpr double way = 90;
+        const bool rises = wish.his.Get<bool>(defeated) == true && wish.value == Content(false);
+        return !rises || !HasPlan(wish.room) || UntilStart(wish.room, wish.now).value_or(0) > -way;
+    }
+}
+
+// The hardest fight that was seen: 10 hits, 6 blasts and 23 states a second. A gun whose rounds burst hits four people 16 times a second.
+const RoomRules& RoomRules::OfThisGame() {
+    using enum Who;
+    static const RoomRules rules{
+        .ofRoom{
+            // in the lobby
+            {"Mode", Opener, Number(-100, 100)},
+            {"Map", Opener, Text(100)},
+            {"IsCustomMap", Opener, Flag},
+            {"Level", Opener, Number(0, 1000)},
+            {"RoomRate", Master, Number(0, 1'000'000)},
+            {"isCreation", Master, Flag},
+            {"Invis", Master, Flag},
+            // a match with a limited time
+            {"BattleUID", Opener, Text(36)},
+            {"RoomWarmUp", Master, Flag},
+            {"Active", Master, Flag},
+            {"FinishTime", Master, Number(0, 1e10)},
+            // a battle royale
+            {"RoomCreateTime", Everybody, Now, IsToBeSet},
+            {"MinPlayers", Everybody, Number(1, 100), IsToBeSet},
+            {start, Everybody, Within(180), MayStart},
+            {day, Everybody, Now, [](const Wish& wish) { return !wish.room.Get<int64_t>(day); }},
+            {plan, Everybody, Text(16 << 10), MayPlan},
+        },
+        .ofPlayer{
+            {"Level", Owner, Number(0, 255)},
+            {"Rate", Owner, Number(0, 1'000'000)},
+            {"Team", Owner, Number(-1, 2)},
+            {"Partner", Owner, Flag},
+            {"Game", Owner, Number(0, 1000)},
+            {"InBattle", Owner, Flag},
+            {"Kills", Owner, Number(0, 10'000)},
+            {"Deaths", Owner, Number(0, 10'000)},
+            {"Exp", Owner, Number(0, 1'000'000)},
+            {"HP", Owner, Number(-100'000, 100'000)},
+            {"Armor", Owner, Number(-100'000, 100'000)},
+            {"Suits", Owner, Number(0, 10'000)},
+            {"Skin", Owner, Text(RoomLimits::text)},
+            {"LastGunSet", Owner, Number(-1, 10'000)},
+            {defeated, Owner, Flag, MayRise},
+            {"DeathTime", Owner, Now, IsFirst},
+        },
+        .objects{
+            {.path = "Player", .most = 1, .isFigure = true},
+        },
+        .calls{
+            {"GetDamage", 100},
+            {"CreateOnOthers", 10},
+            {"DestroyOnOthers", 10},
+            {"IncomingMessage", 1},
+            {"ChangeSkinRemote", 0.5},
+            {"DataPreparedToLoad", 0.1, Master},
+            {"BRDisconected", 0.1, Survivor},
+        },
+        .messages{
+            {ToRooms::AskTime, 10},
+            {ToRooms::CreateRoom, 1},
+            {ToRooms::JoinRoom, 1},
+            {ToRooms::FindPeople, 2},
+            {ToRooms::ChangeRoom, 20},
+            {ToRooms::ShowRoom, 1},
+            {ToRooms::ChangeMe, 30},
+            {ToRooms::NameMe, 1},
+            {ToRooms::MakeMaster, 1},
+            {ToRooms::Create, 20},
+            {ToRooms::Destroy, 100},
+            {ToRooms::Call, 200},
+            {ToRooms::State, 60},
+        },
+        .inBattle = "InBattle",
+        .dead = defeated,
+        .hasBegun = HasBegun,
+    };
+    return rules;
+}

@@ -1,0 +1,67 @@
+#include "RoomThings.h"
+
+// The upper half of a view's number is who made it; those of the map's own objects have none.
+static int32_t MakerOf(int32_t view) { return view >> 16; }
+
+std::string RoomThings::Create(const Guest& maker, bool isMaster, PacketReader& content) {
+    const int32_t actor = maker.person.actor, view = content.Take<int32_t>();
+    const bool isOfRoom = content.Take<bool>();
+    const auto what = content.Take<std::string_view>();
+    const RoomRules::Object* const rule = RoomRules::Find(_rules.objects, PacketReader(what).Take<std::string>(), &RoomRules::Object::path);
+    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || (rule && rule->isFigure)))) throw BadPacket("he may not make this");
+
+    const auto count = [&](const auto& isIt) {
+        return size_t(std::ranges::count_if(_things, [&](const auto& entry) { return entry.second.actor == actor && isIt(entry.second); }));
+    };
+    if (count([](const Thing&) { return true; }) >= _rules.mostObjects || (rule && count([&](const Thing& one) { return one.rule == rule; }) >= rule->most))
+        throw BadPacket("he has as many of these as he may");
+
+    const std::string packet = Packed(ToGame::Created, actor, view, isOfRoom, what);
+    Keep(maker, view, packet);
+    _things[view] = {actor, isOfRoom, rule};
+    return packet;
+}
+
+std::string RoomThings::Destroy(const Guest& sender, bool isMaster, int32_t view) {
+    const auto found = _things.find(view);
+    if (found == _things.end() || !Owns(sender, isMaster, view) || (found->second.rule && found->second.rule->isFigure)) return "";
+    _things.erase(found);
+    Forget([&](const Kept& kept) { return kept.view == view; });
+    return Packed(ToGame::Destroyed, view);
+}
+
+bool RoomThings::Owns(const Guest& guest, bool isMaster, int32_t view) const {
+    const auto found = _things.find(view);
+    const bool isOfRoom = found == _things.end() ? MakerOf(view) == 0 : found->second.isOfRoom;
+    return isOfRoom ? isMaster : found != _things.end() && found->second.actor == guest.person.actor;
+}
+bool RoomThings::HasFigure(const Guest& guest) const {
+    return std::ranges::any_of(_things, [&](const auto& entry) {
+        const Thing& thing = entry.second;
+        return thing.actor == guest.person.actor && thing.rule && thing.rule->isFigure;
+    });
+}
+
+void RoomThings::Keep(const Guest& sender, int32_t view, const std::string& packet, std::string_view call) {
+    if (!call.empty()) Forget([&](const Kept& kept) { return kept.view == view && kept.call == call && kept.userId == sender.userId; });
+    const Kept kept{view, sender.userId, packet, std::string(call)};
+    size_t& bytes = _keptBytes[sender.userId];
+    if (bytes + kept.Size() > RoomLimits::keptOfOne) throw BadPacket("he has more kept for newcomers than he may");
+    bytes += kept.Size();
+    _kept.push_back(kept);
+}
+void RoomThings::Forget(const std::function<bool(const Kept&)>& isOver) {
+    std::erase_if(_kept, [&](const Kept& kept) {
+        if (!isOver(kept)) return false;
+        _keptBytes[kept.userId] -= kept.Size();
+        return true;
+    });
+}
+
+void RoomThings::TellAll(const Guest& newcomer) const {
+    for (const Kept& kept : _kept) newcomer.send(kept.packet, Way::Sure);
+}
+void RoomThings::Leave(int32_t actor) {
+    std::erase_if(_things, [&](const auto& entry) { return entry.second.actor == actor && !entry.second.isOfRoom; });
+    Forget([&](const Kept& kept) { return MakerOf(kept.view) && !_things.contains(kept.view); });
+}
