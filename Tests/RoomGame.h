@@ -1,6 +1,4 @@
 #pragma once
-#include <gtest/gtest.h>
-
 #include "Engine/Rooms/Relay.h"
 #include "Services/Rooms/Lobby.h"
 
@@ -22,7 +20,7 @@ public:
     RoomGame(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
         client = connect([this](const std::string& packet, Way) {
             CheckRows(packet);
-            EXPECT_TRUE(Say(packet)) << _refusal;
+            if (!Say(packet) && onMistake) onMistake("The rooms refuse what a game has said: " + _refusal);
         });
         _guest.userId = user;
         _guest.send = [this](const std::string& packet, Way) { heard++, client->Receive(packet); };
@@ -36,7 +34,7 @@ public:
             _lobby.Receive(_guest, packet);
             return true;
         } catch (const BadPacket& bad) {
-            _refusal = std::string("The rooms refuse what a game has said: ") + bad.what();
+            _refusal = bad.what();
             return false;
         }
     }
@@ -58,6 +56,8 @@ public:
     std::vector<std::string> told;
     int heard = 0;  // messages
 
+    static inline void (*onMistake)(const std::string& what) = nullptr;  // of the game: a test fails
+
 private:
     // A property that no row names is only the master's, or the player's own: whoever adds one has to decide.
     void CheckRows(const std::string& packet) const {
@@ -67,10 +67,10 @@ private:
         if (message == ToRooms::CreateRoom) written = content.Take<RoomOptions>().properties;
         if (message == ToRooms::ChangeRoom || message == ToRooms::ChangeMe) content >> written;
         const RoomRules& rules = _lobby.Rules();
-        if (&rules != &RoomRules::OfThisGame()) return;
+        if (&rules != &RoomRules::OfThisGame() || !onMistake) return;
         for (const auto& [name, value] : written.Values())
-            EXPECT_TRUE(RoomRules::Find(message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom, name, &RoomRules::Property::name))
-                << "Who may change \"" << name << "\", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
+            if (!RoomRules::Find(message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom, name, &RoomRules::Property::name))
+                onMistake("Who may change \"" + name + "\", and to what? It needs a row in Services/Rooms/RoomRules.cpp.");
     }
 
     std::unique_ptr<RoomClient> _own;

@@ -6,8 +6,11 @@
 
 #include "Engine/Content/Resources.h"
 #include "Folders.h"
+#include "RoomGame.h"
 
 static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
+
+static const bool mistakesCount = [] { return RoomGame::onMistake = [](const std::string& what) { ADD_FAILURE() << what; }, true; }();
 
 const std::filesystem::path World::folder = std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
 

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+#include <regex>
+
 #include "Engine/Rooms/Arguments.h"
 #include "Tests/RoomGame.h"
 #include "Tests/World.h"
@@ -183,4 +186,25 @@ TEST_F(BadGuest, HoldsNobodyUpForEver) {
     Pass(50);
     ben.Say(Room({{"PlannedZoneReducing", "circles"}}));
     EXPECT_TRUE(Heard()) << "if she doesn't begin, others do";
+}
+
+// Also what no test writes in a room. Names that stand in a variable are found when a test does.
+TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
+    const std::filesystem::path top = std::filesystem::path(ASSETS).parent_path();
+    const std::regex writes(R"(\b(SetRoomProperties|SetProperties|SetRoom(?:Int|Long|Double|String|Bool)|SetPlayer(?:Int|Bool|String))\(([^;]*);)"),
+        names(R"re((?:\{|^|, )"(\w+)", )re");
+    int found = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(top / "Scripts")) {
+        if (entry.path().extension() != ".cpp") continue;
+        std::ifstream file(entry.path());
+        const std::string text(std::istreambuf_iterator<char>(file), {});
+        for (std::sregex_iterator write(text.begin(), text.end(), writes), end; write != end; ++write) {
+            const auto& rows = (*write)[1].str().find("Room") != std::string::npos ? RoomRules::OfThisGame().ofRoom : RoomRules::OfThisGame().ofPlayer;
+            const std::string what = (*write)[2];
+            for (std::sregex_iterator name(what.begin(), what.end(), names); name != end; ++name, found++)
+                EXPECT_TRUE(RoomRules::Find(rows, (*name)[1].str(), &RoomRules::Property::name))
+                    << entry.path().lexically_relative(top) << ": who may change " << (*name)[1] << ", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
+        }
+    }
+    EXPECT_GT(found, 15);
 }
