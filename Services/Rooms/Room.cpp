@@ -28,8 +28,8 @@ Room::Room(const RoomOptions& options, const RoomRules& rules, const std::functi
       _apart(_looked),
       _gathered(_looked) {
     for (const auto& [name, value] : options.properties.Values())
-        if (const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name); rule && !rule->isValue(value, clock()))
-            throw BadPacket("no room has such a " + name);
+        if (const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name); rule && (rule->fits || !rule->isValue(value)))
+            throw BadPacket("no new room has such a " + name);
     Change(_room.properties, options.properties);
 }
 
@@ -187,7 +187,7 @@ bool Room::MayChange(const Guest& sender, const std::vector<RoomRules::Property>
     if (!rule) return isHisOwn || isMaster;
     const double now = _clock();
     const bool isHis = rule->who == Who::Everybody || (rule->who == Who::Owner && isHisOwn) || (rule->who == Who::Master && isMaster);
-    return isHis && rule->isValue(value, now) &&
+    return isHis && rule->isValue(value) &&
            (!rule->fits || rule->fits({value, _room.properties, sender.person.properties, now, isMaster, _changed.contains({sender.person.actor, name}),
                                int(_there.size()), InBattle(), now - _apart}));
 }

@@ -8,49 +8,45 @@ using Wish = RoomRules::Wish;
 namespace {
     // --- What a value may be
 
+    bool Flag(const Content& value) { return std::holds_alternative<bool>(value); }
     std::optional<double> NumberOf(const Content& value) { return RelayProperties{{"", value}}.Get<double>(""); }
-
-    bool Flag(const Content& value, double) { return std::holds_alternative<bool>(value); }
     auto Number(double least, double most) {
-        return [=](const Content& value, double) {
+        return [=](const Content& value) {
             const std::optional<double> number = NumberOf(value);
             return number && *number >= least && *number <= most;
         };
     }
+    const auto Moment = Number(0, 1e10);  // seconds
     auto Text(size_t longest) {
-        return [=](const Content& value, double) {
+        return [=](const Content& value) {
             const auto* const text = std::get_if<std::string>(&value);
             return text && text->size() <= longest;
         };
     }
 
-    // From now on; below 0 it has passed.
-    double SecondsUntil(double moment, double now) {
-        constexpr double round = 4294967.296;
-        return std::remainder(moment - now, round);
-    }
-    // The clocks of games are a little apart, and a bad line brings late what was said in time.
-    auto Within(double seconds) {
-        return [=](const Content& value, double now) {
-            const std::optional<double> moment = NumberOf(value);
-            return moment && SecondsUntil(*moment, now) > -30 && SecondsUntil(*moment, now) < seconds;
-        };
-    }
-    const auto Now = Within(5);
+    // --- When it fits. A driven game on a busy machine is slow, and what it does is long past for the rooms.
 
-    // --- When it fits
-
-    constexpr const char *start = "StartTime", *plan = "PlannedZoneReducing", *day = "StartDayTime", *defeated = "Defeated";
+    constexpr const char *created = "RoomCreateTime", *start = "StartTime", *plan = "PlannedZoneReducing", *day = "StartDayTime", *defeated = "Defeated";
     constexpr int royale = 7;  // the mode in which the last one left wins
 
+    // As games reckon it: their clock begins anew after 2^32 milliseconds, but not in the middle of a match.
+    double ClockOf(const RelayProperties& room, double now) {
+        constexpr double round = 4294967.296;
+        const double clock = std::fmod(now, round);
+        return clock + round / 2 < room.Get<double>(created).value_or(0) ? clock + std::ceil(round) : clock;
+    }
+    bool IsNow(const Wish& wish) {
+        constexpr double ahead = 5, slow = 3600;
+        const double since = ClockOf(wish.room, wish.now) - *NumberOf(wish.value);
+        return since > -ahead && since < slow;
+    }
     bool HasPlan(const RelayProperties& room) { return !room.Get<std::string>(plan).value_or("").empty(); }
-    // None before anybody has said when it is.
+    // Below 0 it has passed. None before anybody has said when it is.
     std::optional<double> UntilStart(const RelayProperties& room, double now) {
         const double moment = room.Get<double>(start).value_or(0);
-        return moment != 0 ? std::optional(SecondsUntil(moment, now)) : std::nullopt;
+        return moment > 0 ? std::optional(moment - ClockOf(room, now)) : std::nullopt;
     }
     bool HasBegun(const RelayProperties& room, double now) { return room.Get<int>("Mode") == royale && (HasPlan(room) || UntilStart(room, now).value_or(1) < 0); }
-
     bool IsFirst(const Wish& wish) { return !wish.isAgain; }
 
     // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone.
@@ -61,12 +57,13 @@ namespace {
     // Then the master may put it off, though not for ever while others wait with him, and bring it forward when nobody is on his way any more.
     // So whoever comes in is there in time.
     bool MayStart(const Wish& wish) {
-        constexpr double soonest = 5, patience = 300;
+        constexpr double soonest = 5, latest = 180, patience = 300;
         if (wish.room.Get<int>("Mode") != royale) return wish.isMaster;
-        const double wanted = SecondsUntil(*NumberOf(wish.value), wish.now);
-        if (IsToBeSet(wish)) return wanted >= soonest;
+        const double wanted = *NumberOf(wish.value) - ClockOf(wish.room, wish.now);
+        const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);
+        if (IsToBeSet(wish)) return leavesTime;
         if (!wish.isMaster || HasPlan(wish.room)) return false;
-        return wanted > UntilStart(wish.room, wish.now) ? wanted >= soonest && wish.sinceMet < patience : wish.inBattle == wish.people;
+        return wanted > UntilStart(wish.room, wish.now) ? leavesTime && wish.sinceMet < patience : wish.inBattle == wish.people;
     }
     // The master plans at the start. If he doesn't, or nobody can use it, the others do, each of them once.
     bool MayPlan(const Wish& wish) {
@@ -99,12 +96,12 @@ const RoomRules& RoomRules::OfThisGame() {
             {"BattleUID", Opener, Text(36)},
             {"RoomWarmUp", Master, Flag},
             {"Active", Master, Flag},
-            {"FinishTime", Master, Number(0, 1e10)},
+            {"FinishTime", Master, Moment},
             // a battle royale
-            {"RoomCreateTime", Everybody, Now, IsToBeSet},
+            {created, Everybody, Moment, [](const Wish& wish) { return IsToBeSet(wish) && IsNow(wish); }},
             {"MinPlayers", Everybody, Number(1, 100), IsToBeSet},
-            {start, Everybody, Within(180), MayStart},
-            {day, Everybody, Now, [](const Wish& wish) { return !wish.room.Get<int64_t>(day); }},
+            {start, Everybody, Moment, MayStart},
+            {day, Everybody, Moment, [](const Wish& wish) { return IsNow(wish) && !wish.room.Get<int64_t>(day); }},
             {plan, Everybody, Text(16 << 10), MayPlan},
         },
         .ofPlayer{
@@ -123,7 +120,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"Skin", Owner, Text(RoomLimits::text)},
             {"LastGunSet", Owner, Number(-1, 10'000)},
             {defeated, Owner, Flag, MayRise},
-            {"DeathTime", Owner, Now, IsFirst},
+            {"DeathTime", Owner, Moment, [](const Wish& wish) { return IsNow(wish) && IsFirst(wish); }},
         },
         .objects{
             {.path = "Player", .most = 1, .isFigure = true},

@@ -24,7 +24,7 @@ struct RoomRules {
     struct Property {
         std::string name;
         Who who = Who::Everybody;
-        std::function<bool(const Content& value, double now)> isValue;
+        std::function<bool(const Content& value)> isValue;
         std::function<bool(const Wish& wish)> fits = {};  // into the moment; none: it always does
     };
     struct Object {

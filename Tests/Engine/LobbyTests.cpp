@@ -12,7 +12,7 @@ using testing::IsEmpty;
 
 // Of no game: everybody writes what he likes, but for what is the master's.
 static const RoomRules& Rules() {
-    const auto any = [](const RelayProperties::Content&, double) { return true; };
+    const auto any = [](const RelayProperties::Content&) { return true; };
     static const RoomRules rules{.ofRoom{{"Map", RoomRules::Who::Everybody, any}, {"Secret", RoomRules::Who::Everybody, any}, {"Points", RoomRules::Who::Everybody, any},
                                      {"Time", RoomRules::Who::Everybody, any}, {"Wave", RoomRules::Who::Master, any}},
         .hasBegun = [](const RelayProperties&, double) { return false; }};

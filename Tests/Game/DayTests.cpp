@@ -81,7 +81,7 @@ TEST_F(DayTests, AllGamesOfARoomSeeTheSameHour) {
     const float expected = HourAfter(40 + 60);
     // Of a service that lets everybody write anything.
     const RoomRules none{
-        .ofRoom{{"StartDayTime", RoomRules::Who::Everybody, [](const auto&, double) { return true; }}}, .hasBegun = [](const RelayProperties&, double) { return false; }};
+        .ofRoom{{"StartDayTime", RoomRules::Who::Everybody, [](const auto&) { return true; }}}, .hasBegun = [](const RelayProperties&, double) { return false; }};
     Lobby lobby{[] { return Time::Real() + 1000; }, none};
     RoomGame anna{lobby, "1"}, me{lobby, "2", RoomGame::OfThisMachine};
     anna.client->CreateRoom({.name = "island"});

@@ -79,7 +79,7 @@ TEST_F(Matchmaking, NobodyIsLedWhereHeCantPlay) {
     const std::string nowhere = "Nowhere";
     const std::vector<std::pair<RelayProperties, RoomOptions>> traps{{Usual({{"Mode", 7}, {"Map", nowhere}}), {}},
         {Usual({{"Mode", 7}, {"Map", nowhere}, {"IsCustomMap", true}}), {}}, {Usual({{"Mode", 7}}), {.isOpen = false}}, {Usual({{"Mode", 7}}), {.password = "x"}},
-        {Usual({{"Mode", 7}, {"PlannedZoneReducing", std::string("x")}}), {}}, {Usual({{"Mode", 4}}), {.password = "x"}}};
+        {Usual({{"Mode", 4}}), {.password = "x"}}};
     for (const auto& [properties, options] : traps) {
         Open(anna, "trap", properties, options);
         lobby.TellOfRooms();
