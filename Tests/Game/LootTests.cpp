@@ -272,7 +272,7 @@ TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     gathered.resize(2);
     EXPECT_THAT(gathered, ElementsAre(0, 2));
     for (int i = 10; i < 5000; i++) AnnaCreates({0, 1, 500}, 31, hers + i, TYPEOBJECT::GUNS);
-    EXPECT_LE(things->Things().size(), 2000u);
+    EXPECT_LE(things->Things().size(), 20u) << "all in one place";
     TakeErrors();
 }
 

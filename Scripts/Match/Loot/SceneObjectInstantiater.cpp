@@ -49,14 +49,14 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
 // Other games may say anything: each gives only numbers of its own, and not without end. More than ever stand in one place would cost everybody
 // near it all his time.
 void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
-    constexpr int most = 2000, mostInOnePlace = 20;
-    constexpr float near = 1;  // meters
+    constexpr int most = 2000, blocksInOnePlace = 8, thingsInOnePlace = 16;
+    constexpr float near = 1.4f;  // meters: less than half a block
     const Relay::Player sender = NetworkView::Sender();
     if (!sender || resources.size() > size_t(BattleRoyaleResources::ResType::Count)) return;
     const int first = NumbersOf(sender);
     if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
-    const auto isThere = [&](const auto& one) { return Vector3::Distance(one.second.pose.position, position) < near; };
-    if (std::ranges::count_if(_things, isThere) >= mostInOnePlace) return;
+    const auto isThere = [&](const auto& one) { return one.second.type == TYPEOBJECT(type) && Vector3::Distance(one.second.pose.position, position) < near; };
+    if (std::ranges::count_if(_things, isThere) >= (type == int(TYPEOBJECT::BUILD) ? blocksInOnePlace : thingsInOnePlace)) return;
     _gone.erase(id);  // others can't remove what isn't made yet
     Create(position, rotation, idElement, id, type, resources);
 }
