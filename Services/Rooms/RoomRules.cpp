@@ -46,7 +46,11 @@ namespace {
         const double moment = room.Get<double>(start).value_or(0);
         return moment > 0 ? std::optional(moment - ClockOf(room, now)) : std::nullopt;
     }
-    bool HasBegun(const RelayProperties& room, double now) { return room.Get<int>("Mode") == royale && (HasPlan(room) || UntilStart(room, now).value_or(1) < 0); }
+    // With its plan, or when that should long have come.
+    bool HasBegun(const RelayProperties& room, double now) {
+        constexpr double late = 20;
+        return room.Get<int>("Mode") == royale && (HasPlan(room) || UntilStart(room, now).value_or(0) < -late);
+    }
     bool IsFirst(const Wish& wish) { return !wish.isAgain; }
 
     // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone.

@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "Engine/Rooms/Arguments.h"
+#include "Folders.h"
 #include "Tests/RoomGame.h"
 #include "Tests/World.h"
 
