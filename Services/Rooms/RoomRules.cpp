@@ -61,7 +61,7 @@ namespace {
     // Then the master may put it off, though not for ever while others wait with him, and bring it forward when nobody is on his way any more.
     // So whoever comes in is there in time.
     bool MayStart(const Wish& wish) {
-        constexpr double soonest = 5, latest = 180, patience = 300;
+        constexpr double soonest = 2.5, latest = 180, patience = 300;
         if (wish.room.Get<int>("Mode") != royale) return wish.isMaster;
         const double wanted = *NumberOf(wish.value) - ClockOf(wish.room, wish.now);
         const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);

@@ -161,6 +161,7 @@ TEST_F(Matchmaking, ARoomOnAnUnknownMapIsLeftAgain) {
         RelayController::JoinRoom("trap", mode, false);
         ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
         EXPECT_NE(Relay::Room()->name, "trap") << "he gets another one";
+        Relay::LeaveRoom();
         Write("Scenes/Home.xml", "<scene/>");
         Scenes::Load("Home");
         Run(1);
