@@ -15,6 +15,7 @@
 #include "FollowKiller.h"
 #include "GameMode.h"
 #include "ModeController.h"
+#include "PlayerInit.h"
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
@@ -244,6 +245,7 @@ TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
 }
 
 TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
+    me->Object()->Get<PlayerInit>()->WearArmor({"Armor_1", "None", "None", "None"});
     me->WeaponName("Weapon_1");
     me->WeaponName("Weapon_23");
     RoomGame cleo(lobby, "3");
