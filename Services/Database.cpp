@@ -1,17 +1,28 @@
 #include "Database.h"
 
-#include <stdexcept>
-
 static void Check(int result, sqlite3* file) {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
     const char* const name = sqlite3_db_filename(file, "main");  // none in memory
-    throw std::runtime_error((name ? name : std::string()) + ": " + sqlite3_errmsg(file));
+    const std::string what = (name ? name : std::string()) + ": " + sqlite3_errmsg(file);
+    switch (result & 0xff) {  // the rest says more
+        case SQLITE_CORRUPT:
+        case SQLITE_NOTADB:
+            throw Database::Unusable(what, true);
+        case SQLITE_IOERR:
+            throw Database::Unusable(what, sqlite3_extended_errcode(file) == SQLITE_IOERR_READ);
+        case SQLITE_FULL:
+        case SQLITE_READONLY:
+        case SQLITE_CANTOPEN:
+            throw Database::Unusable(what, false);
+        default:
+            throw std::runtime_error(what);
+    }
 }
 
 static sqlite3* Open(const std::string& name) {
     sqlite3* file = nullptr;
     const int result = sqlite3_open(name.c_str(), &file);
-    if (result != SQLITE_OK) throw std::runtime_error(name + " can't be opened");
+    if (result != SQLITE_OK) throw Database::Unusable(name + " can't be opened", false);
     return file;
 }
 

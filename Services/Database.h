@@ -4,6 +4,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <variant>
 #include <vector>
@@ -13,6 +14,12 @@ class Database {
 public:
     using Value = std::variant<int64_t, std::string>;
     using Row = std::vector<std::string>;
+
+    // The file can't be used: its disk is full, or it is damaged.
+    struct Unusable : std::runtime_error {
+        Unusable(const std::string& what, bool damaged) : std::runtime_error(what), isDamaged(damaged) {}
+        bool isDamaged;
+    };
 
     explicit Database(const std::string& file);
 

@@ -18,6 +18,7 @@
 #include "Faults.h"
 #include "Folders.h"
 #include "RequestLog.h"
+#include "SecondCopy.h"
 #include "Server.h"
 
 static const char* const help = R"(The services that the game needs, on this machine.
@@ -62,6 +63,14 @@ namespace {
         return bytes;
     }
 
+    // A hint for whoever reads why they can't start.
+    std::string HintAt(const std::string& folder) {
+        constexpr uintmax_t enough = 1 << 20;
+        std::error_code none;
+        const std::filesystem::space_info space = std::filesystem::space(folder, none);
+        return !none && space.available < enough ? " The disk is full: make some room for " + folder + "." : "";
+    }
+
     // Nobody else on this machine reads what the services keep. A log that others could read is of a time when it told secrets.
     void KeepPrivate(const std::filesystem::path& folder) {
         using std::filesystem::perms;
@@ -77,7 +86,8 @@ namespace {
     // All of the services together: first what goes wrong on purpose, then who answers.
     class Services {
     public:
-        explicit Services(const Options& options) : _backend(options.data + "/accounts.db", DAL::ServerKey::Keep()), _log(options.data + "/services.log") {
+        explicit Services(const Options& options)
+            : _backend(options.data + "/accounts.db", DAL::ServerKey::Keep()), _copy(options.data + "/accounts.db"), _log(options.data + "/services.log") {
             for (const Faults::Fault& fault : options.faults) _faults.Add(fault);
         }
         Sessions sessions;
@@ -88,6 +98,7 @@ namespace {
             _log.Write(request, answer ? answer->status : 0, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
             co_return answer;
         }
+        void RenewCopy() { _copy.Renew(); }
         void EndOutdatedSessions() {
             sessions.EndOutdated([&](const std::string& token) { return _backend.Holds(token); });
         }
@@ -133,6 +144,7 @@ namespace {
         Answer AnswerWell(const Request& request) { return _backend.Knows(request.path) ? _backend.Call(request) : Content::File(request.path); }
 
         Backend _backend;
+        SecondCopy _copy;
         Faults _faults;
         RequestLog _log;
     };
@@ -141,24 +153,29 @@ namespace {
 int main(int count, char** arguments) {
     if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
     std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
+    Options options;
     try {
-        const Options options = ReadOptions(count, arguments);
+        options = ReadOptions(count, arguments);
         Files::SetFolder(options.data);
         KeepPrivate(options.data);
         Log::OpenFile(options.data + "/errors.log");
+        Log::SetShown(false);  // whoever starts them reads one line: where they are, or why not
         Resources::AddFolder(ASSETS);
 
+        SecondCopy::Heal(options.data + "/accounts.db");
         Services services(options);
         const Certificate certificate = Certificate::Get(options.address);
         Server server(options.address, options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
         const std::string host = options.address == Options().address ? "localhost" : options.address;
         Content::SetAddress(host, server.Port(), options.rooms);
         server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
+        server.Each(std::chrono::seconds(1), [&] { services.RenewCopy(); });
         std::printf("The services are ready: https://%s:%d/\n", host.c_str(), server.Port());
         std::fflush(stdout);
+        Log::SetShown(true);
         server.Run();
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The services can't start: %s.\n", error.what());
+        std::fprintf(stderr, "The services can't start: %s.%s\n", error.what(), HintAt(options.data).c_str());
         return 1;
     }
 }
