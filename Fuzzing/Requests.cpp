@@ -18,7 +18,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     Request request = Request::Read("/" + paths[data[0] % paths.size()], {reinterpret_cast<const char*>(data) + 1, size - 1});
     request.fields.emplace_back("token", token);
     request.fields.emplace_back("userId", "100001");
-    if (backend.Call(request).status == 500) abort();
+    if (backend.Call(request).status >= 500) abort();
     log.Write(request, 200, 0);
     return 0;
 }

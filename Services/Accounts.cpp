@@ -129,6 +129,10 @@ std::optional<std::string> Accounts::Read(int64_t user, const std::string& name,
     const auto found = _database.First("SELECT text FROM kept WHERE user = ? AND name = ? AND number = ?", {user, name, number});
     return found ? std::optional((*found)[0]) : std::nullopt;
 }
+std::optional<std::string> Accounts::ReadOfAnybody(const std::string& name, int64_t number) {
+    const auto found = _database.First("SELECT text FROM kept WHERE name = ? AND number = ?", {name, number});
+    return found ? std::optional((*found)[0]) : std::nullopt;
+}
 std::vector<std::string> Accounts::ReadAll(int64_t user, const std::string& name) {
     std::vector<std::string> texts;
     for (const Database::Row& row : _database.Run("SELECT text FROM kept WHERE user = ? AND name = ? ORDER BY place", {user, name})) texts.push_back(row[0]);
@@ -139,8 +143,20 @@ void Accounts::Write(int64_t user, const std::string& name, const std::string& t
         {user, name, number, text});
 }
 int64_t Accounts::Add(int64_t user, const std::string& name, const std::string& text) {
-    const int64_t number = std::stoll((*_database.First("SELECT IFNULL(MAX(number), 0) + 1 FROM kept WHERE name = ?", {name}))[0]);
+    // Its place, which nothing else ever gets, whatever numbers others have written.
+    const auto last = _database.First("SELECT seq FROM sqlite_sequence WHERE name = 'kept'");
+    const int64_t number = last ? std::stoll((*last)[0]) + 1 : 1;
     Write(user, name, text, number);
     return number;
 }
 void Accounts::Clear(int64_t user, const std::string& name) { _database.Run("DELETE FROM kept WHERE user = ? AND name = ?", {user, name}); }
+void Accounts::Clear(int64_t user, const std::string& name, int64_t number) {
+    _database.Run("DELETE FROM kept WHERE user = ? AND name = ? AND number = ?", {user, name, number});
+}
+void Accounts::KeepLast(int64_t user, const std::string& name, int count) {
+    _database.Run("DELETE FROM kept WHERE place IN (SELECT place FROM kept WHERE user = ? AND name = ? ORDER BY place DESC LIMIT -1 OFFSET ?)", {user, name, count});
+}
+int64_t Accounts::SizeOf(int64_t user) {
+    constexpr int64_t aroundText = 50;  // about what the file needs for each beside it
+    return std::stoll((*_database.First("SELECT IFNULL(SUM(LENGTH(CAST(text AS BLOB)) + LENGTH(name) + ?), 0) FROM kept WHERE user = ?", {aroundText, user}))[0]);
+}

@@ -32,10 +32,14 @@ public:
     void Delete(int64_t user);
 
     std::optional<std::string> Read(int64_t user, const std::string& name, int64_t number = 0);
+    std::optional<std::string> ReadOfAnybody(const std::string& name, int64_t number = 0);
     std::vector<std::string> ReadAll(int64_t user, const std::string& name);  // in the order in which they first came
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
-    int64_t Add(int64_t user, const std::string& name, const std::string& text);  // answers its number, which nothing else of that name has
+    int64_t Add(int64_t user, const std::string& name, const std::string& text);  // answers its number, which nothing added before has had
     void Clear(int64_t user, const std::string& name);
+    void Clear(int64_t user, const std::string& name, int64_t number);
+    void KeepLast(int64_t user, const std::string& name, int count);  // and clear those that came before
+    int64_t SizeOf(int64_t user);                                     // of all that is kept for him, in bytes
 
 private:
     std::optional<int64_t> FindOfBefore(const Login& login);

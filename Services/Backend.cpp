@@ -21,12 +21,10 @@ static std::string Error(Marrow::Enums::ErrorCode code) { return "{\"Error\":" +
 int64_t Backend::Prove(Proof proof, const Request& request) {
     if (proof == Proof::Nothing) return 0;
     const Database::Transaction transaction = _accounts.Begin();
-    if (proof == Proof::Token) {
-        const std::optional<int64_t> user = _accounts.FindByToken(request.Field("token"));
-        return user ? *user : throw Refusal{ErrorCode::TokenNotValid};
-    }
-    const int64_t user = Caller{0, request}.Number<int64_t>("userId");
-    return _accounts.Exists(user) ? user : throw Refusal{ErrorCode::UserNotExist};
+    const std::optional<int64_t> user = _accounts.FindByToken(request.Field("token"));
+    if (!user) throw Refusal{ErrorCode::TokenNotValid};
+    const bool asksForOther = proof == Proof::Owner && !request.Field("userId").empty() && request.Field("userId") != std::to_string(*user);
+    return asksForOther ? throw Refusal{ErrorCode::TokenNotValid} : *user;
 }
 
 Accounts::Login Backend::ReadLogin(const std::string& name, const Request& request) const {
@@ -45,7 +43,9 @@ std::string Backend::Change(const Deed& deed, const Caller& caller) {
     if (part < count) return KeepForLater(caller, part);
     const int before = _accounts.CountChanges();
     const std::string body = count > 1 ? MakeAll(deed, caller, count) : deed(caller);
-    if (_accounts.CountChanges() != before) _accounts.NoteChange(token);
+    if (_accounts.CountChanges() == before) return body;
+    CheckSize(caller.user);
+    _accounts.NoteChange(token);
     return body;
 }
 
@@ -63,7 +63,8 @@ std::string Backend::KeepForLater(const Caller& caller, int part) {
     if (part == 1) _accounts.Clear(caller.user, parts);
     Part kept{caller.request.path, caller.request.fields};
     std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });  // nobody shall read it in the file
-    _accounts.Write(caller.user, parts, Json::Write(kept), part);
+    Write(caller.user, parts, Json::Write(kept), part);
+    CheckSize(caller.user);
     return Error(ErrorCode::WaitsForRest);
 }
 std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count) {
@@ -101,6 +102,10 @@ Answer Backend::Call(const Request& request) {
         return {200, body};
     } catch (const Refusal& refusal) {
         return {200, Error(refusal.error)};
+    } catch (const Database::Unusable& problem) {
+        constexpr int cantBeKept = 507;  // as HTTP calls it
+        Log::Error(request.path + ": " + problem.what());
+        return {cantBeKept, Error(ErrorCode::ServerTimeout)};
     } catch (const std::exception& error) {
         Log::Error(request.path + ": " + error.what());
         return {500, Error(ErrorCode::ServerTimeout)};

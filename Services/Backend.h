@@ -45,7 +45,8 @@ private:
             }
         }
     };
-    enum class Proof { Nothing, UserId, Token };  // of who asks
+    // Of who asks: nothing, that the account is his, or that he may change it now.
+    enum class Proof { Nothing, Owner, Token };
     using Deed = std::function<std::string(const Caller&)>;
 
     int64_t Prove(Proof proof, const Request& request);  // who asks; fails with a refusal
@@ -68,6 +69,12 @@ private:
     // A number that comes as a field of the form.
     void Amount(const std::string& set, const std::string& get, const std::string& name, int first = 0);
 
+    // What is too long is refused: Routes.cpp says how long each text may be.
+    void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
+    int64_t AddNew(int64_t user, const std::string& name, const std::string& text);
+    static void CheckLength(const std::string& name, const std::string& text);
+    static void CheckName(const std::string& name);  // of a player
+    void CheckSize(int64_t user);                    // of the whole account
     template <class T>
     T Read(int64_t user, const std::string& name, T first) {
         if (const auto text = _accounts.Read(user, name)) Json::Read(*text, first);

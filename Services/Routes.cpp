@@ -21,6 +21,39 @@ using OptionalText = std::optional<std::string>;
 
 static const DateTime never = *DateTime::Of(2000, 1, 1, 1, 1, 1);
 
+// --- How much is kept: more than the largest honest account needs, and so little that nobody fills the disk with it.
+static constexpr int64_t mostOfAccount = 10'000'000;  // bytes of all together
+static constexpr int mostSharedMaps = 5;              // of each player; the oldest goes
+static constexpr size_t mostLettersOfName = 50;
+static constexpr size_t mostOfText = 5'000;  // bytes of each, also the proof of a purchase, but for
+static constexpr std::pair<const char*, size_t> longTexts[] = {
+    {"painted skins", 100'000},  // one: its picture has up to 40,000 letters
+    {"map", 1'000'000},          // blocks of 40,000 triangles
+    {"shared maps", 1'000'000},  // the same, or a battle's loot
+    {"battle royale", 100'000},  // also all blueprints
+    {"achievements", 100'000},
+    {"waiting changes", 5'000'000},  // one, perhaps of many painted skins
+};
+void Backend::CheckLength(const std::string& name, const std::string& text) {
+    const auto its = std::ranges::find(longTexts, name, [](const auto& one) { return std::string(one.first); });
+    if (name.size() + text.size() > (its == std::end(longTexts) ? mostOfText : its->second)) throw Refusal{ErrorCode::NotCorrectParams};
+}
+void Backend::CheckName(const std::string& name) {
+    const auto isFirstByte = [](char c) { return (uint8_t(c) & 0xc0) != 0x80; };
+    if (size_t(std::ranges::count_if(name, isFirstByte)) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
+}
+void Backend::CheckSize(int64_t user) {
+    if (_accounts.SizeOf(user) > mostOfAccount) throw Refusal{ErrorCode::NotCorrectParams};
+}
+void Backend::Write(int64_t user, const std::string& name, const std::string& text, int64_t number) {
+    CheckLength(name, text);
+    _accounts.Write(user, name, text, number);
+}
+int64_t Backend::AddNew(int64_t user, const std::string& name, const std::string& text) {
+    CheckLength(name, text);
+    return _accounts.Add(user, name, text);
+}
+
 // Some lists hold records, others bare numbers.
 static int64_t NumberOf(int16_t id) { return id; }
 static int64_t NumberOf(const Item& item) { return item.Id; }
@@ -33,18 +66,19 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
     // A new player's own things become real when he first changes or asks for any.
     const auto begin = [this, name, first](int64_t user) {
         if (first.empty() || _accounts.Read(user, name + " given")) return;
-        for (const T& item : first) _accounts.Write(user, name, Json::Write(item), NumberOf(item));
-        _accounts.Write(user, name + " given", "1");
+        for (const T& item : first) Write(user, name, Json::Write(item), NumberOf(item));
+        Write(user, name + " given", "1");
     };
     Add(set, Proof::Token, [this, name, begin](const Caller& caller) {
         constexpr size_t most = 10'000;  // nobody else is served while they are written
         const std::vector<T> items = caller.Data<ListRequest<T>>().Items;
         if (items.size() > most) throw Refusal{ErrorCode::NotCorrectParams};
         begin(caller.user);
-        for (const T& item : items) _accounts.Write(caller.user, name, Json::Write(item), NumberOf(item));
+        for (const T& item : items) CheckLength(name, Json::Write(item));  // all or none
+        for (const T& item : items) Write(caller.user, name, Json::Write(item), NumberOf(item));
         return Done();
     });
-    Add(get, Proof::UserId, [this, name, begin](const Caller& caller) {
+    Add(get, Proof::Owner, [this, name, begin](const Caller& caller) {
         begin(caller.user);
         std::vector<T> items;
         for (const std::string& text : _accounts.ReadAll(caller.user, name)) Json::Read(text, items.emplace_back());
@@ -55,18 +89,18 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
 template <class T>
 void Backend::Single(const std::string& set, const std::string& get, const std::string& name, T first) {
     Add(set, Proof::Token, [this, name](const Caller& caller) {
-        _accounts.Write(caller.user, name, Json::Write(caller.Data<AloneValueRequest<T>>().Value));
+        Write(caller.user, name, Json::Write(caller.Data<AloneValueRequest<T>>().Value));
         return Done();
     });
-    Add(get, Proof::UserId, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
+    Add(get, Proof::Owner, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
 }
 
 void Backend::Amount(const std::string& set, const std::string& get, const std::string& name, int first) {
     Add(set, Proof::Token, [this, name](const Caller& caller) {
-        _accounts.Write(caller.user, name, std::to_string(caller.Number<int>("amount")));
+        Write(caller.user, name, std::to_string(caller.Number<int>("amount")));
         return Done();
     });
-    Add(get, Proof::UserId, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
+    Add(get, Proof::Owner, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
 }
 
 template <class T>
@@ -96,7 +130,7 @@ void Backend::AddRoutes() {
         const std::optional<Accounts::Entry> known = _accounts.SignIn(ReadLogin(request.AccountUid, caller.request));
         if (!known) throw Refusal{ErrorCode::AccountOfHost};
         const Accounts::Entry& entry = *known;
-        if (entry.isNew) _accounts.Write(entry.user, "profile", Json::Write(NewProfile()));
+        if (entry.isNew) Write(entry.user, "profile", Json::Write(NewProfile()));
         Account::AuthorizationResponse response;
         response.Error = ErrorCode::NotError;
         response.UserId = entry.user;
@@ -111,7 +145,7 @@ void Backend::AddRoutes() {
         const Tickets::Ticket ticket = _tickets.Write(caller.user);
         return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key)});
     });
-    Add("api/UserData/Profile/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
+    Add("api/UserData/Profile/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
     Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {
         auto profile = Read(caller.user, "profile", NewProfile());
         const int value = caller.Number<int>("val"), type = caller.Number<int>("type");
@@ -143,32 +177,34 @@ void Backend::AddRoutes() {
             default:
                 throw Refusal{ErrorCode::NotCorrectParams};
         }
-        _accounts.Write(caller.user, "profile", Json::Write(profile));
+        Write(caller.user, "profile", Json::Write(profile));
         return Done();
     });
     Add("api/UserData/Name/Set", Proof::Token, [this](const Caller& caller) {
         auto profile = Read(caller.user, "profile", NewProfile());
         const std::string name = caller.request.Field("val");
+        CheckName(name);
         const bool isChange = !profile.Name.empty() && name != profile.Name;  // else it is the first one, or was only sent again
         if (isChange) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
         profile.Name = name;
-        _accounts.Write(caller.user, "profile", Json::Write(profile));
+        Write(caller.user, "profile", Json::Write(profile));
         return Done();
     });
     Add("api/User/Setup", Proof::Token, [this](const Caller& caller) {
         const auto setup = caller.Data<AloneValueRequest<User::SetupInfo>>().Value;
         auto profile = Read(caller.user, "profile", NewProfile());
+        CheckName(setup.Name);
         profile.Name = setup.Name;
         profile.Gender = setup.Gender;
-        _accounts.Write(caller.user, "profile", Json::Write(profile));
+        Write(caller.user, "profile", Json::Write(profile));
         return Done();
     });
-    Add("api/UserData/DeleteGuid/Get", Proof::UserId, [this](const Caller& caller) {
+    Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {
         Profiles::UserDelete known = Read(caller.user, "delete", Profiles::UserDelete());
-        if (known.SystemGuid.IsEmpty()) _accounts.Write(caller.user, "delete", Json::Write(known = {Guid::Make()}));
+        if (known.SystemGuid.IsEmpty()) Write(caller.user, "delete", Json::Write(known = {Guid::Make()}));
         return Value_(known);
     });
-    Add("api/User/GetAdsTier", Proof::UserId, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
+    Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
 
     // --- What he owns
     List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons", WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
@@ -193,7 +229,7 @@ void Backend::AddRoutes() {
     Amount(old + "MapCraft/Modules/Set", old + "MapCraft/Modules/Get", "modules", 8);
     Add(old + "Upgrades/Set/Alone", Proof::Token, [this](const Caller& caller) {
         const auto upgrade = caller.Data<AloneValueRequest<Upgrades::UpgradeInfo>>().Value;
-        _accounts.Write(caller.user, "upgrades", Json::Write(upgrade), NumberOf(upgrade));
+        Write(caller.user, "upgrades", Json::Write(upgrade), NumberOf(upgrade));
         return Done();
     });
     Add(old + "Skins/Used/Set", Proof::Token, [this](const Caller& caller) {
@@ -201,10 +237,10 @@ void Backend::AddRoutes() {
         worn.Error = ErrorCode::NotError;
         worn.SkinId = caller.Number<int16_t>("skinId");
         worn.Type = Skins::SkinType(caller.Number<uint8_t>("skinType"));
-        _accounts.Write(caller.user, "skin in use", Json::Write(worn));
+        Write(caller.user, "skin in use", Json::Write(worn));
         return Done();
     });
-    Add(old + "Skins/Used/Get", Proof::UserId,
+    Add(old + "Skins/Used/Get", Proof::Owner,
         [this](const Caller& caller) { return _accounts.Read(caller.user, "skin in use").value_or(R"({"SkinId":1,"Type":1,"Error":0})"); });
     Add(old + "MapCraft/Block/Get/Alone", Proof::Token, [this](const Caller& caller) {
         MapCraft::UserCraftBlock block;
@@ -218,18 +254,18 @@ void Backend::AddRoutes() {
     Single<BattleChests::BattleChestData>(old + "BattleChests/Set", old + "BattleChests/Get", "battle chests", {0, 0, 0, 0, never, 0});
     List<Chest::ChestHistoryRow>(old + "Chest/Items/Set/Group", old + "Chest/Items/Get/All", "chest history");
     List<Offers::UserOffer>(old + "Offers/Set", old + "Offers/Get", "offers");
-    Add(old + "OfferWalls/Get", Proof::UserId, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
+    Add(old + "OfferWalls/Get", Proof::Owner, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
     Single<Statistics::BattleStatisticInfo>(old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", "battles");
     // It lies in another text, between quotes; whoever sent it has marked its own ones.
     Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
-    Add(old + "BattleRoyale/Data/Get", Proof::UserId, [this](const Caller& caller) {
+    Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
         const OptionalText kept = Read(caller.user, "battle royale", OptionalText());
         return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
     });
     Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
     const auto keepDate = [this](const std::string& path, const std::string& name, const char* field, auto fill) {
         Add(path, Proof::Token, [this, name, field, fill](const Caller& caller) {
-            _accounts.Write(caller.user, name, Json::Write(fill(caller, DateTime(caller.Number<int64_t>(field)))));
+            Write(caller.user, name, Json::Write(fill(caller, DateTime(caller.Number<int64_t>(field)))));
             return Done();
         });
     };
@@ -240,19 +276,19 @@ void Backend::AddRoutes() {
         return Legacy::SoftTask::SoftTaskInfo{caller.Number<int>("count"), date};
     });
     keepDate(old + "Vip/Set", "vip", "End", [](const Caller&, DateTime date) { return Vip::VipInfo{date}; });
-    Add(old + "PromoDailyGifts/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never})); });
+    Add(old + "PromoDailyGifts/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never})); });
     Add(old + "SoftTask/Get/Alone", Proof::Token, [this](const Caller& caller) { return Value_(Read(caller.user, "tasks", Legacy::SoftTask::SoftTaskInfo{0, never})); });
-    Add(old + "Vip/Get", Proof::UserId, [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
+    Add(old + "Vip/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
     Add(old + "BattleRate/Set/Alone", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Statistics::BattleRateRequest>();
         Statistics::BattleRateResponse response;
         response.Error = ErrorCode::NotError;
         response.WinRate = request.WinRate;
         response.Streak = request.Streak;
-        _accounts.Write(caller.user, "battle rate", Json::Write(response));
+        Write(caller.user, "battle rate", Json::Write(response));
         return Done();
     });
-    Add(old + "BattleRate/Get/Alone", Proof::UserId, [this](const Caller& caller) {
+    Add(old + "BattleRate/Get/Alone", Proof::Owner, [this](const Caller& caller) {
         if (const auto text = _accounts.Read(caller.user, "battle rate")) return *text;
         Statistics::BattleRateResponse response;
         response.Error = ErrorCode::NotError;
@@ -263,10 +299,10 @@ void Backend::AddRoutes() {
     Add(old + "Quests/End", Proof::Token, [this](const Caller& caller) {
         const auto quest = caller.Data<Quests::StatQuestEndRequest>();
         const Quests::StatQuestInfo info{quest.QuestId, uint8_t(quest.Star1 + quest.Star2 + quest.Star3)};
-        _accounts.Write(caller.user, "quests", Json::Write(info), info.Id);
+        Write(caller.user, "quests", Json::Write(info), info.Id);
         return Done();
     });
-    Add(old + "Quests/Stat", Proof::UserId, [this](const Caller& caller) {
+    Add(old + "Quests/Stat", Proof::Owner, [this](const Caller& caller) {
         std::vector<Quests::StatQuestInfo> all;
         for (const std::string& text : _accounts.ReadAll(caller.user, "quests")) Json::Read(text, all.emplace_back());
         return Items(all);
@@ -275,30 +311,29 @@ void Backend::AddRoutes() {
     // --- Maps
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
     Add(old + "MapCraft/Vode", Proof::Token, [](const Caller& caller) { return caller.Number<int64_t>("mapId"), caller.Number<uint8_t>("vote"), Done(); });
-    constexpr int64_t everybody = 0;
     Add("api/MapCache/Save", Proof::Token, [this](const Caller& caller) {
         const auto map = caller.Data<MapCraft::MapCacheRequest>();
         MapCraft::MapCacheResponse response;
         response.Error = ErrorCode::NotError;
         response.MapName = map.MapName;
         response.Value = map.Value;
-        const int64_t number = _accounts.Add(everybody, "shared maps", Json::Write(response));
-        _accounts.Write(caller.user, "saved maps", "", number);
+        const int64_t number = AddNew(caller.user, "shared maps", Json::Write(response));
+        _accounts.KeepLast(caller.user, "shared maps", mostSharedMaps);
         return Value_(number);
     });
-    Add("api/MapCache/Load", Proof::Nothing, [this](const Caller& caller) {
-        const auto map = _accounts.Read(everybody, "shared maps", caller.Number<int64_t>("itemId"));
+    Add("api/MapCache/Load", Proof::Owner, [this](const Caller& caller) {
+        const auto map = _accounts.ReadOfAnybody("shared maps", caller.Number<int64_t>("itemId"));
         return map && !map->empty() ? *map : throw Refusal{ErrorCode::ItemNotExist};
     });
     Add("api/MapCache/Clear", Proof::Token, [this](const Caller& caller) {
         const auto number = caller.Number<int64_t>("mapId");
-        if (!_accounts.Read(caller.user, "saved maps", number)) throw Refusal{ErrorCode::ItemNotExist};  // others play on it
-        return _accounts.Write(everybody, "shared maps", "", number), Done();
+        if (!_accounts.Read(caller.user, "shared maps", number)) throw Refusal{ErrorCode::ItemNotExist};  // others play on it
+        return _accounts.Clear(caller.user, "shared maps", number), Done();
     });
 
     // --- Others, news, purchases
-    Add("api/Friend/Get", Proof::UserId, [](const Caller&) { return Items<Friends::Friend>({}); });
-    Add("api/Friend/Get/Alone", Proof::UserId, [this](const Caller& caller) {
+    Add("api/Friend/Get", Proof::Owner, [](const Caller&) { return Items<Friends::Friend>({}); });
+    Add("api/Friend/Get/Alone", Proof::Owner, [this](const Caller& caller) {
         Friends::FriendFat one;
         one.Id = caller.Number<int64_t>("friendId");
         if (!_accounts.Exists(one.Id)) throw Refusal{ErrorCode::UserNotExist};
@@ -319,15 +354,15 @@ void Backend::AddRoutes() {
         response.Outcomes.emplace();
         // A game that missed the answer asks again with the same order, and hears the same. For any other order the proof is used up.
         const std::string proof = "proof " + request.Token, order = std::to_string(caller.user) + " " + request.OrderId;
-        const std::optional<std::string> known = _accounts.Read(everybody, proof);
+        const std::optional<std::string> known = _accounts.ReadOfAnybody(proof);
         response.IsValid = !request.Token.empty() && !request.OrderId.empty() && known.value_or(order) == order;
         if (response.IsValid && !known) {
-            _accounts.Write(everybody, proof, order);
-            _accounts.Add(caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
+            Write(caller.user, proof, order);
+            AddNew(caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
         }
         return Json::Write(response);
     });
-    Add("api/Purchases/Get/All", Proof::UserId, [this](const Caller& caller) {
+    Add("api/Purchases/Get/All", Proof::Owner, [this](const Caller& caller) {
         std::vector<Purchases::PurchaseInfo> all;
         for (const std::string& text : _accounts.ReadAll(caller.user, "purchases")) Json::Read(text, all.emplace_back());
         return Items(all);

@@ -246,8 +246,8 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     Options::Read({"--set", "ReachabilityHost=localhost"});
     EnterGarage();
     const auto isKnown = [](int coins) { return "\"Coins\":" + std::to_string(coins) + ","; };
-    const auto askServer = [this] {
-        const Http::Request profile = Http::Post(services.root + "api/UserData/Profile/Get", {{"userId", std::to_string(DAL::Settings::UserId())}});
+    const auto askServer = [this](const std::string& token) {
+        const Http::Request profile = Http::Post(services.root + "api/UserData/Profile/Get", {{"token", token}});
         RunUntil([&] { return profile->IsDone(); });
         return profile->Body();
     };
@@ -259,7 +259,7 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
     EXPECT_TRUE(ShopPurchaseManager::MaySell());
     EXPECT_NE(DAL::Settings::Token, token);
-    EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55)));
+    EXPECT_THAT(askServer(DAL::Settings::Token), testing::HasSubstr(isKnown(55)));
 
     using namespace Lumo::Client::Mediator;
     ASSERT_TRUE(RunUntil([] { return SessionApi::CurrentConnectStatus() == ConnectStatus::ReceivingMessages; }));
@@ -274,7 +274,9 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     Time::SetScale(1);
     EXPECT_EQ(Scenes::Find("text")->Get<Label>()->Text(), Localization::Text("kick.elsewhere"));
     Run(60);
-    EXPECT_THAT(askServer(), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";
+    Json entry;
+    ASSERT_TRUE(Json::Parse(other->Body(), entry));
+    EXPECT_THAT(askServer(entry["Token"].Text()), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";
     StoredSettings::Account().Set("TaskList", "of the other game");
     TransferController::StopTransfer();
     EXPECT_EQ(StoredSettings::Account().Get("TaskList", ""), "of the other game") << "it may have the same folder";

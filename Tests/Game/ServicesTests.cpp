@@ -39,7 +39,7 @@ struct ServicesTests : GameWorld {
     std::string SetCoins(const std::string& token, const std::string& coins = "7", const DAL::Notes::All& notes = {}) const {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
-    std::string Profile(const Json& entry) const { return Ask("api/UserData/Profile/Get", {{"userId", entry["UserId"].Text()}}); }
+    std::string Profile(const std::string& token) const { return Ask("api/UserData/Profile/Get", {{"token", token}}); }
     // The answer comes later than the one who asks can wait.
     void GiveUpOn(const std::string& path, const HttpRequest::Fields& fields) const {
         ASSERT_EQ(Ask("control/fault", {{"fault", "delay " + path + " 1 0.5"}}), "done");
@@ -90,12 +90,11 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
 }
 
 TEST_F(ServicesTests, AChangeThatComesLateUndoesNoNewerOne) {
-    const Json ann = SignIn("ann");
-    const std::string token = ann["Token"].Text();
+    const std::string token = SignIn("ann")["Token"].Text();
     GiveUpOn("api/Legacy/UserData/Num/Set", {{"val", "100"}, {"type", "2"}, {"token", token}});
     EXPECT_EQ(SetCoins(token, "30"), Good);
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
-    EXPECT_THAT(Profile(ann), testing::HasSubstr("\"Coins\":30,"));
+    EXPECT_THAT(Profile(token), testing::HasSubstr("\"Coins\":30,"));
 }
 
 TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
@@ -103,15 +102,14 @@ TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
     const auto buy = [&](const std::string& token, const DAL::Notes::All& notes) {
         return Ask("api/Legacy/Armors/Set/Group", {{"data", R"({"Items":[{"Id":3}]})"}, {"token", token}}, notes);
     };
-    const Json first = SignIn("ann");
-    const std::string earlier = first["Token"].Text(), armors = "api/Legacy/Armors/Get/All";
+    const std::string earlier = SignIn("ann")["Token"].Text(), armors = "api/Legacy/Armors/Get/All";
     EXPECT_THAT(SetCoins(earlier, "20", part("1/2")), testing::HasSubstr("1012"));
-    EXPECT_THAT(Profile(first), testing::HasSubstr("\"Coins\":50,")) << "the goods are missing";
+    EXPECT_THAT(Profile(earlier), testing::HasSubstr("\"Coins\":50,")) << "the goods are missing";
     services.Kill();
     services.Start();
     EXPECT_EQ(buy(earlier, part("2/2")), Good);
-    EXPECT_THAT(Profile(first), testing::HasSubstr("\"Coins\":20,"));
-    EXPECT_THAT(Ask(armors, {{"userId", first["UserId"].Text()}}), testing::HasSubstr("\"Id\":3"));
+    EXPECT_THAT(Profile(earlier), testing::HasSubstr("\"Coins\":20,"));
+    EXPECT_THAT(Ask(armors, {{"token", earlier}}), testing::HasSubstr("\"Id\":3"));
 
     // The same game goes on, and then another one.
     const std::string again = SignIn("ann", {{DAL::Notes::GoesOnFrom, earlier}})["Token"].Text();
@@ -123,7 +121,7 @@ TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
     const std::string back = SignIn("ann", {{DAL::Notes::GoesOnFrom, again}})["Token"].Text();
     EXPECT_THAT(SetCoins(back, "6", part("1/2", again)), testing::HasSubstr("1011"));
     EXPECT_THAT(buy(back, part("2/2", again)), testing::HasSubstr("1011"));
-    EXPECT_THAT(Profile(first), testing::HasSubstr("\"Coins\":40,"));
+    EXPECT_THAT(Profile(back), testing::HasSubstr("\"Coins\":40,"));
 }
 
 TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
@@ -157,6 +155,94 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
         }
         services.Kill();
     }
+}
+
+TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
+    const Json ann = SignIn("ann");
+    const std::string annsId = ann["UserId"].Text(), annsToken = ann["Token"].Text(), ben = SignIn("ben")["Token"].Text();
+    EXPECT_EQ(Ask("api/UserData/Name/Set", {{"val", "Ann"}, {"token", annsToken}}), Good);
+    for (const char* const path : {"api/UserData/Profile/Get", "api/UserData/DeleteGuid/Get", "api/Purchases/Get/All", "api/Legacy/Weapons/Get/All"}) {
+        EXPECT_EQ(Ask(path, {{"userId", annsId}}), SignedOut) << path;
+        EXPECT_EQ(Ask(path, {{"userId", annsId}, {"token", ben}}), SignedOut) << path;
+        EXPECT_THAT(Ask(path, {{"userId", annsId}, {"token", annsToken}}), testing::HasSubstr("\"Error\":0")) << path;
+    }
+    EXPECT_THAT(Ask("api/Friend/Get/Alone", {{"friendId", annsId}, {"token", ben}}), testing::HasSubstr("\"Name\":\"Ann\""));
+}
+
+TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
+    const std::string token = SignIn("ann")["Token"].Text();
+    const auto rename = [&](const std::string& name) { return Ask("api/UserData/Name/Set", {{"val", name}, {"token", token}}); };
+    const auto paint = [&](int from, int count, size_t letters) {
+        std::string skins;
+        for (int i = from; i < from + count; i++) skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(letters, 'x') + "\"}";
+        return Ask("api/Legacy/Skins/Custom/Set/Group", {{"data", R"({"Items":[)" + skins + "]}"}, {"token", token}});
+    };
+    const auto pay = [&](size_t letters) {
+        return Ask("api/Purchases/Buy", {{"data", R"({"PurName":"gems_1","OrderId":"1","Token":")" + std::string(letters, 'x') + "\"}"}, {"token", token}});
+    };
+    const auto isRefused = testing::HasSubstr("6110");
+    std::string longName;
+    for (int i = 0; i < 50; i++) longName += "Ж";
+    EXPECT_EQ(rename(longName), Good);
+    EXPECT_THAT(rename(longName + "Ж"), isRefused);
+    EXPECT_THAT(pay(4000), testing::HasSubstr("\"IsValid\":true"));
+    EXPECT_THAT(pay(14'000'000), isRefused);
+    EXPECT_EQ(paint(1, 100, 40'000), Good) << "the largest coats, and more of them than anybody paints";
+    EXPECT_THAT(paint(1, 1, 14'000'000), isRefused);
+    EXPECT_THAT(paint(101, 150, 90'000), isRefused) << "each would do, but not all together";
+    EXPECT_EQ(SetCoins(token, "9"), Good);
+    EXPECT_LT(fs::file_size(services.folder / "accounts.db"), 20'000'000u);
+}
+
+TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
+    const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
+    const auto save = [&](const std::string& loot) {
+        Json answer;
+        Json::Parse(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Harbor","Value":")" + loot + "\"}"}, {"token", ann}}), answer);
+        return answer["Value"].Text();
+    };
+    const auto load = [&](const std::string& number) { return Ask("api/MapCache/Load", {{"itemId", number}, {"token", ben}}); };
+    const auto clear = [&](const std::string& number, const std::string& token) { return Ask("api/MapCache/Clear", {{"mapId", number}, {"token", token}}); };
+    const std::string first = save("first");
+    clear(first, ben);
+    clear("9223372036854775807", ben);
+    const std::string second = save("second");
+    EXPECT_THAT(load(first), testing::HasSubstr("first"));
+    EXPECT_THAT(load(second), testing::HasSubstr("second"));
+    clear(second, ann);
+    EXPECT_THAT(load(second), testing::HasSubstr("214"));
+    EXPECT_NE(save("third"), second);
+}
+
+TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
+    const fs::path file = services.folder / "accounts.db";
+    EXPECT_EQ(SetCoins(SignIn("ann")["Token"].Text(), "9000"), Good);
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    services.Kill();
+    const std::string whole = ReadFile("accounts.db.copy");
+    ASSERT_GT(whole.size(), 10'000u);
+    WriteFile("accounts.db.new1", whole.substr(0, whole.size() / 2));  // of a copy that was interrupted
+
+    const std::pair<const char*, std::function<void()>> damages[] = {
+        {"no database", [&] { WriteFile("accounts.db", std::string(whole.size(), 'x')); }},
+        {"empty", [&] { WriteFile("accounts.db", ""); }},
+        {"gone", [&] { fs::remove(file); }},
+        {"cut", [&] { WriteFile("accounts.db", whole.substr(0, whole.size() / 2)); }},
+        {"damaged pages", [&] { WriteFile("accounts.db", whole.substr(0, 4096) + std::string(whole.size() - 4096, '\x7f')); }},
+    };
+    for (const auto& [name, damage] : damages) {
+        SCOPED_TRACE(name);
+        WriteFile("accounts.db.copy", whole);
+        damage();
+        services.Start();
+        EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,"));
+        services.Kill();
+    }
+
+    WriteFile("accounts.db.copy", whole.substr(0, whole.size() / 2));
+    services.Start();
+    EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,")) << "a damaged copy replaces nothing";
+    EXPECT_FALSE(fs::exists(services.folder / "accounts.db.new1"));
 }
 
 TEST_F(ServicesTests, SilentConnectionsKeepNobodyOut) {

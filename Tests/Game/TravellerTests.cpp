@@ -48,7 +48,7 @@ struct Traveller : StartedGame {
     static bool BuyGun() { return ShopPurchaseManager::Buy(Price::GetPrice(40, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::GUN, gun}); }
     // What the host says that he has.
     static std::string CoinsAt(const ServicesProgram& host) {
-        const Http::Request profile = Http::Post(host.root + "api/UserData/Profile/Get", {{"userId", std::to_string(DAL::Settings::UserId())}});
+        const Http::Request profile = Http::Post(host.root + "api/UserData/Profile/Get", {{"token", DAL::Settings::Token}});
         RunUntil([&] { return profile->IsDone(); });
         Json answer;
         Json::Parse(profile->Body(), answer);

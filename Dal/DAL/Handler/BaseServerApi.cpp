@@ -9,7 +9,8 @@ DAL::DataTransportTask DAL::BaseServerApi::MakeTask(const Marrow::Common::Reques
     DataTransportTask task{request.CustomValues, Settings::WebHost() + request.ActionPath, request.Headers};
     if (!task.Address.starts_with("http://") && !task.Address.starts_with("https://")) throw BadValue("the backend's address must begin with http:// or https://");
     if (Has(request.Params, Param::Data)) task.Parameters.emplace_back("data", json);
-    if (Has(request.Params, Param::Token)) task.Parameters.emplace_back("token", Settings::Token);
+    // Whoever asks for what is kept of a player proves that he is it.
+    if (Has(request.Params, Param::Token) || Has(request.Params, Param::UserId)) task.Parameters.emplace_back("token", Settings::Token);
     if (Has(request.Params, Param::UserId)) task.Parameters.emplace_back("userId", std::to_string(Settings::UserId()));
     return task;
 }

@@ -30,6 +30,7 @@ namespace DAL {
         static Reply<TResponse> ItemOperation(int64_t itemId, const std::string& route) {
             Marrow::Common::SimpleRequest request(route);
             request.CustomValues = {{"itemId", std::to_string(itemId)}};
+            request.Params = Marrow::Common::Param::Token;
             return CallServerAsync<TResponse>(request);
         }
 
