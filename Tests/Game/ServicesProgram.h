@@ -34,6 +34,7 @@ public:
         arguments.push_back(nullptr);
         _process = fork();
         if (_process == 0) {
+            std::signal(SIGXFSZ, SIG_IGN);  // see FillDisk
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nobody behind
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
@@ -53,6 +54,12 @@ public:
         kill(_process, SIGKILL);
         waitpid(_process, nullptr, 0);
         _process = 0;
+    }
+
+    // Nothing more can be written, until there is room again. They have to run.
+    void FillDisk(bool full = true) const {
+        const rlimit size{full ? 1 : RLIM_INFINITY, RLIM_INFINITY};
+        if (prlimit(_process, RLIMIT_FSIZE, &size, nullptr)) throw std::runtime_error("the size of files can't be limited");
     }
 
     // The paths that were asked for, in order.

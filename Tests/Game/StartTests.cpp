@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "AddToPlayer.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/Files.h"
 #include "GameStartController.h"
@@ -89,4 +90,25 @@ TEST_F(Start, APlayerWhoHasToWaitIsToldAndGoesOnByHimself) {
     ASSERT_TRUE(RunUntil([] { return IsShown("slow"); }));
     services.Start();
     ASSERT_TRUE(Arrives("PrivacyPolicy"));
+}
+
+TEST_F(Start, AFullDiskOfTheServerIsToldAndNothingIsLost) {
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(Arrives("PrivacyPolicy"));
+    services.FillDisk();
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(RunUntil([] { return IsShown("server full"); }));
+    EXPECT_FALSE(IsShown("slow")) << "one reason is enough";
+    services.FillDisk(false);
+    EnterGarage();
+
+    services.FillDisk();
+    AddToPlayer::AddCoins(7);
+    ASSERT_TRUE(RunUntil([] { return IsShown("toast frame"); }));
+    EXPECT_EQ(Scenes::Find("toast text")->Get<Label>()->Text(), Localization::Text("notice.server.disk"));
+    EXPECT_FALSE(PostponeController::IsAllSent());
+    services.FillDisk(false);
+    ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    EnterGarage();
+    EXPECT_EQ(UserData::Coins, 57);
 }

@@ -1,14 +1,18 @@
 #include "TransferController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Dal/DAL/Settings.h"
 #include "DateManager.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "PostponeController.h"
+#include "PropManager.h"
+#include "ServersDisk.h"
 #include "SessionController.h"
 
 namespace {
@@ -42,6 +46,16 @@ namespace {
             co_await RealSeconds(DEFAULT_TIMEOUT);
         }
         if (sending.failCallback) sending.failCallback(error.empty() ? "Unknown Error" : error);
+    }
+
+    // Not each time that a change is tried again.
+    double lastTold = -INFINITY;
+    BEGINS_ANEW(lastTold)
+    void TellOfServersDisk(const std::string& error, int) {
+        constexpr double pause = 300;
+        if (!ServersDisk::IsFull(error) || Time::Real() < lastTold + pause) return;
+        lastTold = Time::Real();
+        PropManager::SendGlobalMessage(Localization::Text("notice.server.disk"), 8);
     }
 }
 
@@ -175,7 +189,7 @@ void TransferController::RequestToServer(const DAL::DataTransportTask& transport
 Routine TransferController::RequestDataTaskToServer(
     DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
     const auto post = [task = std::move(transportTask)] { return Http::Post(task.Address, task.Parameters, {}, task.Headers); };
-    return Send({post, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, {}});
+    return Send({post, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, &TellOfServersDisk});
 }
 Routine TransferController::RequestToServerWait(
     HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {

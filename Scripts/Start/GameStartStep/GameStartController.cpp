@@ -54,7 +54,7 @@ void GameStartController::BuildSteps() {
     add(std::make_unique<DownloadGameDataCheckStep>(40));
     add(std::make_unique<LocalizationDownloadStep>(50));
     if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _blockVersionGO));
-    add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO));
+    add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO, _serverFullGO));
     add(std::make_unique<CatalogLoadStep>(87));
     add(std::make_unique<InitUserStep>(100));
     add(std::make_unique<InitAnalyticsStep>(120));
@@ -101,7 +101,7 @@ static bool IsShown(const Ref<SceneObject>& object) { return object->IsActive();
 // However often the step is tried.
 void GameStartController::TellWhenSlow() {
     constexpr double patience = 8;
-    const bool knowsWhy = std::ranges::any_of(std::array{_blockVersionGO, _loadingLabelGO, _lostGO, _noRoomGO}, &IsShown);
+    const bool knowsWhy = std::ranges::any_of(std::array{_blockVersionGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO}, &IsShown);
     _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
 }
 

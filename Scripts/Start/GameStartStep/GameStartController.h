@@ -16,6 +16,7 @@ private:
     Ref<SceneObject> _slowGO;          // the server keeps us waiting
     Ref<SceneObject> _lostGO;          // nobody knows who plays
     Ref<SceneObject> _noRoomGO;        // on the disk
+    Ref<SceneObject> _serverFullGO;    // there is none on the server's
     Ref<Label> _labelVersion, _labelNotice, _labelPlayerId;
 
     std::vector<std::unique_ptr<GameStep>> _steps;
@@ -32,5 +33,5 @@ private:
     void TellWhenSlow();
 
     DESCRIBE(GameStartController, (Component), (CurrentStep, BeginAnew),
-        (_loadingLabelGO, _blockVersionGO, _slowGO, _lostGO, _noRoomGO, _labelVersion, _labelNotice, _labelPlayerId))
+        (_loadingLabelGO, _blockVersionGO, _slowGO, _lostGO, _noRoomGO, _serverFullGO, _labelVersion, _labelNotice, _labelPlayerId))
 };

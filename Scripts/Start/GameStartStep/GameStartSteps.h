@@ -92,10 +92,10 @@ private:
 };
 
 // Signs the player in. Until that works it is tried every few seconds. He is told when this machine can't say who he is any more,
-// or can't keep who he will be.
+// or can't keep who he will be, and when the server can't keep anything.
 class AuthorizationASPStep : public GameStep {
 public:
-    AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom);
+    AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom, Ref<SceneObject> serverFull);
     std::string ToString() const override { return "AuthorizationASPStep"; }
     void ProcessStep() override;
     void ResetState() override;
@@ -104,7 +104,7 @@ private:
     void OnReply(const Marrow::Common::Account::AuthorizationResponse& reply);
     void OnError(const std::string& error);
     Handler<> _successCallback;
-    Ref<SceneObject> _lost, _noRoom;
+    Ref<SceneObject> _lost, _noRoom, _serverFull;
 };
 
 class CatalogLoadStep : public GameStep {

@@ -9,6 +9,7 @@
 #include "GameStartSteps.h"
 #include "NewsController.h"
 #include "PropManager.h"
+#include "ServersDisk.h"
 #include "SessionController.h"
 #include "TransferController.h"
 #include "UIBanController.h"
@@ -16,8 +17,8 @@
 #include "UserInitializer.h"
 #include "VectorData.h"
 
-AuthorizationASPStep::AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom)
-    : GameStep(stepNum), _successCallback(std::move(successCallback)), _lost(lost), _noRoom(noRoom) {
+AuthorizationASPStep::AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom, Ref<SceneObject> serverFull)
+    : GameStep(stepNum), _successCallback(std::move(successCallback)), _lost(lost), _noRoom(noRoom), _serverFull(serverFull) {
     ResetState();
 }
 void AuthorizationASPStep::ResetState() {
@@ -41,6 +42,7 @@ void AuthorizationASPStep::ProcessStep() {
     }
 }
 void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationResponse& reply) {
+    Show(_serverFull, false);
     if (reply.Error == Marrow::Enums::ErrorCode::AccountOfHost) {
         AccountController::LeaveIdToOthers();
         return ResetState();
@@ -62,6 +64,7 @@ void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationR
 }
 void AuthorizationASPStep::OnError(const std::string& error) {
     Log::Error("Server ASP FAIL error:" + error);
+    Show(_serverFull, ServersDisk::IsFull(error));
     TryAgainSoon();
 }
 
