@@ -1,6 +1,7 @@
-// Royale [COUNT [SPEED]]: eight partners play whole matches on the island among themselves, as many times faster than life as this machine
-// bears, and what became of them is printed: how long a match takes, who falls when and of what, what they find, craft and build.
+// Royale [COUNT [SPEED [LINE]]]: eight partners play whole matches on the island among themselves, as many times faster than life as this
+// machine bears, and what became of them is printed: how long a match takes, who falls when and of what, what they find, craft and build.
 // The tables, the loot and the storm are tuned by it. Each match is eight programs; at 8 times the speed they take two cores.
+// Over a bad LINE, such as "0.1 0.03 0.05", at speed 1, one sees whether the games still believe each other.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -26,10 +27,12 @@ namespace {
     // The partners meet in rooms and services of their own, whose clock runs as fast as theirs.
     class Island {
     public:
-        explicit Island(const std::string& speed)
-            : _speed(speed), _rooms("rooms", {"--speed", speed}), _services("services", {"--data", _rooms.folder, "--rooms", _rooms.root}) {
+        Island(const std::string& speed, const std::string& line)
+            : _speed(speed), _rooms("rooms", {"--speed", speed, "--line", line}), _services("services", {"--data", _rooms.folder, "--rooms", _rooms.root}) {
             std::filesystem::create_directories(folder);
             std::filesystem::remove(folder / "game");
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+                if (entry.path().extension() == ".log") std::filesystem::remove(entry.path());
             std::filesystem::copy_file("build/game", folder / "game");  // another one may be built meanwhile
         }
         Stories Play(int number) const;
@@ -96,6 +99,19 @@ namespace {
         std::printf("\n");
     }
 
+    // All of them are honest.
+    void TellDoubts() {
+        std::map<std::string, int> doubts;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            if (entry.path().extension() != ".log") continue;
+            std::ifstream log(entry.path());
+            for (std::string line; std::getline(log, line);)
+                if (const size_t doubt = line.find("isn't believed"); doubt != std::string::npos) doubts[line.substr(doubt)]++;
+        }
+        std::printf("Not believed by another game: %zu kinds of deeds\n", doubts.size());
+        for (const auto& [doubt, count] : doubts) std::printf("  %s (%d)\n", doubt.c_str(), count);
+    }
+
     void Summarize(const std::vector<Stories>& matches, float speed) {
         constexpr float third = 180, half = 300;  // seconds
         Stories all;
@@ -148,9 +164,10 @@ int main(int count, char** arguments) {
     Resources::AddFolder(BUILT_CONTENT);
     Log::SetShown(false);
     LoadPanelTables();
-    const Island island(speed);
+    const Island island(speed, count > 3 ? arguments[3] : "0");
     std::vector<Stories> all;
     for (int i = 0; i < matches; i++)
         if (const Stories stories = island.Play(i); !stories.empty()) Tell(i + 1, all.emplace_back(stories));
     if (!all.empty()) Summarize(all, std::stof(speed));
+    TellDoubts();
 }

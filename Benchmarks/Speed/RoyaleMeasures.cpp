@@ -6,6 +6,7 @@
 #include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "CameraController.h"
+#include "ConfigLoader.h"
 #include "DayNightController.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
@@ -128,6 +129,9 @@ namespace {
         const Vector3 square{8, 12.1f, 107};
         constexpr Vector2 storm{-13, 121};
         const int64_t now = BattleRoyaleTimer::GetServerTime();
+        ConfigLoader::ConfigData["TimeShowStormAndroid"] = "1";
+        ConfigLoader::ConfigData["ReducionDataAndroid"] =
+            R"([{"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},{"waitTime":1,"reduceTime":997,"radius":0.2,"damage":1}])";
         PlannedZoneReducing plan{.timeStart = now, .timeShowStorm = now + 1, .ufoPositionStart = {0, 450, 0}, .ufoPositionEnd = {50, 450, 0}};
         plan.zoneCycles = {{storm.x, storm.y, now + 1, now + 2, 90}, {storm.x, storm.y, now + 3, now + 1000, 85}, {}};
         PropManager::SetRoomString("PlannedZoneReducing", Json::Write(plan), false);

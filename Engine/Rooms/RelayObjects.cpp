@@ -69,6 +69,9 @@ void RelayObjects::Clear() {
 
 // --- Told by others
 
+// This player's own things go when he says so, never because others do.
+bool RelayObjects::IsOwn(const NetworkView& view) { return view._owner && !view._isOfRoom && view._owner == Relay::LocalPlayer()->ActorNumber(); }
+
 void RelayObjects::Receive(ToGame message, PacketReader& content) {
     if (_mapIsThere) return Do(message, content);
     if (message != ToGame::States) _waiting.push_back({message, std::string(content.Rest())});
@@ -87,10 +90,13 @@ void RelayObjects::Do(ToGame message, PacketReader& content) {
         case ToGame::Created:
             return MakeTold(content);
         case ToGame::Destroyed:
-            if (const auto id = content.Take<int32_t>(); NetworkView* const view = Find(id)) view->Object()->Destroy(), _views.erase(id);
+            if (const auto id = content.Take<int32_t>(); NetworkView* const view = Find(id)) {
+                if (IsOwn(*view)) return Log::Error(view->Object()->Name() + " stays: nobody else can take it away");
+                view->Object()->Destroy(), _views.erase(id);
+            }
             return;
         case ToGame::PersonLeft:
-            return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom; });
+            return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom && !IsOwn(view); });
         case ToGame::Called:
             return CallTold(content);
         case ToGame::States:
@@ -104,6 +110,7 @@ void RelayObjects::MakeTold(PacketReader& content) {
     const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
     const bool isOfRoom = content.Take<bool>();
     if (!isOfRoom && !Relay::FindPlayer(actor)) return;  // he has left before the map was there
+    if (actor == Relay::LocalPlayer()->ActorNumber() || Find(id)) throw BadPacket("it is there already, or this player would have made it");
     PacketReader what(content.Take<std::string_view>());
     const Template source(what.Take<std::string>());
     Relay::Creation creation;
@@ -117,6 +124,8 @@ void RelayObjects::CallTold(PacketReader& content) {
     NetworkView* const view = Find(id);
     const Relay::Player sender = Relay::FindPlayer(actor);
     if (!view) return sender ? Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped") : void();
+    // Here a call without a sender, or from this player, is his own game's: nobody else speaks for him.
+    if (sender ? sender->IsLocal() : view->_owner && !view->_isOfRoom) return Log::Error("A call to " + view->Object()->Name() + " is dropped: nobody could have made it");
     PacketReader call(content.Take<std::string_view>());
     const auto operation = call.Take<std::string>();
     view->Receive(sender, operation, call.Take<std::vector<Value>>());

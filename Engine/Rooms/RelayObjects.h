@@ -25,6 +25,7 @@ private:
     };
     static Ref<SceneObject> Make(const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare);
     static NetworkView* Find(int id);
+    static bool IsOwn(const NetworkView& view);
     static void Do(ToGame message, PacketReader& content);
     static void MakeTold(PacketReader& content);
     static void CallTold(PacketReader& content);

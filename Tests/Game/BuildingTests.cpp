@@ -184,6 +184,7 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     EXPECT_TRUE(Blocks().empty());
 
     constexpr int annas = 1 << 16;
+    anna.Say(Packed(ToRooms::Create, annas, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, 8), Quaternion(), std::vector<Value>()))));
     // Anna builds a floor through him: it holds whoever comes later, and lets him out.
     Calls("CreateOnOthers", {Vector3(0, 1, 0), Quaternion(), 2, annas, int(TYPEOBJECT::BUILD), std::vector<int>()});
     Run(0.5);

@@ -243,6 +243,10 @@ struct SharedLoot : LootTests {
         me->Object()->SetPosition({0, 0.5f, 0});
         RunFrames(2);
     }
+    void AnnaComes(const Vector3& place) {
+        anna.Say(Packed(ToRooms::Create, 1 << 16, false, std::string_view(Packed(std::string("Player"), place, Quaternion(), std::vector<Value>()))));
+        Run(0.1);
+    }
     void AnnaCalls(const std::string& operation, const std::vector<Value>& arguments) {
         anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 2, std::string_view(Packed(operation, arguments))));
     }
@@ -253,6 +257,7 @@ struct SharedLoot : LootTests {
 
 TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     JoinAnna();
+    AnnaComes({0, 0.5f, 9});
     constexpr int hers = 1 << 16, mine = 2 << 16;
     AnnaCreates({0, 1, 9}, 4711, hers + 1, TYPEOBJECT::GUNS);
     AnnaCreates({0, 1, 9}, 31, hers + 2, TYPEOBJECT(9));
@@ -276,6 +281,26 @@ TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     TakeErrors();
 }
 
+TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
+    JoinAnna();
+    constexpr int none = 0, crate = 1, gun = 2, far = 3, later = 4;
+    things->Create({0, 1, 60}, {}, 1, crate, int(TYPEOBJECT::RESOURCE_CONTAINER), {});
+    things->Create({0, 1, 62}, {}, 31, gun, int(TYPEOBJECT::GUNS), {});
+    things->Create({0, 1, 160}, {}, 31, far, int(TYPEOBJECT::GUNS), {});
+    const auto left = [&] {
+        std::vector<int> numbers;
+        for (const auto& [id, thing] : things->Things()) numbers.push_back(id);
+        return numbers;
+    };
+    for (const int id : {none, crate, gun, far, later}) AnnaCalls("DestroyOnOthers", {id});
+    EXPECT_THAT(left(), ElementsAre(crate, gun, far)) << "she isn't there at all";
+    AnnaComes({0, 0.5f, 66});
+    for (const int id : {none, crate, gun, far, later}) AnnaCalls("DestroyOnOthers", {id});
+    EXPECT_THAT(left(), ElementsAre(far));
+    things->Create({0, 1, 190}, {}, 31, later, int(TYPEOBJECT::GUNS), {});
+    EXPECT_THAT(left(), ElementsAre(far, later)) << "nor does she take what comes later, elsewhere";
+}
+
 // One draws, the other is told the server's number of it. Neither gives up when the server is busy.
 TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
     Answers server({Answers::With("", "503 Busy"), Answers::With(R"({"Value":7,"Error":0})")});
@@ -291,16 +316,26 @@ TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
     TakeErrors();
 }
 TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
-    const LootPack::Items drawn{{0, 33, 1000, 1}, {2, 1, 1001, -1}, {9999, 1, 1002, -1}};
+    const std::vector<LootPlace> places = LootPlace::All();
+    const LootPack::Items drawn = LootPack::Draw(places, [id = 1000]() mutable { return id++; });
+    ASSERT_TRUE(LootPack::Fits(drawn, places));
+    for (const auto& lie : std::initializer_list<void (*)(LootPack::Items&)>{[](auto& items) { items.clear(); }, [](auto& items) { items[0].IndexOfPlace = 9999; },
+             [](auto& items) { items[1].IndexOfPlace = items[0].IndexOfPlace; }, [](auto& items) { items[0].Type = -2; }}) {
+        LootPack::Items items = drawn;
+        lie(items);
+        EXPECT_FALSE(LootPack::Fits(items, places));
+    }
     const std::string reply = Answers::With(R"({"Value":")" + LootPack::Write(drawn) + R"(","Error":0})");
     Answers server({Answers::With("", "503 Busy"), reply});
     DAL::Settings::SetWebHost(server.url);
     JoinAnna();
     BattleRoyaleTimer::onPlan();
     AnnaCalls("DataPreparedToLoad", {int64_t(7), 0});
-    ASSERT_TRUE(RunUntil([&] { return things->Things().size() == 2; }));
-    EXPECT_EQ(things->Things().at(1000).item, "BR_Weapon_33");
-    EXPECT_EQ(things->Things().at(1001).item, "Crate_1");
-    EXPECT_EQ(things->Things().at(1001).pose.position, LootPlace::All()[2].pose.position);
+    ASSERT_TRUE(RunUntil([&] { return things->Things().size() == drawn.size(); }));
+    for (const LootPack::ItemData& item : drawn) {
+        const SceneObjectInstantiater::Thing& thing = things->Things().at(item.Id);
+        EXPECT_EQ(thing.item, Loot::KeyOf(item.ObjId, TYPEOBJECT(item.Type)));
+        EXPECT_LE(Vector3::Distance(thing.pose.position, places[size_t(item.IndexOfPlace)].pose.position), Loot::Above + 0.01f);
+    }
     TakeErrors();
 }

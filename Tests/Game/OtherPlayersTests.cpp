@@ -211,15 +211,16 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
 
     // She says that another one shoots him, and what only he may say.
     Run(5);
+    Calls(annas, "WeaponName", {"Weapon_23"});
     const float before = GlobalVariables::playerHealth() + GlobalVariables::playerArmor();
-    Calls(MyView(), "GetDamage", {30, 7, "Weapon_23"});
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), before - 30);
+    Calls(MyView(), "GetDamage", {20, 7, "Weapon_23"});
+    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), before - 20);
     Calls(MyView(), "Disarm", {});
     EXPECT_EQ(TakeErrors().size(), 1u);
     EXPECT_TRUE(me->currWeapon->IsArmed);
 
     heard.clear();
-    Calls(MyView(), "GetDamage", {1000, 7, "Weapon_23"});
+    for (int i = 0; i < 10; i++) Calls(MyView(), "GetDamage", {20, 7, "Weapon_23"});
     EXPECT_TRUE(me->dead);
     EXPECT_THAT(heard, testing::Contains("Death"));
 }
@@ -339,6 +340,83 @@ TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
     mine->Object()->Get<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), {}, "Weapon_37");
     EXPECT_THAT(heard, testing::ElementsAre("Boom"));
     EXPECT_TRUE(mine);
+}
+
+// --- What is believed
+struct OthersLies : OthersShots {
+    OthersLies() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","model":"knife","kind":"Melee"},
+            "Weapon_23":{"Slot":"3","Damage":"10\n12","Distance":"20","model":"rifle","kind":"Gun"},
+            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","model":"rifle","kind":"Gun"},
+            "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
+            "Grenades":{"Weapon_266":{"Damage":"90","LifeTime":"45","model":"mine","kind":"Grenade","projectile":"MineGrenade","throw":"4","blast":"3"}},
+            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        for (const char* const weapon : {"Weapon_0", "Weapon_23"}) Calls(annas, "WeaponName", {weapon});
+        Run(6);  // he can be hurt
+    }
+    // By this hit of hers.
+    float Suffers(float damage, const std::string& weapon) {
+        GlobalVariables::SetPlayerHealth(100), GlobalVariables::SetPlayerArmor(0);
+        Calls(MyView(), "GetDamage", {damage, 1, weapon});
+        return 100 - GlobalVariables::playerHealth();
+    }
+    void SheIsAt(const Vector3& place) {
+        Tells({.position = place}, Relay::Clock());
+        Run(4);
+    }
+};
+
+TEST_F(OthersLies, HurtNobody) {
+    struct Hit {
+        const char *what, *weapon;
+        float damage;
+        bool isBelieved;
+    };
+    for (const Hit& hit : {Hit{"with what she has in her hand", "Weapon_23", 12, true}, {"with what she had before", "Weapon_0", 40, true},
+             {"on the head, by a weapon with abilities", "Weapon_23", 30, true}, {"that no weapon does", "Weapon_23", 1000, false},
+             {"that heals as much", "Weapon_23", -1000, false}, {"with what she never had", "Weapon_25", 10, false}, {"with a rocket that nobody sent off", "Weapon_40", 90, false},
+             {"with what isn't there", "Bomb", 1, false}, {"with nothing", "", 50, false}, {"of the storm", "Storm", 50, false}})
+        EXPECT_EQ(Suffers(hit.damage, hit.weapon), hit.isBelieved ? hit.damage : 0) << hit.what;
+
+    SheIsAt({0, 0, 60});
+    EXPECT_EQ(Suffers(12, "Weapon_23"), 12) << "by chance, through a scope";
+    EXPECT_EQ(Suffers(40, "Weapon_0"), 0) << "with a knife, from afar";
+    SheIsAt({0, 0, 300});
+    EXPECT_EQ(Suffers(12, "Weapon_23"), 0);
+
+    RoomGame eve(lobby, "3");
+    eve.client->JoinRoom("square");
+    GlobalVariables::SetPlayerHealth(100);
+    eve.Say(Packed(ToRooms::Call, CallFor::Others, 0, MyView(), std::string_view(Packed("GetDamage", std::vector<Value>{12, 1, "Weapon_23"}))));
+    EXPECT_EQ(GlobalVariables::playerHealth(), 100) << "who has no figure takes no part";
+}
+
+TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
+    SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 4}, {0, 0, -10});
+    SheSends(2, "Rocket", "Weapon_40", {0, 1, 200}, {0, 0, -10});
+    Calls(annas, "Death", {0, "Storm", Vector3()});
+    EXPECT_EQ(Suffers(12, "Weapon_23"), 0);
+    EXPECT_EQ(Suffers(90, "Weapon_40"), 0) << "she wasn't where it came from";
+    Run(20);
+    EXPECT_EQ(Suffers(90, "Weapon_266"), 90);
+    int hits = 1;
+    for (; hits < 100 && Suffers(90, "Weapon_266") > 0; hits++) {}
+    EXPECT_LT(hits, 5) << "of one mine";
+}
+
+// Whoever runs the rooms may say anything too.
+TEST_F(OthersLies, TakeNobodyHisOwnFigure) {
+    const auto say = [&](const std::string& packet) { mine.client->Receive(packet); };
+    say(Packed(ToGame::Destroyed, int32_t(MyView())));
+    say(Packed(ToGame::Created, int32_t(2), int32_t(MyView() + 1), false, std::string_view(Packed(std::string("Player"), Vector3(), Quaternion(), std::vector<Value>()))));
+    for (const int nobody : {2, 99})
+        say(Packed(ToGame::Called, int32_t(nobody), int32_t(MyView()), std::string_view(Packed("GetDamage", std::vector<Value>{1000, 1, ""}))));
+    RunFrames(3);
+    ASSERT_TRUE(me);
+    EXPECT_FALSE(me->dead);
+    EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+    TakeErrors();
 }
 
 // --- What one reads of them

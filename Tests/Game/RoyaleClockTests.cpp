@@ -133,7 +133,7 @@ TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
     BeginUnder(anna);
     Pass(18.5, {&anna});
     std::set<int64_t> told;
-    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, {}, {400, 400}))}});
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400}))}});
     RunFrames(1);
     BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { told.insert(seconds); });
     Run(0.4);
@@ -170,6 +170,16 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
         PlannedZoneReducing plan = good;
         lie(plan);
         EXPECT_FALSE(plan.IsSound(BattleRoyaleTimer::GetServerTime()));
+    }
+    EXPECT_TRUE(good.Resembles(PlannedZoneReducing::Make(5, 10, ServerDataReducing::All(), {400, 400})));
+    for (const auto& lie : std::initializer_list<void (*)(PlannedZoneReducing&)>{
+             [](auto& plan) { plan.timeShowStorm = plan.timeStart; }, [](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; },
+             [](auto& plan) { plan.zoneCycles[0].radius = 1; }, [](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; },
+             [](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); }, [](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; },
+             [](auto& plan) { plan.timeUfoFly = 3000; }}) {
+        PlannedZoneReducing plan = good;
+        lie(plan);
+        EXPECT_FALSE(plan.Resembles(good));
     }
 }
 

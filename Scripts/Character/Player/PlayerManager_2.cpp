@@ -4,6 +4,7 @@
 #include "CameraController.h"
 #include "ChangeCameraNames.h"
 #include "DamageGetter.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "GlobalVariables.h"
 #include "GunSetManager.h"
@@ -21,6 +22,7 @@
 #include "PlayerSuit.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
+#include "Witness.h"
 
 void PlayerManager_2::OnCreated() {
     _owner = _view->Owner();
@@ -182,12 +184,15 @@ bool PlayerManager_2::IsNoAmmo() const { return isMine() ? currWeapon && currWea
 
 // --- Life
 void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& weapon) { _view->CallOne(Owner(), "GetDamage", {damage, playerId, weapon}); }
-// Others can say that they have hit him, but not that somebody else did.
+// Others can say that they have hit him when that could be, but not that somebody else did.
 void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& nameWeapon) {
     if (!isMine()) return;
     const std::shared_ptr<RelayPlayer> sender = NetworkView::Sender();
     if (!sender || sender->IsLocal()) return _health->Take(damage, playerId, nameWeapon);
-    if (PlayerDamageGetter::MayDo(damage, sender->Properties().Get<int>("Team").value_or(0), *Owner())) _health->Take(damage, sender->ActorNumber(), nameWeapon);
+    if (!PlayerDamageGetter::MayDo(damage, sender->Properties().Get<int>("Team").value_or(0), *Owner())) return;
+    if (const Ref<Witness> his = Witness::Of(sender); his && his->CouldHit(*Object()->Get<Witness>(), damage, nameWeapon))
+        _health->Take(damage, sender->ActorNumber(), nameWeapon);
+    else Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
 }
 void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;

@@ -8,6 +8,7 @@
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
+#include "Witness.h"
 
 void Pickups::OnTriggerEntered(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
@@ -59,14 +60,23 @@ Routine Pickups::Change() {
     }
 }
 
+// Others take only what they reach, and it comes back in time.
+bool Pickups::CouldBePicked() const {
+    const Relay::Player sender = NetworkView::Sender();
+    const Ref<Witness> his = Witness::Of(sender);
+    if (!sender || sender->IsLocal() || (his && his->CouldTouch(Object()->Position()))) return true;
+    Witness::Doubt(sender, "something is picked up that he doesn't reach");
+    return false;
+}
 void Pickups::Picked(float newTime, const std::string& nextTemplate) {
+    if (!CouldBePicked()) return;
     if (const Ref<SceneObject> taken = Object()->Child(_kind))
         if (const Ref<Particles> effect = taken->GetBelow<Particles>()) Effects::Play("pickup", Object()->WorldPose(), effect->tint);
     Sounds::PlayAt(Sound::Find("things/pickup/" + _kind), Object()->Position());
     _change.Stop();
-    _kind = nextTemplate;
+    if (std::ranges::count(SceneObjectPlacer::Kinds(), nextTemplate)) _kind = nextTemplate;
     Show("");
-    _return = Start(Return(newTime));
+    _return = Start(Return(Clamp(newTime, respawnTimeMin, respawnAmmoMax)));
 }
 Routine Pickups::Return(float seconds) {
     co_await Seconds(seconds);
@@ -75,6 +85,7 @@ Routine Pickups::Return(float seconds) {
 
 // The master removes what belongs to the room.
 void Pickups::PickedForever() {
+    if (!CouldBePicked()) return;
     if (Relay::IsMaster()) Relay::Destroy(Object());
     else _view->Call("PickedForever", NetworkView::Target::Master);
 }

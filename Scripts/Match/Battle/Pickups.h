@@ -27,6 +27,7 @@ private:
 
     void OnTriggerEntered(const Ref<Collider>& other) override;
     bool GiveWhatIsLacking() const;
+    bool CouldBePicked() const;
     void Show(const std::string& kind);
     Routine Return(float seconds);
     Routine Change();

@@ -124,10 +124,12 @@ Routine BattleRoyaleTimer::WaitForStart() {
 
 // --- The plan
 
+static PlannedZoneReducing OwnPlan() {
+    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
+}
 void BattleRoyaleTimer::CreatePlan() {
     if (ReadPlan()) return;
-    const auto plan = PlannedZoneReducing::Make(GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
-    PropManager::SetRoomString(PLAN, Json::Write(plan), false);
+    PropManager::SetRoomString(PLAN, Json::Write(OwnPlan()), false);
 }
 
 // The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.
@@ -144,7 +146,11 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
 
 bool BattleRoyaleTimer::ReadPlan() {
     const std::string text = PropManager::GetRoomString(PLAN);
-    return !text.empty() && Json::Read(text, _plan) && _plan.IsSound(GetServerTime());
+    if (text.empty() || text == _refused) return false;
+    if (Json::Read(text, _plan) && _plan.IsSound(GetServerTime()) && _plan.Resembles(OwnPlan())) return true;
+    Log::Information("The plan of the match isn't believed");
+    _refused = text;
+    return false;
 }
 
 Routine BattleRoyaleTimer::WaitForPlan() {

@@ -45,6 +45,28 @@ bool PlannedZoneReducing::IsSound(int64_t now) const {
            follows(timeShowStorm) && !zoneCycles.empty() && std::all_of(zoneCycles.begin(), zoneCycles.end() - 1, isCircle);
 }
 
+// Whoever made it may have settings that are a little older.
+bool PlannedZoneReducing::Resembles(const PlannedZoneReducing& own) const {
+    constexpr double least = 0.5;
+    const auto isLike = [](double has, double wanted) { return has >= wanted * least && has <= wanted / least; };
+    const auto isLong = [](int64_t has, int64_t wanted) { return double(has) >= double(wanted) * least; };
+    const float away = own.ufoPositionStart.Length();
+    if (zoneCycles.size() != own.zoneCycles.size() || !isLong(timeShowStorm - timeStart, own.timeShowStorm - own.timeStart) ||
+        !isLike(double(timeUfoFly), double(own.timeUfoFly)) || !isLike(ufoPositionStart.Length(), away) ||
+        (ufoPositionStart + ufoPositionEnd - Vector3::Up * (2 * ufoPositionStart.y)).Length() > away * least)
+        return false;
+    for (size_t i = 0; i + 1 < zoneCycles.size(); i++) {
+        const ZoneCycles &one = zoneCycles[i], &its = own.zoneCycles[i];
+        const int64_t begin = i ? zoneCycles[i - 1].timeToFinishReduce : timeShowStorm, itsBegin = i ? own.zoneCycles[i - 1].timeToFinishReduce : own.timeShowStorm;
+        const float room = i ? zoneCycles[i - 1].radius - one.radius : away;
+        if (!isLong(one.timeToStartReduce - begin, its.timeToStartReduce - itsBegin) || !isLike(one.radius, its.radius) ||
+            !isLong(one.timeToFinishReduce - one.timeToStartReduce, its.timeToFinishReduce - its.timeToStartReduce) ||
+            (one.Middle() - (i ? zoneCycles[i - 1].Middle() : Vector2())).Length() > room + 1)
+            return false;
+    }
+    return true;
+}
+
 // The first circle lies anywhere on the map, each later one inside the one before. StormController::Where counts on that: whoever is in the
 // next one is safe.
 std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {

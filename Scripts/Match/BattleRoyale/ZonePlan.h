@@ -33,6 +33,7 @@ struct PlannedZoneReducing {
 
     int64_t End() const { return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce; }  // from then on all is storm
     bool IsSound(int64_t now) const;  // other games may have made it up: nobody is carried out of the world, or waits for ever
+    bool Resembles(const PlannedZoneReducing& own) const;  // made by about the same settings: no storm comes at once, no carrier flies past the island
     static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
     static std::vector<ZoneCycles> GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
     DESCRIBE(PlannedZoneReducing, (), (timeStart, timeShowStorm, timeUfoFly, ufoPositionStart, ufoPositionEnd, zoneCycles))

@@ -42,7 +42,7 @@ Routine LootController::Load(int64_t mapId) {
     co_await reply->WaitUntilComplete();
     if (_isLaidOut) co_return;
     const std::optional<LootPack::Items> items = reply->Succeeded() && reply->Result()->Value ? LootPack::Read(*reply->Result()->Value) : std::nullopt;
-    if (!items || items->size() > LootPlace::All().size()) {
+    if (!items || !LootPack::Fits(*items, LootPlace::All())) {
         if (reply->Succeeded()) _told.reset();  // it is no loot: the next master may draw some
         co_return Log::Error("The loot can't be loaded");
     }
@@ -53,10 +53,6 @@ void LootController::CreateObjects(const LootPack::Items& items) {
     _isLaidOut = true;
     const std::vector<LootPlace> places = LootPlace::All();
     for (const LootPack::ItemData& item : items) {
-        if (item.IndexOfPlace < 0 || size_t(item.IndexOfPlace) >= places.size()) {
-            Log::Error("There is no place for loot with the number " + std::to_string(item.IndexOfPlace));
-            continue;
-        }
         const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
         const Vector3 place = pose.position + Vector3::Up * (item.Type >= 0 ? Loot::Above : 0);
         SceneObjectInstantiater::Instance->Create(place, pose.rotation, item.ObjId, item.Id, item.Type, {});

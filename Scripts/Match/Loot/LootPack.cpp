@@ -1,6 +1,7 @@
 #include "LootPack.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Choice.h"
 #include "Engine/Data/Bytes.h"
@@ -81,6 +82,19 @@ LootPack::Items LootPack::Draw(const std::vector<LootPlace>& places, const std::
     for (size_t i = 0; i < places.size(); i++)
         if (const std::optional<Drawn> drawn = DrawAt(places[i])) items.push_back({int16_t(i), int16_t(drawn->number), newId(), int16_t(drawn->type)});
     return items;
+}
+
+bool LootPack::Fits(const Items& items, const std::vector<LootPlace>& places) {
+    constexpr size_t least = 3;  // the share of what this game would draw
+    if (items.size() * least < Draw(places, [] { return 0; }).size()) return false;
+    std::set<int> taken, numbers;
+    return std::ranges::all_of(items, [&](const ItemData& item) {
+        const auto type = TYPEOBJECT(item.Type);
+        const size_t place = size_t(item.IndexOfPlace);
+        if (place >= places.size() || !taken.insert(item.IndexOfPlace).second || !numbers.insert(item.Id).second) return false;
+        const std::string& kind = places[place].kind;
+        return kind == "Loot" ? type == TYPEOBJECT::RESOURCE_CONTAINER : kind == "equip" ? type == TYPEOBJECT::ARMOR || type == TYPEOBJECT::GUNS : type == TYPEOBJECT::CONSUMBLES;
+    });
 }
 
 // --- On its way

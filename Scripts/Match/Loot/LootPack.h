@@ -29,5 +29,7 @@ public:
 
     static Items Draw(const std::vector<LootPlace>& places, const std::function<int()>& newId);
     static std::string Write(const Items& items);
+    // Another game may have made it up: each place holds at most one thing, of those that belong there, and about as many do as always.
+    static bool Fits(const Items& items, const std::vector<LootPlace>& places);
     static std::optional<Items> Read(const std::string& text);  // none when it is damaged
 };

@@ -7,6 +7,7 @@
 #include "LootLook.h"
 #include "PickupHolder.h"
 #include "SectorObject.h"
+#include "Witness.h"
 
 // --- Numbers
 
@@ -46,6 +47,13 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
     Tell(idElement, id);
 }
 
+// Blocks stand beside whoever builds them, and only the dead leave anything. What the map lacks the master lays there.
+static bool CouldLay(const Relay::Player& player, TYPEOBJECT type, const Vector3& place) {
+    if (type != TYPEOBJECT::BUILD && player == Relay::Master()) return true;
+    const Ref<Witness> his = Witness::Of(player);
+    return his && his->CouldLay(place) && (type == TYPEOBJECT::BUILD) != his->IsDead();
+}
+
 // Other games may say anything: each gives only numbers of its own, and not without end. More than ever stand in one place would cost everybody
 // near it all his time.
 void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
@@ -57,12 +65,15 @@ void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quat
     if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
     const auto isThere = [&](const auto& one) { return one.second.type == TYPEOBJECT(type) && Vector3::Distance(one.second.pose.position, position) < near; };
     if (std::ranges::count_if(_things, isThere) >= (type == int(TYPEOBJECT::BUILD) ? blocksInOnePlace : thingsInOnePlace)) return;
+    if (!CouldLay(sender, TYPEOBJECT(type), position)) return Witness::Doubt(sender, "something lies where he can't have put it");
     _gone.erase(id);  // others can't remove what isn't made yet
     Create(position, rotation, idElement, id, type, resources);
 }
 void SceneObjectInstantiater::Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
-    constexpr float farthest = 2000;  // meters; no map is as large
-    if (_things.contains(id) || _gone.contains(id) || position.Length() > farthest) return;
+    constexpr float farthest = 2000, near = 40;  // meters; no map is as large; whoever has taken it stood there
+    const auto gone = _gone.find(id);
+    const bool isGone = gone != _gone.end() && (!gone->second || Vector3::Distance(*gone->second, position) < near);
+    if (_things.contains(id) || isGone || position.Length() > farthest) return;
     Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation.Normalized()}, resources, {}};
     if (thing.item.empty()) return Log::Error("There is no thing " + std::to_string(idElement) + " of the kind " + std::to_string(type));
     thing.place = MakePlace(thing);
@@ -108,11 +119,26 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
 
 void SceneObjectInstantiater::DestroyInScene(int id) {
     _view->Call("DestroyOnOthers", Others(), {id});
-    DestroyOnOthers(id);
+    Remove(id);
 }
+// Who has left meanwhile can't be asked where he stood: then only what is there can go, which he had built or broken before the match.
 void SceneObjectInstantiater::DestroyOnOthers(int id) {
+    const Relay::Player sender = NetworkView::Sender();
+    const Ref<Witness> his = Witness::Of(sender);
+    if (!sender && !_things.contains(id)) return;
+    if (sender && (!his || !CouldRemove(*his, id))) return Witness::Doubt(sender, "something is gone that he doesn't reach");
+    Remove(id, his ? std::optional(his->Place()) : std::nullopt);
+}
+// A blast breaks blocks; all else is taken, or broken by tools.
+bool SceneObjectInstantiater::CouldRemove(const Witness& player, int id) const {
+    const auto thing = _things.find(id);
+    if (thing == _things.end()) return !player.IsDead();
+    const Vector3& place = thing->second.pose.position;
+    return thing->second.type == TYPEOBJECT::BUILD ? player.CouldBreak(place) : player.CouldTouch(place);
+}
+void SceneObjectInstantiater::Remove(int id, std::optional<Vector3> by) {
     constexpr size_t most = 50000;
-    if (_gone.size() < most) _gone.insert(id);
+    if (_gone.size() < most) _gone.insert_or_assign(id, _things.contains(id) ? std::nullopt : by);
     const auto thing = _things.find(id);
     if (thing == _things.end()) return;
     if (thing->second.place) thing->second.place->Destroy();

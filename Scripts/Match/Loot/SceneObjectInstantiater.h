@@ -1,11 +1,11 @@
 #pragma once
 #include <map>
-#include <set>
 
 #include "Engine/Engine.h"
 #include "Loot.h"
 
 class NetworkView;
+class Witness;
 
 // Anything that is known by a number in all games. The number is written into all that stand on a thing and below it.
 struct ISceneObject {
@@ -42,12 +42,15 @@ public:
 private:
     Ref<NetworkView> _view;
     std::map<int, Thing> _things;
-    std::set<int> _gone;        // numbers of what was taken or broken, even if this game hears only later that it was there
+    // Numbers of what was taken or broken. This game may hear only later that it was there: then with the place of whoever took it.
+    std::map<int, std::optional<Vector3>> _gone;
     std::vector<int> _toBuild;  // numbers
     int _count = 1;             // the next number that this game gives
 
     void OnCreated() override { Instance = this; }
     void OnFrame() override;
+    void Remove(int id, std::optional<Vector3> by = {});
+    bool CouldRemove(const Witness& player, int id) const;
     Ref<SceneObject> MakePlace(const Thing& thing);
     void Tell(int idElement, int id) const;
     static void Build(const Thing& thing, int id);

@@ -7,6 +7,7 @@
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "Weapon.h"
+#include "Witness.h"
 
 Ref<Whizzbang> Whizzbang::Make(const WeaponController& weapon, const Vector3& place, const Vector3& metersPerSecond) {
     const std::string& key = weapon.WeaponName();
@@ -26,6 +27,7 @@ void Whizzbang::OnCreated() {
     if (_view->data.size() != 2) return;
     Begin(_view->data[0].Text());
     Launch(_view->data[1].As<Vector3>());
+    if (const Ref<Witness> his = isMine ? nullptr : Witness::Of(_view->Owner())) his->SawSentOff(nameWeapon, Object()->Position(), _velocity);
 }
 void Whizzbang::Begin(const std::string& weapon) {
     nameWeapon = weapon;

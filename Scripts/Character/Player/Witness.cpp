@@ -1,0 +1,126 @@
+#include "Witness.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Text/Text.h"
+#include "GunPerk.h"
+#include "PlayerManager_2.h"
+#include "PlayerStream.h"
+#include "PropManager.h"
+
+static constexpr float late = 15;  // meters that somebody may be away from where he was last seen
+
+Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
+    const auto found = std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
+    return player && found != _all.end() ? *found : Ref<Witness>();
+}
+void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what) {
+    constexpr size_t most = 100;
+    const std::string line = "Player " + std::to_string(player ? player->ActorNumber() : 0) + " isn't believed: " + what;
+    if (_doubted.size() < most && _doubted.insert(line).second) Log::Information(line);
+}
+
+// --- What is seen
+
+void Witness::OnCreated() {
+    _all.push_back(this);
+    _since = Time::Now();
+}
+void Witness::OnDestroyed() {
+    std::erase_if(_all, [this](const Ref<Witness>& one) { return !one || one.Get() == this; });
+}
+void Witness::OnFrame() {
+    constexpr double pause = 0.1, remembered = 3;
+    const double now = Time::Now();
+    if (!_places.empty() && now < _places.back().first + pause) return;
+    _places.emplace_back(now, Place());
+    while (_places.front().first < now - remembered) _places.pop_front();
+}
+// Others are shown where they should be by now; here counts what they have told.
+Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _stream->Told().position; }
+bool Witness::IsDead() const { return _player->dead || PropManager::GetPlayerBool(_player->Owner(), "Defeated"); }
+
+void Witness::WeaponName(const std::string& weapon) {
+    constexpr size_t most = 100;  // he never has so many
+    if (_weapons.size() < most && !GameData::Text(weapon, "model").empty()) _weapons.insert(weapon);
+}
+void Witness::Death(int, const std::string&, const Vector3&) { _died = Time::Now(); }
+
+// Whoever has just come hears of all that lies there, from wherever it was thrown.
+void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond) {
+    constexpr size_t most = 100;
+    constexpr float longestFlight = 6, wanders = 40;  // seconds; meters, what runs by itself or sticks to somebody, with its blast
+    constexpr double justCome = 5;
+    const double now = Time::Now();
+    std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
+    const std::string& kind = GameData::Text(weapon, "projectile");
+    if (_sentOff.size() >= most || (kind.empty() && GameData::Text(weapon, "kind") != "Grenade")) return;
+    if (now > _since + justCome && !WasWithin(late, from)) return Doubt(_player->Owner(), "something flies from where he isn't");
+
+    const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")), pause = GameData::Number(weapon, "RapidDamage");
+    const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;  // WeaponGrenade multiplies by 5 at most, and throws upward besides
+    const std::vector<std::string> words = Text::Split(kind, ' ');
+    const int splinters = words.size() > 1 ? std::atoi(words[1].c_str()) : 0, works = pause > 0 ? ToWhole(life / pause) : 0;
+    _sentOff.push_back({weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, now + life * 2 + 10,
+        2 * (1 + splinters + works) + 2});
+}
+
+// --- What could be true
+
+bool Witness::WasWithin(float meters, const Vector3& place) const {
+    return Vector3::Distance(Place(), place) <= meters ||
+           std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
+}
+float Witness::NearestTo(const Witness& other) const {
+    float nearest = Vector3::Distance(Place(), other.Place());
+    for (const auto& [then, place] : _places) nearest = std::min(nearest, Vector3::Distance(place, other.Place()));
+    for (const auto& [then, place] : other._places) nearest = std::min(nearest, Vector3::Distance(Place(), place));
+    return nearest;
+}
+
+// All that one has at a time: the best upgrade, a hit on the head, the ability of the weapon, and what armor adds. A bomb in the mail brings a
+// part of all pellets once more.
+static float StrongestHit(const std::string& weapon) {
+    constexpr int best = 100, pellets = 8;
+    constexpr float ofArmor = 2;
+    const GunPerk& perk = GunPerk::GetByGunName(weapon);
+    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100, again = perk.type == Perk::Type::SurpriseAmmo ? strongest * pellets : 0;
+    const float onHead = std::max({1.f, PropManager::GetConfigFloat("DamageHeadshotMod_"), PropManager::GetConfigFloat("DamageAreaMod_")});
+    return PropManager::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) * ofArmor;
+}
+// Through a scope one hits at half as far again, and by chance at twice that.
+static float Reach(const std::string& weapon) { return GameData::Number(weapon, "Distance") * 3 + late; }
+
+bool Witness::HasSentThere(const SentOff& one, const Witness& victim) const {
+    const Vector3 way = victim.Place() - one.from;
+    return one.until > Time::Now() && one.hits > 0 && Vector3(way.x, 0, way.z).Length() <= one.reach;
+}
+
+bool Witness::CouldHit(const Witness& victim, float damage, const std::string& weapon) {
+    constexpr double bomb = 5;                 // seconds after his death
+    constexpr float strongestBomb = 600;       // the best armor, more than twice
+    const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
+    if (weapon.empty()) return hasJustDied && std::abs(damage) <= strongestBomb && NearestTo(victim) <= late;  // what some armor leaves behind
+    if (std::abs(damage) > StrongestHit(weapon)) return false;
+
+    const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
+    if (sent != _sentOff.end()) return sent->hits--, true;
+    const bool flies = !GameData::Text(weapon, "projectile").empty() || GameData::Text(weapon, "kind") == "Grenade";
+    const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
+    return !flies && _weapons.contains(weapon) && (!isDead || comesLater) && NearestTo(victim) <= Reach(weapon);
+}
+
+bool Witness::CouldTouch(const Vector3& thing) const {
+    constexpr float arm = 5;
+    return !IsDead() && WasWithin(late + arm, thing);
+}
+bool Witness::CouldBreak(const Vector3& thing) const {
+    const auto reaches = [&](const std::string& weapon) { return WasWithin(Reach(weapon), thing); };
+    const auto hasSent = [&](const SentOff& one) { return one.until > Time::Now() && Vector3::Distance(one.from, thing) <= one.reach; };
+    return CouldTouch(thing) || (!IsDead() && std::ranges::any_of(_weapons, reaches)) || std::ranges::any_of(_sentOff, hasSent);
+}
+bool Witness::CouldLay(const Vector3& thing) const {
+    constexpr double justCome = 5;
+    const Vector3 way = thing - Place();
+    return Time::Now() < _since + justCome || Vector3(way.x, 0, way.z).Length() <= 2 * late;
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include <deque>
+#include <set>
+
+#include "Engine/Engine.h"
+
+class PlayerManager_2;
+class PlayerStream;
+class RelayPlayer;
+
+// What this game has seen of a player in this match: where he was in the last seconds, which weapons he has had in his hand, what he has sent
+// off, and whether he lives. Other games may say anything of what their players do; whoever hears it asks here whether that could be true.
+// News comes late and out of step over a bad line, so all bounds are wide: what may be true is believed.
+class Witness : public Component {
+public:
+    static Ref<Witness> Of(const std::shared_ptr<RelayPlayer>& player);  // none: he has no figure, so he doesn't take part
+    // A line in the log, the first time that somebody's game says such a thing.
+    static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);
+
+    // Hit somebody with so much, below 0 to heal him. What he has sent off hurts only so many times.
+    bool CouldHit(const Witness& victim, float damage, const std::string& weapon);
+    bool CouldTouch(const Vector3& thing) const;  // to take it, or strike it with a tool
+    bool CouldBreak(const Vector3& thing) const;
+    bool CouldLay(const Vector3& thing) const;  // beside him, or on the ground below
+    bool IsDead() const;
+    Vector3 Place() const;
+
+    void SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond);
+
+    // --- Told by his game
+    void WeaponName(const std::string& weapon);
+    void Death(int killer, const std::string& weapon, const Vector3& push);
+
+private:
+    // A grenade, a mine, an arrow ...
+    struct SentOff {
+        std::string weapon;
+        Vector3 from;
+        float reach;   // over the ground, with the blast
+        double until;  // then it is over, wherever it lies
+        int hits;      // that it may still do
+    };
+    Ref<PlayerManager_2> _player;
+    Ref<PlayerStream> _stream;
+    std::deque<std::pair<double, Vector3>> _places;
+    std::set<std::string> _weapons;
+    std::vector<SentOff> _sentOff;
+    double _since = 0, _died = 0;  // this game sees him; he died
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    bool WasWithin(float meters, const Vector3& place) const;
+    float NearestTo(const Witness& other) const;
+    bool HasSentThere(const SentOff& one, const Witness& victim) const;
+
+    static inline std::vector<Ref<Witness>> _all;  // also of the dead, whose figures are switched off
+    static inline std::set<std::string> _doubted;
+    BEGINS_ANEW(_all, _doubted)
+
+    DESCRIBE(Witness, (Component), (WeaponName, Death), (_player, _stream))
+};
