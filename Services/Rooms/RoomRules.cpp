@@ -135,7 +135,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"DestroyOnOthers", 10},
             {"IncomingMessage", 1},
             {"ChangeSkinRemote", 0.5},
-            {"DataPreparedToLoad", 0.1, Master},
+            {"DataPreparedToLoad", 0.1},
             {"BRDisconected", 0.1, Survivor},
         },
         .messages{

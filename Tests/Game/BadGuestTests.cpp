@@ -78,7 +78,6 @@ TEST_F(BadGuest, ChangesNothingThatIsNotHers) {
         {"she herself is gone, and can't be beaten", Packed(ToRooms::Destroy, eves)},
         {"Anna is elsewhere", Packed(ToRooms::State, 1., std::vector<StateOfView>{{annas, "far"}})},
         {"the match is over for those who look on", Calling("BRDisconected")},
-        {"other loot", Calling("DataPreparedToLoad", 2)},
         {"a suit that can't be", Me({{"Suits", -1}})},
         {"a death that is no flag", Me({{"Defeated", "never"}})},
         {"a death in the future", Me({{"DeathTime", 2000.}})},

@@ -43,7 +43,7 @@ struct LootTests : LoggedInWorld {
         me->Rebirth(true);
         me->Object()->SetPosition({0, 0.5f, 0});
         Write("Test/Things.xml",
-            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers" ownersCalls="DataPreparedToLoad"/><SectorController/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
+            R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers DataPreparedToLoad"/><SectorController/><SceneObjectInstantiater _view="."/><LootController _view="."/><DeathDrop/></object>)");
         things = Copy("Test/Things")->Get<SceneObjectInstantiater>();
         Run(0.1);
     }
@@ -313,6 +313,18 @@ TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
     EXPECT_THAT(annaHeard, ElementsAre("DataPreparedToLoad"));
     EXPECT_GT(things->Things().size(), 5u);
     EXPECT_EQ(things->Things().begin()->first >> 16, Relay::LocalPlayer()->ActorNumber());
+    TakeErrors();
+}
+TEST_F(SharedLoot, IsDrawnByAnotherWhenTheMasterLetsAllWait) {
+    Answers server({Answers::With(R"({"Value":null,"Error":0})"), Answers::With(R"({"Value":7,"Error":0})")});
+    DAL::Settings::SetWebHost(server.url);
+    JoinAnna();
+    const Ref<LootController> loot = things->Object()->Get<LootController>();
+    BattleRoyaleTimer::onPlan();
+    AnnaCalls("DataPreparedToLoad", {int64_t(4711), 0});  // which isn't there
+    RunUntil([&] { return !TakeErrors().empty(); });
+    ASSERT_TRUE(RunUntil([&] { return loot->IsLaidOut(); }));
+    EXPECT_THAT(annaHeard, testing::Contains("DataPreparedToLoad"));
     TakeErrors();
 }
 TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {

@@ -10,11 +10,19 @@ void LootController::OnCreated() {
     BattleRoyaleTimer::onPlan.Add({this, [this] { Start(WaitForPACK()); }});
 }
 
+// He alone draws it, for a while. The others' clocks may be a little ahead.
+bool LootController::IsMasters() const {
+    constexpr double patience = 35;
+    return !_begun || Time::Now() < _begun + patience;
+}
 Routine LootController::WaitForPACK() {
     constexpr float patience = 15;  // seconds
-    while (!_isLaidOut) {
+    _begun = Time::Now();
+    for (size_t turn = 0; !_isLaidOut; turn++) {
+        const std::vector<Relay::Player> players = Relay::Players();
+        const bool isMyTurn = IsMasters() || players.empty() ? Relay::IsMaster() : players[turn % players.size()]->IsLocal();
         if (_told) co_await Load(*_told);
-        else if (Relay::IsMaster()) co_await CreateResource();
+        else if (isMyTurn) co_await CreateResource();
         if (!_isLaidOut) co_await Seconds(patience);
     }
 }
@@ -26,14 +34,14 @@ Routine LootController::CreateResource() {
         const auto reply = DAL::Common::MapCacheAPI::Save(LootPack::Write(items), Scenes::Active().Name());
         co_await reply->WaitUntilComplete();
         if (!reply->Succeeded() || !reply->Result()->Value) co_return Log::Error("The server didn't take the loot");
-        if (_isLaidOut || _told || !Relay::IsMaster()) co_return;  // another has taken over meanwhile
+        if (_isLaidOut || _told || (IsMasters() && !Relay::IsMaster())) co_return;  // another has taken over meanwhile
         _view->Call("DataPreparedToLoad", NetworkView::Target::Others, {*reply->Result()->Value, 0});
     }
     CreateObjects(items);
 }
 
 void LootController::DataPreparedToLoad(int64_t mapId, int) {
-    if (_isLaidOut) return;
+    if (_isLaidOut || (IsMasters() && NetworkView::Sender() != Relay::Master())) return;
     _told = mapId;
     Start(Load(mapId));
 }
