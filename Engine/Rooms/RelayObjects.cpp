@@ -125,7 +125,8 @@ void RelayObjects::CallTold(PacketReader& content) {
     const Relay::Player sender = Relay::FindPlayer(actor);
     if (!view) return sender ? Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped") : void();
     // Here a call without a sender, or from this player, is his own game's: nobody else speaks for him.
-    if (sender ? sender->IsLocal() : view->_owner && !view->_isOfRoom) return Log::Error("A call to " + view->Object()->Name() + " is dropped: nobody could have made it");
+    if (sender ? sender->IsLocal() : view->_owner && !view->_isOfRoom)
+        return Log::Error("A call to " + view->Object()->Name() + " is dropped: nobody could have made it");
     PacketReader call(content.Take<std::string_view>());
     const auto operation = call.Take<std::string>();
     view->Receive(sender, operation, call.Take<std::vector<Value>>());

@@ -375,8 +375,9 @@ TEST_F(OthersLies, HurtNobody) {
     };
     for (const Hit& hit : {Hit{"with what she has in her hand", "Weapon_23", 12, true}, {"with what she had before", "Weapon_0", 40, true},
              {"on the head, by a weapon with abilities", "Weapon_23", 30, true}, {"that no weapon does", "Weapon_23", 1000, false},
-             {"that heals as much", "Weapon_23", -1000, false}, {"with what she never had", "Weapon_25", 10, false}, {"with a rocket that nobody sent off", "Weapon_40", 90, false},
-             {"with what isn't there", "Bomb", 1, false}, {"with nothing", "", 50, false}, {"of the storm", "Storm", 50, false}})
+             {"that heals as much", "Weapon_23", -1000, false}, {"with what she never had", "Weapon_25", 10, false},
+             {"with a rocket that nobody sent off", "Weapon_40", 90, false}, {"with what isn't there", "Bomb", 1, false}, {"with nothing", "", 50, false},
+             {"of the storm", "Storm", 50, false}})
         EXPECT_EQ(Suffers(hit.damage, hit.weapon), hit.isBelieved ? hit.damage : 0) << hit.what;
 
     SheIsAt({0, 0, 60});
@@ -398,10 +399,12 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
     Calls(annas, "Death", {0, "Storm", Vector3()});
     EXPECT_EQ(Suffers(12, "Weapon_23"), 0);
     EXPECT_EQ(Suffers(90, "Weapon_40"), 0) << "she wasn't where it came from";
+    EXPECT_EQ(Suffers(50, ""), 50) << "her armor bursts";
+    EXPECT_EQ(Suffers(50, ""), 0);
     Run(20);
     EXPECT_EQ(Suffers(90, "Weapon_266"), 90);
     int hits = 1;
-    for (; hits < 100 && Suffers(90, "Weapon_266") > 0; hits++) {}
+    for (; hits < 100 && Suffers(90, "Weapon_266") > 0; hits++) continue;
     EXPECT_LT(hits, 5) << "of one mine";
 }
 
@@ -409,7 +412,8 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
 TEST_F(OthersLies, TakeNobodyHisOwnFigure) {
     const auto say = [&](const std::string& packet) { mine.client->Receive(packet); };
     say(Packed(ToGame::Destroyed, int32_t(MyView())));
-    say(Packed(ToGame::Created, int32_t(2), int32_t(MyView() + 1), false, std::string_view(Packed(std::string("Player"), Vector3(), Quaternion(), std::vector<Value>()))));
+    say(Packed(
+        ToGame::Created, int32_t(2), int32_t(MyView() + 1), false, std::string_view(Packed(std::string("Player"), Vector3(), Quaternion(), std::vector<Value>()))));
     for (const int nobody : {2, 99})
         say(Packed(ToGame::Called, int32_t(nobody), int32_t(MyView()), std::string_view(Packed("GetDamage", std::vector<Value>{1000, 1, ""}))));
     RunFrames(3);

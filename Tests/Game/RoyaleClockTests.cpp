@@ -172,11 +172,10 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
         EXPECT_FALSE(plan.IsSound(BattleRoyaleTimer::GetServerTime()));
     }
     EXPECT_TRUE(good.Resembles(PlannedZoneReducing::Make(5, 10, ServerDataReducing::All(), {400, 400})));
-    for (const auto& lie : std::initializer_list<void (*)(PlannedZoneReducing&)>{
-             [](auto& plan) { plan.timeShowStorm = plan.timeStart; }, [](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; },
-             [](auto& plan) { plan.zoneCycles[0].radius = 1; }, [](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; },
-             [](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); }, [](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; },
-             [](auto& plan) { plan.timeUfoFly = 3000; }}) {
+    for (const auto& lie : std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.timeShowStorm = plan.timeStart; },
+             [](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; }, [](auto& plan) { plan.zoneCycles[0].radius = 1; },
+             [](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; }, [](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); },
+             [](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; }, [](auto& plan) { plan.timeUfoFly = 3000; }}) {
         PlannedZoneReducing plan = good;
         lie(plan);
         EXPECT_FALSE(plan.Resembles(good));

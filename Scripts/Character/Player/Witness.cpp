@@ -44,7 +44,10 @@ void Witness::WeaponName(const std::string& weapon) {
     constexpr size_t most = 100;  // he never has so many
     if (_weapons.size() < most && !GameData::Text(weapon, "model").empty()) _weapons.insert(weapon);
 }
-void Witness::Death(int, const std::string&, const Vector3&) { _died = Time::Now(); }
+void Witness::Death(int, const std::string&, const Vector3&) {
+    _died = Time::Now();
+    _leavesBomb = true;
+}
 
 // Whoever has just come hears of all that lies there, from wherever it was thrown.
 void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond) {
@@ -61,15 +64,14 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;  // WeaponGrenade multiplies by 5 at most, and throws upward besides
     const std::vector<std::string> words = Text::Split(kind, ' ');
     const int splinters = words.size() > 1 ? std::atoi(words[1].c_str()) : 0, works = pause > 0 ? ToWhole(life / pause) : 0;
-    _sentOff.push_back({weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, now + life * 2 + 10,
-        2 * (1 + splinters + works) + 2});
+    _sentOff.push_back(
+        {weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, now + life * 2 + 10, 2 * (1 + splinters + works) + 2});
 }
 
 // --- What could be true
 
 bool Witness::WasWithin(float meters, const Vector3& place) const {
-    return Vector3::Distance(Place(), place) <= meters ||
-           std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
+    return Vector3::Distance(Place(), place) <= meters || std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
 }
 float Witness::NearestTo(const Witness& other) const {
     float nearest = Vector3::Distance(Place(), other.Place());
@@ -97,10 +99,10 @@ bool Witness::HasSentThere(const SentOff& one, const Witness& victim) const {
 }
 
 bool Witness::CouldHit(const Witness& victim, float damage, const std::string& weapon) {
-    constexpr double bomb = 5;                 // seconds after his death
-    constexpr float strongestBomb = 600;       // the best armor, more than twice
+    constexpr double bomb = 5;            // seconds after his death
+    constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
-    if (weapon.empty()) return hasJustDied && std::abs(damage) <= strongestBomb && NearestTo(victim) <= late;  // what some armor leaves behind
+    if (weapon.empty()) return hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late && std::exchange(_leavesBomb, false);
     if (std::abs(damage) > StrongestHit(weapon)) return false;
 
     const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });

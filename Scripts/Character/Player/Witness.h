@@ -46,6 +46,7 @@ private:
     std::set<std::string> _weapons;
     std::vector<SentOff> _sentOff;
     double _since = 0, _died = 0;  // this game sees him; he died
+    bool _leavesBomb = false;      // some armor bursts when he is dead
 
     void OnCreated() override;
     void OnFrame() override;

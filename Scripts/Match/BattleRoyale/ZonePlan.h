@@ -32,8 +32,10 @@ struct PlannedZoneReducing {
     std::vector<ZoneCycles> zoneCycles;  // the last one is empty: then all is storm
 
     int64_t End() const { return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce; }  // from then on all is storm
-    bool IsSound(int64_t now) const;  // other games may have made it up: nobody is carried out of the world, or waits for ever
-    bool Resembles(const PlannedZoneReducing& own) const;  // made by about the same settings: no storm comes at once, no carrier flies past the island
+    // Other games may have made it up. Sound: nobody is carried out of the world, or waits for ever. Like this game's own: it follows about the
+    // same settings, so that no storm comes at once and no carrier flies past the island.
+    bool IsSound(int64_t now) const;
+    bool Resembles(const PlannedZoneReducing& own) const;
     static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
     static std::vector<ZoneCycles> GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
     DESCRIBE(PlannedZoneReducing, (), (timeStart, timeShowStorm, timeUfoFly, ufoPositionStart, ufoPositionEnd, zoneCycles))

@@ -15,7 +15,7 @@ public:
 private:
     Ref<NetworkView> _view;
     bool _isLaidOut = false;
-    double _begun = 0;            // when the carrier took off; 0: it hasn't
+    double _begun = 0;             // when the carrier took off; 0: it hasn't
     std::optional<int64_t> _told;  // the number of the loot that the others have
 
     void OnCreated() override;

@@ -86,14 +86,17 @@ LootPack::Items LootPack::Draw(const std::vector<LootPlace>& places, const std::
 
 bool LootPack::Fits(const Items& items, const std::vector<LootPlace>& places) {
     constexpr size_t least = 3;  // the share of what this game would draw
-    if (items.size() * least < Draw(places, [] { return 0; }).size()) return false;
+    const Items own = Draw(places, [] { return 0; });
+    if (items.size() * least < own.size()) return false;
     std::set<int> taken, numbers;
     return std::ranges::all_of(items, [&](const ItemData& item) {
         const auto type = TYPEOBJECT(item.Type);
         const size_t place = size_t(item.IndexOfPlace);
         if (place >= places.size() || !taken.insert(item.IndexOfPlace).second || !numbers.insert(item.Id).second) return false;
         const std::string& kind = places[place].kind;
-        return kind == "Loot" ? type == TYPEOBJECT::RESOURCE_CONTAINER : kind == "equip" ? type == TYPEOBJECT::ARMOR || type == TYPEOBJECT::GUNS : type == TYPEOBJECT::CONSUMBLES;
+        if (kind == "Loot") return type == TYPEOBJECT::RESOURCE_CONTAINER;
+        if (kind == "equip") return type == TYPEOBJECT::ARMOR || type == TYPEOBJECT::GUNS;
+        return type == TYPEOBJECT::CONSUMBLES;
     });
 }
 
