@@ -25,6 +25,7 @@ void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::strin
 void Witness::OnCreated() {
     _all.push_back(this);
     _since = Time::Now();
+    if (_player->isMine()) _doubted.clear();  // another match
 }
 void Witness::OnDestroyed() {
     std::erase_if(_all, [this](const Ref<Witness>& one) { return !one || one.Get() == this; });

@@ -14,7 +14,7 @@ class RelayPlayer;
 class Witness : public Component {
 public:
     static Ref<Witness> Of(const std::shared_ptr<RelayPlayer>& player);  // none: he has no figure, so he doesn't take part
-    // A line in the log, the first time that somebody's game says such a thing.
+    // A line in the log, the first time in a match that somebody's game says such a thing.
     static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);
 
     // Hit somebody with so much, below 0 to heal him. What he has sent off hurts only so many times.
