@@ -143,7 +143,7 @@ struct ArenaScore : LoggedInWorld {
 };
 
 TEST_F(ArenaScore, TakesAllBotsOfAKindAsOne) {
-    const auto me = BattleController::RecordOf(Relay::LocalPlayer());
+    const auto me = RunningMatch::RecordOf(Relay::LocalPlayer());
     for (const auto& bot : BattleController::GetController()->ActivePlayerList())
         if (bot != me) Events::PlayerKill(me, bot, "Weapon_1");
     Events::PlayerKill(BattleController::GetController()->ActivePlayerList()[2], me, "Weapon_1");

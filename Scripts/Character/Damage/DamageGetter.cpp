@@ -1,15 +1,14 @@
 #include "DamageGetter.h"
 
-#include "BattleController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "KillingInfo.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
+#include "RunningMatch.h"
 
 void DamageGetter::TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
-    TakeDamage(damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : BattleController::RecordOf(killer), hit, weapon);
+    TakeDamage(damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : RunningMatch::RecordOf(killer), hit, weapon);
 }
 
 float DamageGetter::Modify(float damage, const std::string& weapon) const {
@@ -20,7 +19,7 @@ float DamageGetter::Modify(float damage, const std::string& weapon) const {
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (!Counts(damage, *killer)) return;
     if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer())
-        KillingInfo::SetLastShootData(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
+        onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float modified = Modify(damage, weapon);
     if (!IsDead()) Pass(modified, killer, weapon);
     if (modified > 0) Show(modified, hit);

@@ -1,7 +1,6 @@
 #include "PlayerHealth.h"
 
 #include "ArmorPerk.h"
-#include "BattleController.h"
 #include "DamageEffectsController.h"
 #include "Events.h"
 #include "Falling.h"
@@ -10,18 +9,18 @@
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
-#include "ShowBloodyAngle.h"
+#include "RunningMatch.h"
 #include "Weapon.h"
 
 void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
     if (_player->dead || dontDamage || _player->finished || GlobalVariables::playerHealth() <= 0) return;
-    if (const Ref<BaseMatchController> match = BattleController::GetController(); match && !match->MayBeHurt()) return;
+    if (RunningMatch::Now && !RunningMatch::Now->MayBeHurt()) return;
     if (damage > 0) damage *= ArmorPerk::GetFullDamageCoef(weapon);
     if (damage == 0) return;  // it glanced off
     Ref<SceneObject> attacker = Scenes::Find("Player" + std::to_string(playerId));
     if (attacker == _player->Object()) attacker = nullptr;  // the storm and falls say so
     if (damage > 0) {
-        if (ShowBloodyAngle::instance) ShowBloodyAngle::instance->StartBlood(attacker);
+        onHurt(attacker);
         Flinch(WayTo(attacker), GlobalVariables::playerArmor() > 0);
     }
     ApplyDamage(damage);
@@ -61,7 +60,7 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
     if (_afterDeath) _afterDeath->Begin(killer);
-    onDeath(somebody ? BattleController::RecordOf(somebody->Owner()) : nullptr, BattleController::RecordOf(_player->Owner()), weapon);
+    onDeath(somebody ? RunningMatch::RecordOf(somebody->Owner()) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
     Events::OnMyPlayerDeath();
     _deathCoroutine = Start(DeathTimer());
 }
@@ -75,10 +74,10 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
     if (ModeController::isBattleRoyale) Start(GoAway());
     if (weapon.empty()) return;  // it happened before this player came
-    const std::shared_ptr<VirtualPlayer> target = BattleController::RecordOf(_player->Owner());
+    const std::shared_ptr<VirtualPlayer> target = RunningMatch::RecordOf(_player->Owner());
     const std::shared_ptr<RelayPlayer> by = killer > 0 ? Relay::FindPlayer(killer) : nullptr;
-    onDeath(by ? BattleController::RecordOf(by) : nullptr, target, weapon);
-    if (by && by->IsLocal()) Events::PlayerKill(BattleController::RecordOf(by), target, weapon);
+    onDeath(by ? RunningMatch::RecordOf(by) : nullptr, target, weapon);
+    if (by && by->IsLocal()) Events::PlayerKill(RunningMatch::RecordOf(by), target, weapon);
 }
 // He doesn't come back, and a field full of the dead would hide the living.
 Routine PlayerHealth::GoAway() {

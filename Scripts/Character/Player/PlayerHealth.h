@@ -16,6 +16,8 @@ public:
     using Participant = std::shared_ptr<VirtualPlayer>;
     static inline HandlerList<const Participant&, const Participant&, const std::string&> onDeath;
 
+    static inline HandlerList<const Ref<SceneObject>&> onHurt;  // this machine's player, by this one or by none
+
     void Take(float damage, int playerId, const std::string& weapon);
     void Death(int killer, const std::string& weapon, const Vector3& push);  // as the owner says; the killer's number in the room, or 0
     void Revive(float delay);                                                // whole again, and safe for a while

@@ -1,8 +1,6 @@
 #include "PlayerManager_2.h"
 
-#include "BattleController.h"
 #include "CameraController.h"
-#include "ChangeCameraNames.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
@@ -10,8 +8,6 @@
 #include "GunSetManager.h"
 #include "HandsMotion.h"
 #include "InterfaceController.h"
-#include "Inventory.h"
-#include "InventorySlot.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "NetworkController.h"
@@ -20,6 +16,7 @@
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
+#include "RunningMatch.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
 #include "Witness.h"
@@ -35,17 +32,14 @@ void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
     if (!isMine()) {
         if (PropManager::GetPlayerBool(Owner(), "Defeated")) FallDown({});  // before this player came
-        return ShowName();
+        return onOther(*this);
     }
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
-    InventorySlot::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
+    WeaponData::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
     ChooseSlot(WeaponData::Instance().LastSlot);
-}
-void PlayerManager_2::ShowName() const {
-    if (ChangeCameraNames::instance && !ModeController::isBattleRoyale) ChangeCameraNames::instance->CreateName(Owner(), Object());
 }
 void PlayerManager_2::CheckHasArmor() {
     const bool has = GlobalVariables::playerArmor() > 0;
@@ -76,8 +70,7 @@ void PlayerManager_2::OnPhysicsStep() {
     if (Object()->Position().y < NetworkController::LowestHeight()) FallOutOfMap();
 }
 void PlayerManager_2::FallOutOfMap() {
-    const Ref<BaseMatchController> match = BattleController::GetController();
-    if (!match || match->MayComeBack()) return Rebirth(false);
+    if (!RunningMatch::Now || RunningMatch::Now->MayComeBack()) return Rebirth(false);
     GetDamage(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), Owner()->ActorNumber(), "Fall");
 }
 void PlayerManager_2::CatchString(const std::string& word) {
@@ -164,6 +157,7 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (ModeController::isBattleRoyale) GunSetManager::Dress(Owner(), currWeapon->Object());
     currWeapon->Armed(WeaponPoint());
     if (!isMine()) return;
+    WeaponData::Instance().InHand = weapon;
     Events::OnWeaponChanged(weapon);
     _view->Call("WeaponName", NetworkView::Target::Lasting, {weapon});
 }
@@ -223,7 +217,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
-    if (!firstTime) Inventory::UpdateData();
+    if (!firstTime) WeaponData::onChanged();
     if (const Ref<InterfaceController>& screen = InterfaceController::instance)
         screen->ActivatePanelPlayer(true), screen->ActivateMinimap(true), screen->ActivateInventory(true);
     Events::onReplay();

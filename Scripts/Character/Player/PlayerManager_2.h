@@ -28,6 +28,8 @@ public:
     Ref<PlayerSuit> playerSuit;   // its body
     Ref<Weapon> currWeapon;       // in its hand, or the last one that was
 
+    static inline HandlerList<const PlayerManager_2&> onOther;  // the character of somebody else has come
+
     bool isMine() const { return _view->IsMine(); }
     const std::shared_ptr<RelayPlayer>& Owner() const { return _owner; }
 
@@ -78,7 +80,6 @@ private:
     void CatchString(const std::string& word);
     void CheckHasArmor();
     void FallOutOfMap();
-    void ShowName() const;  // to the others
     void ChooseSlot(int slot);
     void TakeChosenWeapon();
     Ref<Weapon> Prepare(const std::string& weapon);  // among those that he keeps, made if it isn't there yet

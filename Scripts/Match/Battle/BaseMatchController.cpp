@@ -16,6 +16,7 @@
 #include "UserStatistic.h"
 
 void BaseMatchController::OnCreated() {
+    Now = {this, *this};
     Events::onPlayerConnected.Add({this, &BaseMatchController::OnRealPlayerConnected});
     Events::onPlayerDisonnected.Add({this, &BaseMatchController::OnRealPlayerDisconnected});
     Events::onPlayerPropertiesChange.Add({this, &BaseMatchController::OnPlayerUpdate});

@@ -2,11 +2,11 @@
 #include "BattleResults.h"
 #include "Engine/Engine.h"
 #include "Engine/Text/Guid.h"
-#include "VirtualPlayer.h"
+#include "RunningMatch.h"
 
 // Runs one match: keeps the list of those who take part, counts what this machine's player reaches, brings back who has died, and ends it.
 // Each mode has one of its own. Whoever decides something says so on the notice board; screens listen to what stands here.
-class BaseMatchController : public Component, public AppNotices {
+class BaseMatchController : public Component, public AppNotices, public RunningMatch {
 public:
     using Participant = std::shared_ptr<VirtualPlayer>;
 
@@ -27,11 +27,10 @@ public:
     virtual bool HavePlayersForStart() const { return _active.size() > 1; }
     virtual float GetPlayerHappines() const { return Clamp01(float(TotalExp) / 14); }
     virtual bool IsBonusRewardAvailable() const { return false; }
-    virtual bool MayBeHurt() const { return true; }    // this machine's player, now
-    virtual bool MayComeBack() const { return true; }  // he, when he falls out of the map
-    virtual void ForceCompleteMatch();                 // whoever decides that it is over says so here
+    virtual void ForceCompleteMatch();  // whoever decides that it is over says so here
     int GetNumAlivePlayers() const;
-    Participant Find(const std::string& id) const;                                         // among those who play; none when he doesn't
+    bool IsRunning() const override { return IsActive; }
+    Participant Find(const std::string& id) const override;
     Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);      // he comes back when he dies
     void RemoveBot(const Participant& bot) { std::erase(_active, bot); }                   // he doesn't any more
     virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }  // in tables that the player reads

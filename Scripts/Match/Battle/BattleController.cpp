@@ -28,11 +28,6 @@ std::vector<BattleController::Participant> BattleController::GetPlayerList(bool 
     if (sorting) std::ranges::sort(list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
     return list;
 }
-BattleController::Participant BattleController::RecordOf(const std::shared_ptr<RelayPlayer>& player) {
-    const Ref<BaseMatchController> controller = GetController();
-    const Participant record = controller ? controller->Find(std::to_string(player->ActorNumber())) : nullptr;
-    return record ? record : VirtualPlayer::Of(player);
-}
 
 // --- Told by the rooms
 void BattleController::OnPlayerJoined(const std::shared_ptr<RelayPlayer>& player) { Events::OnPlayerConnected(player); }

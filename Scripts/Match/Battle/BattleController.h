@@ -19,11 +19,9 @@ public:
 
     static Ref<BaseMatchController> GetController() { return _instance ? _instance->_controller : nullptr; }  // none outside a match
     static bool HasMatch(GameMode mode);                                                                      // whether it can be played yet
-    static bool IsBattleActive() { return GetController() && GetController()->IsActive; }
+    static bool IsBattleActive() { return RunningMatch::IsOn(); }
     // Who takes part, after the end all who did. Sorted: the most kills first, then the fewest deaths, then by name.
     static std::vector<Participant> GetPlayerList(bool sorting);
-    // His record in the match. Whoever isn't in its list gets one of his own.
-    static Participant RecordOf(const std::shared_ptr<RelayPlayer>& player);
 
 private:
     static inline Ref<BattleController> _instance;

@@ -1,9 +1,11 @@
 #include "KillingInfo.h"
 
+#include "DamageGetter.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PropManager.h"
 
+static const bool hears = (DamageGetter::onMyHit.Add(&KillingInfo::SetLastShootData), true);
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
     constexpr int melee = 2, heavy = 5;
     const int slot = PropManager::GameDataGetInt(weaponName, "Slot");

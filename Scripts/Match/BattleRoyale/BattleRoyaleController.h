@@ -34,6 +34,7 @@ public:
     // On the way to the island nobody is hurt, and who falls out of the map comes back. Later he doesn't.
     bool MayBeHurt() const override { return startPlayerState > StartPlayerState::IN_UFO && !_place; }
     bool MayComeBack() const override { return !MayBeHurt(); }
+    bool MayCraft() const override { return IsPlayerFighting(); }
 
 private:
     Ref<BattleRoyaleTimer> _timer;

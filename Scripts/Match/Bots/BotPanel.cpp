@@ -1,6 +1,5 @@
 #include "BotPanel.h"
 
-#include "ChangeCameraNames.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -75,7 +74,7 @@ void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, con
         bot->shootDistance = bot->botType == BotType::MELEE ? 1.5f : read("ShootDistance");
     };
     _bots.push_back(Copy(figure, at)->Get<BotController>());
-    if (ChangeCameraNames::instance && !ModeController::isBattleRoyale) ChangeCameraNames::instance->CreateName(*virtualPlayer, _bots.back()->Object());
+    onSpawned(*_bots.back());
     Events::BotsRefreshTargets();
 }
 void BotPanel::ClearBots() {

@@ -5,6 +5,7 @@
 class BotPanel : public Component {
 public:
     static inline Ref<BotPanel> Instance;
+    static inline HandlerList<const BotController&> onSpawned;
 
     const std::vector<Vector3>& Nodes() const { return _nodes; }
     const std::vector<Ref<BotController>>& AllBots() const { return _bots; }  // alive

@@ -1,10 +1,10 @@
 #include "BotWeapon.h"
 
-#include "BattleController.h"
 #include "BotController.h"
 #include "Events.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "RunningMatch.h"
 
 void BotWeapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     Weapon::Init(player, controller);
@@ -66,7 +66,7 @@ bool BotWeapon::HandleHit(const Hit& hit) {
         if (player->dead) return true;
         player->GetDamage(ModifiedDamage(), MyBot->nameId, "");
         if (!player->dead) return true;
-        Events::PlayerKill(MyBot->VirtualPlayer, BattleController::RecordOf(Relay::LocalPlayer()), Object()->Name());
+        Events::PlayerKill(MyBot->VirtualPlayer, RunningMatch::RecordOf(Relay::LocalPlayer()), Object()->Name());
         MyBot->SwitchState(BotState::GO_TO_NODE);
         return true;
     }

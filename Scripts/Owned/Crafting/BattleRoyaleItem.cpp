@@ -4,20 +4,20 @@
 
 #include "AddToPlayer.h"
 #include "Ammo.h"
-#include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "Deeds.h"
 #include "Engine/Maths/Numbers.h"
 #include "PrizeType.h"
 #include "PropManager.h"
+#include "RunningMatch.h"
 #include "WeaponData.h"
 
 using BattleRoyale::Item;
 
 // --- In the garage
 
-bool Item::isUnlocked() const { return (created && BattleController::IsBattleActive()) || prints > 0 || level > 0; }
+bool Item::isUnlocked() const { return (created && RunningMatch::IsOn()) || prints > 0 || level > 0; }
 int Item::UpgradeLevelCount() const { return int(PropManager::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size()); }
 int Item::PrintsFor(int level) { return PropManager::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level)); }
 int Item::MaxPrints() const {
@@ -42,7 +42,7 @@ bool Item::IsBetterCreated() const {
     return std::ranges::any_of(
         BlueprintController::Instance().MyItemsData(), [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
 }
-bool Item::isDeprecated() const { return BattleController::IsBattleActive() && IsBetterCreated(); }
+bool Item::isDeprecated() const { return RunningMatch::IsOn() && IsBetterCreated(); }
 
 // What costs nothing can't be crafted, only found.
 bool Item::HaveAllResources() const {

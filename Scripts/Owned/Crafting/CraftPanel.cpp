@@ -1,6 +1,5 @@
 #include "CraftPanel.h"
 
-#include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "CommandKeys.h"
@@ -13,10 +12,11 @@
 #include "KeyInputKeeper.h"
 #include "PrizeType.h"
 #include "PropManager.h"
+#include "RunningMatch.h"
 
 using BattleRoyale::Item;
 
-static bool InMatch() { return BattleController::IsBattleActive(); }
+static bool InMatch() { return RunningMatch::IsOn(); }
 
 void CraftPanel::OnCreated() {
     for (const Ref<SceneObject>& page : _pages)

@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <tuple>
 
-#include "BattleRoyaleController.h"
 #include "BlueprintController.h"
 #include "PrizeType.h"
+#include "RunningMatch.h"
 
 using BattleRoyale::Item;
 
+bool FastUpgrade::IsPossible() { return RunningMatch::Now && RunningMatch::Now->MayCraft(); }
+
 Item* FastUpgrade::Candidate(PrizeType type, int slot) {
-    if (!BattleRoyaleController::IsPlayerFighting()) return nullptr;
+    if (!IsPossible()) return nullptr;
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
         if (item.type == type && item.slot == slot && !item.created && (!next || item.rank < next->rank) && item.HaveAllResources()) next = &item;
@@ -19,7 +21,7 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
 
 Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};  // the turn of each slot: a rifle first, a better tool last; the body first
-    if (!BattleRoyaleController::IsPlayerFighting()) return nullptr;
+    if (!IsPossible()) return nullptr;
     const auto order = [](const Item& item) {
         const bool isArmor = item.type == PrizeType::ARMOR;
         return std::tuple(item.rank, isArmor, (isArmor ? armor : weapons)[item.slot]);
@@ -31,7 +33,7 @@ Item* FastUpgrade::Next(std::optional<PrizeType> only) {
 }
 
 void FastUpgrade::Make(Item* item) {
-    if (!item || !BattleRoyaleController::IsPlayerFighting() || !item->ReadyForCreate()) return;
+    if (!item || !IsPossible() || !item->ReadyForCreate()) return;
     item->GiveToPlayer(true);
     onMade(*item);
 }

@@ -9,6 +9,7 @@ class FastUpgrade {
 public:
     static inline HandlerList<const BattleRoyale::Item&> onMade;
 
+    static bool IsPossible();  // he is on the island, and fights
     // That he can pay for, though it may still lack its blueprint. None outside of a battle royale.
     static BattleRoyale::Item* Candidate(PrizeType type, int slot);
     // Of all that he can make: what fills a slot before what makes one better, weapons before armor.

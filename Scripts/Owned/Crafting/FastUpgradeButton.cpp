@@ -1,6 +1,5 @@
 #include "FastUpgradeButton.h"
 
-#include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "CommandKeys.h"
@@ -24,7 +23,7 @@ void FastUpgradeButton::OnFrame() {
 void FastUpgradeButton::OnClick() {
     constexpr float stays = 3;  // seconds
     if (BattleRoyale::Item* const next = FastUpgrade::Next()) FastUpgrade::Make(next);
-    else if (BattleRoyaleController::IsPlayerFighting()) PropManager::SendGlobalMessage(Localization::Text("1052"), stays);
+    else if (FastUpgrade::IsPossible()) PropManager::SendGlobalMessage(Localization::Text("1052"), stays);
 }
 
 void FastUpgradeButton::Refresh() {

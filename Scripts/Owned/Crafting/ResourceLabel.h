@@ -1,7 +1,7 @@
 #pragma once
-#include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "Engine/Interface/Label.h"
+#include "RunningMatch.h"
 
 // Says how much of a resource the player has gathered. Outside a match nothing.
 class ResourceLabel : public Label {
@@ -14,7 +14,7 @@ private:
         Label::OnActivated();
         ShowAmount();
     }
-    void ShowAmount() { SetText(BattleController::IsBattleActive() ? std::to_string(BattleRoyaleResources::Instance().GetResByResType(type)) : ""); }
+    void ShowAmount() { SetText(RunningMatch::IsOn() ? std::to_string(BattleRoyaleResources::Instance().GetResByResType(type)) : ""); }
 
     DESCRIBE(ResourceLabel, (Label), (type))
 };

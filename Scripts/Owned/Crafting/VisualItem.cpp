@@ -1,14 +1,14 @@
 #include "VisualItem.h"
 
-#include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "PrizeManager.h"
+#include "RunningMatch.h"
 
 BattleRoyale::Item* VisualItem::DataItem() const { return BlueprintController::Instance().GetItem(type, indexRow, indexColumn); }
 bool VisualItem::IsReady() const {
     const BattleRoyale::Item* const item = DataItem();
-    return item && (BattleController::IsBattleActive() ? item->ReadyForCreate() : item->MayUpgrade());
+    return item && (RunningMatch::IsOn() ? item->ReadyForCreate() : item->MayUpgrade());
 }
 
 void VisualItem::OnCreated() {
@@ -22,7 +22,7 @@ void VisualItem::OnCreated() {
 void VisualItem::Setup() {
     if (!DataItem()) return;
     const BattleRoyale::Item& item = *DataItem();
-    const bool inMatch = BattleController::IsBattleActive(), isOver = item.isDeprecated();
+    const bool inMatch = RunningMatch::IsOn(), isOver = item.isDeprecated();
     _lock->SetActive(!item.isUnlocked() && !isOver);
     _created->SetActive(inMatch && item.created && !isOver);
     _ready->SetActive(IsReady());

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
@@ -13,6 +12,7 @@
 #include "PauseController.h"
 #include "PopupWindowsController.h"
 #include "PropManager.h"
+#include "RunningMatch.h"
 
 static std::string NameOf(MenuType type) { return PrintMember(int64_t(type), MembersOf(type)); }
 
@@ -56,7 +56,7 @@ void MenuController::OpenMenu(MenuType menuType, const MenuEvents::Params& menuP
         below->SetCovered(true);
         menu->SetCovered(false);
     }
-    if (ModeController::IsInBattle && BattleController::IsBattleActive() && PauseController::Instance) PauseController::Instance->Pause();
+    if (ModeController::IsInBattle && RunningMatch::IsOn() && PauseController::Instance) PauseController::Instance->Pause();
     menu->DoShow(menuParams);
 }
 
@@ -68,7 +68,7 @@ Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::stri
     const Template source(templatePath);
     if (!source) {
         Log::Information("There is no menu " + templatePath + " yet");
-        PropManager::SayLater();
+        Messages::SayLater();
         return {};
     }
     At at(_container ? _container : Object());

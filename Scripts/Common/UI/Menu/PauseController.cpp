@@ -1,10 +1,10 @@
 #include "PauseController.h"
 
-#include "BattleController.h"
 #include "GameMode.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "RunningMatch.h"
 
 void PauseController::OnCreated() {
     Instance = this;
@@ -31,7 +31,7 @@ void PauseController::UnPause() {
 void PauseController::OnFrame() {
     const Ref<MenuController> menus = MenuController::Instance;
     if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable() || ModeController::Mode == GameMode::BuilderMode) return;
-    if (MenuController::WentBack() && !IsPaused && BattleController::IsBattleActive()) Start(OpenPauseMenu());
+    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn()) Start(OpenPauseMenu());
 }
 // At the end of the frame, so that the key that closes the menu doesn't open it again.
 Routine PauseController::OpenPauseMenu() {

@@ -1,14 +1,20 @@
 #include "ChangeCameraNames.h"
 
+#include "BotPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "Extenders.h"
+#include "ModeController.h"
 #include "NameController.h"
+#include "PlayerManager_2.h"
 
 void ChangeCameraNames::OnCreated() {
     instance = this;
     NameController::AlwaysSeeEnemies = false;  // of the battle before
     Events::OnMatchCompleted.Add({this, [this] { ActiveOnGUINames(false); }});
+    if (ModeController::isBattleRoyale) return;  // they would betray who hides
+    PlayerManager_2::onOther.Add({this, [this](const PlayerManager_2& other) { CreateName(other.Owner(), other.Object()); }});
+    BotPanel::onSpawned.Add({this, [this](const BotController& bot) { CreateName(*bot.VirtualPlayer, bot.Object()); }});
 }
 
 Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix) const {

@@ -3,9 +3,10 @@
 #include <numbers>
 
 #include "GlobalVariables.h"
+#include "PlayerHealth.h"
 
 void ShowBloodyAngle::OnCreated() {
-    instance = this;
+    PlayerHealth::onHurt.Add({this, &ShowBloodyAngle::StartBlood});
     mySprite->SetAlpha(0);
 }
 

@@ -5,8 +5,6 @@
 // Points from the crosshair to whoever has hit the player, also while he turns toward him.
 class ShowBloodyAngle : public Component {
 public:
-    static inline Ref<ShowBloodyAngle> instance;
-
     void StartBlood(const Ref<SceneObject>& enemy);
 
 private:

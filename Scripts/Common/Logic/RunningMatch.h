@@ -1,0 +1,22 @@
+#pragma once
+#include "VirtualPlayer.h"
+
+// The match that this machine's player is in, for those who know no modes: menus, crafting, his figure. Each mode answers for its own.
+class RunningMatch {
+public:
+    static inline Ref<RunningMatch> Now;                    // none outside a match
+    static bool IsOn() { return Now && Now->IsRunning(); }  // from its start to its end
+    // His record in the match. Whoever isn't in its list gets one of his own.
+    static std::shared_ptr<VirtualPlayer> RecordOf(const std::shared_ptr<RelayPlayer>& player) {
+        const auto record = Now ? Now->Find(std::to_string(player->ActorNumber())) : nullptr;
+        return record ? record : VirtualPlayer::Of(player);
+    }
+
+    virtual ~RunningMatch() = default;
+    virtual bool IsRunning() const = 0;
+    virtual std::shared_ptr<VirtualPlayer> Find(const std::string& id) const = 0;  // among those who play; none when he doesn't
+    // This machine's player, now.
+    virtual bool MayBeHurt() const { return true; }
+    virtual bool MayComeBack() const { return true; }  // when he falls out of the map
+    virtual bool MayCraft() const { return false; }
+};
