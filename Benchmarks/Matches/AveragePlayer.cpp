@@ -4,7 +4,6 @@
 #include "BotPanel.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "InventorySlot.h"
 #include "Weapon.h"
 #include "WeaponData.h"
 
@@ -37,7 +36,7 @@ void AveragePlayer::TakeBestWeapon(float away) {
     const int best = away < 6 && has(shotgun) ? shotgun : has(rifle) ? rifle : has(pistol) ? pistol : has(shotgun) ? shotgun : knife;
     if (Time::Now() < _changes || (_me->currWeapon && _me->currWeapon->IsReload())) return;
     _changes = Time::Now() + 0.25;
-    if (WeaponData::Instance().LastSlot != best) InventorySlot::onSelect(best);
+    if (WeaponData::Instance().LastSlot != best) WeaponData::onSelect(best);
 }
 
 void AveragePlayer::Fight(const TargetableObject& foe) {

@@ -19,7 +19,6 @@
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
-#include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
@@ -142,7 +141,7 @@ TEST_F(BattleScreen, PointsToWhoeverHasHitThePlayer) {
 TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
     EXPECT_FALSE(IsThere("slot 2"));
     EXPECT_EQ(Scenes::Find("slot 4")->GetBelow<Label>()->Text(), "5") << "before it was ever taken";
-    InventorySlot::onSelect(3);
+    WeaponData::onSelect(3);
     Run(0.2);
     EXPECT_EQ(Scenes::Find("slot 4")->Get<Widget>()->Width(), 95);
     EXPECT_EQ(Scenes::Find("slot 1")->Get<Widget>()->Width(), 66);
@@ -181,7 +180,7 @@ TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
     EXPECT_FALSE(GlobalVariables::isFireAuto);
 
     enemy->Object()->SetPosition({0, 1.6f, 10});
-    InventorySlot::onSelect(3);
+    WeaponData::onSelect(3);
     Run(1.5);
     EXPECT_EQ(me->currWeapon->AmmoInClip(), 5) << "not without the scope";
     me->currWeapon->Scope();

@@ -5,7 +5,6 @@
 #include "ConsumableHealthController.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
-#include "InventorySlot.h"
 #include "ModeController.h"
 #include "PropManager.h"
 #include "RelayController.h"
@@ -37,7 +36,7 @@ struct BattleThings : LoggedInWorld {
         RunUntil([&] { return !ArmorController::AllArmor().empty(); });
         GlobalVariables::myPlayer = Make("Player");
         WeaponData::Instance().SetEmptyInventory();
-        InventorySlot::onSelect.Add({armor.Get(), [this](int slot) { chosen.push_back(slot); }});
+        WeaponData::onSelect.Add({armor.Get(), [this](int slot) { chosen.push_back(slot); }});
     }
     ~BattleThings() override {
         Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();

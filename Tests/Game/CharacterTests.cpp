@@ -327,15 +327,15 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
     PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
-    InventorySlot::onSelect(1);
+    WeaponData::onSelect(1);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
 
     GameData::Load(R"({"Rifles":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"}}})");
     WeaponData::Equip("Weapon_26");
-    InventorySlot::onSelect(2);
+    WeaponData::onSelect(2);
     me->currWeapon->Scope();
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
-    InventorySlot::onSelect(2);
+    WeaponData::onSelect(2);
     EXPECT_FALSE(me->currWeapon->IsScopeEnabled()) << "nobody runs with his eye at the scope";
 }
 

@@ -12,7 +12,6 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
 #include "PrizeType.h"
@@ -82,8 +81,8 @@ TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {
     Press(Key::F);
     EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "Rifle_1");
     EXPECT_EQ(Steel(), 5);
-    InventorySlot::onSelect(0);
-    InventorySlot::onSelect(0);
+    WeaponData::onSelect(0);
+    WeaponData::onSelect(0);
     EXPECT_EQ(WeaponData::Instance().currentWeapons[0], "Pistol_1") << "its number makes what isn't there";
     EXPECT_EQ(Steel(), 1);
     Press(Key::F);

@@ -6,7 +6,6 @@
 #include "CarriedConsumables.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "InventorySlot.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "WeaponCommon.h"
@@ -52,7 +51,7 @@ void ConsumableWeaponController::CountThrow(const std::string& weapon) {
 void ConsumableWeaponController::Update() {
     if (!_isUsing || Time::Now() < _doneAt) return;
     _isUsing = false;
-    if (IsInHand()) InventorySlot::onSelect(WeaponData::Instance().LastSlot);
+    if (IsInHand()) WeaponData::onSelect(WeaponData::Instance().LastSlot);
 }
 
 // Whoever died with one in the hand comes back with his weapon.

@@ -1,8 +1,8 @@
 #pragma once
 #include "Events.h"
-#include "InventorySlot.h"
 #include "Singleton.h"
 #include "SmartFloat.h"
+#include "WeaponData.h"
 
 // A number of the player's own character that weapons, armor and effects multiply, each under a name of its own. What a weapon gives goes
 // when another one is chosen; what a life gives goes when that or the match ends. A Kind names both in OfWeapon and OfLife.
@@ -18,7 +18,7 @@ public:
 protected:
     explicit CharacterModifier(float base) : _value(base) {
         for (Event<>* const end : {&Events::onMyPlayerDeath, &Events::OnMatchAbandoned, &Events::OnMatchCompleted}) end->Add({this, &CharacterModifier::EndLife});
-        InventorySlot::onSelect.Add({this, &CharacterModifier::ChangeWeapon});
+        WeaponData::onSelect.Add({this, &CharacterModifier::ChangeWeapon});
     }
     SmartFloat _value;
 

@@ -1,13 +1,12 @@
 #include "UserData.h"
 
-#include "AddToPlayer.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "PostponeController.h"
 #include "ServerCopy.h"
 
 using DAL::Legacy::UserAPI;
 
-ServerCopy UserData::Profile{UserAPI::Numbers.set, &UserData::LoadData, &AddToPlayer::TakeMoney};
+ServerCopy UserData::Profile{UserAPI::Numbers.set, &UserData::LoadData, [](const std::string& gift) { onGift(gift); }};
 
 // A change of the profile is one number and its kind.
 static void PutOn(Marrow::Common::User::UserProfile& profile, const DAL::DataTransportTask& change) {

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 
+#include "Engine/Events/HandlerList.h"
 #include "Engine/Routines/Routine.h"
 #include "Engine/Text/DateTime.h"
 #include "Engine/Time/RunState.h"
@@ -26,7 +27,8 @@ public:
     static inline DateTime LastNewGame;  // the first one
 
     static Routine LoadData();
-    static ServerCopy Profile;  // of all the above
+    static ServerCopy Profile;                             // of all the above
+    static inline HandlerList<const std::string&> onGift;  // money that had to wait until the profile was there
     BEGINS_ANEW(Coins, Energy, Keys, Score, Level, Rate, Name, NameChanged, TrainingState, Gender, IsMigratedNow, IsNewUser, Rogue, AchievementsProgress, LastNewGame)
 };
 

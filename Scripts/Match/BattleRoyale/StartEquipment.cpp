@@ -1,5 +1,7 @@
 #include "StartEquipment.h"
 
+#include "AddToPlayer.h"
+#include "Basketball.h"
 #include "BlueprintController.h"
 #include "CarriedConsumables.h"
 #include "PlayerFlightController.h"
@@ -10,6 +12,7 @@ void StartEquipment::OnCreated() {
     WeaponData::Instance().SetEmptyInventory();
     WeaponData::Equip(START_WEAPON);
     PlayerFlightController::onLanding.Add({this, [] { BlueprintController::Instance().PickupItem(START_WEAPON); }});
+    Basketball::onGivenAway.Add({this, [] { AddToPlayer::GiveGunInBattle(START_WEAPON, 0); }});  // nobody gets far without a tool
 }
 void StartEquipment::OnDestroyed() {
     CarriedConsumables::Instance().TakeOwn();

@@ -8,7 +8,6 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "InventorySlot.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "WeaponData.h"
@@ -50,7 +49,7 @@ void BuildInGameController::SetBuilding(bool builds) {
     if (builds == _isBuilding) return;
     if (!builds) {
         Leave();
-        return InventorySlot::onSelect(WeaponData::Instance().LastSlot);
+        return WeaponData::onSelect(WeaponData::Instance().LastSlot);
     }
     const Ref<PlayerManager_2> player = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
     if (!player || player->dead || player->finished || player->isFlying) return;

@@ -6,7 +6,6 @@
 #include "ConsumableWeaponController.h"
 #include "Engine/Data/GameData.h"
 #include "GlobalVariables.h"
-#include "InventorySlot.h"
 #include "PropManager.h"
 #include "WeaponData.h"
 
@@ -43,7 +42,7 @@ void Arsenal::Take(int slot) {
     constexpr double pause = 0.8;
     if (Time::Now() < _changes || HoldsGrenade() || WeaponData::IsSlotEmpty(slot) || WeaponData::Instance().LastSlot == slot) return;
     _changes = Time::Now() + pause;
-    InventorySlot::onSelect(slot);
+    WeaponData::onSelect(slot);
 }
 // He stays with what is nearly as good.
 void Arsenal::TakeFor(float away) {

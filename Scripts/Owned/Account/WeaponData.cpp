@@ -7,7 +7,6 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Maths/Numbers.h"
-#include "InventorySlot.h"
 #include "ModeController.h"
 #include "PrefsControl.h"
 #include "PropManager.h"
@@ -77,7 +76,7 @@ void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
     if (slot < 0 || Ammo::HaveAmmo(key)) return;
     do slot = lighter[slot];
     while (slot >= 0 && IsSlotEmpty(slot));
-    if (slot >= 0) InventorySlot::onSelect(slot);
+    if (slot >= 0) onSelect(slot);
 }
 
 std::vector<std::string> WeaponData::GetAllActiveWeapons() const {

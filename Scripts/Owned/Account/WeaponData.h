@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Dal/DAL/Api/WeaponsAPI.h"
+#include "Engine/Events/HandlerList.h"
 #include "ServerCopy.h"
 #include "Singleton.h"
 
@@ -15,7 +16,11 @@ public:
     static constexpr const char* None = "None";
 
     std::array<std::string, SLOTS_COUNT> currentWeapons{None, None, None, None, None};
-    int LastSlot = 0;  // equipped or chosen last
+    int LastSlot = 0;    // equipped or chosen last
+    std::string InHand;  // of his character: also a grenade, or what he builds with
+
+    static inline HandlerList<int> onSelect;  // he takes the weapon of a slot into his hand, from 0
+    static inline HandlerList<> onChanged;    // he has other things with him in a battle
 
     void SetEmptyInventory() { currentWeapons.fill(None); }
     void FillWithFreeWeapons();  // where a slot is empty

@@ -2,17 +2,15 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
-#include "BuildInGameController.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "Inventory.h"
-#include "InventorySlot.h"
 #include "ItemKind.h"
 #include "Price.h"
 #include "Reachability.h"
 #include "UserArmors.h"
+#include "UserData.h"
 #include "UserEmotions.h"
 #include "UserWeapons.h"
 #include "WeaponData.h"
@@ -43,6 +41,7 @@ static bool Change(const Currency::Pointer& currency, int amount) {
 static void Add(const Currency::Pointer& currency, int amount) {
     if (!Kept(currency, amount)) currency->SetUserBalance(currency->GetUserBalance() + amount);
 }
+static const bool takes = (UserData::onGift.Add(&AddToPlayer::TakeMoney), true);
 void AddToPlayer::TakeMoney(const std::string& gift) {
     Money money;
     if (Json::Read(gift, money)) Change(Currency::Get(money.currency), money.amount);
@@ -86,9 +85,9 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     const int inHand = carried.LastSlot, slot = WeaponData::SlotOf(weapon);
     WeaponData::Equip(weapon);
     Ammo::AddAmmo(weapon, ammo);
-    Inventory::UpdateData();
+    WeaponData::onChanged();
     if (inHand != slot && inHand != tools) carried.LastSlot = inHand;
-    else if (!BuildInGameController::instance || !BuildInGameController::instance->IsBuilding()) InventorySlot::onSelect(slot);
+    else if (GameData::Text(carried.InHand, "kind") != "Tool") WeaponData::onSelect(slot);
 }
 
 // The new piece is whole. What the others have lost stays lost.

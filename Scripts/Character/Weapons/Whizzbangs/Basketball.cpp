@@ -2,12 +2,8 @@
 
 #include "AddToPlayer.h"
 #include "GlobalVariables.h"
-#include "Inventory.h"
-#include "InventorySlot.h"
-#include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
-#include "StartEquipment.h"
 #include "WeaponData.h"
 
 void Basketball::OnFirstRun() {
@@ -29,8 +25,8 @@ void Basketball::GiveAway() const {
     thrower->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
     thrower->currWeapon = nullptr;
     thrower->isShoot = false;
-    Inventory::UpdateData();
-    if (ModeController::isBattleRoyale) AddToPlayer::GiveGunInBattle(StartEquipment::START_WEAPON, 0);  // nobody gets far there without a tool
+    WeaponData::onChanged();
+    onGivenAway();
 }
 
 void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, const Vector3& velocity) {
@@ -48,6 +44,6 @@ void Basketball::OnTriggerStays(const Ref<Collider>& other) {
     if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead || !IsWelcome()) return;
     startPickuping = false;
     AddToPlayer::GiveGunInBattle(pickupName, 1);
-    InventorySlot::onSelect(WeaponData::SlotOf(pickupName));
+    WeaponData::onSelect(WeaponData::SlotOf(pickupName));
     Death();
 }

@@ -4,6 +4,9 @@
 
 // Bounces and rolls, and hurts nobody. Whoever threw it has it no longer: it lies there until he takes it up again.
 class Basketball : public Whizzbang, public ContactNotices, public TriggerNotices {
+public:
+    static inline HandlerList<> onGivenAway;  // this machine's player has thrown it, and his hand is empty
+
 private:
     std::string pickupName;  // what one has who takes it up
     const Sound* hit = nullptr;

@@ -1,8 +1,8 @@
 #include "HamsterController.h"
 
-#include "BotPanel.h"
+#include "GlobalVariables.h"
 #include "Grenade.h"
-#include "PlayerManager_2.h"
+#include "TargetableObject.h"
 
 float HamsterController::TorqueAt(float metersPerSecond) {
     constexpr float most = 50, whole = 2, fastest = 4;  // up to `whole` meters a second it pulls with all its strength
@@ -19,16 +19,11 @@ Routine HamsterController::FindItsFeet() {
 }
 
 void HamsterController::ChooseTarget() {
-    std::vector<Ref<SceneObject>> targets;
-    if (BotPanel::Instance)
-        for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) targets.push_back(bot->Object());
-    for (const Ref<PlayerManager_2>& player : Scenes::FindAll<PlayerManager_2>())
-        if (!player->dead && (attackMyPlayer || !player->isMine())) targets.push_back(player->Object());
-    for (const Ref<SceneObject>& target : targets) {
-        const float away = Vector3::Distance(target->Position(), Object()->Position());
-        if (away >= minDistance) continue;
+    for (const Ref<TargetableObject>& one : TargetableObject::All()) {
+        const float away = Vector3::Distance(one->Object()->Position(), Object()->Position());
+        if (away >= minDistance || one->IsDead() || (!attackMyPlayer && one->Object() == GlobalVariables::myPlayer)) continue;
         minDistance = away;
-        nearestPlayer = target;
+        nearestPlayer = one->Object();
     }
     if (const Ref<SceneObject> hearts = Object()->Child("Hearts"); hearts && nearestPlayer) hearts->SetActive(true);
 }

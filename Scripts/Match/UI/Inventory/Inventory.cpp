@@ -2,7 +2,6 @@
 
 #include "Events.h"
 #include "InventorySlot.h"
-#include "WeaponData.h"
 
 void Inventory::OnCreated() {
     Instance = this;

@@ -12,10 +12,9 @@
 #include "PrizeType.h"
 #include "PropManager.h"
 #include "ShopItem.h"
-#include "WeaponData.h"
 
 void InventorySlot::OnCreated() {
-    Inventory::onUpdateSlots.Add({this, &InventorySlot::OnSetupSlots});
+    WeaponData::onChanged.Add({this, &InventorySlot::OnSetupSlots});
     BlueprintController::onChanged.Add({this, &InventorySlot::OnSetupSlots});
     BattleRoyaleResources::onChanged.Add({this, &InventorySlot::OnSetupSlots});
     if (type == PrizeType::GUN) onSelect.Add({this, &InventorySlot::OnSelectItem});

@@ -4,12 +4,13 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 #include "PrizeType.h"
+#include "WeaponData.h"
 
 // A slot on the screen of a battle: the weapon or the piece of armor that the player has for it. Without one the slot isn't there, unless
 // he can make one: then that is seen through, and a press makes it. A corner tells that he can make something better.
 class InventorySlot : public Component, public TouchNotices {
 public:
-    static inline HandlerList<int> onSelect;  // the slot of a weapon, from 0
+    static constexpr HandlerList<int>& onSelect = WeaponData::onSelect;
 
     std::string ItemName() const;  // "None" without one
     void OnSetupSlots();

@@ -5,10 +5,9 @@
 #include "Inventory.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
-#include "WeaponData.h"
 
 void SlotsPanel::OnCreated() {
-    Inventory::onUpdateSlots.Add({this, &SlotsPanel::Refresh});
+    WeaponData::onChanged.Add({this, &SlotsPanel::Refresh});
     Events::onWeaponChanged.Add({this, [this](const std::string& weapon) { ShowWeapon(weapon); }});
 }
 
