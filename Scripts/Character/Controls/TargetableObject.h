@@ -1,11 +1,12 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Someone whom the help with aiming may choose: a player's character or a bot. The box of its body stands in its template.
+// Someone who can be fought: a player's character or a bot. The box of its body, for the help with aiming, stands in its template.
 class TargetableObject : public Component {
 public:
     Vector3 center{0, 0.95f, 0}, size{0.3f, 1.35f, 0.3f};
 
+    static inline bool AlwaysSeeEnemies = false;  // their names: the ability of a weapon does it
     static const std::vector<Ref<TargetableObject>>& All() { return _all; }
     bool IsEnemy() const;  // alive, and to be fought by this machine's player
     bool IsMate() const;   // alive, and not to be fought
@@ -14,7 +15,7 @@ public:
 
 private:
     static inline std::vector<Ref<TargetableObject>> _all;  // active ones
-    BEGINS_ANEW(_all)
+    BEGINS_ANEW(AlwaysSeeEnemies, _all)
 
     void OnActivated() override { _all.push_back(this); }
     void OnDeactivated() override { std::erase(_all, this); }

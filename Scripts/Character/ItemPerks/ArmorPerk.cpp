@@ -20,9 +20,15 @@ ArmorPerk::ArmorPerk(Type type) : Perk(type) {
                               }});
 }
 
+static const bool follows = (ArmorController::onWorn.Add(&ArmorPerk::ArmWorn), true);
 void ArmorPerk::ArmWorn() {
     PerkList<ArmorPerk>::ForEach([](ArmorPerk& perk) { perk.Disarm(); });
-    for (ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks()) perk->Arm();
+    for (ArmorPerk* perk : Worn()) perk->Arm();
+}
+std::vector<ArmorPerk*> ArmorPerk::Worn() {
+    std::vector<ArmorPerk*> worn;
+    for (const Type perk : ArmorController::Instance()->curSet().GetActivePerks()) worn.push_back(&Get(perk));
+    return worn;
 }
 
 float ArmorPerk::GetValue() const {
@@ -31,7 +37,7 @@ float ArmorPerk::GetValue() const {
 }
 float ArmorPerk::GetCoef(Type type) {
     float coefficient = 1;
-    for (const ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks())
+    for (const ArmorPerk* perk : Worn())
         if (perk->type == type) coefficient *= perk->GetOwnCoef();
     return coefficient;
 }
@@ -40,7 +46,7 @@ void ArmorPerk::TellOf(Type type) {
 }
 float ArmorPerk::GetFullDamageCoef(const std::string& weapon) {
     float coefficient = 1;
-    for (const ArmorPerk* perk : ArmorController::Instance()->curSet().GetActivePerks()) coefficient *= perk->GetDamageCoef(weapon);
+    for (const ArmorPerk* perk : Worn()) coefficient *= perk->GetDamageCoef(weapon);
     return coefficient;
 }
 

@@ -27,4 +27,7 @@ protected:
     virtual void OnGetDamage() {}
     virtual void OnPlayerDeath() {}
     virtual void OnArmorChanged() {}
+
+private:
+    static std::vector<ArmorPerk*> Worn();  // two sets may have the same one
 };

@@ -5,10 +5,10 @@
 #include "GlobalVariables.h"
 #include "Grenade.h"
 #include "GunPerk.h"
-#include "NameController.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
+#include "TargetableObject.h"
 #include "Utils.h"
 #include "Weapon.h"
 
@@ -151,7 +151,7 @@ namespace {
         void Work(bool on) override { infiniteBullets = on; }
     };
     class Hunter : public ForAWhile<Perk::Type::Hunter> {
-        void Work(bool on) override { NameController::AlwaysSeeEnemies = on; }
+        void Work(bool on) override { TargetableObject::AlwaysSeeEnemies = on; }
     };
 
     // --- While something holds, looked at each half second

@@ -1,48 +1,12 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "PerkType.h"
 
 // A special ability of a weapon or a set of armor; the column Perk of their tables has its number, and the table ItemPerks says how strong it is.
 // There is one of each kind, shared by all that have it, which works for this machine's player while he has such a thing in his hand or on.
 class Perk : public Referable {
 public:
-    enum class Type : int16_t {
-        None,
-        // Of weapons
-        Collector,
-        Poison,
-        Burner,
-        Sprinter,
-        SmartReload,
-        Survivor,
-        RiseReload,
-        ExplosionAmmo,
-        Rage,
-        Camper,
-        Marksman,
-        LastBullet,
-        Trickster,
-        SaveBullet,
-        Berserk,
-        TasteVictory,
-        Hunter,
-        SurpriseAmmo,
-        ReserveAmmo,
-        Vampire,
-        // Of armor
-        Regeneration = 100,
-        BattlePatches,
-        SurpriseArmor,
-        VulkanEdge,
-        Pyrotech,
-        FastOrDead,
-        Healer,
-        ForTheArmor,
-        Ricochet,
-        DareDevil,
-        FastEye,
-        Kleptoman,
-        Grenader
-    };
+    using Type = PerkType;
     const Type type;
 
     // Percent mostly; each kind says of what.
@@ -81,6 +45,3 @@ private:
     Routine Update();
     Routine Wait(float seconds, std::function<void()> action);
 };
-DESCRIBE_ENUM(Perk::Type, (None, Collector, Poison, Burner, Sprinter, SmartReload, Survivor, RiseReload, ExplosionAmmo, Rage, Camper, Marksman, LastBullet, Trickster,
-                              SaveBullet, Berserk, TasteVictory, Hunter, SurpriseAmmo, ReserveAmmo, Vampire, Regeneration, BattlePatches, SurpriseArmor, VulkanEdge,
-                              Pyrotech, FastOrDead, Healer, ForTheArmor, Ricochet, DareDevil, FastEye, Kleptoman, Grenader))

@@ -1,7 +1,6 @@
 #include "ArmorController.h"
 
 #include "ArmorData.h"
-#include "ArmorPerk.h"
 #include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
@@ -111,7 +110,7 @@ void ArmorController::CalculateArmorBonus() {
         if (item.bonus == ArmorItem::Bonus::SPEED) speedCoeff += item.bonusCoeff;
         if (item.bonus == ArmorItem::Bonus::HP) healthCoeff += item.bonusCoeff;
     }
-    ArmorPerk::ArmWorn();
+    onWorn();
     GlobalVariables::maxPlayerArmor = points;
     GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
     GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);

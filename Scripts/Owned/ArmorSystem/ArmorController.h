@@ -28,6 +28,7 @@ public:
     void CalculateArmorBonus();
     static void ChangeCurrentPlayerArmor(float fraction);
     float speedCoeff = 1, jumpCoeff = 0.8f;
+    static inline HandlerList<> onWorn;  // what he wears counts anew: its special abilities begin
 
     static const std::vector<ArmorItem>& AllArmor() { return _allArmor; }  // also what is only found on the island
     static const ArmorItem* Find(const std::string& key);

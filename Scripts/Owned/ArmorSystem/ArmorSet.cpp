@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "ArmorController.h"
-#include "ArmorPerk.h"
 #include "Engine/Data/GameData.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
@@ -37,11 +36,12 @@ std::vector<std::string> ArmorSet::SetsWith(const char* bonus) const {
     }
     return sets;
 }
-std::vector<ArmorPerk*> ArmorSet::GetActivePerks() const {
-    std::vector<ArmorPerk*> perks;
-    for (const std::string& set : SetsWith("BonusHalf")) perks.push_back(&ArmorPerk::GetBySetName(set));
+static PerkType PerkOf(const std::string& set) { return PerkType(GameData::Whole(set, "Perk")); }
+std::vector<PerkType> ArmorSet::GetActivePerks() const {
+    std::vector<PerkType> perks;
+    for (const std::string& set : SetsWith("BonusHalf")) perks.push_back(PerkOf(set));
     return perks;
 }
-bool ArmorSet::HaveBonus(Perk::Type perk, const char* bonus) const {
-    return std::ranges::any_of(SetsWith(bonus), [&](const std::string& set) { return ArmorPerk::GetBySetName(set).type == perk; });
+bool ArmorSet::HaveBonus(PerkType perk, const char* bonus) const {
+    return std::ranges::any_of(SetsWith(bonus), [&](const std::string& set) { return PerkOf(set) == perk; });
 }

@@ -2,9 +2,7 @@
 #include <array>
 
 #include "ArmorItem.h"
-#include "Perk.h"
-
-class ArmorPerk;
+#include "PerkType.h"
 
 // The armor of one character: for each slot the set that its piece is of, "None" where there is none.
 struct ArmorSet {
@@ -19,12 +17,12 @@ struct ArmorSet {
     bool isHalf() const;  // two pieces are of one set
 
     // Of the sets that enough pieces are worn of; two such sets may have the same one. All pieces of a set give more than half of them.
-    std::vector<ArmorPerk*> GetActivePerks() const;
-    bool HaveHalfBonus(Perk::Type perk) const { return HaveBonus(perk, "BonusHalf"); }
-    bool HaveFullBonus(Perk::Type perk) const { return HaveBonus(perk, "BonusFull"); }
+    std::vector<PerkType> GetActivePerks() const;
+    bool HaveHalfBonus(PerkType perk) const { return HaveBonus(perk, "BonusHalf"); }
+    bool HaveFullBonus(PerkType perk) const { return HaveBonus(perk, "BonusFull"); }
     bool operator==(const ArmorSet&) const = default;
 
 private:
     std::vector<std::string> SetsWith(const char* bonus) const;
-    bool HaveBonus(Perk::Type perk, const char* bonus) const;
+    bool HaveBonus(PerkType perk, const char* bonus) const;
 };

@@ -7,8 +7,7 @@
 // perk shows them. The color tells sides, and who is dead.
 class NameController : public Component {
 public:
-    static inline bool AlwaysSeeEnemies = false;  // told by that perk
-    BEGINS_ANEW(AlwaysSeeEnemies)
+    static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;
 
     void Init(const Ref<SceneObject>& target, const std::string& name);
 

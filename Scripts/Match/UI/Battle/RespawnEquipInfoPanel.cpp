@@ -46,7 +46,7 @@ void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
 // What his weapon and his armor can do besides.
 void RespawnEquipInfoPanel::ShowPerks(const std::string& weapon, const ArmorSet& set) {
     std::vector<std::string> icons{GunPerk::GetByGunName(weapon).Icon()};
-    for (const ArmorPerk* perk : set.GetActivePerks()) icons.push_back(perk->Icon());
+    for (const Perk::Type perk : set.GetActivePerks()) icons.push_back(ArmorPerk::Get(perk).Icon());
     std::erase(icons, "");
     for (size_t i = 0; i < _perkIcons.size(); i++) {
         _perkIcons[i]->Object()->SetActive(i < icons.size());
