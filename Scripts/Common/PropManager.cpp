@@ -1,17 +1,10 @@
 #include "PropManager.h"
 
 #include "DebugKD.h"
-#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Program/Device.h"
 #include "Extenders.h"
-#include "GlobalMessage.h"
-
-void PropManager::SendGlobalMessage(const std::string& text, float time) {
-    if (GlobalMessage::instance()) GlobalMessage::instance()->ShowMessage(text, time);
-}
-void PropManager::SayLater() { SendGlobalMessage(Localization::Text("menu.later"), 2); }
 
 bool PropManager::IsMobilePlatform() { return Device::RunningPlatform() != Platform::Desktop; }
 bool PropManager::IsMousePressed() { return Input::IsHeld(Key::Mouse0) || Input::IsHeld(Key::Mouse1) || Input::IsHeld(Key::Mouse2); }

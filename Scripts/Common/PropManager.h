@@ -1,6 +1,7 @@
 #pragma once
 #include "ConfigurationValues.h"
 #include "GameDataValues.h"
+#include "Messages.h"
 #include "ObjectTrees.h"
 #include "RoomValues.h"
 #include "StoredValues.h"
@@ -16,9 +17,7 @@ class PropManager : public ConfigurationValues,
                     public TextureTexts,
                     public WaitingRoutines {
 public:
-    // Shows a text for some seconds above everything, in scenes that have a place for it.
-    static void SendGlobalMessage(const std::string& text, float time);
-    static void SayLater();  // that what the player wants isn't there yet
+    static void SendGlobalMessage(const std::string& text, float time) { Messages::Show(text, time); }
 
     static bool IsMobilePlatform();
     static bool IsMousePressed();

@@ -1,11 +1,11 @@
 #include "FollowKiller.h"
 
-#include "BotPanel.h"
 #include "CameraController.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "PlayerManager_2.h"
+#include "TargetableObject.h"
 
 void FollowKiller::OnCreated() {
     Events::broadcastString.Add({this, [this](const std::string& word) {
@@ -35,10 +35,8 @@ Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
 
 std::vector<Ref<SceneObject>> FollowKiller::Others() const {
     std::vector<Ref<SceneObject>> others;
-    if (BotPanel::Instance)
-        for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) others.push_back(bot->Object());
-    for (const Ref<PlayerManager_2>& player : Scenes::FindAll<PlayerManager_2>())
-        if (player != _player && !player->dead) others.push_back(player->Object());
+    for (const Ref<TargetableObject>& one : TargetableObject::All())
+        if (one->Object() != _player->Object() && !one->IsDead()) others.push_back(one->Object());
     return others;
 }
 void FollowKiller::GetNextPlayer() {

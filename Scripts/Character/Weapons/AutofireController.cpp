@@ -5,7 +5,6 @@
 #include "Events.h"
 #include "FireButton.h"
 #include "GlobalVariables.h"
-#include "InterfaceController.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
@@ -53,7 +52,7 @@ void AutofireController::OnFrame() {
     if (!weapon || (isSniper && !weapon->IsScopeEnabled()) || !SeesEnemy(*weapon)) return Stop();
     _loading += Time::Delta() * (isSniper ? ArmorPerk::GetCoef(Perk::Type::FastEye) : 1);
     GlobalVariables::isFireAuto = _loading >= (isSniper ? sniperDelay : AutoFireDelay);
-    if (isSniper && InterfaceController::instance) InterfaceController::instance->SniperRifleLoading(GlobalVariables::isFireAuto ? 0 : _loading / sniperDelay);
+    if (isSniper) onSniperLoading(GlobalVariables::isFireAuto ? 0 : _loading / sniperDelay);
 }
 
 // A sniper rifle has shot.
@@ -63,6 +62,6 @@ void AutofireController::BeginAnew() {
 }
 void AutofireController::Stop() {
     GlobalVariables::isFireAuto = false;
-    if (_loading > 0 && InterfaceController::instance) InterfaceController::instance->SniperRifleLoading(0);
+    if (_loading > 0) onSniperLoading(0);
     _loading = 0;
 }

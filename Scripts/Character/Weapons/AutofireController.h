@@ -9,6 +9,7 @@ class AutofireController : public Component {
 public:
     static inline bool activated = false;
     BEGINS_ANEW(activated)
+    static inline HandlerList<float> onSniperLoading;  // how full the ring is, from 0 to 1; 0: there is none
 
     static void LoadStateFromPrefs();
     static void SaveStateToPrefs(bool on);

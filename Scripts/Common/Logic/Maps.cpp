@@ -46,3 +46,7 @@ const Maps::MapData& Maps::Get(const std::string& map) {
     return found != maps.end() ? found->second : throw BadValue("there is no map " + map + " in the game's tables");
 }
 std::string Maps::GetLocalizedName(const std::string& map) { return Localization::Text(Get(map).LocalizationKey); }
+Vector2 Maps::SizeHere() {
+    const std::string map = Scenes::Active().Name();
+    return {GameData::Number(map, "SizeX"), GameData::Number(map, "SizeY")};
+}

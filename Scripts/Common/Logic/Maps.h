@@ -2,6 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Maths/Vector.h"
+
 // The maps that the game's tables name, with the modes that they can be played in.
 class Maps {
 public:
@@ -22,4 +24,5 @@ public:
     static std::vector<std::string> GetMapsAvailable(int mode);
     static const MapData& Get(const std::string& map);  // fails when there is none
     static std::string GetLocalizedName(const std::string& map);
+    static Vector2 SizeHere();  // meters of the current scene's map; zero where the tables don't know it
 };

@@ -20,7 +20,7 @@ void FPSInGameController::DrawLess() {
         PlayerSettings::EffectsQuality = PlayerSettings::EffectsQuality - 1;
     } else {
         if (PlayerSettings::ScreenResolution != 0) return;
-        UI_PanelOptions::SetResolution(1);  // he didn't choose it, so it isn't kept
+        Sharpness::Set(1);  // he didn't choose it, so it isn't kept
         SetEnabled(false);
     }
     PropManager::SendGlobalMessage(Localization::Text("0807"), 4);

@@ -2,6 +2,14 @@
 
 #include "InterfaceSoundController.h"
 #include "MenuController.h"
+#include "Messages.h"
+
+void GlobalMessage::OnCreated() {
+    _instance = this;
+    Messages::onShow.Add({this, [this](const std::string& text, float time) {
+                              if (_instance == this) ShowMessage(text, time);
+                          }});
+}
 
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();

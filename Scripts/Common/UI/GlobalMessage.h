@@ -18,7 +18,7 @@ private:
     const Sound* _tone = nullptr;
     float _height = 0, _heightOverMenus = 0;  // from the middle of the screen: below the balances, and in line with the titles of menus
 
-    void OnCreated() override { _instance = this; }
+    void OnCreated() override;
     Routine GoAfter(float time);
 
     DESCRIBE(GlobalMessage, (Component), (ShowMessage), (canvas, frame, texLabel, _tone, _height, _heightOverMenus))

@@ -2,7 +2,7 @@
 
 #include "BattleRoyaleTimer.h"
 #include "Engine/Drawing/Surroundings.h"
-#include "MinimapController.h"
+#include "Maps.h"
 
 // The ground or the sea, whichever is higher. Triggers are nothing to land on.
 static std::optional<Vector3> SurfaceBelow(const Vector3& place) {
@@ -21,7 +21,7 @@ float BattleRoyaleScene::HeightAboveGround(const Vector3& place) {
 // Other islands on the horizon are no land to jump to.
 static bool IsLandBelow(const Vector3& place) {
     constexpr float dry = 0.2f;  // meters above the sea
-    const Vector2 size = MinimapController::GetMapSize();
+    const Vector2 size = Maps::SizeHere();
     const std::optional<Vector3> ground = SurfaceBelow(place);
     return ground && ground->y > SeaLevel() + dry && std::abs(place.x) < size.x / 2 && std::abs(place.z) < size.y / 2;
 }

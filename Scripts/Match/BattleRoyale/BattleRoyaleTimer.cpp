@@ -4,7 +4,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "MinimapController.h"
+#include "Maps.h"
 #include "PartnerGames.h"
 #include "PropManager.h"
 #include "RelayController.h"
@@ -125,7 +125,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
 // --- The plan
 
 static PlannedZoneReducing OwnPlan() {
-    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), MinimapController::GetMapSize());
+    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere());
 }
 void BattleRoyaleTimer::CreatePlan() {
     if (ReadPlan()) return;

@@ -6,7 +6,6 @@
 #include "Events.h"
 #include "FallingPlayer.h"
 #include "GlobalVariables.h"
-#include "InterfaceController.h"
 #include "MusicContainer.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
@@ -27,14 +26,10 @@ void PlayerFlightController::OnCreated() {
 }
 
 // --- On the carrier
-// Whoever has won in the air needs neither any more: the result is coming.
-static bool MayShow(bool shown) { return shown && BattleRoyaleController::instance->IsActive; }
-static void ShowControls(bool shown) {
-    if (InterfaceController::instance) InterfaceController::instance->ActivatePanelPlayer(MayShow(shown));
-}
-// In the air his hands are empty, and the way down is to be seen.
-static void ShowWeapons(bool shown) {
-    if (InterfaceController::instance) InterfaceController::instance->ActivateWeapons(MayShow(shown));
+// In the air they are empty. Whoever has won there needs them no more: the result is coming.
+static void TellHands(bool free, bool armed) {
+    const bool plays = BattleRoyaleController::instance->IsActive;
+    PlayerFlightController::onHands(free && plays, armed && plays);
 }
 static void SetWalking(const PlayerManager_2& player, bool walks) {
     player.Object()->Get<CharacterController>()->SetEnabled(walks);
@@ -53,8 +48,7 @@ void PlayerFlightController::Board() {
 
     constexpr float away = 80, down = 56, aside = 16;  // meters, degrees: the whole island lies before him
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
-    ShowControls(false);
-    ShowWeapons(false);
+    TellHands(false, false);
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
     _player->Object()->Get<CameraController>()->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
     Ride();
@@ -73,7 +67,7 @@ void PlayerFlightController::LeaveCarrier() {
     _lowest = _player->Object()->Position().y;
     _sinceJump = _stands = 0;
     _dive = 0.5f;
-    ShowControls(true);
+    TellHands(true, false);
     _shown = FallingPlayer::Begin();
     Open(false);
 }
@@ -171,7 +165,7 @@ Ref<PlayerManager_2> PlayerFlightController::LeaveAir() {
 }
 void PlayerFlightController::Land() {
     LeaveAir();
-    ShowWeapons(true);
+    TellHands(true, true);
     Phase() = State::INBATTLE;
     BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     onLanding();

@@ -1,7 +1,7 @@
 #include "StormController.h"
 
 #include "GlobalVariables.h"
-#include "MinimapController.h"
+#include "Maps.h"
 #include "PlayerManager_2.h"
 #include "StormEffectController.h"
 
@@ -20,7 +20,7 @@ PlayerState StormController::Where(const Vector3& place) const {
 }
 
 void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, float share) {
-    _circle = ZoneCycles::Between(from, to, share, MinimapController::GetMapSize());
+    _circle = ZoneCycles::Between(from, to, share, Maps::SizeHere());
     _next = to;
     _rages = true;
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;

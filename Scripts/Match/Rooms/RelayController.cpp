@@ -21,7 +21,7 @@ std::string RelayController::GetRandomMap(int mode) {
 
 void RelayController::PrepareOfflineGame(int modeNum) {
     if (modeNum >= 0) return Log::Warning(std::to_string(modeNum) + " is not offline mode!");
-    if (!BattleController::HasMatch(GameMode(modeNum))) return PropManager::SayLater();
+    if (!BattleController::HasMatch(GameMode(modeNum))) return Messages::SayLater();
     StartOfflineGame(modeNum);
 }
 void RelayController::StartOfflineGame(int modeNum) {
@@ -111,7 +111,7 @@ void RelayController::OnDisconnected() {
 // --- The search
 
 void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
-    if (custom) return PropManager::SayLater();
+    if (custom) return Messages::SayLater();
     const Ref<RelayController> self = Instance();
     self->_map = map;
     self->_refusedBy.clear();

@@ -2,14 +2,14 @@
 
 #include "BattleRoyaleController.h"
 #include "GlobalVariables.h"
-#include "MinimapController.h"
+#include "Maps.h"
 #include "SectorObject.h"
 
 // The squares fill the map's width and a little more.
 void SectorController::OnCreated() {
     constexpr float margin = 50;
     instance = this;
-    _mapSize = MinimapController::GetMapSize() + Vector2{margin, margin};
+    _mapSize = Maps::SizeHere() + Vector2{margin, margin};
     _sectorLength = _mapSize.x / std::max(1.f, std::floor(_mapSize.x / _sectorLength));
 }
 

@@ -1,7 +1,6 @@
 #include "FinishPanelRewards.h"
 
 #include "InterfaceSoundController.h"
-#include "QBRgarageManager.h"
 
 void FinishPanelRewards::SetValues(const MatchReward& reward) {
     const bool isAnything = reward.Coins || reward.Experience;
@@ -23,7 +22,7 @@ void FinishPanelRewards::OnDeactivated() {
 
 // Without a network they come later; then the purse stays as it is.
 Routine FinishPanelRewards::Pay(int coins) {
-    const int balance = Currency::Coins->GetUserBalance(), given = std::min(coins, QBRgarageManager::CoinsToVisualAdd);
+    const int balance = Currency::Coins->GetUserBalance(), given = std::min(coins, PanelUserCurrency::CoinsToShow);
     _purse->UpdateValue(balance - given);
     if (!coins) co_return;
     co_await RealSeconds(_coins->time);

@@ -3,9 +3,6 @@
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "MenuController.h"
-#include "PopupWindowsController.h"
-
-bool MainScreenController::AreAllWindowsClosed() { return !MenuController::IsAnyOpened() && !PopupWindowsController::AnyPopupOpened(); }
 
 void MainScreenController::OnFirstRun() {
     _currencyPanel = PanelUserCurrency::Add(Object(), 1);

@@ -1,5 +1,6 @@
 #pragma once
 #include "PanelUserCurrency.h"
+#include "PopupWindowsController.h"
 
 // Switches the garage between its two views: the character with the way into battle, and the building of maps. The balances that both know
 // hang below it.
@@ -8,7 +9,7 @@ public:
     enum class State { MAIN, BUILD };
 
     static inline Ref<MainScreenController> Instance;
-    static bool AreAllWindowsClosed();
+    static bool AreAllWindowsClosed() { return PopupWindowsController::IsScreenFree(); }
     // For routines that need a free screen: co_await MainScreenController::waitAllWindowsClosed();
     static Until waitAllWindowsClosed() { return Until(&AreAllWindowsClosed); }
 

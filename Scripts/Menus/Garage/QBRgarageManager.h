@@ -1,16 +1,15 @@
 #pragma once
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Engine.h"
+#include "PanelUserCurrency.h"
 
 // Receives the player in the garage: it gives a new one his first stock, asks for his name, and shows what he has earned outside.
 class QBRgarageManager : public Component {
 public:
     static inline Ref<QBRgarageManager> Instance;
 
-    // Given in a match, and not yet shown by the balances as a change.
-    static inline int CoinsToVisualAdd = 0, EnergyToVisualAdd = 0;
+    static constexpr int &CoinsToVisualAdd = PanelUserCurrency::CoinsToShow, &EnergyToVisualAdd = PanelUserCurrency::EnergyToShow;
     static void ClearValuteToVisualAdd() { CoinsToVisualAdd = EnergyToVisualAdd = 0; }
-    BEGINS_ANEW(CoinsToVisualAdd, EnergyToVisualAdd)
 
     ActionList onNameEntered;
 

@@ -3,7 +3,6 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "QBRgarageManager.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -55,7 +54,7 @@ void PanelUserCurrency::OnChangeCurrency(const Price& price) {
     UserCurrencyFrame& frame = isCoins ? *_coinsFrame : *_energyFrame;
     // What was earned in a match shows with the next change, on the header that is seen.
     int change = price.Value;
-    if (Instance().Get() == this) change += std::exchange(isCoins ? QBRgarageManager::CoinsToVisualAdd : QBRgarageManager::EnergyToVisualAdd, 0);
+    if (Instance().Get() == this) change += std::exchange(isCoins ? CoinsToShow : EnergyToShow, 0);
     frame.ChangeCurrency(change);
     frame.UpdateValue(price.Currency->GetUserBalance());
 }

@@ -24,6 +24,7 @@ class PanelUserCurrency : public Component {
 public:
     static Ref<PanelUserCurrency> Instance();  // the one that appeared last, or none
     static Ref<PanelUserCurrency> Add(const Ref<SceneObject>& toParent, int depth);
+    static inline int CoinsToShow = 0, EnergyToShow = 0;  // given in a match, and not yet shown by the balances as a change
 
     void ActivatePurchaseCurrencyButtons(bool state);
     void OnChangeCurrency(const Price& price);  // shows the change, and what is there now
@@ -31,7 +32,7 @@ public:
 
 private:
     static inline std::vector<Ref<PanelUserCurrency>> _shown;
-    BEGINS_ANEW(_shown)
+    BEGINS_ANEW(CoinsToShow, EnergyToShow, _shown)
     Ref<UserCurrencyFrame> _coinsFrame, _energyFrame;
 
     void OnActivated() override;

@@ -7,7 +7,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "MainScreenController.h"
+#include "PopupWindowsController.h"
 #include "PostponeController.h"
 #include "PropManager.h"
 #include "PurchaseCatalog.h"
@@ -49,7 +49,7 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
 // What he has just paid for he waits for, also in the bank.
 static bool MayHandOver(bool isNew) {
     return GlobalVariables::InGaragePlayer() && Reachability::IsThere() && !ServerCopy::IsAnyMissing() && PostponeController::CanSave() &&
-           (isNew || MainScreenController::AreAllWindowsClosed());
+           (isNew || PopupWindowsController::IsScreenFree());
 }
 
 Routine StoreDelivery::Bring(Store::Purchase purchase) {

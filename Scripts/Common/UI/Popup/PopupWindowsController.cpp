@@ -39,6 +39,8 @@ bool PopupWindowsController::CheckQueue(PopupWindow window) const {
     return (_current && _current->Data->Window == window) || std::ranges::any_of(_windowsQueue, [&](const auto& record) { return record.Data->Window == window; });
 }
 
+bool PopupWindowsController::IsScreenFree() { return !AnyPopupOpened() && !MenuController::IsAnyOpened(); }
+
 void PopupWindowsController::OnFrame() {
     Release();
     CloseForEscape();  // before the next one is there, which the same key may have asked for

@@ -18,6 +18,7 @@ public:
 
     bool CheckQueue(PopupWindow window) const;  // on the screen, or waiting
     static bool AnyPopupOpened() { return Instance && Instance->_current; }
+    static bool IsScreenFree();  // neither of them nor of menus
 
 private:
     struct WindowsQueueRecord {

@@ -6,7 +6,7 @@
 #include "Events.h"
 #include "KeyInputKeeper.h"
 #include "QualityEffectsController.h"
-#include "UI_PanelOptions.h"
+#include "Sharpness.h"
 
 // What the player can set, by the names that it is stored under. A line is a setting: its kind, its name, what holds until the player has set it,
 // and what follows from it at once. `if (PlayerSettings::AutoFire)` reads one, `PlayerSettings::AutoFire = true` stores it and tells all who use it,
@@ -17,7 +17,7 @@ struct PlayerSettings {
     static inline StoredSetting<std::string> Language{"Language", "", [](std::string name) { Localization::SetLanguage(name); }};
 
     static inline StoredSetting<int> EffectsQuality{"EffectsQuality", 2, [](int level) { QualityEffectsController::SetLevel(QualityLevel(level)); }};
-    static inline StoredSetting<int> ScreenResolution{"ScreenResolution", 0, &UI_PanelOptions::SetResolution};  // full, reduced, low
+    static inline StoredSetting<int> ScreenResolution{"ScreenResolution", 0, &Sharpness::Set};  // full, reduced, low
     static inline StoredSetting<bool> EcoBattary{"EcoBattary", false, [](bool saves) { Program::SetFrameCap(saves ? 30 : 60); }};
 
     static inline StoredSetting<float> Sensitivity{"Sensitivity", 0.5f};

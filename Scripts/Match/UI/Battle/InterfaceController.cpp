@@ -1,10 +1,12 @@
 #include "InterfaceController.h"
 
+#include "AutofireController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ModeRules.h"
+#include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
 
@@ -14,6 +16,8 @@ void InterfaceController::OnCreated() {
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowScopeButton(); }});
+    PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) { ActivatePanelPlayer(free), ActivateWeapons(armed); }});
+    AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});
 }
 
 void InterfaceController::ShowScopeButton() const {

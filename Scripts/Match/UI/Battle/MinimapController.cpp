@@ -1,17 +1,10 @@
 #include "MinimapController.h"
 
 #include "CommandKeys.h"
-#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
-#include "Maps.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
-
-Vector2 MinimapController::GetMapSize() {
-    const std::string map = Scenes::Active().Name();
-    return {GameData::Number(map, "SizeX"), GameData::Number(map, "SizeY")};
-}
 
 void MinimapController::OnCreated() {
     instance = this;

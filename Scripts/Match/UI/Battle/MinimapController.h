@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
+#include "Maps.h"
 
 class MinimapPoint;
 
@@ -10,7 +11,7 @@ class MinimapController : public Component, public TouchNotices {
 public:
     static inline Ref<MinimapController> instance;  // of the current battle
 
-    static Vector2 GetMapSize();  // meters of the current scene's map; zero where the tables don't know it
+    static Vector2 GetMapSize() { return Maps::SizeHere(); }
 
     float mapScale = 0;  // units a meter
     Vector3 offset;      // meters that are added to a place first

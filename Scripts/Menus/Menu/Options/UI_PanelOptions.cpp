@@ -1,10 +1,8 @@
 #include "UI_PanelOptions.h"
 
 #include "Engine/Data/Localization.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Engine/Program/Screen.h"
 #include "Events.h"
 #include "GameSettings.h"
 #include "GdprController.h"
@@ -14,14 +12,6 @@
 #include "UserData.h"
 #include "UserDeletionRequester.h"
 #include "Utils.h"
-
-void UI_PanelOptions::SetResolution(int state) {
-    const float share = state < 1 ? 1 : state == 2 ? 0.4f : 0.6f;
-    const Vector2 most = StoredSettings::Protected().Get("MaxResolution", Vector2());
-    Screen::SetWorldScale(share);
-    Events::ChangeResolution(int(most.x * share), int(most.y * share));
-    Events::OnChangeControl();
-}
 
 void UI_PanelOptions::OnActivated() {
     if (DAL::Settings::IsInited() && !_userDeletionRequester) _userDeletionRequester = std::make_shared<UserDeletionRequester>();

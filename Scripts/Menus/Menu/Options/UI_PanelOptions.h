@@ -1,5 +1,6 @@
 #pragma once
 #include "MenuBase.h"
+#include "Sharpness.h"
 
 class Button;
 class Label;
@@ -9,7 +10,7 @@ class UserDeletionRequester;
 // The options. Whatever stands in its panel with a `setting` works by itself: see PlayerSettings.
 class UI_PanelOptions : public MenuBase {
 public:
-    static void SetResolution(int state);  // 0: as sharp as the window, 1: less, 2: least
+    static void SetResolution(int state) { Sharpness::Set(state); }
 
     void Close() override;
     void Back() override;  // from the keys to the other options first

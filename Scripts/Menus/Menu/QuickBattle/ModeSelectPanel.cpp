@@ -11,7 +11,6 @@
 #include "RadioButtonMap.h"
 #include "RadioButtonMode.h"
 #include "RelayController.h"
-#include "SelectMapItemHandler.h"
 
 static constexpr const char* slots = "3/";  // what the names of those begin with that come and go with the mode
 
@@ -25,7 +24,7 @@ void ModeSelectPanel::SetModeDescription(int modeID) {
 void ModeSelectPanel::ChooseMode(int modeID) {
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
-        if (map != "Builder") _map->AddButton(SelectMapItemHandler::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map), false);
+        if (map != "Builder") _map->AddButton(RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map), false);
     Start(ResetPos());
 }
 void ModeSelectPanel::DestroyModeSlots() {
@@ -50,7 +49,7 @@ void ModeSelectPanel::OnBattle() {
     RelaySwitcher(map->MapName);
 }
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
-    if (!BattleController::HasMatch(GameMode(SelectedMode))) return PropManager::SayLater();
+    if (!BattleController::HasMatch(GameMode(SelectedMode))) return Messages::SayLater();
     if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
     if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);

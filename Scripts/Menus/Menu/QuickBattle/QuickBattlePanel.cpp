@@ -36,7 +36,7 @@ void QuickBattlePanel::Play(GameMode mode) {
     if (mode == GameMode::HamsterInvasion) return ShowSelectMissions();
     if (mode == GameMode::BuilderMode) return OnBuildingClick();
     const ModeRules& rules = ModeRules::Of(mode);
-    if (!rules.match) return PropManager::SayLater();
+    if (!rules.match) return Messages::SayLater();
     if (rules.isOnline) RelayController::JoinMap(int(mode), false);
     else RelayController::StartOfflineGame(int(mode));
 }
@@ -47,7 +47,7 @@ void QuickBattlePanel::OnBattleRoyaleClick() { Play(GameMode::BattleRoyale); }
 void QuickBattlePanel::ShowSelectMissions() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
 
 void QuickBattlePanel::OnBuildingClick() {
-    if (!MainScreenController::CanBuild()) return PropManager::SayLater();
+    if (!MainScreenController::CanBuild()) return Messages::SayLater();
     MainScreenController::SwitchToCraft();
     MenuController::Instance->CloseAll();
     if (craftTutorialStarter) craftTutorialStarter->SetActive(false);

@@ -9,7 +9,6 @@
 #include "PropManager.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
-#include "SelectMapItemHandler.h"
 
 void CreateGamePanel::OnShow() {
     const int chosen = ModeController::ModeGame();
@@ -23,7 +22,7 @@ void CreateGamePanel::CreateMaps() {
     std::vector<std::string> maps = Maps::GetMapsAvailable(_currentMode);
     std::ranges::sort(maps);
     for (const std::string& map : maps) {
-        const Ref<RadioButtonMap> slot = SelectMapItemHandler::AddSlot(_mapSlotTemplate, _gridMaps, "1/" + map, map);
+        const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, "1/" + map, map);
         slot->Button()->onClick.Add({this, [this, map] { OnMapClick(map); }});
         _map->AddButton(slot, map == first);
     }

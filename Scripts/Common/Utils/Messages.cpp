@@ -1,0 +1,5 @@
+#include "Messages.h"
+
+#include "Engine/Data/Localization.h"
+
+void Messages::SayLater() { Show(Localization::Text("menu.later"), 2); }

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+#include "Engine/Events/HandlerList.h"
+
+// Short texts that the player reads wherever he is: they slide in from above, in scenes that have a panel for them.
+class Messages {
+public:
+    static inline HandlerList<const std::string&, float> onShow;
+    static void Show(const std::string& text, float seconds) { onShow(text, seconds); }
+    static void SayLater();  // what he wants isn't there yet
+};
