@@ -1,0 +1,279 @@
+#include <gmock/gmock.h>
+
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <regex>
+#include <set>
+#include <sstream>
+
+#include "Engine/Text/Text.h"
+#include "Folders.h"
+
+// The project's own files hold to what Docs/game.md says of them.
+
+namespace fs = std::filesystem;
+static const fs::path top = fs::path(ASSETS).parent_path();
+
+namespace {
+    using Words = std::set<std::string, std::less<>>;
+
+    struct Source {
+        fs::path path;                   // from the top of the project
+        std::vector<std::string> lines;  // without comments
+
+        std::string Name() const { return path.filename().string(); }
+        std::string Roof() const { return std::next(path.begin())->string(); }
+        bool IsHeader() const { return path.extension() == ".h"; }
+    };
+
+    bool IsPartOfWord(char letter) { return std::isalnum(uint8_t(letter)) || letter == '_'; }
+    void AddWords(std::string_view text, Words& words) {
+        for (size_t at = 0; at < text.size();) {
+            const size_t from = at;
+            while (at < text.size() && IsPartOfWord(text[at])) at++;
+            if (at == from) at++;
+            else words.emplace(text.substr(from, at - from));
+        }
+    }
+}
+
+static std::vector<Source> Read(std::initializer_list<const char*> folders) {
+    std::vector<Source> sources;
+    for (const char* const folder : folders)
+        for (const auto& entry : fs::recursive_directory_iterator(top / folder)) {
+            if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+            Source& source = sources.emplace_back(Source{entry.path().lexically_relative(top), {}});
+            std::ifstream file(entry.path());
+            for (std::string line; std::getline(file, line);) {
+                size_t comment = line.find("//");
+                while (comment != line.npos && comment && line[comment - 1] == ':') comment = line.find("//", comment + 2);  // an address
+                source.lines.push_back(line.substr(0, comment));
+            }
+        }
+    return sources;
+}
+static const std::vector<Source>& Game() {
+    static const std::vector<Source> sources = Read({"Scripts"});
+    return sources;
+}
+
+// --- Roofs
+
+TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
+    static constexpr const char* roofs[] = {"Common", "Owned", "Character", "Match", "Menus", "Start", "Unused"};
+    const auto placeOf = [](const Source& source) { return std::ranges::find(roofs, source.Roof()) - roofs; };
+    std::map<std::string, const Source*> headers;
+    for (const Source& source : Game()) {
+        EXPECT_LT(placeOf(source), std::ssize(roofs)) << source.path << " lies under no roof: see Docs/game.md";
+        if (source.IsHeader()) headers[source.Name()] = &source;
+    }
+    static const std::regex include("^#include \"([^/\"]+)\"");
+    const auto isIn = [](const Source& source, const char* folder) { return std::next(source.path.begin(), 2)->string() == folder; };
+    int found = 0;
+    for (const Source& source : Game())
+        for (const std::string& line : source.lines) {
+            std::smatch name;
+            if (!std::regex_search(line, name, include) || !headers.contains(name[1])) continue;
+            const Source& used = *headers[name[1]];
+            found++;
+            EXPECT_LE(placeOf(used), placeOf(source)) << source.path << " includes " << used.path << ", but " << source.Roof() << " may know nothing of " << used.Roof()
+                                                      << ". Does one of them belong under another roof? Else let " << used.Roof()
+                                                      << " listen to a notice, or answer for an interface that lies deeper, as RunningMatch does.";
+            const bool maySee = isIn(source, "UI") || isIn(source, "Partners");  // who press buttons as people do
+            EXPECT_TRUE(maySee || !isIn(used, "UI") || source.Roof() != used.Roof())
+                << source.path << " includes " << used.path << ", but what happens knows no screens. Let the screen listen to a notice, or look at a value itself.";
+        }
+    EXPECT_GT(found, 1000);
+}
+
+// --- What nothing uses
+
+namespace {
+    // A header and its .cpp file.
+    struct Unit {
+        bool isUnused = true;
+        fs::path path;  // without its ending
+        Words classes, words;
+    };
+}
+
+// The classes, records and enumerations that stand in no other.
+static void AddClasses(const Source& header, Words& classes) {
+    static const std::regex definition(R"(^(    )?(?:class|struct|enum class) (\w+)(?!.*\w;$))");
+    bool isInNamespace = false;
+    for (const std::string& line : header.lines) {
+        if (!line.empty() && line[0] != ' ' && line[0] != '}') isInNamespace = line.starts_with("namespace");
+        if (std::smatch name; std::regex_search(line, name, definition) && (isInNamespace || !name[1].matched)) classes.insert(name[2]);
+    }
+}
+
+// What data names is an element. What the pages of Docs show as code is offered to whoever needs it.
+static Words NamedByDataAndDocs() {
+    Words named;
+    const auto add = [&](const fs::path& file, const std::regex& part) {
+        std::ifstream stream(file);
+        const std::string text(std::istreambuf_iterator<char>(stream), {});
+        for (std::sregex_iterator one(text.begin(), text.end(), part), end; one != end; ++one) AddWords((*one)[1].str(), named);
+    };
+    static const std::regex element("<([A-Za-z_.]+)"), code("`([^`\n]+)`"), block("\n```\\w*\n([^`]+)```");
+    for (const auto& entry : fs::recursive_directory_iterator(top / "Assets"))
+        if (entry.path().extension() == ".xml") add(entry.path(), element);
+    for (const auto& entry : fs::directory_iterator(top / "Docs"))
+        if (entry.path().extension() == ".md") add(entry.path(), code), add(entry.path(), block);
+    return named;
+}
+
+TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
+    std::map<fs::path, Unit> units;
+    Words used = NamedByDataAndDocs();
+    for (const Source& source : Game()) {
+        const fs::path path = source.path.parent_path() / source.path.stem();
+        Unit& unit = units[path];
+        unit.path = path;
+        if (source.IsHeader()) AddClasses(source, unit.classes);
+        for (const std::string& line : source.lines) AddWords(line, unit.words);
+    }
+    for (const Source& program : Read({"Tools", "Benchmarks"}))
+        for (const std::string& line : program.lines) AddWords(line, used);
+
+    // What is used uses more. A .cpp file without classes of its own adds something to the program by itself.
+    for (bool isMore = true; isMore;) {
+        isMore = false;
+        for (auto& [path, unit] : units) {
+            if (!unit.isUnused || !(unit.classes.empty() || std::ranges::any_of(unit.classes, [&](const std::string& one) { return used.contains(one); }))) continue;
+            unit.isUnused = false, isMore = true;
+            used.insert(unit.words.begin(), unit.words.end());
+        }
+    }
+    for (const auto& [path, unit] : units) {
+        const bool waits = path.string().starts_with("Scripts/Unused/");
+        EXPECT_TRUE(waits || !unit.isUnused) << path << " is used by no code, panel, scene or template. Delete it, or let it wait in Scripts/Unused";
+        EXPECT_TRUE(!waits || unit.isUnused) << path << " is used now: move it to the folder of its feature";
+    }
+}
+
+// --- Notices and words
+
+namespace {
+    struct Notice {
+        std::string owner, name, teller;  // the class, and the operation that tells it where the list itself can't be called
+        fs::path file;                    // of the class, without its ending
+        bool isTold = false, isHeard = false;
+    };
+    // What only one side knows yet, with what the other one will be.
+    using Waiting = std::map<std::string, const char*>;
+}
+
+static std::vector<Notice> Notices() {
+    static const std::regex type(R"(^(?:class|struct) (\w+)(?!.*\w;$))"), list(R"(^ +static inline (?:Event|HandlerList)<.*> ([\w, ]+);)"),
+        teller(R"(^ +static void (\w+)\(.*\) \{ (\w+)\(.*\); \}$)");
+    std::vector<Notice> notices;
+    for (const Source& header : Game()) {
+        if (!header.IsHeader() || header.Roof() == "Unused") continue;
+        std::string owner;
+        for (std::string line : header.lines) {
+            line.erase(line.find_last_not_of(' ') + 1);
+            std::smatch found;
+            if (std::regex_search(line, found, type)) owner = found[1];
+            if (std::regex_search(line, found, list))
+                for (const std::string& name : Text::Split(found[1].str(), ','))
+                    notices.push_back({owner, Text::Trim(name), Text::Trim(name), header.path.parent_path() / header.path.stem()});
+            if (owner == "Events" && std::regex_search(line, found, teller))
+                for (Notice& notice : notices)
+                    if (notice.owner == owner && notice.name == found[2]) notice.teller = found[1];
+        }
+    }
+    return notices;
+}
+
+// Outside of its class a list is called by both names.
+static void Look(const Source& source, Notice& notice) {
+    const bool isOwn = source.path.parent_path() / source.path.stem() == notice.file && notice.owner != "Events";
+    const auto calls = [&](const std::string& line, const std::string& name, const char* behind) {
+        for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1)) {
+            const std::string_view before = std::string_view(line).substr(0, at), after = std::string_view(line).substr(at + name.size());
+            const bool isNamed = before.ends_with(notice.owner + "::") || (isOwn && (before.empty() || !std::strchr(".>:", before.back())));
+            if (isNamed && (before.empty() || !IsPartOfWord(before.back())) && after.starts_with(behind)) return true;
+        }
+        return false;
+    };
+    for (const std::string& line : source.lines) {
+        notice.isTold |= calls(line, notice.teller, "(");
+        notice.isHeard |= calls(line, notice.name, ".Add(") || line.find("&" + notice.owner + "::" + notice.name) != line.npos;
+    }
+}
+
+static void Compare(const std::string& name, bool isTold, bool isHeard, const Waiting& waiting, std::set<std::string>& met) {
+    met.insert(name);
+    if (waiting.contains(name)) EXPECT_FALSE(isTold && isHeard) << name << " waits for nothing any more: take it off the list";
+    else EXPECT_TRUE(isTold && isHeard) << name << (isTold ? " is heard by nobody" : " is told by nobody") << ": whoever relies on it waits forever";
+}
+
+TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
+    static const Waiting waiting{
+        {"BaseTimer::onTimeLeft", "a screen for battles that last for a time"},
+        {"DateManager::OnPurchaseComplete", "whatever is sold outside of the bank"},
+        {"Events::GameDataDownloaded", "tables that come while one plays"},
+        {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
+        {"Events::OnCustomRoomPropertiesChanged", "rooms that change while one is in them"},
+        {"Events::OnCustomSkinUpdated", "the skin editor"},
+        {"Events::changeTeamColor", "battles of teams, in which one changes sides"},
+        {"Events::onMyPlayerDisconnected", "the chat between players, which tells his friends"},
+        {"Events::onNewLevel", "menus with parts that open at a level: DisableByLevel"},
+        {"Events::onPurchaseEnd", "a window that covers the bank while one pays"},
+        {"Events::onPurchaseStart", "the same"},
+        {"Events::onReplay", "recordings"},
+        {"Events::onShopCurrentItemUpdate", "the skin editor, which changes what the shop shows"},
+        {"Events::onUpdateCraftInfo", "the map builder, which counts its blocks"},
+        {"Events::onVipStatusUpdated", "membership"},
+        {"LevelLoader::OnLevelChanging", "whatever must end before a scene does"},
+        {"MenuController::onMenuClosed", "hints that wait for a free screen"},
+        {"PingController::DisconnectEvent", "the chat between players"},
+        {"PlayerEmotionController::onEmotionEnd", "a mouse that is free while one dances"},
+        {"PlayerEmotionController::onEmotionStart", "the same"},
+    };
+    std::vector<Notice> notices = Notices();
+    EXPECT_GT(notices.size(), 80u);
+    std::set<std::string> met;
+    for (Notice& notice : notices) {
+        for (const Source& source : Game())
+            if (source.Roof() != "Unused") Look(source, notice);
+        Compare(notice.owner + "::" + notice.name, notice.isTold, notice.isHeard, waiting, met);
+    }
+    for (const auto& [name, reason] : waiting) EXPECT_TRUE(met.contains(name)) << name << " is gone: take it off the list";
+}
+
+// Of Events::BroadcastString. Whoever hears them compares them with a `word`.
+TEST(Architecture, WordsAreSaidAndUnderstood) {
+    static const Waiting waiting{
+        {"ClearArmor", "trying on in the shop, where one sees himself without"},
+        {"ClearShopArmor", "the same"},
+        {"WearArmor", "the story, which gives him armor on the way"},
+        {"YouDefeat", "the story, which one can lose"},
+    };
+    std::map<std::string, std::pair<bool, bool>> words;  // said, understood
+    static const std::regex said(R"rx(BroadcastString\("(\w+)"\))rx"), understood(R"rx(\bword [=!]= "(\w+)")rx"), ofButton(R"rx(eventToBroadcast="(\w+)")rx");
+    const auto find = [](const std::string& line, const std::regex& form, const auto& add) {
+        for (std::sregex_iterator one(line.begin(), line.end(), form), end; one != end; ++one) add((*one)[1].str());
+    };
+    for (const Source& source : Game()) {
+        bool listens = false, understands = false;
+        for (const std::string& line : source.lines) {
+            listens |= line.find("broadcastString.Add(") != line.npos;
+            find(line, said, [&](const std::string& word) { words[word].first = true; });
+            find(line, understood, [&](const std::string& word) { words[word].second = understands = true; });
+        }
+        EXPECT_TRUE(!listens || understands) << source.path << " hears words and compares them with no `word`";
+    }
+    for (const auto& entry : fs::recursive_directory_iterator(top / "Assets")) {
+        if (entry.path().extension() != ".xml") continue;
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);) find(line, ofButton, [&](const std::string& word) { words[word].first = true; });
+    }
+    EXPECT_GT(words.size(), 5u);
+    std::set<std::string> met;
+    for (const auto& [word, sides] : words) Compare(word, sides.first, sides.second, waiting, met);
+    for (const auto& [word, reason] : waiting) EXPECT_TRUE(met.contains(word)) << word << " is gone: take it off the list";
+}
