@@ -5,25 +5,22 @@
 #include "Ammo.h"
 #include "CarriedConsumables.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 #include "PropManager.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
-
-static Ref<PlayerManager_2> Player() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
 
 ConsumableWeaponController::ConsumableWeaponController(int consumableId, int numUse) : AbstractConsumableController(consumableId, numUse, "ConsumablesWeaponLimit") {
     Events::onWeaponAmmoChanged.Add({this, &ConsumableWeaponController::CountThrow});
 }
 
 bool ConsumableWeaponController::IsInHand() const {
-    const Ref<PlayerManager_2> player = Player();
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     return player && !player->dead && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->Object()->Name() == _item;
 }
 
 void ConsumableWeaponController::OnButtonDown() {
-    const Ref<PlayerManager_2> player = Player();
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (!CanApply() || !player || player->dead) return;
     player->WeaponName(_item);
     Ammo::AddHalfAmmo(_item);
@@ -37,7 +34,7 @@ void ConsumableWeaponController::OnButtonUp() {
     _doneAt = Time::Now();
     if (!IsInHand()) return;  // another one was chosen meanwhile
     CountUse();
-    Player()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
+    PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
     _doneAt += PropManager::GameDataGetProperty(_item, "Rapid", 1);
 }
 

@@ -6,7 +6,6 @@
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
@@ -62,6 +61,6 @@ void CrossPlatformMoveController::OnCreated() {
     Events::onChangeControl.Add({this, [this] { moveComponent->OnControlUpdate(); }});
 }
 void CrossPlatformMoveController::OnFrame() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    if (me) me->Get<PlayerManager_2>()->SetMoveDirection(me->Rotation() * moveComponent->InputMovement());
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    if (me) me->SetMoveDirection(me->Object()->Rotation() * moveComponent->InputMovement());
 }

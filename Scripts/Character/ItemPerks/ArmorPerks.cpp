@@ -97,7 +97,8 @@ namespace {
 
     class Kleptoman : public Kind<Perk::Type::Kleptoman> {
         void OnKill() override {
-            const Ref<Weapon> gun = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>()->currWeapon : nullptr;
+            const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+            const Ref<Weapon> gun = me ? me->currWeapon : nullptr;
             const int most = gun ? gun->Controller()->AmmoMax : 0;  // below 0: it takes none
             if (!gun || gun->AmmoAll() >= most) return;
             Ammo::ammoCounts[gun->Object()->Name()] = std::min(most, gun->AmmoAll() + ToWhole(Round(float(most) * GetValue() / 100)));

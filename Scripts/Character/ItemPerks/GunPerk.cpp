@@ -3,7 +3,6 @@
 #include "DamageGetter.h"
 #include "DateManager.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -24,9 +23,8 @@ void GunPerk::OnDealDamage(const Hit& hit, float damage, const Ref<DamageGetter>
 }
 
 Ref<Weapon> GunPerk::MyGun() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    const Ref<PlayerManager_2> player = me ? me->Get<PlayerManager_2>() : nullptr;
-    return player ? player->currWeapon : nullptr;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    return me ? me->currWeapon : nullptr;
 }
 
 // --- How one sees and hears that it works

@@ -16,8 +16,8 @@ std::string Perk::GetLocalizedDescription() const { return Localization::Text(Na
 void Perk::Tell() const { Sounds::Play(Sound::Find("perks/" + Name())); }
 
 void Perk::ShowOnFigure(std::string_view effect) {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    if (me && me->Get<PlayerManager_2>()->camera_mode == PlayerManager_2::ThirdPerson) Effects::PlayOn(effect, me);
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    if (me && me->camera_mode == PlayerManager_2::ThirdPerson) Effects::PlayOn(effect, me->Object());
 }
 
 void Perk::Arm() {

@@ -21,6 +21,7 @@
 #include "WeaponData.h"
 #include "Witness.h"
 
+Ref<PlayerManager_2> PlayerManager_2::Mine() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
 void PlayerManager_2::OnCreated() {
     _owner = _view->Owner();
     if (isMine()) GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Object();

@@ -28,6 +28,7 @@ public:
     Ref<PlayerSuit> playerSuit;   // its body
     Ref<Weapon> currWeapon;       // in its hand, or the last one that was
 
+    static Ref<PlayerManager_2> Mine();                         // that of this machine's player; none while he has none
     static inline HandlerList<const PlayerManager_2&> onOther;  // the character of somebody else has come
 
     bool isMine() const { return _view->IsMine(); }

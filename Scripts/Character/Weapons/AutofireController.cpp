@@ -25,9 +25,9 @@ void AutofireController::LoadStateFromPrefs() {
 void AutofireController::SaveStateToPrefs(bool on) { PlayerSettings::AutoFire = on; }
 
 Ref<Weapon> AutofireController::WeaponThatMay() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     if (!activated || GlobalVariables::isDead || !me || MenuController::IsAnyOpened()) return {};
-    const Ref<Weapon> weapon = me->Get<PlayerManager_2>()->currWeapon;
+    const Ref<Weapon> weapon = me->currWeapon;
     return weapon && weapon->IsArmed && weapon->autoFire ? weapon : nullptr;
 }
 

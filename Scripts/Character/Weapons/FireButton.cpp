@@ -12,8 +12,8 @@ void FireButton::OnCreated() {
     Events::onWeaponChanged.Add({this, [this](const std::string& weapon) { SwitchFireIcon(weapon); }});
 }
 void FireButton::OnFirstRun() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    const Ref<Weapon> weapon = me ? me->Get<PlayerManager_2>()->currWeapon : nullptr;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     SwitchFireIcon(weapon ? weapon->Object()->Name() : "Weapon_1");
     if (isAltFire) AutofireController::LoadStateFromPrefs();
 }

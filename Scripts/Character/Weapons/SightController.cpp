@@ -1,12 +1,11 @@
 #include "SightController.h"
 
 #include "Engine/Interface/Widget.h"
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 
 void SightController::OnAfterUpdates() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    Object()->Get<Widget>()->SetAlpha(me && me->Get<PlayerManager_2>()->isFlying ? 0 : 1);
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    Object()->Get<Widget>()->SetAlpha(me && me->isFlying ? 0 : 1);
     const float away = Clamp(gunSpread * 0.5f, 3.f, 999.f) + _diffuse;
     _diffuse = std::max(0.f, _diffuse - diffuseCooldownSpeed * Time::Delta());
     if (std::exchange(_away, away) == away) return;

@@ -40,7 +40,7 @@ void PlayerFlightController::Board() {
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
     if (!scene || !GlobalVariables::myPlayer) return;
     scene->StartUfo(BattleRoyaleController::instance->Timer()->Plan());
-    _player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    _player = PlayerManager_2::Mine();
     if (_player->dead) _player->Rebirth(false);
     _player->SetFlying(true);
     SetWalking(*_player, false);

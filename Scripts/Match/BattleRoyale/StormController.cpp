@@ -36,7 +36,7 @@ float StormController::Damage() const {
 
 // Whoever runs in and out is hurt no more often than once a second.
 void StormController::PlayerDamage() {
-    const Ref<PlayerManager_2> me = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     if (!me || me->dead) return;
     const PlayerState state = Where(me->Object()->Position());
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;

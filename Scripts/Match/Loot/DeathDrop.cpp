@@ -22,7 +22,7 @@ void DeathDrop::CreateFallEquip() {
         SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(GlobalVariables::myPlayer->Position(), aside), {}, type, resources);
     };
     if (dropsWeapon) {
-        GlobalVariables::myPlayer->Get<PlayerManager_2>()->Disarm();
+        PlayerManager_2::Mine()->Disarm();
         GlobalVariables::myPlayer->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
         drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
     }

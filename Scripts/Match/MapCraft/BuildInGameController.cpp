@@ -7,7 +7,6 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "WeaponData.h"
@@ -51,7 +50,7 @@ void BuildInGameController::SetBuilding(bool builds) {
         Leave();
         return WeaponData::onSelect(WeaponData::Instance().LastSlot);
     }
-    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (!player || player->dead || player->finished || player->isFlying) return;
     player->WeaponName(buildWeapon);
     _isBuilding = true;

@@ -23,7 +23,7 @@ void BuildInGameElement::OnCreated() {
 
 void BuildInGameElement::OnAfterUpdates() {
     if (!GlobalVariables::myPlayer || GlobalVariables::isDead) return BuildInGameController::instance->DeselectElement();
-    if (GlobalVariables::myPlayer->Get<PlayerManager_2>()->isFlying) return BuildInGameController::instance->SetBuilding(false);
+    if (PlayerManager_2::Mine()->isFlying) return BuildInGameController::instance->SetBuilding(false);
     SetPosition();
     _obstacle = CheckCanSetup();
     Show();
@@ -60,7 +60,7 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
     if (ModeController::isBattleRoyale && !BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;  // no other spot would help
     if (Object()->Position().y > highest) return Obstacle::TooHigh;
-    const Vector3 eye = GlobalVariables::myPlayer->Get<PlayerManager_2>()->EyePosition();
+    const Vector3 eye = PlayerManager_2::Mine()->EyePosition();
     if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose(), eye) || IsStoodIn()) return Obstacle::InTheWay;
     return Obstacle::None;
 }
@@ -113,7 +113,7 @@ bool BuildInGameElement::SetupElement() {
     if (_obstacle != Obstacle::None) return false;
     SceneObjectInstantiater::Instance->AddInSceneObjList(element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
     if (ModeController::isBattleRoyale) BattleRoyaleResources::Instance().SpendingRes(element.needResources);
-    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (const Vector3 feet = player->Object()->Position(); BuildGrid::Holds(_form, feet))
         if (const std::optional<Vector3> above = BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet)) player->Object()->SetPosition(*above);
     player->PlayInHands("Shoot");

@@ -19,7 +19,7 @@ Routine Basketball::Arm() {
 
 void Basketball::GiveAway() const {
     if (!GlobalVariables::myPlayer) return;
-    const Ref<PlayerManager_2> thrower = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    const Ref<PlayerManager_2> thrower = PlayerManager_2::Mine();
     WeaponData::Instance().ClearWeapon(WeaponData::SlotOf(nameWeapon));
     thrower->Disarm();
     thrower->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);

@@ -1,12 +1,11 @@
 #include "AmmoDisplay.h"
 
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
 
 void AmmoDisplay::OnAfterUpdates() {
     constexpr float few = 0.2f;  // of all that it takes
-    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr;
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     const Ref<Weapon> weapon = player ? player->currWeapon : nullptr;
     const bool isShown = weapon && weapon->IsArmed && weapon->Controller()->NeedAmmoDisplay && weapon->Controller()->AmmoMax != -1;
     pad_ammo->SetActive(isShown);

@@ -21,8 +21,8 @@ void InterfaceController::OnCreated() {
 }
 
 void InterfaceController::ShowScopeButton() const {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    const Ref<Weapon> weapon = me ? me->Get<PlayerManager_2>()->currWeapon : nullptr;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
 }
 
@@ -34,7 +34,7 @@ void InterfaceController::SniperRifleLoading(float progress) const {
 
 void InterfaceController::ChangeCamera(int mode) const {
     if (!GlobalVariables::myPlayer) return;
-    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
 }
 

@@ -3,7 +3,6 @@
 #include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "InterfaceController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
@@ -11,15 +10,13 @@
 #include "PlayerManager_2.h"
 #include "Weapon.h"
 
-static Ref<PlayerManager_2> Player() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
-
 // Out of the carrier and in the air it means something else.
 void BattleButtons::Jump() {
     if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump()) return flight->Jump();
-    if (const Ref<PlayerManager_2> player = Player()) player->Jump();
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->Jump();
 }
 void BattleButtons::Reload() {
-    if (const Ref<PlayerManager_2> player = Player(); player && player->currWeapon) player->currWeapon->Reload();
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine(); player && player->currWeapon) player->currWeapon->Reload();
 }
 void BattleButtons::TurnScope() { Events::BroadcastString("TurnScope"); }
 void BattleButtons::SwitchView() {

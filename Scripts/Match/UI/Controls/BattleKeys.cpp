@@ -25,7 +25,7 @@ void BattleKeys::OnFrame() {
     GlobalVariables::isFire = plays && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
     if (!plays || !GlobalVariables::myPlayer) return;
 
-    const Ref<PlayerManager_2> player = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (Pressed("Jump")) BattleButtons::Jump();
     if (Pressed("Scope")) Events::BroadcastString("TurnScope");
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);

@@ -1,7 +1,6 @@
 #include "SlotsPanel.h"
 
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "Inventory.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -12,8 +11,8 @@ void SlotsPanel::OnCreated() {
 }
 
 void SlotsPanel::Refresh() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
-    if (const Ref<Weapon> weapon = me ? me->Get<PlayerManager_2>()->currWeapon : nullptr) ShowWeapon(weapon->Object()->Name());
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    if (const Ref<Weapon> weapon = me ? me->currWeapon : nullptr) ShowWeapon(weapon->Object()->Name());
 }
 void SlotsPanel::ShowWeapon(const std::string& weapon) {
     const auto slot = std::ranges::find(_slots, weapon, [](const Ref<InventorySlot>& one) { return one->ItemName(); });
