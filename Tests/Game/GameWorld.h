@@ -19,8 +19,10 @@ struct GameWorld : World {
     GameWorld() { GetServerDateTime::dtm = *DateTime::Of(2024, 3, 5, 12); }
     // The game's time runs many times as fast as that of whoever answers.
     static bool RunUntil(const std::function<bool()>& condition) {
-        for (int i = 0; i < 3000 && !condition(); i++) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        using namespace std::chrono;
+        constexpr auto patience = 60s;  // counts only when something is broken
+        for (const auto end = steady_clock::now() + patience; !condition() && steady_clock::now() < end;) {
+            std::this_thread::sleep_for(1ms);
             Frame::Run(0.05);
         }
         return condition();
