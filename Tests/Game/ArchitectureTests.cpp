@@ -59,6 +59,9 @@ static const std::vector<Source>& Game() {
     return sources;
 }
 
+// A header and its .cpp file are one.
+static fs::path UnitOf(const Source& source) { return source.path.parent_path() / source.path.stem(); }
+
 // --- Roofs
 
 TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
@@ -91,10 +94,8 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
 // --- What nothing uses
 
 namespace {
-    // A header and its .cpp file.
     struct Unit {
         bool isUnused = true;
-        fs::path path;  // without its ending
         Words classes, words;
     };
 }
@@ -129,9 +130,8 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
     std::map<fs::path, Unit> units;
     Words used = NamedByDataAndDocs();
     for (const Source& source : Game()) {
-        const fs::path path = source.path.parent_path() / source.path.stem();
+        const fs::path path = UnitOf(source);
         Unit& unit = units[path];
-        unit.path = path;
         if (source.IsHeader()) AddClasses(source, unit.classes);
         for (const std::string& line : source.lines) AddWords(line, unit.words);
     }
@@ -159,7 +159,7 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
 namespace {
     struct Notice {
         std::string owner, name, teller;  // the class, and the operation that tells it where the list itself can't be called
-        fs::path file;                    // of the class, without its ending
+        std::set<fs::path> files;         // of the class and of those that derive from it, without their endings
         bool isTold = false, isHeard = false;
     };
     // What only one side knows yet, with what the other one will be.
@@ -178,19 +178,24 @@ static std::vector<Notice> Notices() {
             std::smatch found;
             if (std::regex_search(line, found, type)) owner = found[1];
             if (std::regex_search(line, found, list))
-                for (const std::string& name : Text::Split(found[1].str(), ','))
-                    notices.push_back({owner, Text::Trim(name), Text::Trim(name), header.path.parent_path() / header.path.stem()});
+                for (const std::string& name : Text::Split(found[1].str(), ',')) notices.push_back({owner, Text::Trim(name), Text::Trim(name), {UnitOf(header)}});
             if (owner == "Events" && std::regex_search(line, found, teller))
                 for (Notice& notice : notices)
                     if (notice.owner == owner && notice.name == found[2]) notice.teller = found[1];
         }
     }
+    static const std::regex base(R"(\bpublic (\w+))");
+    for (const Source& header : Game())
+        for (const std::string& line : header.lines)
+            if (std::smatch found; std::regex_search(line, found, base))
+                for (Notice& notice : notices)
+                    if (notice.owner == found[1]) notice.files.insert(UnitOf(header));
     return notices;
 }
 
 // Outside of its class a list is called by both names.
 static void Look(const Source& source, Notice& notice) {
-    const bool isOwn = source.path.parent_path() / source.path.stem() == notice.file && notice.owner != "Events";
+    const bool isOwn = notice.files.contains(UnitOf(source)) && notice.owner != "Events";
     const auto calls = [&](const std::string& line, const std::string& name, const char* behind) {
         for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1)) {
             const std::string_view before = std::string_view(line).substr(0, at), after = std::string_view(line).substr(at + name.size());
@@ -213,7 +218,6 @@ static void Compare(const std::string& name, bool isTold, bool isHeard, const Wa
 
 TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
     static const Waiting waiting{
-        {"BaseTimer::onTimeLeft", "a screen for battles that last for a time"},
         {"DateManager::OnPurchaseComplete", "whatever is sold outside of the bank"},
         {"Events::GameDataDownloaded", "tables that come while one plays"},
         {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
@@ -224,7 +228,6 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::onNewLevel", "menus with parts that open at a level: DisableByLevel"},
         {"Events::onPurchaseEnd", "a window that covers the bank while one pays"},
         {"Events::onPurchaseStart", "the same"},
-        {"Events::onReplay", "recordings"},
         {"Events::onShopCurrentItemUpdate", "the skin editor, which changes what the shop shows"},
         {"Events::onUpdateCraftInfo", "the map builder, which counts its blocks"},
         {"Events::onVipStatusUpdated", "membership"},
@@ -233,6 +236,7 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"PingController::DisconnectEvent", "the chat between players"},
         {"PlayerEmotionController::onEmotionEnd", "a mouse that is free while one dances"},
         {"PlayerEmotionController::onEmotionStart", "the same"},
+        {"UserSkins::OnSkinChanged", "squads, which show who belongs to them"},
     };
     std::vector<Notice> notices = Notices();
     EXPECT_GT(notices.size(), 80u);

@@ -18,8 +18,7 @@ float DamageGetter::Modify(float damage, const std::string& weapon) const {
 
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (!Counts(damage, *killer)) return;
-    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer())
-        onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer()) onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float modified = Modify(damage, weapon);
     if (!IsDead()) Pass(modified, killer, weapon);
     if (modified > 0) Show(modified, hit);

@@ -1,7 +1,6 @@
 #include "Inventory.h"
 
 #include "Events.h"
-#include "InventorySlot.h"
 
 void Inventory::OnCreated() {
     Instance = this;
@@ -25,5 +24,5 @@ void Inventory::ApplyEquippedWeapons() {
     const std::vector<std::string> weapons = std::exchange(_equippedInBattleGuns, {});
     for (const std::string& weapon : weapons) WeaponData::Choose(weapon);
     UpdateData();
-    if (!weapons.empty()) InventorySlot::onSelect(WeaponData::Instance().LastSlot);
+    if (!weapons.empty()) WeaponData::onSelect(WeaponData::Instance().LastSlot);
 }

@@ -7,15 +7,14 @@
 #include "GlobalVariables.h"
 #include "GunSetManager.h"
 #include "HandsMotion.h"
-#include "InterfaceController.h"
 #include "Maps.h"
 #include "ModeController.h"
-#include "NetworkController.h"
 #include "PlayerEyes.h"
 #include "PlayerHealth.h"
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
+#include "Respawn.h"
 #include "RunningMatch.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
@@ -68,7 +67,7 @@ void PlayerManager_2::OnPhysicsStep() {
     _motor->canControl = GlobalVariables::playerHealth() > 0;
     _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
     if (emotionEnabled) _motor->inputMoveDirection = {};
-    if (Object()->Position().y < NetworkController::LowestHeight()) FallOutOfMap();
+    if (Object()->Position().y < Maps::LowestHere()) FallOutOfMap();
 }
 void PlayerManager_2::FallOutOfMap() {
     if (!RunningMatch::Now || RunningMatch::Now->MayComeBack()) return Rebirth(false);
@@ -208,8 +207,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     if (!isMine()) return playerSuit->CollidersActive(true);
     _motor->SetEnabled(true);
 
-    NetworkController::SetDefeated(false);
-    const Pose place = NetworkController::FindRespown();
+    const Pose place = Respawn::Find();
     Object()->SetPosition(place.position);
     _eyes->LookAlong(place.rotation);
     _motor->SetVelocity({});
@@ -219,8 +217,6 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
     if (!firstTime) WeaponData::onChanged();
-    if (const Ref<InterfaceController>& screen = InterfaceController::instance)
-        screen->ActivatePanelPlayer(true), screen->ActivateMinimap(true), screen->ActivateInventory(true);
     Events::onReplay();
 }
 void PlayerManager_2::Finish() {

@@ -5,6 +5,7 @@
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Drawing/Model.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Text/Text.h"
@@ -49,4 +50,17 @@ std::string Maps::GetLocalizedName(const std::string& map) { return Localization
 Vector2 Maps::SizeHere() {
     const std::string map = Scenes::Active().Name();
     return {GameData::Number(map, "SizeX"), GameData::Number(map, "SizeY")};
+}
+std::vector<Pose> Maps::PlacesHere(const std::string& name) {
+    std::vector<Pose> places;
+    for (const Ref<Model>& map : Scenes::FindAll<Model>())
+        if (map->Data() && map->Data()->isMap)
+            for (const ModelData::Point& point : map->Data()->points)
+                if (point.name == name) places.push_back(point.pose);
+    return places;
+}
+float Maps::LowestHere() {
+    constexpr float usual = -10;
+    const std::string map = Scenes::Active().Name();
+    return MapExistInGameData(map) ? Get(map).Height : usual;
 }

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Maths/Vector.h"
+#include "Engine/Maths/Pose.h"
 
 // The maps that the game's tables name, with the modes that they can be played in.
 class Maps {
@@ -24,5 +24,9 @@ public:
     static std::vector<std::string> GetMapsAvailable(int mode);
     static const MapData& Get(const std::string& map);  // fails when there is none
     static std::string GetLocalizedName(const std::string& map);
-    static Vector2 SizeHere();  // meters of the current scene's map; zero where the tables don't know it
+
+    // --- Of the current scene
+    static Vector2 SizeHere();                                     // meters; zero where the tables don't know it
+    static std::vector<Pose> PlacesHere(const std::string& name);  // that it has for something
+    static float LowestHere();                                     // who is below has fallen out of it
 };

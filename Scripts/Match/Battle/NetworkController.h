@@ -1,16 +1,15 @@
 #pragma once
 #include "Engine/Engine.h"
 #include "Engine/Rooms/Relay.h"
+#include "Respawn.h"
 
 // Brings this machine's player into the battle's scene, at a place of his side where nobody stands, and tells the others when he is out of it.
 // There is one in each such scene.
 class NetworkController : public Component {
 public:
-    static std::vector<Pose> Places(const std::string& name);  // that the map has for something
-    static Pose FindRespown();                                 // a place to come back at
+    static Pose FindRespown() { return Respawn::Find(); }
     // Whether he is dead. The others hear of a death after a second, of a rebirth at once.
     static void SetDefeated(bool state);
-    static float LowestHeight();  // who is below has fallen out of the map
 
 private:
     static inline Ref<NetworkController> instance;

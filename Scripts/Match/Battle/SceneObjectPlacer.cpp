@@ -1,8 +1,8 @@
 #include "SceneObjectPlacer.h"
 
 #include "Engine/Rooms/Relay.h"
+#include "Maps.h"
 #include "ModeController.h"
-#include "NetworkController.h"
 #include "Pickups.h"
 
 std::vector<std::string> SceneObjectPlacer::Kinds() {
@@ -26,7 +26,7 @@ void SceneObjectPlacer::OnFirstRun() {
 }
 void SceneObjectPlacer::Init() {
     if (!Relay::IsMaster() || Scenes::FindFirst<Pickups>()) return;
-    std::vector<Pose> places = NetworkController::Places("Pickup");
+    std::vector<Pose> places = Maps::PlacesHere("Pickup");
     Random::Shuffle(places);
     for (const Pose& place : places) {
         const std::string kind = ChoosePickups("");

@@ -3,12 +3,12 @@
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "Maps.h"
 #include "ModeController.h"
-#include "NetworkController.h"
 
 void BotPanel::OnCreated() {
     Instance = this;
-    for (const Pose& node : NetworkController::Places("Patrol")) _nodes.push_back(node.position);
+    for (const Pose& node : Maps::PlacesHere("Patrol")) _nodes.push_back(node.position);
 }
 
 // --- Kinds
@@ -41,7 +41,7 @@ static bool IsSeenByPlayer(const Vector3& place) {
 }
 // Out of nothing they only come where that can't be helped.
 Pose BotPanel::GetSpawn(const std::string& places) const {
-    const std::vector<Pose> all = NetworkController::Places(places);
+    const std::vector<Pose> all = Maps::PlacesHere(places);
     std::vector<Pose> free = all;
     std::erase_if(free, [this](const Pose& place) { return IsTaken(place.position); });
     std::vector<Pose> hidden = free;

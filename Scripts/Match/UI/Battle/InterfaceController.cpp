@@ -15,6 +15,7 @@ void InterfaceController::OnCreated() {
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
+    Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowScopeButton(); }});
     PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) { ActivatePanelPlayer(free), ActivateWeapons(armed); }});
     AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});

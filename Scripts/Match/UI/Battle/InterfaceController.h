@@ -30,6 +30,7 @@ private:
     void OnFirstRun() override { ShowScopeButton(); }
     void ShowScopeButton() const;
     void ShowStartMessage();  // what the mode asks for
+    void ShowPlayerPanel() { ActivatePanelPlayer(true), ActivateMinimap(true), ActivateInventory(true); }
     void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false), ActivateInventory(false); }
     static void Switch(const Ref<SceneObject>& part, bool state) {
         if (part) part->SetActive(state);
