@@ -24,8 +24,8 @@
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
-#include "PropManager.h"
 #include "QualityEffectsController.h"
+#include "RoomValues.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
@@ -134,7 +134,7 @@ namespace {
             R"([{"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},{"waitTime":1,"reduceTime":997,"radius":0.2,"damage":1}])";
         PlannedZoneReducing plan{.timeStart = now, .timeShowStorm = now + 1, .ufoPositionStart = {0, 450, 0}, .ufoPositionEnd = {50, 450, 0}};
         plan.zoneCycles = {{storm.x, storm.y, now + 1, now + 2, 90}, {storm.x, storm.y, now + 3, now + 1000, 85}, {}};
-        PropManager::SetRoomString("PlannedZoneReducing", Json::Write(plan), false);
+        RoomValues::SetRoomString("PlannedZoneReducing", Json::Write(plan), false);
         Run(3);
         PlayerFlightController::instance->Jump();
         others->Appear();

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Data/StoredSettings.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 // Asks twice before a player gets back an older account: the question is the second page below its object. Only menus have it.
 class ButtonRestoreAccount : public Component {
@@ -15,7 +15,7 @@ private:
         const bool isMenu = scene == "MainMenu" || scene == "Garage", isDone = StoredSettings::Account().Get("LoadedDataFromServer", 0) == 1;
         if (!isMenu || isDone) Object()->SetActive(false);
     }
-    void ShowPage(int number) { PropManager::SelectChildByNumber(Object(), number, 2); }
+    void ShowPage(int number) { ObjectTrees::SelectChildByNumber(Object(), number, 2); }
 
     DESCRIBE(ButtonRestoreAccount, (Component), (Restore, NoRestore, RestoreConfirm))
 };

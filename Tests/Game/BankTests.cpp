@@ -5,6 +5,7 @@
 #include "GameWorld.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "ObjectTrees.h"
 #include "PrizeType.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
@@ -206,7 +207,7 @@ TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
     const auto enough = [] {
         int found = 0;
         for (const Ref<BankItem>& pack : Scenes::FindAll<BankItem>())
-            if (pack->Object()->GetBelow<Label>() && PropManager::FindTransform(pack->Object(), "enough")->IsActive()) found += pack->Count();
+            if (pack->Object()->GetBelow<Label>() && ObjectTrees::FindTransform(pack->Object(), "enough")->IsActive()) found += pack->Count();
         return found;
     };
     BankPanel::OpenFor(CurrencyType::COINS, 500);

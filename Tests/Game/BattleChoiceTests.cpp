@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ChoiceModeHub.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
@@ -10,7 +11,7 @@
 #include "MenuType.h"
 #include "ModeController.h"
 #include "ModeSelectPanel.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 #include "RandomInfoLoading.h"
 #include "RelayController.h"
 #include "UserData.h"
@@ -33,7 +34,7 @@ struct BattleChoice : LoggedInWorld {
     static void Click(const std::string& name) { Scenes::Find(name)->Get<Button>()->Click(); }
     // Whether it said that this isn't there yet.
     static bool Refuses(const std::string& button) {
-        const Ref<Label> message = PropManager::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
+        const Ref<Label> message = ObjectTrees::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
         message->SetText("");
         Click(button);
         return message->Text() == Localization::Text("menu.later");

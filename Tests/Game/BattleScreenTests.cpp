@@ -7,6 +7,7 @@
 #include "BaseTimer.h"
 #include "CarriedConsumables.h"
 #include "DamageGetter.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Input/Cursor.h"
@@ -21,10 +22,10 @@
 #include "Inventory.h"
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
+#include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
-#include "PropManager.h"
 #include "RespawnPanel.h"
 #include "TS_SwipeDetector.h"
 #include "UserSuits.h"
@@ -230,7 +231,7 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
     RunFrames(1);
     Touch({1100, 100});
     Leave();
-    const Ref<SceneObject> copy = PropManager::FindTransform(sheet, "Jump");
+    const Ref<SceneObject> copy = ObjectTrees::FindTransform(sheet, "Jump");
     const Vector2 from = InterfaceRoot::Above(*copy).ToPixels(copy->Position());
     Touch(from);
     Leave();

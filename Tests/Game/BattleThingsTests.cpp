@@ -3,10 +3,11 @@
 #include "ArmorController.h"
 #include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
+#include "Engine/Data/GameData.h"
+#include "GameDataValues.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
-#include "PropManager.h"
 #include "RelayController.h"
 #include "ShopCharacter.h"
 #include "StartedGame.h"
@@ -110,7 +111,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     AddToPlayer::AddArmor("Head_Speedy");
     ModeController::SetModeGame(int(GameMode::None));
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
-    const float upgraded = PropManager::GameDataGetProperty("Head_Speedy", "AP", 2);
+    const float upgraded = GameDataValues::GameDataGetProperty("Head_Speedy", "AP", 2);
     EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
     ModeController::IsInBattle = true;

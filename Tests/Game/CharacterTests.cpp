@@ -5,12 +5,14 @@
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "DamageCollider.h"
 #include "DamageGetter.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Grenade.h"
 #include "HamsterController.h"
 #include "LeftHandWeapon.h"
+#include "ObjectTrees.h"
 #include "PlayerAttackController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
@@ -18,7 +20,6 @@
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
 #include "PowderBarrel.h"
-#include "PropManager.h"
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
@@ -536,6 +537,6 @@ TEST_F(OddWeapons, TheSecondOfAPairLiesInTheLeftHand) {
     const Ref<SceneObject> second = Make("Second", me->currWeapon->Object());
     second->Add<LeftHandWeapon>();
     Run(0.1);
-    const Ref<SceneObject> hand = PropManager::FindTransform(me->Object()->Child("Eyes/Arms"), "Weapon_Point_Left");
+    const Ref<SceneObject> hand = ObjectTrees::FindTransform(me->Object()->Child("Eyes/Arms"), "Weapon_Point_Left");
     EXPECT_LT(Vector3::Distance(second->Position(), hand->Position()), 0.01f);
 }

@@ -1,12 +1,13 @@
 #include "AddToPlayer.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "ExpController.h"
+#include "GameDataValues.h"
 #include "GameWorld.h"
 #include "Heard.h"
 #include "LevelController.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "ShopPurchaseManager.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
@@ -111,6 +112,7 @@ TEST_F(Economy, EachUpgradeMakesAnItemStronger) {
     LoadPanelTables();
     for (const auto& [table, power] : {std::pair{"Armor", "AP"}, {"BR_Armor", "AP"}, {"PlayerGuns", "Damage"}, {"BR_Guns", "Damage"}})
         for (const std::string& item : GameData::Items(table))
-            for (int level = 1; level < int(PropManager::GameDataGetStringArray(item, power).size()); level++)
-                EXPECT_GT(PropManager::GameDataGetProperty(item, power, level), PropManager::GameDataGetProperty(item, power, level - 1)) << item << " " << level + 1;
+            for (int level = 1; level < int(GameDataValues::GameDataGetStringArray(item, power).size()); level++)
+                EXPECT_GT(GameDataValues::GameDataGetProperty(item, power, level), GameDataValues::GameDataGetProperty(item, power, level - 1))
+                    << item << " " << level + 1;
 }

@@ -11,10 +11,10 @@
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "ObjectTrees.h"
 #include "PanelGetPrize.h"
 #include "PopupWindowsController.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "QBRgarageManager.h"
 #include "QbrEnterName.h"
 #include "UserData.h"
@@ -29,7 +29,7 @@ struct Garage : LoggedInWorld {
     static Ref<SceneObject> At(const std::string& path) {
         const size_t slash = path.find('/');
         const Ref<SceneObject> first = Scenes::Find(path.substr(0, slash));
-        return slash == path.npos ? first : PropManager::FindTransform(first, path.substr(slash + 1));
+        return slash == path.npos ? first : ObjectTrees::FindTransform(first, path.substr(slash + 1));
     }
     static std::string TextOf(const std::string& path) { return At(path) ? At(path)->Get<Label>()->Text() : "none"; }
     static bool IsSeen(const std::string& path) { return At(path) && At(path)->IsActive(); }

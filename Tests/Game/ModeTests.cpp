@@ -1,9 +1,9 @@
+#include "ConfigurationValues.h"
 #include "Engine/Data/Localization.h"
 #include "GameWorld.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
 #include "RewardCalculator.h"
 #include "TimeDependedMatchController.h"
 #include "Tools/Panels/PanelTables.h"
@@ -38,7 +38,7 @@ TEST_F(Modes, HaveAllThatTheirPlayersMeet) {
         EXPECT_FALSE(Maps::GetMapsAvailable(int(mode.mode)).empty()) << "no map in Maps.csv has the mode " << number;
         if (*mode.greeting) EXPECT_TRUE(HasText(mode.greeting));
         if (mode.match->Is(ClassOf<TimeDependedMatchController>()))
-            EXPECT_GT(PropManager::GetConfigIntByPlatform("TimeMatch" + number), 0) << "config.xml doesn't say how long it lasts";
+            EXPECT_GT(ConfigurationValues::GetConfigIntByPlatform("TimeMatch" + number), 0) << "config.xml doesn't say how long it lasts";
         if (mode.result.empty()) continue;
         if (*mode.advice) EXPECT_TRUE(HasText(mode.advice));
         for (const ModeRules::Figure& figure : mode.result) EXPECT_TRUE(HasText(figure.text)) << figure.text;

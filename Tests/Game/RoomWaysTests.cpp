@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
@@ -7,7 +8,7 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 #include "RelayController.h"
 #include "Tests/RoomGame.h"
 #include "UserData.h"
@@ -47,7 +48,7 @@ struct RoomWays : LoggedInWorld {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
     }
     static std::string TakeMessage() {
-        const Ref<Label> message = PropManager::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
+        const Ref<Label> message = ObjectTrees::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
         const std::string text = message->Text();
         message->SetText("");
         return text;
@@ -108,7 +109,7 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     RunFrames(3);
     const auto room = [](const std::string& name) {
         for (const Ref<SceneObject>& row : Scenes::Find("rooms")->Children())
-            if (PropManager::FindTransform(row, "room name")->Get<Label>()->Text() == name) return row;
+            if (ObjectTrees::FindTransform(row, "room name")->Get<Label>()->Text() == name) return row;
         return Ref<SceneObject>();
     };
     ASSERT_TRUE(room("secret") && room("full"));

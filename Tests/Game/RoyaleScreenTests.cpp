@@ -5,7 +5,7 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "ModeController.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 using Phase = BattleRoyaleController::StartPlayerState;
 using Storm = BattleRoyaleTimer::StormState;
@@ -25,7 +25,7 @@ struct RoyaleScreen : LoggedInWorld, testing::WithParamInterface<const char*> {
         panel = Copy(GetParam());
         RunFrames(1);
     }
-    Ref<SceneObject> Part(const char* name) const { return PropManager::FindTransform(panel, name); }
+    Ref<SceneObject> Part(const char* name) const { return ObjectTrees::FindTransform(panel, name); }
     std::string TextOf(const char* name) const { return Part(name)->Get<Label>()->Text(); }
     bool IsThere(const char* name) const { return Part(name)->IsActive(); }
 };

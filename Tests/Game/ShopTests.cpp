@@ -4,6 +4,7 @@
 
 #include "ArmorController.h"
 #include "BlueprintController.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Program/Screen.h"
@@ -12,9 +13,9 @@
 #include "ItemLoader.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "ObjectTrees.h"
 #include "OpenedGoods.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "ShopController.h"
 #include "ShopNotifier.h"
 #include "ShopPage.h"
@@ -182,7 +183,7 @@ TEST_F(Shop, ShowsEveryItemAndLeadsBack) {
 TEST_F(Shop, BuysOnceHoweverFastOnePresses) {
     MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "4"});
     const Ref<SceneObject> shop = ShopController::instance->Object();
-    const auto press = [&](const char* name) { PropManager::FindTransform(shop, name)->Get<Button>()->Click(); };
+    const auto press = [&](const char* name) { ObjectTrees::FindTransform(shop, name)->Get<Button>()->Click(); };
     press("Suits2");
     press("buy");
     press("equip");

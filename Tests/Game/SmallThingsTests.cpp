@@ -4,8 +4,8 @@
 #include "FadeIn.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "PropManager.h"
 #include "RC4.h"
+#include "RoomValues.h"
 #include "SmartFloat.h"
 
 struct SmallThings : GameWorld {};
@@ -25,22 +25,22 @@ TEST_F(SmallThings, BonusesCountInTheirOrderWhateverTheOrderOfSetting) {
 TEST_F(SmallThings, PropertiesOfRoomsReadAsWhatTheyCanBe) {
     const auto room = std::make_shared<RelayRoom>();
     room->properties = {{"Number", 7}, {"Long", int64_t(1) << 40}, {"Text", std::string("arena")}, {"Huge", 1e300}};
-    EXPECT_EQ(PropManager::GetRoomInt("Number", room), 0) << "nobody is connected";
+    EXPECT_EQ(RoomValues::GetRoomInt("Number", room), 0) << "nobody is connected";
     Relay::SetOffline(true);
-    EXPECT_EQ(PropManager::GetRoomInt("Number", room), 7);
-    EXPECT_EQ(PropManager::GetRoomDouble("Number", room), 7);
-    EXPECT_EQ(PropManager::GetRoomLong("Long", room), int64_t(1) << 40);
-    EXPECT_EQ(PropManager::GetRoomInt("Text", room), 0);
-    EXPECT_EQ(PropManager::GetRoomLong("Huge", room), 0);
-    EXPECT_EQ(PropManager::GetRoomString("Text", room), "arena");
-    EXPECT_EQ(PropManager::GetRoomString("Text"), "") << "the player is in none";
+    EXPECT_EQ(RoomValues::GetRoomInt("Number", room), 7);
+    EXPECT_EQ(RoomValues::GetRoomDouble("Number", room), 7);
+    EXPECT_EQ(RoomValues::GetRoomLong("Long", room), int64_t(1) << 40);
+    EXPECT_EQ(RoomValues::GetRoomInt("Text", room), 0);
+    EXPECT_EQ(RoomValues::GetRoomLong("Huge", room), 0);
+    EXPECT_EQ(RoomValues::GetRoomString("Text", room), "arena");
+    EXPECT_EQ(RoomValues::GetRoomString("Text"), "") << "the player is in none";
 
     const auto& me = Relay::LocalPlayer();
     GlobalVariables::myTeam = 2;
-    PropManager::SetPlayerInt(me, "Team", 2);
-    EXPECT_TRUE(PropManager::IsPlayerInMyTeam(me));
-    EXPECT_EQ(PropManager::GetPlayerString(me, "Missing"), std::nullopt);
-    EXPECT_EQ(PropManager::GetPlayerString({}, "Missing"), "");
+    RoomValues::SetPlayerInt(me, "Team", 2);
+    EXPECT_TRUE(RoomValues::IsPlayerInMyTeam(me));
+    EXPECT_EQ(RoomValues::GetPlayerString(me, "Missing"), std::nullopt);
+    EXPECT_EQ(RoomValues::GetPlayerString({}, "Missing"), "");
 }
 
 TEST_F(SmallThings, TheCipherIsTheKnownOne) {

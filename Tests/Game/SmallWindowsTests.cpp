@@ -4,10 +4,10 @@
 #include "GlobalMessage.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "OpenMenuButton.h"
 #include "PrizePopupHandler.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "StartedGame.h"
 #include "UserArmors.h"
 
@@ -53,11 +53,11 @@ TEST_F(SmallWindows, AQuestionIsAnsweredOnce) {
 
 TEST_F(SmallWindows, AMessageSlidesInStaysAndGoes) {
     const auto place = [] { return Scenes::Find("toast frame"); };
-    PropManager::SendGlobalMessage("first", 1);
+    Messages::Show("first", 1);
     Run(0.5);
     ASSERT_TRUE(place());
     const float shown = place()->LocalPosition().y;
-    PropManager::SendGlobalMessage("second", 1);
+    Messages::Show("second", 1);
     EXPECT_EQ(Text("toast text"), "second");
     EXPECT_GT(place()->LocalPosition().y, shown) << "it comes anew";
     Run(0.9);

@@ -7,6 +7,7 @@
 #include "GameWorld.h"
 #include "ModeController.h"
 #include "RelayTimer.h"
+#include "RoomValues.h"
 #include "Tests/RoomGame.h"
 #include "TimeDependedMatchController.h"
 
@@ -71,10 +72,10 @@ TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     EXPECT_EQ(told[0], 30);
     Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), std::make_shared<VirtualPlayer>(), "");
     EXPECT_EQ(match->MyKills, 1);
-    EXPECT_FALSE(PropManager::GetRoomBool("Invis"));
+    EXPECT_FALSE(RoomValues::GetRoomBool("Invis"));
     EXPECT_TRUE(match->IsBonusRewardAvailable());
     Run(12);
-    EXPECT_TRUE(PropManager::GetRoomBool("Invis"));
+    EXPECT_TRUE(RoomValues::GetRoomBool("Invis"));
     anna.client->LeaveRoom();
     Run(4);
     EXPECT_EQ(match->ActivePlayerList().size(), 1u);
@@ -82,7 +83,7 @@ TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     Run(15);
     EXPECT_TRUE(match->isOver);
     EXPECT_EQ(match->AllPlayerList().size(), 2u) << "she has played too";
-    EXPECT_FALSE(PropManager::GetRoomBool("Active"));
+    EXPECT_FALSE(RoomValues::GetRoomBool("Active"));
 }
 
 TEST_F(TimedMatches, ALateComerJoinsInTheSameTime) {

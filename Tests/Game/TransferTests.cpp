@@ -5,12 +5,12 @@
 #include "DownloadGameData.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GameWorld.h"
 #include "LocalizationDownloader.h"
 #include "PostponeController.h"
-#include "PropManager.h"
 #include "Tests/Answers.h"
 #include "TransferController.h"
 
@@ -105,7 +105,7 @@ TEST_F(Transfer, TablesComePacked) {
     ASSERT_TRUE(RunUntil([&] { return good == 1; }));
     load();
     ASSERT_TRUE(RunUntil([&] { return bad == 1; }));
-    EXPECT_EQ(PropManager::GameDataGetInt("Arena1", "Height"), -4) << "what can't be read replaces nothing";
+    EXPECT_EQ(GameData::Whole("Arena1", "Height"), -4) << "what can't be read replaces nothing";
     EXPECT_TRUE(server.asked[0].starts_with("GET /gamedata_")) << server.asked[0];
 }
 

@@ -37,8 +37,10 @@
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "NewsSlot.h"
+#include "ObjectTrees.h"
 #include "OfferPackPanel.h"
 #include "PanelTables.h"
 #include "PauseMenu.h"
@@ -46,7 +48,6 @@
 #include "PlayerHealth.h"
 #include "PopupWindowsController.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "QuestionBuyPanel.h"
 #include "QuestionPanel.h"
 #include "RadioGroupObject.h"
@@ -86,7 +87,7 @@ namespace {
 
     void ShowNews() {
         MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
-        const Ref<SceneObject> slot = PropManager::FindTransform(MenuController::Instance->Object(), "slot");
+        const Ref<SceneObject> slot = ObjectTrees::FindTransform(MenuController::Instance->Object(), "slot");
         for (NewsController::News& news : LoadPanelNews()) {
             const Ref<SceneObject> row = Copy(slot, At(Scenes::Find("rows")));
             const bool hasPicture = std::exchange(news.ActivePicture, false);
@@ -276,7 +277,7 @@ namespace {
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
             {"level window", {.call = [] { PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>()); }}},
             {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
-            {"toast", {.call = [] { PropManager::SendGlobalMessage(Localization::Text("notice.controls"), 10); }}},
+            {"toast", {.call = [] { Messages::Show(Localization::Text("notice.controls"), 10); }}},
             {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };
         return samples;
@@ -406,7 +407,7 @@ bool PanelSample::Show() const {
     if (!window.empty()) {
         const Contents& itsContents = ContentsOf(Samples().contains(Name()) ? Name() : window);
         if (itsContents.call) itsContents.call();
-        else if (const Ref<SceneObject> hidden = PropManager::FindTransform(panel, window)) SwitchOn(hidden, panel);
+        else if (const Ref<SceneObject> hidden = ObjectTrees::FindTransform(panel, window)) SwitchOn(hidden, panel);
         Fill(*panel, itsContents);
     }
     ComeToRest();

@@ -1,6 +1,7 @@
 #include "PanelTables.h"
 
 #include "ConfigLoader.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Settings.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
@@ -8,7 +9,6 @@
 #include "LanguageInitializer.h"
 #include "LevelController.h"
 #include "Maps.h"
-#include "PropManager.h"
 #include "ServerCopy.h"
 #include "Services/Content.h"
 
@@ -18,7 +18,7 @@ void LoadPanelTables() {
     GameData::Load(Content::Tables());
     Maps::GetMaps();
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
-    LevelController::Load(PropManager::GetConfigurationStringByPlatform("LevelsData_"));
+    LevelController::Load(ConfigurationValues::GetConfigurationStringByPlatform("LevelsData_"));
 }
 
 void SignInNowhere() {

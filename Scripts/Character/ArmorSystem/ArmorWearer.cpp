@@ -1,6 +1,6 @@
 #include "ArmorWearer.h"
 
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 // Parts of suits that would stick out of a piece.
 static constexpr struct {
@@ -24,5 +24,5 @@ void ArmorWearer::WearArmor(const ArmorSet& set) {
         if (!piece->JointOf(1)) piece->SetPath("");  // arms alone have no head for a helmet
     }
     for (const auto& [part, under] : covered)
-        if (const Ref<SceneObject> found = PropManager::FindTransform(Object(), part)) found->SetActive(!_pieces[size_t(under)]->Data());
+        if (const Ref<SceneObject> found = ObjectTrees::FindTransform(Object(), part)) found->SetActive(!_pieces[size_t(under)]->Data());
 }

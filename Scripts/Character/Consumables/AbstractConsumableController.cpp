@@ -1,19 +1,19 @@
 #include "AbstractConsumableController.h"
 
 #include "CarriedConsumables.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Time/Time.h"
 #include "GameMode.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
 
 static constexpr int usualLimit = 2;
 
 AbstractConsumableController::AbstractConsumableController(int consumableId, int numUse, const std::string& limit)
     : _consumableId(consumableId),
       _item(GameData::Text(CarriedConsumables::KeyOf(consumableId), "id")),
-      _limitCount(PropManager::HasConfigurationString(limit) ? PropManager::GetConfigInt(limit, usualLimit) : usualLimit),
+      _limitCount(ConfigurationValues::HasConfigurationString(limit) ? ConfigurationValues::GetConfigInt(limit, usualLimit) : usualLimit),
       _numUse(numUse) {
     onNewLife.Add({this, &AbstractConsumableController::ResetNumUsings});
 }

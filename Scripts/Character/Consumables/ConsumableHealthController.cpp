@@ -3,13 +3,14 @@
 #include "CarriedConsumables.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Sound/Sounds.h"
+#include "GameDataValues.h"
 #include "GlobalVariables.h"
-#include "PropManager.h"
+#include "Messages.h"
 
 // Shares of the most that he can have.
 bool ConsumableHealthController::CheckCanUse(float health, float armor) {
     if (health == 0 && GlobalVariables::maxPlayerArmor <= 0) {
-        PropManager::SendGlobalMessage(Localization::Text("1016"), 1);
+        Messages::Show(Localization::Text("1016"), 1);
         return false;
     }
     return (health > 0 && GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth) ||
@@ -19,7 +20,7 @@ bool ConsumableHealthController::CheckCanUse(float health, float armor) {
 void ConsumableHealthController::OnButtonDown() {
     if (!CanApply() || GlobalVariables::isDead) return;
     const int level = CarriedConsumables::Instance().Get(_consumableId)->Level;
-    const float health = PropManager::GameDataGetProperty(_item, "IncreaseHealth", level), armor = PropManager::GameDataGetProperty(_item, "IncreaseArmor", level);
+    const float health = GameDataValues::GameDataGetProperty(_item, "IncreaseHealth", level), armor = GameDataValues::GameDataGetProperty(_item, "IncreaseArmor", level);
     if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
 
     // Armor that he found without wearing a set is above what he can have.

@@ -5,8 +5,8 @@
 #include "Ammo.h"
 #include "CarriedConsumables.h"
 #include "Events.h"
+#include "GameDataValues.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
 
@@ -35,7 +35,7 @@ void ConsumableWeaponController::OnButtonUp() {
     if (!IsInHand()) return;  // another one was chosen meanwhile
     CountUse();
     PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
-    _doneAt += PropManager::GameDataGetProperty(_item, "Rapid", 1);
+    _doneAt += GameDataValues::GameDataGetProperty(_item, "Rapid", 1);
 }
 
 // A reload writes the clip too, and costs nothing.

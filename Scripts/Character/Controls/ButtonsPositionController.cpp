@@ -5,7 +5,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
-#include "PropManager.h"
+#include "Messages.h"
 
 static constexpr const char* key = "ButtonsPositionNewUi";
 
@@ -28,6 +28,6 @@ void ButtonsPositionController::SaveButtons() const {
             }
     StoredSettings::Protected().Set(key, Json::Write(items));
     Events::BroadcastString("UpdateButtonsPosition");
-    PropManager::SendGlobalMessage(Localization::Text("0048"), 1);
+    Messages::Show(Localization::Text("0048"), 1);
 }
 void ButtonsPositionController::ResetPosition() { Events::BroadcastString("DefaultButtonsPosition"); }

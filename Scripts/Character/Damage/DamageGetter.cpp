@@ -1,10 +1,11 @@
 #include "DamageGetter.h"
 
+#include "ConfigurationValues.h"
+#include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "RunningMatch.h"
 
 void DamageGetter::TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
@@ -12,8 +13,8 @@ void DamageGetter::TakeDeflectDamage(float damage, const std::shared_ptr<RelayPl
 }
 
 float DamageGetter::Modify(float damage, const std::string& weapon) const {
-    if (PropManager::GameDataGetInt(weapon, "AreaDamage") == 1) return damage * PropManager::GetConfigFloat("DamageAreaMod_");
-    return IsHead() ? damage * PropManager::GetConfigFloat("DamageHeadshotMod_") : damage;
+    if (GameData::Whole(weapon, "AreaDamage") == 1) return damage * ConfigurationValues::GetConfigFloat("DamageAreaMod_");
+    return IsHead() ? damage * ConfigurationValues::GetConfigFloat("DamageHeadshotMod_") : damage;
 }
 
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {

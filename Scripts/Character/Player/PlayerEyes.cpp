@@ -4,16 +4,16 @@
 
 #include "CameraController.h"
 #include "Events.h"
+#include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
-#include "PropManager.h"
 
 static constexpr float eyeHeight = 1.62f;
 
 void PlayerEyes::OnCreated() {
     if (!_player->isMine()) return _camera->Object()->SetActive(false);
-    PropManager::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());  // so that the weapon is drawn with them
-    _weaponPoint = PropManager::FindTransform(_arms->Object(), "Weapon_Point_Right");
+    ObjectTrees::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());  // so that the weapon is drawn with them
+    _weaponPoint = ObjectTrees::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) Shake(1);

@@ -4,9 +4,9 @@
 #include "BodySounds.h"
 #include "DamageGetter.h"
 #include "Engine/Physics/Ragdoll.h"
+#include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
-#include "PropManager.h"
 
 void PlayerInit::OnCreated() {
     if (_player->isMine()) ArmorController::Instance()->BeginBattle();
@@ -46,7 +46,7 @@ void PlayerInit::TakeBody(const Ref<PlayerSuit>& body) {
     if (_player->playerSuit) _player->Disarm();  // or the weapon would go with the old one
     suitHolder->Get<Ragdoll>()->Rise();          // it was the old one that fell
     for (const Limb& limb : limbs) {
-        const Ref<SceneObject> part = PropManager::FindTransform(body->Object(), limb.part);
+        const Ref<SceneObject> part = ObjectTrees::FindTransform(body->Object(), limb.part);
         if (!part) continue;
         part->SetLayer(Layers::Find("Player"));
         const Ref<BoxCollider> box = part->Add<BoxCollider>();

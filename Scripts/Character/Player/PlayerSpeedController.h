@@ -1,6 +1,6 @@
 #pragma once
 #include "CharacterModifier.h"
-#include "PropManager.h"
+#include "ConfigurationValues.h"
 
 enum class SpeedMods {
     ARMOR,
@@ -29,7 +29,7 @@ public:
 private:
     friend class Singleton<PlayerSpeedController>;
     PlayerSpeedController() : CharacterModifier(SPEED_DEFAULT) {
-        const float ofServer = PropManager::GetValue<float>("CharacterSpeedCoeff");
+        const float ofServer = ConfigurationValues::GetValue<float>("CharacterSpeedCoeff");
         if (ofServer <= 0) Log::Warning("The configuration has no CharacterSpeedCoeff: players run at their usual speed");
         _value.SetMultiplier("JELASTIC", ofServer > 0 ? ofServer : 1);
     }

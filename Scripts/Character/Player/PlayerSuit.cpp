@@ -1,10 +1,10 @@
 #include "PlayerSuit.h"
 
 #include "DamageGetter.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 void PlayerSuit::OnCreated() {
-    const auto find = [this](const char* name) { return PropManager::FindTransform(Object(), name); };
+    const auto find = [this](const char* name) { return ObjectTrees::FindTransform(Object(), name); };
     animator = Object()->GetBelow<Animator>();
     rotator_head = find("Head_Rotate");
     rotator_hand_r = find("Arms_Point_Rotate_Right");

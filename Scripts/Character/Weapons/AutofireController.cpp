@@ -1,6 +1,7 @@
 #include "AutofireController.h"
 
 #include "ArmorPerk.h"
+#include "ConfigurationValues.h"
 #include "DamageGetter.h"
 #include "Events.h"
 #include "FireButton.h"
@@ -8,12 +9,11 @@
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
-#include "PropManager.h"
 #include "Weapon.h"
 
 void AutofireController::OnCreated() {
     LoadStateFromPrefs();
-    AutoFireDelay = PropManager::GetValue<float>("AutoFireDelay");
+    AutoFireDelay = ConfigurationValues::GetValue<float>("AutoFireDelay");
     PlayerSettings::AutoFire.onChange.Add({this, [] { LoadStateFromPrefs(); }});
     Events::onMyPlayerDeath.Add({this, [] { LoadStateFromPrefs(); }});
     Events::onWeaponAmmoChanged.Add({this, [this](const std::string&) { BeginAnew(); }});

@@ -1,10 +1,11 @@
 #include "FireButton.h"
 
 #include "AutofireController.h"
+#include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "ObjectTrees.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "Weapon.h"
 
 void FireButton::OnCreated() {
@@ -23,8 +24,8 @@ void FireButton::OnPress(bool pressed) { GlobalVariables::isFire = pressed; }
 void FireButton::SwitchFireIcon(const std::string& weapon) {
     constexpr int melee = 2;  // its slot
     if (!icons) return;
-    const TypeFireIcon kind = PropManager::GameDataGetInt(weapon, "Slot") == melee ? TypeFireIcon::Melee : TypeFireIcon::Bullet;
-    PropManager::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());
+    const TypeFireIcon kind = GameData::Whole(weapon, "Slot") == melee ? TypeFireIcon::Melee : TypeFireIcon::Bullet;
+    ObjectTrees::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());
 }
 
 void FireButton::SetAltStatus(bool visible) {

@@ -1,7 +1,7 @@
 #include "HeldWeapon.h"
 
 #include "Engine/Data/GameData.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 #include "WeaponData.h"
 
 void HeldWeapon::Play(const std::string& state) {
@@ -20,7 +20,7 @@ void HeldWeapon::Take(const std::string& item) {
     const std::string& model = GameData::Text(item, "model");
     weapon = model.empty() ? item : model;
     if (_model) _model->Destroy();
-    _model = Copy("Models/" + weapon, PropManager::FindTransform(Object(), "Weapon_Point_Right"));
+    _model = Copy("Models/" + weapon, ObjectTrees::FindTransform(Object(), "Weapon_Point_Right"));
     _model->SetLayer(Object()->Layer());
     if (!model.empty()) _model->Get<::Model>()->SetPath(item);  // in its own paint
     Grip();

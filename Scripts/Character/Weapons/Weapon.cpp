@@ -2,16 +2,17 @@
 
 #include "Ammo.h"
 #include "DamageGetter.h"
+#include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Ground.h"
 #include "GunPerk.h"
 #include "ModeController.h"
+#include "ObjectTrees.h"
 #include "PauseController.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
-#include "PropManager.h"
 #include "ShotSound.h"
 #include "SightController.h"
 
@@ -23,7 +24,7 @@ LayerMask Weapon::LayersToHit() {
 }
 LayerMask Weapon::LayersOfOthers() { return LayersToHit().Without(Layers::Find("LocalPlayer")); }
 LayerMask Weapon::LayersOfWalls() { return LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain")); }
-int Weapon::Slot() const { return PropManager::GameDataGetInt(Object()->Name(), "Slot"); }
+int Weapon::Slot() const { return GameData::Whole(Object()->Name(), "Slot"); }
 float Weapon::ModifiedDamage() const { return _controller->Damage * PlayerAttackController::GetAttackCoef(); }
 
 int Weapon::AmmoAll() const { return Ammo::ammoCounts[Object()->Name()]; }
@@ -44,7 +45,7 @@ void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController
 
 void Weapon::PutInto(const Ref<SceneObject>& hand) {
     Object()->SetParent(hand, Keep::Nothing);
-    PropManager::SetLayerRecursively(Object(), hand->Layer());
+    ObjectTrees::SetLayerRecursively(Object(), hand->Layer());
 }
 
 void Weapon::Armed(const Ref<SceneObject>& hand) {
@@ -100,7 +101,7 @@ Routine Weapon::Reloading() {
 
 // --- What is seen and heard
 Ref<SceneObject> Weapon::FirePoint() const {
-    const Ref<SceneObject> point = PropManager::FindTransform(Object(), "FirePoint");
+    const Ref<SceneObject> point = ObjectTrees::FindTransform(Object(), "FirePoint");
     return point ? point : Object();
 }
 void Weapon::ShootAnimation() {
@@ -110,7 +111,7 @@ void Weapon::ShootAnimation() {
 }
 void Weapon::ShowShot() const {
     if (!_controller->flash.empty()) Effects::PlayOn(_controller->flash, FirePoint());
-    if (const Ref<SceneObject> bolt = PropManager::FindTransform(Object(), "Bolt"); bolt && !_controller->shell.empty())
+    if (const Ref<SceneObject> bolt = ObjectTrees::FindTransform(Object(), "Bolt"); bolt && !_controller->shell.empty())
         Effects::Play(_controller->shell, bolt->WorldPose());
     ShotSound::Play(*_controller, FirePoint()->Position());
 }

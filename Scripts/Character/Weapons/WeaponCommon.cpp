@@ -1,12 +1,12 @@
 #include "WeaponCommon.h"
 
 #include "CommandKeys.h"
+#include "ConfigurationValues.h"
 #include "DamageGetter.h"
 #include "Engine/Program/Window.h"
 #include "GlobalVariables.h"
 #include "GunType.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "SightController.h"
 #include "WeaponData.h"
 
@@ -14,7 +14,7 @@ static bool IsTriggerHeld() { return GlobalVariables::isFire || GlobalVariables:
 
 void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     Weapon::Init(player, controller);
-    hitChanceAtBigDistance = PropManager::GetConfigFloat("HitChanceAtBigDistance");
+    hitChanceAtBigDistance = ConfigurationValues::GetConfigFloat("HitChanceAtBigDistance");
 }
 void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);

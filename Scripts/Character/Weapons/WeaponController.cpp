@@ -5,10 +5,10 @@
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
+#include "GameDataValues.h"
 #include "GunType.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "UserWeapons.h"
 #include "WeaponFlameThrower.h"
 #include "WeaponGrenade.h"
@@ -47,8 +47,8 @@ int WeaponController::OwnedLine() const {
 
 void WeaponController::LoadParamsByUpgrade(int line) {
     const std::string key = StatsKey(WeaponName());
-    const auto read = [&](const char* field) { return PropManager::GameDataGetProperty(key, field, line); };
-    AttackDistance = PropManager::GameDataGetFloat(key, "Distance");
+    const auto read = [&](const char* field) { return GameDataValues::GameDataGetProperty(key, field, line); };
+    AttackDistance = GameData::Number(key, "Distance");
     SpreadFactor = read("Spread");
     SpreadFactorInScope = read("SpreadInScope");
     FireRate = read("Rapid");

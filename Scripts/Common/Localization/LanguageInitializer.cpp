@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Program/Device.h"
 #include "PlayerSettings.h"
-#include "PropManager.h"
 
 static bool IsKnown(const std::string& language) { return std::ranges::count(Localization::Languages(), language); }
 
@@ -30,5 +30,5 @@ void LanguageInitializer::SetLanguageForce(const std::string& language) {
 
 Marrow::Enums::Language LanguageInitializer::GetMyLanguage() {
     if (Localization::Language() == "Quorvel") return Marrow::Enums::Language::Chinese;  // the column of that edition
-    return PropManager::GetMyLanguage();
+    return ConfigurationValues::GetMyLanguage();
 }

@@ -1,5 +1,6 @@
 #include "LocalizationDownloader.h"
 
+#include "ConfigurationValues.h"
 #include "DateManager.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
@@ -9,7 +10,6 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Network/Http.h"
 #include "GameSettings.h"
-#include "PropManager.h"
 
 static const std::string folder = "Localization/";
 static constexpr const char* sumOfFile = "LocalizationSum";
@@ -34,7 +34,7 @@ void LocalizationDownloader::Init() {
         Install([] { return Resources::ReadFile(Resources::Find("LocalLocalization", ".csv")); });
         return Finish(false);
     }
-    const std::string url = PropManager::GetConfigurationString("LocalizationPath");
+    const std::string url = ConfigurationValues::GetConfigurationString("LocalizationPath");
     const std::string name = url.substr(url.rfind('/') + 1);
     if (name.empty() || name == "." || name == "..") return Finish(false);
 

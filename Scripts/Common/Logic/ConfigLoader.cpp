@@ -1,9 +1,9 @@
 #include "ConfigLoader.h"
 
 #include "BadWordsHandler.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/Xml.h"
 #include "Engine/Program/Device.h"
-#include "PropManager.h"
 #include "ServerConfigHelper.h"
 #include "TransferController.h"
 
@@ -23,8 +23,8 @@ void ConfigLoader::LoadConfig(std::function<void()> onDone, std::function<void()
 
 void ConfigLoader::Use() {
     Start(BadWordsHandler::BadWordsLoaderRoutine());
-    ChanceToBonusCreateInBattleRoyal = PropManager::GetConfigInt("ChanceToBonusCreateInBattleRoyal", 0);
-    ChanceToResourceCreateInBattleRoyal = PropManager::GetConfigInt("ChanceToResourceCreateInBattleRoyal", 0);
+    ChanceToBonusCreateInBattleRoyal = ConfigurationValues::GetConfigInt("ChanceToBonusCreateInBattleRoyal", 0);
+    ChanceToResourceCreateInBattleRoyal = ConfigurationValues::GetConfigInt("ChanceToResourceCreateInBattleRoyal", 0);
     Ready = true;
 }
 

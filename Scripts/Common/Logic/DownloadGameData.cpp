@@ -1,5 +1,6 @@
 #include "DownloadGameData.h"
 
+#include "ConfigurationValues.h"
 #include "DateManager.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
@@ -7,7 +8,6 @@
 #include "Engine/Program/Device.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
-#include "PropManager.h"
 #include "TransferController.h"
 
 // Text that holds zlib that holds JSON.
@@ -25,7 +25,7 @@ void DownloadGameData::LoadGameData(Callback onSuccess, Callback onFail) {
         GameData::Load(Resources::ReadFile(Resources::Find("GameData", ".json")));
         return onSuccess();
     }
-    const std::string url = PropManager::GetConfigurationStringByPlatform("PathBlocksParams") + "_" + Device::Version() + ".zip";
+    const std::string url = ConfigurationValues::GetConfigurationStringByPlatform("PathBlocksParams") + "_" + Device::Version() + ".zip";
     const auto take = [onSuccess, onFail](const std::string& body) {
         if (!Install(body)) return onFail();
         Log::Information("The game data is initialized.");

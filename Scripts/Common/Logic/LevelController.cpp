@@ -1,11 +1,11 @@
 #include "LevelController.h"
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
 #include "Events.h"
-#include "PropManager.h"
 
 void LevelController::OnCreated() { Events::OnConfigLoaded.Add({this, &LevelController::Init}); }
-void LevelController::Init() { Load(PropManager::GetConfigurationStringByPlatform("LevelsData_")); }
+void LevelController::Init() { Load(ConfigurationValues::GetConfigurationStringByPlatform("LevelsData_")); }
 
 void LevelController::Load(const std::string& json) {
     std::string mistake;

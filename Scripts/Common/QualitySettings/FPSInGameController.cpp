@@ -1,8 +1,8 @@
 #include "FPSInGameController.h"
 
 #include "Engine/Data/Localization.h"
+#include "Messages.h"
 #include "PlayerSettings.h"
-#include "PropManager.h"
 
 // A hitch or a pause counts neither as time nor as a frame.
 void FPSInGameController::OnFrame() {
@@ -23,5 +23,5 @@ void FPSInGameController::DrawLess() {
         Sharpness::Set(1);  // he didn't choose it, so it isn't kept
         SetEnabled(false);
     }
-    PropManager::SendGlobalMessage(Localization::Text("0807"), 4);
+    Messages::Show(Localization::Text("0807"), 4);
 }

@@ -1,7 +1,7 @@
 #include "PingController.h"
 
 #include "GlobalVariables.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 #include "SessionController.h"
 
 static constexpr float timeout = 5, betweenLooks = 3;
@@ -43,7 +43,7 @@ bool PingController::ShowWindow() {
     if (!parent) parent = Scenes::Find("UI Root");
     if (!window || !parent) return false;
     _windowMessage = Copy(window, parent);
-    const Ref<SceneObject> dots = PropManager::FindTransform(_windowMessage, "Label_dot");
+    const Ref<SceneObject> dots = ObjectTrees::FindTransform(_windowMessage, "Label_dot");
     if (!dots || !dots->Get<Label>()) return false;
     _dots = Start(AnimDots(dots->Get<Label>()));
     return true;

@@ -1,9 +1,9 @@
 #include "ServerConfigHelper.h"
 
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Settings.h"
 #include "GameSettings.h"
 #include "Lumo.Client.Mediator/Settings.h"
-#include "PropManager.h"
 
 void ServerConfigHelper::SetWebAdresses(ServerNumberAsp serverNumberAsp, ServerSessionNumber sessionNumber) {
     _numberWebAsp = serverNumberAsp;
@@ -20,17 +20,17 @@ std::string ServerConfigHelper::ChooseServerAsp() {
     const HostSettings& hosts = GameSettings::Instance().Hosts();
     switch (_numberWebAsp) {
         case Standart2:
-            return PropManager::GetConfigurationString("AdressServerASP2");
+            return ConfigurationValues::GetConfigurationString("AdressServerASP2");
         case Standart3:
-            return PropManager::GetConfigurationString("AdressServerASP3");
+            return ConfigurationValues::GetConfigurationString("AdressServerASP3");
         case Standart4:
-            return PropManager::GetConfigurationString("AdressServerASP4");
+            return ConfigurationValues::GetConfigurationString("AdressServerASP4");
         case DevelopLocal:
             return hosts.developLocal;
         case DevelopOuter:
             return hosts.developOuter;
         default:
-            return PropManager::GetConfigurationString("AdressServerASP");
+            return ConfigurationValues::GetConfigurationString("AdressServerASP");
     }
 }
 std::string ServerConfigHelper::ChooseServerSession() {
@@ -39,11 +39,11 @@ std::string ServerConfigHelper::ChooseServerSession() {
         case Develop:
             return GameSettings::Instance().Hosts().developSession;
         case Standart2:
-            return PropManager::GetConfigurationString("AdressServerSession2");
+            return ConfigurationValues::GetConfigurationString("AdressServerSession2");
         default:
-            return PropManager::GetConfigurationString("AdressServerSession");
+            return ConfigurationValues::GetConfigurationString("AdressServerSession");
     }
 }
 
 std::string ServerConfigHelper::CONFIG_ROOT() { return GameSettings::Instance().Hosts().ConfigurationRoot(); }
-std::string ServerConfigHelper::BAD_WORDS_LINK() { return PropManager::GetConfigurationString("LinkToBadWordsFile"); }
+std::string ServerConfigHelper::BAD_WORDS_LINK() { return ConfigurationValues::GetConfigurationString("LinkToBadWordsFile"); }

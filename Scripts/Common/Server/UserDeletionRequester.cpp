@@ -1,17 +1,17 @@
 #include "UserDeletionRequester.h"
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
-#include "PropManager.h"
 
 static constexpr const char *PREFS_LAST_GUID = "lastGuid", *PREFS_LAST_GUID_USER = "lastGuidUser";
 
 UserDeletionRequester::UserDeletionRequester() {
     if (DAL::Settings::Store() != Marrow::Enums::Store::GooglePlay) return;
-    _root = PropManager::GetConfigurationString("AddressDeletionRequest");
+    _root = ConfigurationValues::GetConfigurationString("AddressDeletionRequest");
     if (_root.empty()) return;
-    _isComplex = PropManager::GetConfigBool("IsComplexDeletionRequest");
+    _isComplex = ConfigurationValues::GetConfigBool("IsComplexDeletionRequest");
     if (!_isComplex) _link = _root;
 
     const std::string known = StoredSettings::Account().Get(PREFS_LAST_GUID, ""), user = StoredSettings::Account().Get(PREFS_LAST_GUID_USER, "");

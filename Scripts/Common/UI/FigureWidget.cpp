@@ -1,14 +1,14 @@
 #include "FigureWidget.h"
 
 #include "Engine/Interface/Style.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 void FigureWidget::OnActivated() {
     TextureWidget::OnActivated();
     _stage = SceneObject::Make("Stage");
     _stage->SetPosition({0, 0, -3000});
     _figure = Copy(figure, _stage);
-    PropManager::SetLayerRecursively(_figure, layer);
+    ObjectTrees::SetLayerRecursively(_figure, layer);
     const Ref<SceneObject> eye = SceneObject::Make("Eye", _stage);
     eye->SetLocalPosition({0, 1.08f, 4.2f});
     eye->SetLocalEulerAngles({2, 180, 0});

@@ -1,6 +1,6 @@
 #pragma once
+#include "ConfigurationValues.h"
 #include "Engine/Engine.h"
-#include "PropManager.h"
 #include "Utils.h"
 
 // Opens the web page whose address stands in the configuration.
@@ -8,7 +8,7 @@ class OpenUrl : public Component {
 public:
     std::string jelasticKey;
 
-    void DoOpenJelasticUrl() { Utils::OpenURL(PropManager::GetConfigurationString(jelasticKey)); }
+    void DoOpenJelasticUrl() { Utils::OpenURL(ConfigurationValues::GetConfigurationString(jelasticKey)); }
 
 private:
     DESCRIBE(OpenUrl, (Component), (jelasticKey, DoOpenJelasticUrl))

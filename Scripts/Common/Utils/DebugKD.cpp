@@ -1,7 +1,7 @@
 #include "DebugKD.h"
 
 #include "GlobalVariables.h"
-#include "PropManager.h"
+#include "Messages.h"
 
 static bool IsAlwaysInBuild(DebugKD::Type channel) { return channel == DebugKD::Type::GOOGLE_PLAY || channel == DebugKD::Type::ANALYTICS; }
 
@@ -34,5 +34,5 @@ void DebugKD::LogIList(const std::vector<Ref<SceneObject>>& list, const std::str
 }
 
 void DebugKD::SendGlobalMessage(const std::string& message, bool inGame, float time) {
-    if (inGame) PropManager::SendGlobalMessage(message, time);
+    if (inGame) Messages::Show(message, time);
 }

@@ -1,13 +1,13 @@
 #pragma once
+#include "ConfigurationValues.h"
 #include "GameSettings.h"
-#include "PropManager.h"
 #include "Utils.h"
 
 // The button that leads to the game in its store.
 class GameUpdate : public Component {
 public:
     void OpenStore() {
-        const std::string link = PropManager::GetConfigurationStringByPlatform("ShopLink");
+        const std::string link = ConfigurationValues::GetConfigurationStringByPlatform("ShopLink");
         Utils::OpenURL(link.empty() ? GameSettings::Instance().Hosts().store : link);
     }
 

@@ -5,14 +5,15 @@
 #include "DateManager.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Program.h"
-#include "PropManager.h"
+#include "Messages.h"
+#include "WaitingRoutines.h"
 
 void Utils::DelayedCall(float delay, std::function<void()> action) {
-    if (const Ref<DateManager> manager = DateManager::Instance()) manager->Start(PropManager::WaitWhile(delay, std::move(action)));
+    if (const Ref<DateManager> manager = DateManager::Instance()) manager->Start(WaitingRoutines::WaitWhile(delay, std::move(action)));
 }
 void Utils::CopyToСlipboard(const std::string& text) { Device::SetClipboard(text); }
 void Utils::OpenURL(const std::string& url) {
-    if (!url.empty() && !Device::OpenWebPage(url)) PropManager::SendGlobalMessage(url, 10);  // so that he can look it up by himself
+    if (!url.empty() && !Device::OpenWebPage(url)) Messages::Show(url, 10);  // so that he can look it up by himself
 }
 void Utils::Quit() { Program::Quit(); }
 

@@ -1,8 +1,8 @@
 #include "ArenaController.h"
 
 #include "BotPanel.h"
+#include "ConfigurationValues.h"
 #include "Events.h"
-#include "PropManager.h"
 #include "Waves.h"
 
 // The table of bots says who comes in which wave.
@@ -16,12 +16,12 @@ static WavePlan Plan() {
 void ArenaController::Init() {
     BaseMatchController::Init();
     _waves = Object()->Add<Waves>();
-    _waves->onCleared.Add({this, [this](int) { TotalExp += PropManager::GetConfigIntByPlatform("ExpForWave"); }});
+    _waves->onCleared.Add({this, [this](int) { TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave"); }});
 }
 void ArenaController::StartMatch() {
     BaseMatchController::StartMatch();
     _numRespawns = 0;
-    _maxRespawns = PropManager::GetConfigIntByPlatform("Max_arena_respawns");
+    _maxRespawns = ConfigurationValues::GetConfigIntByPlatform("Max_arena_respawns");
     onScore(BattleResults::Score);
     _waves->Begin(Plan());
 }

@@ -10,8 +10,8 @@
 #include "KillingInfo.h"
 #include "LevelLoader.h"
 #include "PostponeController.h"
-#include "PropManager.h"
 #include "RewardCalculator.h"
+#include "RoomValues.h"
 #include "UserData.h"
 #include "UserStatistic.h"
 
@@ -33,7 +33,7 @@ static std::string IdOf(const std::shared_ptr<RelayPlayer>& player) { return std
 static bool IsPublic() { return ModeController::isOnline && ModeController::IsInBattle; }
 
 const Guid& BaseMatchController::BattleUID() {
-    if (_battleUID.IsEmpty() && ModeController::isOnline) _battleUID = Guid::Read(PropManager::GetRoomString("BattleUID")).value_or(Guid());
+    if (_battleUID.IsEmpty() && ModeController::isOnline) _battleUID = Guid::Read(RoomValues::GetRoomString("BattleUID")).value_or(Guid());
     if (_battleUID.IsEmpty()) _battleUID = Guid::Make();
     return _battleUID;
 }

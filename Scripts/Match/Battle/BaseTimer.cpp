@@ -1,13 +1,13 @@
 #include "BaseTimer.h"
 
 #include "BaseMatchController.h"
+#include "ConfigurationValues.h"
 #include "ModeController.h"
-#include "PropManager.h"
 #include "RatingController.h"
 
 void BaseTimer::StartNewMatch() {
     const std::string key = "TimeMatch" + std::to_string(ModeController::ModeGame());
-    MatchDuration = PropManager::GetConfigIntByPlatform(key);
+    MatchDuration = ConfigurationValues::GetConfigIntByPlatform(key);
     if (MatchDuration <= 0) Log::Error("The match has no end: the configuration lacks " + key);
 }
 void BaseTimer::StopTimer() {

@@ -12,7 +12,7 @@ void BattleController::OnFirstRun() {
 }
 
 void BattleController::StartBattle() {
-    ConnectingSeconds = PropManager::GetConfigIntByPlatform("ConnectSeconds");
+    ConnectingSeconds = ConfigurationValues::GetConfigIntByPlatform("ConnectSeconds");
     MyId = Relay::LocalPlayer()->ActorNumber();
     if (ModeController::isBuilderMode) return;
     const Class* const match = ModeController::Rules().match;

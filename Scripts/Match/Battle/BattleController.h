@@ -1,7 +1,7 @@
 #pragma once
 #include "BaseMatchController.h"
+#include "ConfigurationValues.h"
 #include "Engine/Rooms/RelayNotices.h"
-#include "PropManager.h"
 
 // Begins the battle of its scene: gives it the controller of the chosen mode. All others ask here who takes part and whether it runs.
 class BattleController : public Component, public RelayNotices {
@@ -12,10 +12,10 @@ public:
     static inline int ConnectingSeconds = 0;  // in which others may still join a running match
     BEGINS_ANEW(MyId, ConnectingSeconds)
 
-    static int RespawnTimeDefault() { return PropManager::GetConfigInt("RespawnTimeDefault_"); }
-    static int RespawnTimeVip() { return PropManager::GetConfigInt("RespawnTimeVip_"); }
-    static int RespawnTimeTutorial() { return PropManager::GetConfigInt("RespawnTimeTutorial_"); }
-    static int KillsDifferenceForEndMatch() { return PropManager::GetConfigInt("KillsDifferenceForEndMatch_"); }
+    static int RespawnTimeDefault() { return ConfigurationValues::GetConfigInt("RespawnTimeDefault_"); }
+    static int RespawnTimeVip() { return ConfigurationValues::GetConfigInt("RespawnTimeVip_"); }
+    static int RespawnTimeTutorial() { return ConfigurationValues::GetConfigInt("RespawnTimeTutorial_"); }
+    static int KillsDifferenceForEndMatch() { return ConfigurationValues::GetConfigInt("KillsDifferenceForEndMatch_"); }
 
     static Ref<BaseMatchController> GetController() { return _instance ? _instance->_controller : nullptr; }  // none outside a match
     static bool HasMatch(GameMode mode);                                                                      // whether it can be played yet

@@ -1,15 +1,16 @@
 #include "KillingInfo.h"
 
 #include "DamageGetter.h"
+#include "Engine/Data/GameData.h"
+#include "GameDataValues.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
 
 static const bool hears = (DamageGetter::onMyHit.Add(&KillingInfo::SetLastShootData), true);
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
     constexpr int melee = 2, heavy = 5;
-    const int slot = PropManager::GameDataGetInt(weaponName, "Slot");
-    const bool isGrenade = PropManager::GameDataGetString(weaponName, "type") == "Grenades";
+    const int slot = GameData::Whole(weaponName, "Slot");
+    const bool isGrenade = GameDataValues::GameDataGetString(weaponName, "type") == "Grenades";
     lastHit = slot == heavy || isGrenade ? TypeKill::ExplosionKill : slot == melee ? TypeKill::Butcher : IsHeadShot ? TypeKill::HeadShot : TypeKill::Common;
     lastDistance = distance;
 }

@@ -2,8 +2,9 @@
 
 #include <cmath>
 
+#include "ConfigurationValues.h"
+#include "Engine/Log/Log.h"
 #include "ModeRules.h"
-#include "PropManager.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -20,10 +21,10 @@ static std::string Key(const std::string& name, MatchResult result = MatchResult
             return mode;
     }
 }
-static bool Has(const std::string& key) { return PropManager::HasConfigurationStringByPlatform(key); }
+static bool Has(const std::string& key) { return ConfigurationValues::HasConfigurationStringByPlatform(key); }
 
 static int Divided(int points, const std::string& key) {
-    const float by = PropManager::GetConfigFloat(key);
+    const float by = ConfigurationValues::GetConfigFloat(key);
     if (by > 0) return ToWhole(std::ceil(float(points) / by));
     Log::Error("Nothing can be divided by the setting " + key);
     return 0;
@@ -33,15 +34,15 @@ static int Divided(int points, const std::string& key) {
 static int Lowest(MatchResult result) {
     const bool isFirst = result != MatchResult::Leave && UserData::Profile.MayWrite() && !UserData::Score;
     const std::string own = Key("MinExp", result), first = Key("MinExpFirst");
-    const int lowest = PropManager::GetConfigIntByPlatform(Has(own) ? own : Key("MinExp"));
-    return isFirst && Has(first) ? std::max(lowest, PropManager::GetConfigIntByPlatform(first)) : lowest;
+    const int lowest = ConfigurationValues::GetConfigIntByPlatform(Has(own) ? own : Key("MinExp"));
+    return isFirst && Has(first) ? std::max(lowest, ConfigurationValues::GetConfigIntByPlatform(first)) : lowest;
 }
 
 int RewardCalculator::GetTotalExp(MatchResult result, int score) {
     const std::string divisor = Key("RewardCoefExp", result);
     const int earned = Has(divisor) ? Divided(score, divisor) : score;
-    return std::max(Lowest(result), std::min(earned, PropManager::GetConfigIntByPlatform(Key("MaxExp", result))));
+    return std::max(Lowest(result), std::min(earned, ConfigurationValues::GetConfigIntByPlatform(Key("MaxExp", result))));
 }
 int RewardCalculator::GetTotalCoins(MatchResult result, int score) {
-    return std::max(Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)), PropManager::GetConfigIntByPlatform(Key("MinCoins")));
+    return std::max(Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)), ConfigurationValues::GetConfigIntByPlatform(Key("MinCoins")));
 }

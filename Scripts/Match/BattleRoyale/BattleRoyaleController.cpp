@@ -14,6 +14,7 @@
 #include "MenuType.h"
 #include "RatingController.h"
 #include "RelayController.h"
+#include "RoomValues.h"
 #include "WinnerStage.h"
 
 // --- The beginning
@@ -40,7 +41,7 @@ void BattleRoyaleController::StartMatch() {
 void BattleRoyaleController::WarmUpOver() {
     _active.clear();
     for (const Relay::Player& player : Relay::Players())
-        if (PropManager::GetPlayerBool(player, "InBattle")) _active.push_back(VirtualPlayer::Of(player));
+        if (RoomValues::GetPlayerBool(player, "InBattle")) _active.push_back(VirtualPlayer::Of(player));
     _playersOnStart = int(_active.size());
     ResetMatch();
     startPlayerState = StartPlayerState::IN_UFO;

@@ -3,7 +3,7 @@
 #include "DayNightController.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
-#include "PropManager.h"
+#include "Messages.h"
 #include "StormController.h"
 
 void StormEffectController::ActivateEffects(bool state) {
@@ -45,5 +45,5 @@ void StormEffectController::Warn() {
     constexpr float again = 20, stays = 4;  // seconds
     if (GlobalVariables::isDead || Time::Now() < _warned + again) return;
     _warned = Time::Now();
-    PropManager::SendGlobalMessage(Localization::Text("royale.inStorm"), stays);
+    Messages::Show(Localization::Text("royale.inStorm"), stays);
 }

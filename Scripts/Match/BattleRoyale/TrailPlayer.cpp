@@ -2,7 +2,7 @@
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 static bool IsTrail(const std::string& id) { return GameData::Text(id, "Slot") == "Lines"; }
 
@@ -18,7 +18,7 @@ Ref<TrailPlayer> TrailPlayer::SpawnTrails(const std::string& trailId, const Ref<
 
     const Ref<TrailPlayer> trail = figure->Add<TrailPlayer>();
     for (const char* const name : points) {
-        const Ref<SceneObject> point = PropManager::FindTransform(figure, name);
+        const Ref<SceneObject> point = ObjectTrees::FindTransform(figure, name);
         if (!point) continue;
         const Ref<SceneObject> stream = SceneObject::Make("Trail", point);
         const Ref<Particles> pieces = stream->Add<Particles>();

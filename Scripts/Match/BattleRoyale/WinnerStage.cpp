@@ -1,8 +1,10 @@
 #include "WinnerStage.h"
 
+#include <algorithm>
+
+#include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Log/Log.h"
-#include "PropManager.h"
 
 static int ExperienceFor(float percent) {
     constexpr std::pair<float, int> steps[] = {{100, 24}, {87, 10}, {80, 6}, {50, 4}, {25, 2}};
@@ -15,7 +17,7 @@ MatchReward WinnerStage::RewardFor(int place, int players) {
     if (players < 2) return {};
     std::vector<WinnerStage> stages;
     std::string mistake;
-    if (!Json::Read(PropManager::GetConfigurationString("BattleRoyaleWinners"), stages, &mistake)) Log::Error("Nobody is paid for his place: " + mistake);
+    if (!Json::Read(ConfigurationValues::GetConfigurationString("BattleRoyaleWinners"), stages, &mistake)) Log::Error("Nobody is paid for his place: " + mistake);
     const float outlived = 100 * float(players - place + 1) / float(players);
     if (place == 1) std::erase_if(stages, [](const WinnerStage& stage) { return stage.percent != 100; });
     else std::erase_if(stages, [&](const WinnerStage& stage) { return stage.percent > outlived; });

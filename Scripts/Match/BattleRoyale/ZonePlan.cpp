@@ -1,12 +1,12 @@
 #include "ZonePlan.h"
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
-#include "PropManager.h"
 
 std::vector<ServerDataReducing> ServerDataReducing::All() {
     std::vector<ServerDataReducing> stages;
     std::string mistake;
-    if (!Json::Read(PropManager::GetConfigurationStringByPlatform("ReducionData"), stages, &mistake)) Log::Error("There will be no storm: " + mistake);
+    if (!Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ReducionData"), stages, &mistake)) Log::Error("There will be no storm: " + mistake);
     return stages;
 }
 

@@ -2,6 +2,7 @@
 
 #include "ArmorWearer.h"
 #include "BotPanel.h"
+#include "ConfigurationValues.h"
 #include "DamageEffectsOnBot.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
@@ -10,13 +11,13 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 static bool IsPlayerAlive() { return GlobalVariables::myPlayer && !GlobalVariables::isDead; }
 
 void BotController::OnCreated() {
     constexpr float walking = 0.7f;
-    const float ofServer = PropManager::GetValue<float>("CharacterSpeedCoeff");
+    const float ofServer = ConfigurationValues::GetValue<float>("CharacterSpeedCoeff");
     if (ofServer <= 0) Log::Warning("The configuration has no CharacterSpeedCoeff: bots run at their usual speed");
     walkSpeed *= (ofServer > 0 ? ofServer : 1) * walking;
     Slow(1);
@@ -216,13 +217,13 @@ void BotController::Die(const std::string& nameWeapon, float damage) {
     if (myWeapon) myWeapon->StopAll();  // a blow that was begun doesn't land
     for (Component* const part : std::initializer_list<Component*>{nav.Get(), myAim.Get(), myWeapon.Get()})
         if (part) part->SetEnabled(false);
-    PropManager::SetCollidersRecursively(Object(), false);
+    ObjectTrees::SetCollidersRecursively(Object(), false);
     if (GameData::Text(nameWeapon, "AnimationDeath") == "ExplosionDead") {
         anim->Object()->SetActive(false);
         Effects::Play("bot-destroyed", Object()->WorldPose());
     } else {
         _voice->Hear("death");
-        Effects::PlayOn("sparks", PropManager::FindTransform(anim->Object(), "Head_Rotate"));
+        Effects::PlayOn("sparks", ObjectTrees::FindTransform(anim->Object(), "Head_Rotate"));
         _ragdoll->Fall(pace, Falling::PushOf(nameWeapon, damage, _struckAt - _struckFrom), _struckAt);
     }
     Start(Leave());

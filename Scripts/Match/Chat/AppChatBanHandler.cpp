@@ -3,7 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GetServerDateTime.h"
-#include "PropManager.h"
+#include "Messages.h"
 
 static const char *const BEGIN = "Ban_Time", *const HOURS = "BanHours";
 static constexpr float stays = 5;  // seconds: a message
@@ -13,11 +13,11 @@ bool AppChatBanHandler::CheckBan() {
     const std::optional<DateTime> begin = DateTime::Read(stored.Get(BEGIN, ""), GetServerDateTime::FORMAT_DATE_SQL);
     return begin && *begin + TimeSpan::FromSeconds(stored.Get(HOURS, 0.f) * 3600) > GetServerDateTime::dtm;
 }
-void AppChatBanHandler::ShowBan() { PropManager::SendGlobalMessage(Localization::Text("0207"), stays); }
+void AppChatBanHandler::ShowBan() { Messages::Show(Localization::Text("0207"), stays); }
 
 void AppChatBanHandler::AddAttention() {
     constexpr float aDay = 24;
-    if (--_attentionCount > 0) return PropManager::SendGlobalMessage(Localization::Text("0215"), stays);
+    if (--_attentionCount > 0) return Messages::Show(Localization::Text("0215"), stays);
     StoredSettings::Protected().Change({{BEGIN, GetServerDateTime::dtm.Print(GetServerDateTime::FORMAT_DATE_SQL)}, {HOURS, aDay}});
     ShowBan();
 }

@@ -9,10 +9,10 @@
 #include "Engine/Interface/TextBlock.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ObjectTrees.h"
 #include "PlayerHealth.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "VirtualPlayer.h"
 
 void AppChatMessagesHandler::OnCreated() {
@@ -20,7 +20,7 @@ void AppChatMessagesHandler::OnCreated() {
     if (_killMessageTemplate) PlayerHealth::onDeath.Add({this, &AppChatMessagesHandler::ShowKillMessage});
 }
 
-static Ref<SceneObject> Part(const Ref<SceneObject>& line, const char* name) { return PropManager::FindTransform(line, name); }
+static Ref<SceneObject> Part(const Ref<SceneObject>& line, const char* name) { return ObjectTrees::FindTransform(line, name); }
 
 // Names and messages are what others have made up: they are shown as they stand.
 static void Write(const Ref<SceneObject>& line, const char* part, const std::string& text) {

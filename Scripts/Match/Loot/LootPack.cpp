@@ -4,12 +4,12 @@
 #include <set>
 
 #include "Choice.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Engine.h"
 #include "Engine/Text/Text.h"
-#include "PropManager.h"
 #include "StartEquipment.h"
 
 std::vector<LootPlace> LootPlace::All() {
@@ -30,7 +30,7 @@ namespace {
     };
 }
 
-static bool IsFilled(const char* chance) { return Random::Between(0, 100) < PropManager::GetConfigInt(chance); }
+static bool IsFilled(const char* chance) { return Random::Between(0, 100) < ConfigurationValues::GetConfigInt(chance); }
 
 template <class Fits>
 static std::optional<int> AnyOf(const char* table, const char* number, Fits fits) {
@@ -54,7 +54,7 @@ static int Rank() {
     constexpr int highest = 5;
     int drawn = Random::Between(0, 100);
     for (int rank = 1; rank <= highest; rank++) {
-        drawn -= PropManager::GetConfigIntByPlatform("ChanceToEquipLevelCreate_lvl" + std::to_string(rank));
+        drawn -= ConfigurationValues::GetConfigIntByPlatform("ChanceToEquipLevelCreate_lvl" + std::to_string(rank));
         if (drawn < 0) return rank;
     }
     return 0;

@@ -10,8 +10,8 @@
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
 #include "LootLook.h"
+#include "Messages.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "WeaponData.h"
 
 void PickupHolder::OnTriggerEntered(const Ref<Collider>& other) {
@@ -47,7 +47,7 @@ bool PickupHolder::Take() const {
 
 static bool Refuse(const char* why) {
     constexpr float stays = 3;  // seconds
-    PropManager::SendGlobalMessage(Localization::Text(why), stays);
+    Messages::Show(Localization::Text(why), stays);
     return false;
 }
 
@@ -70,7 +70,7 @@ bool PickupHolder::TakeGun() const {
     const std::string has = WeaponData::Instance().currentWeapons[size_t(slot)];
     if (has == gun && slot == swung) return false;
     if (has == gun) return Ammo::AddStartAmmoPack(gun), true;
-    if (has != WeaponData::None && PropManager::GameDataGetInt(gun, "Rank") < PropManager::GameDataGetInt(has, "Rank")) return Refuse("0945");
+    if (has != WeaponData::None && GameData::Whole(gun, "Rank") < GameData::Whole(has, "Rank")) return Refuse("0945");
     if (BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(gun)) crafted->GiveToPlayer(false);
     else AddToPlayer::GiveGunInBattle(gun, 0);
     return true;

@@ -5,9 +5,9 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "SceneObjectInstantiater.h"
 
 static constexpr float highest = 180;  // in the world
@@ -103,7 +103,7 @@ void BuildInGameElement::Refuse() {
     constexpr float stays = 3;  // seconds
     if (std::exchange(_hasAnswered, true) || _obstacle == Obstacle::Built) return;
     Sounds::Play(Sound::Find("interface/refused"));
-    if (_obstacle == Obstacle::InTheWay) PropManager::SendGlobalMessage(Localization::Text("0728"), stays);
+    if (_obstacle == Obstacle::InTheWay) Messages::Show(Localization::Text("0728"), stays);
 }
 
 // --- Building

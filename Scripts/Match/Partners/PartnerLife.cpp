@@ -13,8 +13,8 @@
 #include "PartnerDiary.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
-#include "PropManager.h"
 #include "RelayController.h"
+#include "RoomValues.h"
 #include "UserData.h"
 
 static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
@@ -69,7 +69,7 @@ void PartnerLife::Play(const std::string& scene) {
     GlobalVariables::myPlayer->Add<PartnerDiary>()->story.character = character;
 }
 
-static bool IsPerson(const Relay::Player& player) { return !PropManager::GetPlayerBool(player, "Partner"); }
+static bool IsPerson(const Relay::Player& player) { return !RoomValues::GetPlayerBool(player, "Partner"); }
 
 Routine PartnerLife::LeaveInTime() {
     constexpr float patience = 60, lies = 8;  // seconds until he must be there, and that he stays when he is dead

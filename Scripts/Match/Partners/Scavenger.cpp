@@ -6,8 +6,8 @@
 #include "BlueprintController.h"
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
+#include "GameDataValues.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "WeaponData.h"
 
 using BattleRoyale::Item;
@@ -43,7 +43,7 @@ static float WorthOfRounds() {
     constexpr float most = 3, empty = 10;
     int has = 0, room = 0;
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons())
-        if (const int full = ToWhole(PropManager::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) has += std::min(Ammo::ammoCounts[weapon], full), room += full;
+        if (const int full = ToWhole(GameDataValues::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) has += std::min(Ammo::ammoCounts[weapon], full), room += full;
     const float lacks = room ? 1 - float(has) / float(room) : 0;
     return room && !Arsenal::IsArmed() ? empty : most * lacks * lacks;
 }

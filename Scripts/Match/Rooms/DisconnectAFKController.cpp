@@ -9,6 +9,7 @@
 #include "Engine/Program/Setting.h"
 #include "Events.h"
 #include "InterfaceSoundController.h"
+#include "Messages.h"
 #include "RelayController.h"
 #include "ReturnToRoom.h"
 
@@ -66,5 +67,5 @@ void DisconnectAFKController::EndBattle(const std::string& why) {
     match->ForceCompleteMatch();
     Events::BattleRoyalEnd();
     RelayController::DisconnectFromRelay();
-    PropManager::SendGlobalMessage(why, 6);
+    Messages::Show(why, 6);
 }

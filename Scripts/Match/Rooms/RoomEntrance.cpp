@@ -1,10 +1,11 @@
 #include "RoomEntrance.h"
 
+#include "ConfigurationValues.h"
 #include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "GroupController.h"
 #include "PlayerLook.h"
-#include "PropManager.h"
+#include "RoomValues.h"
 #include "UserData.h"
 
 void RoomEntrance::Introduce() {
@@ -27,11 +28,11 @@ std::string RoomEntrance::FreeNickname() {
 int RoomEntrance::GetMyTeam() {
     int players[2]{}, ratings[2]{};
     for (const Relay::Player& other : Relay::OtherPlayers()) {
-        const int team = PropManager::GetPlayerInt(other, "Team") == 1 ? 0 : 1;
+        const int team = RoomValues::GetPlayerInt(other, "Team") == 1 ? 0 : 1;
         players[team]++;
-        ratings[team] += PropManager::GetPlayerInt(other, "Rate");
+        ratings[team] += RoomValues::GetPlayerInt(other, "Rate");
     }
-    const int smaller = players[0] < players[1] ? 1 : 2, most = PropManager::GetConfigInt("TeamMaxDifference");
+    const int smaller = players[0] < players[1] ? 1 : 2, most = ConfigurationValues::GetConfigInt("TeamMaxDifference");
     if ((most > 0 && std::abs(players[0] - players[1]) >= most) || ratings[0] == ratings[1]) return smaller;
     return ratings[0] < ratings[1] ? 1 : 2;
 }

@@ -1,10 +1,11 @@
 #include "RoomFilter.h"
 
+#include "ConfigurationValues.h"
+#include "Engine/Log/Log.h"
 #include "GameMode.h"
 #include "GroupController.h"
 #include "Maps.h"
 #include "ModeRestrictController.h"
-#include "PropManager.h"
 
 namespace {
     int Number(const RelayRoom& room, const char* name) { return room.properties.Get<int>(name).value_or(0); }
@@ -45,8 +46,9 @@ namespace {
                              const int free = room.maxPlayers > 0 ? room.maxPlayers - room.playerCount : GroupController::Size();
                              return !GroupController::IsLeader() || (room.playerCount >= GroupController::Size() && free >= GroupController::Size());
                          }};
-    const Test fitsLevel{"it is for players of another level",
-        [](const RelayRoom& room) { return std::abs(GroupController::GetMaxLevel() - Number(room, "Level")) <= PropManager::GetConfigInt("RoomLevelSpreadRange_"); }};
+    const Test fitsLevel{"it is for players of another level", [](const RelayRoom& room) {
+                             return std::abs(GroupController::GetMaxLevel() - Number(room, "Level")) <= ConfigurationValues::GetConfigInt("RoomLevelSpreadRange_");
+                         }};
     const Test fitsTier{"it is for another class of players",
         [](const RelayRoom& room) { return RatingController::GetRatingTier(GroupController::GetMaxLevel()) == RatingController::GetRatingTier(Number(room, "Level")); }};
     const Test mayPlay{"its mode or map needs a higher level", [](const RelayRoom& room) {

@@ -6,10 +6,10 @@
 #include "Engine/Program/Device.h"
 #include "GameSettings.h"
 #include "PopupWindowsController.h"
-#include "PropManager.h"
 #include "UpdatePopupHandler.h"
 #include "Utils.h"
 #include "Versions.h"
+#include "WaitingRoutines.h"
 
 std::string AppUpdateController::GetMetafileURl() { return GameSettings::Instance().Hosts().UpdateRoot() + "Update.xml"; }
 void AppUpdateController::DownloadUpdate() { Utils::OpenURL(_currentPackageUrl); }
@@ -20,7 +20,7 @@ void AppUpdateController::OnFirstRun() {
 
 // Whoever keeps the file may make mistakes in it. The player is not bothered with them.
 Routine AppUpdateController::Look() {
-    co_await PropManager::WaitInternetConnection();
+    co_await WaitingRoutines::WaitInternetConnection();
     const Http::Request request = Http::Get(GetMetafileURl());
     co_await request->Done();
     const std::optional<Xml> metafile = request->Succeeded() ? Xml::Parse(request->Body()) : std::nullopt;

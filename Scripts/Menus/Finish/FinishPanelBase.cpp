@@ -3,6 +3,7 @@
 #include "AdvertisingViewer.h"
 #include "AfterMatchAdsController.h"
 #include "AnalyticsManager.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/Localization.h"
 #include "FinishPanelPlayerList.h"
 #include "GameMode.h"
@@ -11,7 +12,6 @@
 #include "MenuType.h"
 #include "MusicContainer.h"
 #include "PanelAdsReminder.h"
-#include "PropManager.h"
 #include "RelayController.h"
 
 void FinishPanelBase::OnFirstRun() {
@@ -53,7 +53,7 @@ void FinishPanelBase::OnShowAdsClick() {
 void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
     if (!AfterMatchAdsController::MayMultiply()) return;
     AfterMatchAdsController::SetMultiplied();
-    const MatchReward extra = reward.ExtraFor(PropManager::GetConfigFloat("FinishAdsCoef"));
+    const MatchReward extra = reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef"));
     extra.Give();
     if (!panel) return;
     panel->_buttonAds->SetActive(false);

@@ -4,7 +4,7 @@
 
 #include "Engine/Input/Input.h"
 #include "Engine/Program/Screen.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
 #include "ShopCharacter.h"
 
 void CuriousHead::ChooseGoal(const Vector3& head) {
@@ -22,7 +22,7 @@ void CuriousHead::ChooseGoal(const Vector3& head) {
 }
 
 void CuriousHead::OnAfterUpdates() {
-    const Ref<SceneObject> head = PropManager::FindTransform(Object(), "Head_Rotate");
+    const Ref<SceneObject> head = ObjectTrees::FindTransform(Object(), "Head_Rotate");
     ChooseGoal(head->Position());
     const Vector2 goal = Object()->Get<ShopCharacter>()->MakesGesture() ? Vector2() : _goal;  // that moves the head by itself
     _gaze = _gaze + (goal - _gaze) * (1 - std::exp(-7 * Time::Delta()));

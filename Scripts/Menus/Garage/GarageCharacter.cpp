@@ -4,8 +4,8 @@
 
 #include "Events.h"
 #include "HeldWeapon.h"
+#include "ObjectTrees.h"
 #include "Price.h"
-#include "PropManager.h"
 
 void GarageCharacter::OnCreated() {
     _home = Object()->Rotation();
@@ -41,7 +41,7 @@ void GarageCharacter::OnFrame() {
 // For a gesture he needs both hands: the weapon goes onto his back and comes again.
 void GarageCharacter::OnAfterUpdates() {
     _slung = Clamp01(_slung + (_character->MakesGesture() ? 1.f : -1.f) * 5 * Time::Delta());
-    const Ref<SceneObject> weapon = Figure()->Get<HeldWeapon>()->Model(), body = PropManager::FindTransform(Figure(), "Body_Rotate");
+    const Ref<SceneObject> weapon = Figure()->Get<HeldWeapon>()->Model(), body = ObjectTrees::FindTransform(Figure(), "Body_Rotate");
     const Pose hand = weapon->Parent()->WorldPose(), back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};
     const Vector3 overTheShoulder = body->Rotation() * Vector3{-0.45f, 0.3f, 0} * std::sin(_slung * 3.14159265f);  // not through him
     weapon->SetPosition(Vector3::Lerp(hand.position, back.position, _slung) + overTheShoulder);

@@ -4,7 +4,7 @@
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
-#include "PropManager.h"
+#include "Messages.h"
 #include "QBRgarageManager.h"
 #include "UserData.h"
 
@@ -39,7 +39,7 @@ void QbrEnterName::OnChangeNameClick() {
     const std::string name = Cleaned(nameField->Value());
     if (Text::IsBlank(name)) return AskAnew();
     if (!BadWordsHandler::CheckForBadWords(name)) return ChangeName(name);
-    PropManager::SendGlobalMessage(Localization::Text("1049"), 3);
+    Messages::Show(Localization::Text("1049"), 3);
     AskAnew();
 }
 

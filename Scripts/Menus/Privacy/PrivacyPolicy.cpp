@@ -1,8 +1,8 @@
 #include "PrivacyPolicy.h"
 
 #include "AnalyticsManager.h"
+#include "ConfigurationValues.h"
 #include "LevelLoader.h"
-#include "PropManager.h"
 #include "QBRgarageManager.h"
 #include "Utils.h"
 
@@ -20,4 +20,4 @@ void PrivacyPolicy::LoadFirstStartScene() {
     LevelLoader::LoadLevel("GaragePlayer");
 }
 
-void PrivacyPolicy::Read() { Utils::OpenURL(PropManager::GetConfigurationString("PrivacyPolicyLink")); }
+void PrivacyPolicy::Read() { Utils::OpenURL(ConfigurationValues::GetConfigurationString("PrivacyPolicyLink")); }

@@ -11,8 +11,8 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "ObjectTrees.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "ShopNotifier.h"
 #include "ShopPage.h"
 
@@ -96,8 +96,8 @@ void ShopController::OnPageChange(const std::string& pageName) {
 void ShopController::OpenBlueprints() { MenuEvents::OpenMenuEvent(MenuType::Bank, {BankPanel::Goods::Blueprints}); }
 
 void ShopController::Clear() {
-    PropManager::DestroyAllChildren(_shelves);
-    PropManager::DestroyAllChildren(_slots);
+    ObjectTrees::DestroyAllChildren(_shelves);
+    ObjectTrees::DestroyAllChildren(_slots);
     _list->Reset();
 }
 void ShopController::Put(const std::vector<ShopItem>& items, const Ref<SceneObject>& into) {

@@ -2,19 +2,20 @@
 
 #include <algorithm>
 
+#include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
+#include "GameDataValues.h"
 #include "GlobalVariables.h"
-#include "PropManager.h"
 #include "WeaponData.h"
 
-static int Figure(const std::string& weapon, const char* field) { return ToWhole(PropManager::GameDataGetProperty(weapon, field, 1)); }
+static int Figure(const std::string& weapon, const char* field) { return ToWhole(GameDataValues::GameDataGetProperty(weapon, field, 1)); }
 static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !GlobalVariables::myPlayer || GlobalVariables::InGaragePlayer(); }
 
 static constexpr int swung = 2;  // the slot of what needs no rounds
 
 bool Ammo::HaveAmmo(const std::string& weapon) {
     const auto hasRounds = [&](const std::map<std::string, int>& counts) { return counts.contains(weapon) && counts.at(weapon) > 0; };
-    return PropManager::GameDataGetInt(weapon, "Slot") == swung || hasRounds(clipCounts) || hasRounds(ammoCounts);
+    return GameData::Whole(weapon, "Slot") == swung || hasRounds(clipCounts) || hasRounds(ammoCounts);
 }
 
 void Ammo::AddAmmo(const std::string& weapon, int addCount) {
@@ -26,9 +27,8 @@ void Ammo::AddAmmo(const std::string& weapon, int addCount) {
 }
 
 bool Ammo::NeedAmmoPack() {
-    return std::ranges::any_of(WeaponData::Instance().GetAllActiveWeapons(), [](const std::string& weapon) {
-        return !InvalidWeapon(weapon) && PropManager::GameDataGetInt(weapon, "Slot") != swung && ammoCounts[weapon] < Figure(weapon, "AmmoMax");
-    });
+    return std::ranges::any_of(WeaponData::Instance().GetAllActiveWeapons(),
+        [](const std::string& weapon) { return !InvalidWeapon(weapon) && GameData::Whole(weapon, "Slot") != swung && ammoCounts[weapon] < Figure(weapon, "AmmoMax"); });
 }
 void Ammo::AddHalfAmmo(const std::string& weapon) {
     if (InvalidWeapon(weapon)) return;

@@ -1,10 +1,10 @@
 #include "UserSkinsCustom.h"
 
-#include "PropManager.h"
+#include "TextureTexts.h"
 #include "UserSkins.h"
 
 const std::string& UserSkinsCustom::DEFAULT_SKIN_DATA() {
-    static const std::string blank = PropManager::ConvertTextureToString(Texture(128, 64, Color::White));
+    static const std::string blank = TextureTexts::ConvertTextureToString(Texture(128, 64, Color::White));
     return blank;
 }
 
@@ -24,4 +24,4 @@ const std::string& UserSkinsCustom::GetStringTexture(int id) {
     const auto* const skin = Find(id);
     return skin ? skin->Data : DEFAULT_SKIN_DATA();
 }
-Material UserSkinsCustom::GetMaterial(const std::string& uglyName) { return PropManager::ConverStringToMaterial(GetStringTexture(Utils::GetIdFromUglyName(uglyName))); }
+Material UserSkinsCustom::GetMaterial(const std::string& uglyName) { return TextureTexts::ConverStringToMaterial(GetStringTexture(Utils::GetIdFromUglyName(uglyName))); }

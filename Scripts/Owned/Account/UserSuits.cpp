@@ -1,7 +1,7 @@
 #include "UserSuits.h"
 
 #include "Engine/Data/GameData.h"
-#include "PropManager.h"
+#include "GameDataValues.h"
 #include "UserSkins.h"
 
 void UserSuits::AddSuit(const std::string& key) {
@@ -13,4 +13,4 @@ void UserSuits::EquipSuit(int suitId) {
     OnCurrentSuitUpdate();
     UserSkins::SaveUsed();
 }
-std::string UserSuits::GetSuitPath(int suitId) { return "Suits/" + PropManager::GameDataGetString("Suits" + std::to_string(suitId), "Name"); }
+std::string UserSuits::GetSuitPath(int suitId) { return "Suits/" + GameDataValues::GameDataGetString("Suits" + std::to_string(suitId), "Name"); }

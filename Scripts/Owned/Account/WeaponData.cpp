@@ -7,14 +7,14 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Maths/Numbers.h"
+#include "GameDataValues.h"
 #include "ModeController.h"
 #include "PrefsControl.h"
-#include "PropManager.h"
 #include "UserData.h"
 #include "UserWeapons.h"
 
 int WeaponData::SlotOf(const std::string& key) {
-    const int slot = PropManager::GameDataGetInt(key, "Slot") - 1;
+    const int slot = GameData::Whole(key, "Slot") - 1;
     return slot < SLOTS_COUNT ? slot : -1;
 }
 
@@ -87,21 +87,21 @@ std::vector<std::string> WeaponData::GetAllActiveWeapons() const {
 
 // Without a rate of fire a weapon does no damage.
 static int StrengthOf(const std::string& weapon, int upgrade) {
-    const float rapid = PropManager::GameDataGetProperty(weapon, "Rapid", upgrade);
-    return rapid > 0 ? ToWhole(PropManager::GameDataGetProperty(weapon, "Damage", upgrade) / rapid / 3) : 0;
+    const float rapid = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade);
+    return rapid > 0 ? ToWhole(GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) / rapid / 3) : 0;
 }
 int UserPower::GetPowerAbstract(int level, const std::string& bestWeapon) { return PrefsControl::GetHPbyLevel(level) + StrengthOf(bestWeapon, 0); }
 int UserPower::GetCurrentPower() {
     int best = 0, armor = 0;
     for (const std::string& weapon : WeaponData::Instance().currentWeapons) best = std::max(best, StrengthOf(weapon, 1));
     for (const ArmorItem& item : ArmorController::Instance()->GetEquippedItems())
-        armor += ToWhole(PropManager::GameDataGetProperty(item.ItemId, "AP", ArmorController::GetArmorLevel(item.ItemId)));
+        armor += ToWhole(GameDataValues::GameDataGetProperty(item.ItemId, "AP", ArmorController::GetArmorLevel(item.ItemId)));
     return PrefsControl::GetHPbyLevel(UserData::Level) + best + armor;
 }
 
 int UserWeaponExt::GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate) {
-    const float pause = PropManager::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate, coefficient = PropManager::GameDataGetFloat(weapon, "CoefShopDamage");
+    const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate, coefficient = GameData::Number(weapon, "CoefShopDamage");
     if (pause <= 0) return 0;
     const float rate = Round(10 / pause) / 10;
-    return ToWhole(PropManager::GameDataGetProperty(weapon, "Damage", upgrade) * (coefficient == 0 ? 1 : coefficient) * rate);
+    return ToWhole(GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) * (coefficient == 0 ? 1 : coefficient) * rate);
 }

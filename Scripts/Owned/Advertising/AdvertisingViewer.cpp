@@ -5,7 +5,7 @@
 #include "Engine/Text/Text.h"
 #include "LoadingMenuController.h"
 #include "MediationAdapter.h"
-#include "PropManager.h"
+#include "Messages.h"
 
 using Kind = Advertisements::Kind;
 
@@ -26,7 +26,7 @@ static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<>
         co_await RealSeconds(1);
     }
     Cover(false);
-    PropManager::SendGlobalMessage(Localization::Text("0094"), 2);
+    Messages::Show(Localization::Text("0094"), 2);
     end();
 }
 

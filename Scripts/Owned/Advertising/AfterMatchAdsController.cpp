@@ -2,6 +2,7 @@
 
 #include "AdvertisementBuff.h"
 #include "AdvertisingViewer.h"
+#include "ConfigurationValues.h"
 #include "GetServerDateTime.h"
 #include "ModeController.h"
 #include "PurchaseController.h"
@@ -11,7 +12,7 @@ static constexpr const char *DATE = "SkippingAdsDate", *DAY_COUNT = "SkippingAds
 
 // New players and those who have paid lately are left in peace.
 static double DaysInGame() { return (GetServerDateTime::dtm - UserData::LastNewGame).TotalDays(); }
-static int DaysForBuyers() { return PropManager::GetConfigInt("DaysAfterDonateToShowAds"); }
+static int DaysForBuyers() { return ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds"); }
 
 void AfterMatchAdsController::Show(Callback<> goOn) {
     _views++;
@@ -19,14 +20,14 @@ void AfterMatchAdsController::Show(Callback<> goOn) {
     else goOn();
 }
 bool AfterMatchAdsController::CheckSkippingAds() {
-    const int frequency = PropManager::GetConfigIntByPlatform("SkippedAdsFrequency");
-    return PropManager::GetConfigBool("AfterMatchAdsEnable") && !_isMultiplied && frequency && _views % frequency == 0 &&
-           DaysInGame() >= PropManager::GetConfigInt("DayStartShowingAfterMatchAds") && PurchaseController::DaysWithoutDonate() >= DaysForBuyers();
+    const int frequency = ConfigurationValues::GetConfigIntByPlatform("SkippedAdsFrequency");
+    return ConfigurationValues::GetConfigBool("AfterMatchAdsEnable") && !_isMultiplied && frequency && _views % frequency == 0 &&
+           DaysInGame() >= ConfigurationValues::GetConfigInt("DayStartShowingAfterMatchAds") && PurchaseController::DaysWithoutDonate() >= DaysForBuyers();
 }
 
 void AfterMatchAdsController::BeginResult(const MatchReward& reward) {
     const auto lies = [](int amount, const char* least, const char* most) {
-        return amount >= PropManager::GetConfigInt(least) && amount <= PropManager::GetConfigInt(most);
+        return amount >= ConfigurationValues::GetConfigInt(least) && amount <= ConfigurationValues::GetConfigInt(most);
     };
     _isMultiplied = false;
     _isGoodReward = !ModeController::isBattleRoyale && lies(reward.Experience, "MinExpForADS", "MaxExpForADS") && lies(reward.Coins, "MinGoldForADS", "MaxGoldForADS") &&
@@ -38,7 +39,7 @@ bool AfterMatchAdsController::CanShowRewardedAd() {
     StoredSettings& stored = StoredSettings::Protected();
     DateTime last;
     if (!GetServerDateTime::TryParseDateTimeSQL(stored.Get(DATE, ""), last)) last = GetServerDateTime::dtm;
-    if (!GetServerDateTime::IsNextDay(last)) return stored.Get(DAY_COUNT, 0) < PropManager::GetConfigInt("SkippedAdsCount");
+    if (!GetServerDateTime::IsNextDay(last)) return stored.Get(DAY_COUNT, 0) < ConfigurationValues::GetConfigInt("SkippedAdsCount");
     stored.Change({{DATE, GetServerDateTime::DateForSQL()}, {DAY_COUNT, 0}});
     return true;
 }
@@ -50,7 +51,7 @@ void AfterMatchAdsController::SetMultiplied() {
 bool AfterMatchAdsController::ShowAdsReminder() { return MayMultiply() && !AdvertisementBuff::NeedToShowProposal(); }
 
 void BeforeMatchAdsController::Show(Callback<> goOn) {
-    if (PropManager::GetConfigBool("BeforeMatchAdsEnable") && DaysInGame() > PropManager::GetConfigInt("DayStartShowingBeforeMatchAds") &&
+    if (ConfigurationValues::GetConfigBool("BeforeMatchAdsEnable") && DaysInGame() > ConfigurationValues::GetConfigInt("DayStartShowingBeforeMatchAds") &&
         PurchaseController::DaysWithoutDonate() > DaysForBuyers())
         AdvertisingViewer::ShowSkipping(goOn);
     else goOn();

@@ -1,13 +1,13 @@
 #pragma once
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Settings.h"
-#include "PropManager.h"
 #include "Utils.h"
 
 // The page of tasks that others pay for. What the player has earned there comes with his next start: see OfferwallPrizes.
 class TallyPointsHelper {
 public:
     static void Open() {
-        Utils::OpenURL(PropManager::GetConfigurationString("OfferWallLink") + "/offers/" + std::to_string(PropManager::GetConfigInt("TallyPointId")) + "/" +
-                       std::to_string(DAL::Settings::UserId()));
+        Utils::OpenURL(ConfigurationValues::GetConfigurationString("OfferWallLink") + "/offers/" + std::to_string(ConfigurationValues::GetConfigInt("TallyPointId")) +
+                       "/" + std::to_string(DAL::Settings::UserId()));
     }
 };

@@ -3,8 +3,8 @@
 #include "ArmorController.h"
 #include "Engine/Maths/Numbers.h"
 #include "Extenders.h"
+#include "GameDataValues.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 
 ArmorSlot ArmorItem::GetSlot(const std::string& stringType) {
     for (const auto& [name, number] : MembersOf(ArmorSlot()))
@@ -13,11 +13,11 @@ ArmorSlot ArmorItem::GetSlot(const std::string& stringType) {
 }
 
 ArmorItem::ArmorItem(const std::string& key) : ShopItem(PrizeType::ARMOR, key) {
-    const auto text = [&](const char* field) { return PropManager::GameDataGetString(key, field); };
+    const auto text = [&](const char* field) { return GameDataValues::GameDataGetString(key, field); };
     ShopCategory = text("Type");
     slot = GetSlot(ShopCategory);
     setName = text("SetName");
-    armorPoints = ToWhole(PropManager::GameDataGetProperty(key, "AP", ArmorController::GetArmorLevel(key)));
+    armorPoints = ToWhole(GameDataValues::GameDataGetProperty(key, "AP", ArmorController::GetArmorLevel(key)));
 
     const std::vector<std::string> parts = Text::Split(text("Bonus"), '_');  // "SPEED_0.15"
     if (parts.size() != 2) return;

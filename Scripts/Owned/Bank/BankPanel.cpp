@@ -4,6 +4,7 @@
 
 #include "BankItem.h"
 #include "BattleRoyaleBankItem.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -11,7 +12,6 @@
 #include "Events.h"
 #include "MenuType.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "ShopNotifier.h"
 
 BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
@@ -26,7 +26,7 @@ bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
 
 void BankPanel::OnCreated() {
     std::vector<Goods> order;
-    if (std::string mistake; !Json::Read(PropManager::GetConfigurationStringByPlatform("BankGoods_v2_"), order, &mistake))
+    if (std::string mistake; !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("BankGoods_v2_"), order, &mistake))
         Log::Error("The shelves of the bank can't be read: " + mistake);
     const auto placeOf = [&](const Shelf& shelf) { return std::ranges::find(order, shelf.goods) - order.begin(); };
     for (const Shelf& shelf : _shelves) {
@@ -77,7 +77,7 @@ void BankPanel::ShowMissing() {
     const Currency& money = shelf.goods == Goods::Gems ? *Currency::Energy : *Currency::Coins;
     const int missing = wanted == _wanted.end() ? 0 : std::max(0, wanted->second - money.GetUserBalance());
     _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing))
-                           : Localization::Text(shelf.hint, PropManager::GetConfigInt("DaysAfterDonateToShowAds")));
+                           : Localization::Text(shelf.hint, ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds")));
     bool isFound = !missing;
     for (const Ref<BankItem>& item : shelf.packs->GetAllBelow<BankItem>()) {
         const bool isEnough = !isFound && item->Count() >= missing;

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Log/Log.h"
 #include "Engine/Services/Store.h"
 #include "Engine/Text/Text.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 
 namespace {
     // A line of the configuration.
@@ -34,7 +35,7 @@ std::vector<IAP_ItemData> PurchaseCatalog::Items() {
     std::vector<IAP_ItemData> all;
     Json list;
     std::string mistake;
-    if (!Json::Parse(PropManager::GetConfigurationStringByPlatform("IAPList_"), list, &mistake)) Log::Error("What the bank sells can't be read: " + mistake);
+    if (!Json::Parse(ConfigurationValues::GetConfigurationStringByPlatform("IAPList_"), list, &mistake)) Log::Error("What the bank sells can't be read: " + mistake);
     for (size_t i = 0; i < list.Size(); i++)
         Guard("reading what the bank sells", [&] {
             IAP_ItemData item = Read(list[i]);
@@ -52,6 +53,6 @@ std::optional<IAP_ItemData> PurchaseCatalog::Get(const std::string& itemId) {
 std::string IAP_ItemData::PriceText() const {
     if (!CostsMoney()) return Text::Grouped(price.Value);
     if (const auto product = Store::Find(itemId)) return product->text;
-    const std::string usual = PropManager::GetConfigurationString(itemId + "Price");
+    const std::string usual = ConfigurationValues::GetConfigurationString(itemId + "Price");
     return usual.empty() ? Localization::Text("0049") : usual + " $";
 }

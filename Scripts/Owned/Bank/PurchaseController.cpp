@@ -9,7 +9,7 @@
 #include "LoadingMenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
-#include "PropManager.h"
+#include "Messages.h"
 #include "PurchaseCatalog.h"
 #include "QuestionPanel.h"
 #include "ShopPurchaseManager.h"
@@ -37,7 +37,7 @@ void PurchaseController::Purchase(const std::string& itemId) {
     }
     const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] {
         const bool isGiven = item->reward.Give();
-        if (!isGiven) PropManager::SendGlobalMessage(Localization::Text("bank.noRoom"), 5);
+        if (!isGiven) Messages::Show(Localization::Text("bank.noRoom"), 5);
         return isGiven;
     });
     if (isSold) Present(*item);
@@ -52,8 +52,8 @@ void PurchaseController::Ask(const Store::Product& product, const Store::Answer&
 
 void PurchaseController::OnRefused(const std::string& itemId, Store::Refusal why) {
     if (_inStore != itemId) return;
-    if (why == Store::Refusal::Declined) PropManager::SendGlobalMessage(Localization::Text("bank.declined"), 3);
-    if (why == Store::Refusal::NotThere) PropManager::SendGlobalMessage(Localization::Text("bank.closed"), 3);
+    if (why == Store::Refusal::Declined) Messages::Show(Localization::Text("bank.declined"), 3);
+    if (why == Store::Refusal::NotThere) Messages::Show(Localization::Text("bank.closed"), 3);
     _inStore.clear();
     Tell(itemId, false);
 }
@@ -66,7 +66,7 @@ void PurchaseController::Await(const Store::Purchase& purchase) {
     Events::OnPurchaseStart(purchase.product);
     Utils::DelayedCall(patience, [number = purchase.number] {
         if (!IsAwaited(number)) return;
-        PropManager::SendGlobalMessage(Localization::Text("bank.later"), 5);
+        Messages::Show(Localization::Text("bank.later"), 5);
         GoOn(number);
     });
 }

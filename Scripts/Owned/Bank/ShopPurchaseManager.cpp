@@ -7,8 +7,8 @@
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "Messages.h"
 #include "PostponeController.h"
-#include "PropManager.h"
 #include "Reachability.h"
 #include "ServerCopy.h"
 #include "TransferController.h"
@@ -20,7 +20,7 @@ int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::
 int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spentOnLevel), 0); }
 
 static bool Refuse(const std::string& reason, const std::string& value = "") {
-    PropManager::SendGlobalMessage(Localization::Text(reason, value), 3);
+    Messages::Show(Localization::Text(reason, value), 3);
     return false;
 }
 

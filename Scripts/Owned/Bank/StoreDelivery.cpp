@@ -7,9 +7,9 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "Messages.h"
 #include "PopupWindowsController.h"
 #include "PostponeController.h"
-#include "PropManager.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
 #include "Reachability.h"
@@ -59,7 +59,7 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
     const std::string token = TokenOf(purchase.receipt);
     const bool isNew = PurchaseController::IsAwaited(purchase.number);
     const auto giveUp = [=, number = purchase.number](const char* reason) {
-        if (isNew) PropManager::SendGlobalMessage(Localization::Text(reason), 5);
+        if (isNew) Messages::Show(Localization::Text(reason), 5);
         PurchaseController::GoOn(number);
         PurchaseController::Tell(id, false);
     };

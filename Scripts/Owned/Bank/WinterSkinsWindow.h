@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "BankItem.h"
+#include "ConfigurationValues.h"
 #include "MenuBase.h"
 #include "Offer.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 
 // Sells the suits that cost money: all that the PurchaseCatalog has.
 class WinterSkinsWindow : public MenuBase {
@@ -30,7 +30,7 @@ private:
 // Leads there while the configuration says that it is winter, and the player has not got them all.
 class WinterOffer : public Offer {
     bool OfferActive() const override {
-        return PropManager::GetConfigBool("EnableWinterItems") &&
+        return ConfigurationValues::GetConfigBool("EnableWinterItems") &&
                !std::ranges::all_of(WinterSkinsWindow::Suits(), [](const IAP_ItemData& suit) { return suit.reward.WeHaveThis(); });
     }
 

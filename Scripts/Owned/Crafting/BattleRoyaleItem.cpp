@@ -6,10 +6,11 @@
 #include "Ammo.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "ConfigurationValues.h"
 #include "Deeds.h"
 #include "Engine/Maths/Numbers.h"
+#include "GameDataValues.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "RunningMatch.h"
 #include "WeaponData.h"
 
@@ -18,8 +19,8 @@ using BattleRoyale::Item;
 // --- In the garage
 
 bool Item::isUnlocked() const { return (created && RunningMatch::IsOn()) || prints > 0 || level > 0; }
-int Item::UpgradeLevelCount() const { return int(PropManager::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size()); }
-int Item::PrintsFor(int level) { return PropManager::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level)); }
+int Item::UpgradeLevelCount() const { return int(GameDataValues::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size()); }
+int Item::PrintsFor(int level) { return ConfigurationValues::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level)); }
 int Item::MaxPrints() const {
     int sum = 0;
     for (int from = std::max(level, 1); from < UpgradeLevelCount(); from++) sum += PrintsFor(from);
@@ -54,7 +55,7 @@ bool Item::HaveAllResources() const {
 
 // What takes the place of another weapon never has fewer rounds than that.
 static int RoundsFor(const Item& item) {
-    const int usual = ToWhole(PropManager::GameDataGetProperty(item.name, "AmmoAtStart", 1));
+    const int usual = ToWhole(GameDataValues::GameDataGetProperty(item.name, "AmmoAtStart", 1));
     const std::string& before = WeaponData::Instance().currentWeapons[size_t(item.slot)];
     const Item* const crafted = BlueprintController::Instance().Find(before);
     if (!crafted || !crafted->created || !Ammo::clipCounts.contains(before)) return usual;

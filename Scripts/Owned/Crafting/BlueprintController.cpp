@@ -4,13 +4,13 @@
 
 #include "Ammo.h"
 #include "ArmorItem.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Text/Text.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 
 using BattleRoyale::Item;
 
@@ -94,7 +94,7 @@ Item* BlueprintController::GetRewardBlueprint(int neededRank) {
     return fitting.empty() ? nullptr : fitting[size_t(Random::Between(0, int(fitting.size())))];
 }
 int BlueprintController::GetCompensation(int itemRank) {
-    const std::vector<std::string> tags = Text::Split(PropManager::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
+    const std::vector<std::string> tags = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
     return size_t(itemRank) < tags.size() ? std::atoi(tags[size_t(itemRank)].c_str()) : 0;
 }
 bool BlueprintController::HaveAll(PrizeType type) {

@@ -2,16 +2,16 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Maths/Numbers.h"
+#include "GameDataValues.h"
 #include "Prize.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "WeaponData.h"
 
 using BattleRoyale::Item;
 
 static int PowerOf(const Item& item, int line) {
-    if (item.type == PrizeType::ARMOR) return ToWhole(PropManager::GameDataGetProperty(item.name, "AP", line));
+    if (item.type == PrizeType::ARMOR) return ToWhole(GameDataValues::GameDataGetProperty(item.name, "AP", line));
     constexpr int heavy = 4;  // flamethrowers and launchers: counted at half of their rate
     return UserWeaponExt::GetDamagePerSecondForShop(item.name, line, item.slot == heavy ? 2 : 1);
 }
@@ -41,7 +41,7 @@ void BlueprintDetails::ShowStats(const Item& item) const {
     labelPowerTTX->SetText(Localization::Text(item.type == PrizeType::ARMOR ? "Health" : "Power"));
     labelPower->SetText(std::to_string(now) + (grows ? " [4fddbb]+" + std::to_string(next - now) : ""));
     _range->SetActive(item.type == PrizeType::GUN);
-    labelRange->SetText(Value(PropManager::GameDataGetProperty(item.name, "Distance", item.level)).Text());
+    labelRange->SetText(Value(GameDataValues::GameDataGetProperty(item.name, "Distance", item.level)).Text());
 }
 
 void BlueprintDetails::SayWhatIsMissing(const Item& item) const { labelPrintsCount->SetText("[f27c60]" + Localization::Text("1207", item.NeedPrintsForNextUpgrade())); }

@@ -10,8 +10,8 @@
 #include "Events.h"
 #include "FastUpgrade.h"
 #include "KeyInputKeeper.h"
+#include "Messages.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "RunningMatch.h"
 
 using BattleRoyale::Item;
@@ -101,7 +101,7 @@ void CraftPanel::OnCreateItemClick() {
 void CraftPanel::OnUpgradeItemClick() {
     Item* const item = _chosen ? _chosen->DataItem() : nullptr;
     if (!item) return;
-    if (!BlueprintController::Copy.MayWrite()) return PropManager::SendGlobalMessage(Localization::Text("shop.loading"), 3);
+    if (!BlueprintController::Copy.MayWrite()) return Messages::Show(Localization::Text("shop.loading"), 3);
     if (!item->Upgrade()) return _details->SayWhatIsMissing(*item);
     Sounds::Play(_upgradeSound);
     _details->Celebrate();

@@ -7,8 +7,8 @@
 #include "Engine/Input/Cursor.h"
 #include "Engine/Sound/Sounds.h"
 #include "FastUpgrade.h"
+#include "Messages.h"
 #include "PrizeManager.h"
-#include "PropManager.h"
 
 void FastUpgradeButton::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FastUpgradeButton::Refresh});
@@ -23,7 +23,7 @@ void FastUpgradeButton::OnFrame() {
 void FastUpgradeButton::OnClick() {
     constexpr float stays = 3;  // seconds
     if (BattleRoyale::Item* const next = FastUpgrade::Next()) FastUpgrade::Make(next);
-    else if (FastUpgrade::IsPossible()) PropManager::SendGlobalMessage(Localization::Text("1052"), stays);
+    else if (FastUpgrade::IsPossible()) Messages::Show(Localization::Text("1052"), stays);
 }
 
 void FastUpgradeButton::Refresh() {

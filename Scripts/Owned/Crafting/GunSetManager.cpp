@@ -6,7 +6,8 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GunSetTemplate.h"
-#include "PropManager.h"
+#include "ObjectTrees.h"
+#include "RoomValues.h"
 
 static constexpr const char *table = "BR_GunSets", *setting = "BR_EquippedGunSets", *property = "LastGunSet";
 
@@ -47,16 +48,16 @@ void GunSetManager::EquipGunSet(int gunSetId) {
 void GunSetManager::Dress(const Relay::Player& owner, const Ref<SceneObject>& weapon) {
     const BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(weapon->Name());
     if (!crafted) return;
-    if (owner->IsLocal()) PropManager::SetPlayerInt(owner, property, EquippedFor(crafted->slot));
+    if (owner->IsLocal()) RoomValues::SetPlayerInt(owner, property, EquippedFor(crafted->slot));
     const int set = owner->Properties().Get<int>(property).value_or(NONE);
     if (set != NONE && SlotOf(set) == crafted->slot) SpawnGunSet(crafted->name, weapon, set);
 }
 
 void GunSetManager::SpawnGunSet(const std::string& gunName, const Ref<SceneObject>& onTransform, int setId) {
     const std::string key = KeyOf(std::max(setId, 0));
-    const Ref<SceneObject> place = PropManager::FindTransform(onTransform, "Charm");
+    const Ref<SceneObject> place = ObjectTrees::FindTransform(onTransform, "Charm");
     if (key.empty() || !place || !BlueprintController::Instance().Find(gunName) || place->GetBelow<GunSetTemplate>()) return;
     const Ref<SceneObject> charm = Copy("BattleRoyale/GunSet", place);
     charm->GetBelow<GunSetTemplate>()->Show(key);
-    PropManager::SetLayerRecursively(charm, place->Layer());
+    ObjectTrees::SetLayerRecursively(charm, place->Layer());
 }

@@ -1,9 +1,9 @@
 #include "PrizePopupHandler.h"
 
 #include "AddToPlayer.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "PropManager.h"
 #include "UserArmors.h"
 
 void PrizePopupHandler::Show(const std::shared_ptr<PopupData>& windowData) {
@@ -22,7 +22,7 @@ void PrizePopupHandler::ShowTaskPrize(const Texture& texture, int count) {
 }
 
 void PrizePopupHandler::GiveArmor() {
-    if (UserArmors::Instance().IsHaveArmor(PropManager::GameDataGetInt(PrizePopupData::ARMOR, "ItemID"))) return;
+    if (UserArmors::Instance().IsHaveArmor(GameData::Whole(PrizePopupData::ARMOR, "ItemID"))) return;
     AddToPlayer::AddArmor(PrizePopupData::ARMOR);
     _prizeLabel->SetText(Localization::Text("Body_SimpleTitle"));
     Events::BroadcastString("WearShopArmor");

@@ -1,10 +1,10 @@
 #include "ShardCurrency.h"
 
-#include "PropManager.h"
+#include "Engine/Data/GameData.h"
 #include "ShardsData.h"
 
 int ShardCurrency::GetUserBalance() const { return ShardsData::GetAmount(_itemKey); }
 ServerCopy* ShardCurrency::Copy() const { return &ShardsData::Copy; }
 void ShardCurrency::Store(int balance) const { ShardsData::SetAmount(_itemKey, balance); }
-int ShardCurrency::NeedToGet() const { return PropManager::GameDataGetInt(_itemKey, "Price"); }
+int ShardCurrency::NeedToGet() const { return GameData::Whole(_itemKey, "Price"); }
 std::string ShardCurrency::GetCountString() const { return std::to_string(GetUserBalance()) + "/" + std::to_string(NeedToGet()); }

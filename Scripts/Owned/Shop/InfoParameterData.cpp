@@ -3,9 +3,9 @@
 #include "ArmorItem.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
+#include "GameDataValues.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "WeaponData.h"
 
 namespace {
@@ -18,12 +18,12 @@ namespace {
         const ShopItem& item;
         int level = item.Level(), next = level + (item.IsOwned() && item.Kind().upgrade && item.GetUpgradePrice().Value > 0);
 
-        float At(const char* field) const { return PropManager::GameDataGetProperty(item.ItemId, field, level); }
+        float At(const char* field) const { return GameDataValues::GameDataGetProperty(item.ItemId, field, level); }
         InfoParameterData Show(const char* key, const std::function<int(int level)>& value) const {
             return {key, std::to_string(value(level)), value(next) - value(level)};
         }
         InfoParameterData Show(const char* key, const char* field) const {
-            return Show(key, [this, field](int at) { return ToWhole(PropManager::GameDataGetProperty(item.ItemId, field, at)); });
+            return Show(key, [this, field](int at) { return ToWhole(GameDataValues::GameDataGetProperty(item.ItemId, field, at)); });
         }
     };
 
@@ -42,8 +42,8 @@ namespace {
     }
     Values OfGrenade(const Growing& grenade) {
         const float pause = GameData::Number(grenade.item.ItemId, "RapidDamage");
-        return {
-            grenade.Show("Damage", [&](int level) { return ToWhole(PropManager::GameDataGetProperty(grenade.item.ItemId, "Damage", level) / (pause > 0 ? pause : 1)); })};
+        return {grenade.Show(
+            "Damage", [&](int level) { return ToWhole(GameDataValues::GameDataGetProperty(grenade.item.ItemId, "Damage", level) / (pause > 0 ? pause : 1)); })};
     }
     Values OfMedkit(const Growing& medkit) {
         Values values;

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 
 using enum PrizeType;
 
@@ -31,8 +31,8 @@ static constexpr struct {
 
 static bool IsInSeason(const ShopItem& item) {
     constexpr int hidden = -1, halloween = 2, winter = 3;
-    if (item.rank == halloween) return PropManager::GetConfigBool("EnableHelloweenItems");
-    if (item.rank == winter) return PropManager::GetConfigBool("EnableWinterItems");
+    if (item.rank == halloween) return ConfigurationValues::GetConfigBool("EnableHelloweenItems");
+    if (item.rank == winter) return ConfigurationValues::GetConfigBool("EnableWinterItems");
     return item.rank != hidden;
 }
 

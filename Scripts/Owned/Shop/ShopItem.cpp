@@ -7,12 +7,11 @@
 #include "Engine/Data/Localization.h"
 #include "ItemKind.h"
 #include "PrizeManager.h"
-#include "PropManager.h"
 #include "ShopPurchaseManager.h"
 #include "UserData.h"
 
 ShopItem::ShopItem(PrizeType type, const std::string& key) : ItemId(key), Type(type), price(Price::GetPrice(key)) {
-    const auto number = [&](const char* field) { return PropManager::GameDataGetInt(key, field); };
+    const auto number = [&](const char* field) { return GameData::Whole(key, field); };
     id = number("ItemID");
     rank = number("Rank");
     OpenLevel = number("LevelToOpen");

@@ -1,4 +1,5 @@
 #include "ConfigLoader.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Api/RoomsAPI.h"
 #include "DateManager.h"
 #include "Defines.h"
@@ -11,8 +12,8 @@
 #include "GameStartSteps.h"
 #include "GetServerDateTime.h"
 #include "GlobalVariables.h"
-#include "PropManager.h"
 #include "ServerConfigHelper.h"
+#include "WaitingRoutines.h"
 
 InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) : GameStep(stepNum), _noInternet(noInternet) {
     _isRepeatAfterFail = true;
@@ -27,7 +28,7 @@ void InternetCheckStep::OnAnswer(bool isThere) {
     Show(_noInternet, !isThere);
     if (isThere) return End(true);
     constexpr float pause = 2;
-    DateManager::Instance()->Start(PropManager::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
+    DateManager::Instance()->Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
 }
 void InternetCheckStep::ResetState() {
     GameStep::ResetState();
@@ -40,10 +41,10 @@ void DownloadConfigStep::ProcessStep() {
     ConfigLoader::Instance()->LoadConfig(Handler<>(this, &DownloadConfigStep::OnDone), Handler<>(this, &DownloadConfigStep::OnFail));
 }
 void DownloadConfigStep::OnDone() {
-    GameSettings::RelayId = PropManager::GetConfigurationStringByPlatform("RelayID");
+    GameSettings::RelayId = ConfigurationValues::GetConfigurationStringByPlatform("RelayID");
     const DebugSettings& debug = GameSettings::Instance().Debug();
     if (Defines::EngineEditor && debug.isLocalRelayIdEnabled) GameSettings::RelayId = debug.localRelayId;
-    GameSettings::IsLocalLocalizationEnabled = PropManager::GetConfigurationStringByPlatform("ActiveLocalLocalization") == "1";
+    GameSettings::IsLocalLocalizationEnabled = ConfigurationValues::GetConfigurationStringByPlatform("ActiveLocalLocalization") == "1";
     try {
         ServerConfigHelper::InitServerAdress();
     } catch (const std::exception& error) {
@@ -75,12 +76,12 @@ static void AskForAdmission(const std::function<void(const RelaySettings::Admiss
 }
 void RelayInitStep::ProcessStep() {
     RelaySettings settings;
-    settings.applicationId = PropManager::GetConfigurationStringByPlatform("RelayAppId");
-    settings.chatApplicationId = PropManager::GetConfigurationStringByPlatform("RelayAppIdChat");
-    settings.isSelfHosted = PropManager::GetConfigBool("RelaySelfHosted");
+    settings.applicationId = ConfigurationValues::GetConfigurationStringByPlatform("RelayAppId");
+    settings.chatApplicationId = ConfigurationValues::GetConfigurationStringByPlatform("RelayAppIdChat");
+    settings.isSelfHosted = ConfigurationValues::GetConfigBool("RelaySelfHosted");
     if (settings.isSelfHosted) {
-        settings.address = PropManager::GetConfigurationStringByPlatform("RelaySelfHostAddress");
-        settings.port = PropManager::GetConfigIntByPlatform("RelaySelfHostPort");
+        settings.address = ConfigurationValues::GetConfigurationStringByPlatform("RelaySelfHostAddress");
+        settings.port = ConfigurationValues::GetConfigIntByPlatform("RelaySelfHostPort");
     }
     settings.version = GameSettings::RelayId;
     settings.askForAdmission = &AskForAdmission;

@@ -1,4 +1,5 @@
 #include "Career.h"
+#include "ConfigurationValues.h"
 #include "DownloadGameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -12,7 +13,6 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "PartnerLife.h"
-#include "PropManager.h"
 #include "QBRgarageManager.h"
 #include "RelayController.h"
 #include "Versions.h"
@@ -45,7 +45,7 @@ void LocalizationDownloadStep::ReadyStep() {
 
 BlockVersionStep::BlockVersionStep(int stepNum, Ref<SceneObject> blockingWindow) : GameStep(stepNum), _blockingWindow(blockingWindow) { ResetState(); }
 void BlockVersionStep::ProcessStep() {
-    const bool isNewEnough = CheckFirstMoreOrEquallySecond(Device::Version(), PropManager::GetConfigurationStringByPlatform("LastAvaliableVersion"));
+    const bool isNewEnough = CheckFirstMoreOrEquallySecond(Device::Version(), ConfigurationValues::GetConfigurationStringByPlatform("LastAvaliableVersion"));
     End(isNewEnough);
     LoadingProgressBar::SetActive(isNewEnough);
     Show(_blockingWindow, !isNewEnough);

@@ -1,9 +1,9 @@
 #include "Basketball.h"
 
 #include "AddToPlayer.h"
+#include "Engine/Data/GameData.h"
 #include "GlobalVariables.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "WeaponData.h"
 
 void Basketball::OnFirstRun() {
@@ -37,7 +37,7 @@ void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, cons
 // It takes the place of what he has in its slot: not of a better tool that he has found since he threw it.
 bool Basketball::IsWelcome() const {
     const std::string& has = WeaponData::Instance().currentWeapons[size_t(WeaponData::SlotOf(pickupName))];
-    return PropManager::GameDataGetInt(has, "Rank") <= PropManager::GameDataGetInt(pickupName, "Rank");
+    return GameData::Whole(has, "Rank") <= GameData::Whole(pickupName, "Rank");
 }
 void Basketball::OnTriggerStays(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> somebody = other->Object()->Get<PlayerManager_2>();

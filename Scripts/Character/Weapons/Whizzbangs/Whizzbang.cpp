@@ -4,8 +4,8 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
 #include "GunPerk.h"
+#include "ObjectTrees.h"
 #include "PlayerManager_2.h"
-#include "PropManager.h"
 #include "Weapon.h"
 #include "Witness.h"
 
@@ -96,7 +96,7 @@ void Whizzbang::Stick(const Hit& hit) {
 }
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
     _flies = false;
-    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, limb = body ? PropManager::FindTransform(body, part) : nullptr;
+    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, limb = body ? ObjectTrees::FindTransform(body, part) : nullptr;
     if (limb) Object()->SetParent(limb);
     if (limb || !player) Object()->SetLocalPosition(place), Object()->SetLocalEulerAngles(angles);
     if (limb) body->Get<PlayerManager_2>()->ShowBody();  // who doesn't see himself doesn't see what sticks to him

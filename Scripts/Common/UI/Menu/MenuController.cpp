@@ -8,10 +8,10 @@
 #include "Engine/Interface/TouchArea.h"
 #include "KeyInputKeeper.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "PauseController.h"
 #include "PopupWindowsController.h"
-#include "PropManager.h"
 #include "RunningMatch.h"
 
 static std::string NameOf(MenuType type) { return PrintMember(int64_t(type), MembersOf(type)); }

@@ -1,12 +1,12 @@
 #include "PrefsControl.h"
 
+#include "ConfigurationValues.h"
 #include "Defines.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Text/Text.h"
 #include "PlayerSettings.h"
-#include "PropManager.h"
 
 static StoredSettings& Stored() { return StoredSettings::Protected(); }
 
@@ -24,7 +24,7 @@ void PrefsControl::SetupBasePrefs() {
     SetupEffectsQuality();
 }
 
-int PrefsControl::GetHPbyLevel(int) { return PropManager::GetConfigIntByPlatform("StartXP"); }
+int PrefsControl::GetHPbyLevel(int) { return ConfigurationValues::GetConfigIntByPlatform("StartXP"); }
 
 void PrefsControl::SetDefaultSettings() {
     for (StoredSetting<bool>* on : {&PlayerSettings::AudioChat, &PlayerSettings::AutoFire, &PlayerSettings::AutoAim, &PlayerSettings::SettingsMusic}) *on = true;

@@ -7,6 +7,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "FollowKiller.h"
+#include "GameDataValues.h"
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "PrizeManager.h"
@@ -37,7 +38,7 @@ void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
         picture->Object()->SetActive(!piece.empty());
         if (piece.empty()) continue;
         picture->SetTexture(PrizeManager::GetTexture(PrizeType::ARMOR, piece));
-        points += ToWhole(PropManager::GameDataGetProperty(piece, "AP", 0));
+        points += ToWhole(GameDataValues::GameDataGetProperty(piece, "AP", 0));
     }
     ArmorBlock->SetActive(points > 0);
     _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(points));

@@ -1,10 +1,10 @@
 #include "UIFollowTarget.h"
 
-#include "PropManager.h"
+#include "ObjectTrees.h"
 
 void UIFollowTarget::OnFirstRun() {
     if (destroyAfter > 0) Object()->DestroyAfter(destroyAfter);
-    PropManager::ActivateChildrens(Object(), mIsVisible);
+    ObjectTrees::ActivateChildrens(Object(), mIsVisible);
     Follow();
 }
 
@@ -24,7 +24,7 @@ void UIFollowTarget::Follow() {
     if ((!target && !hasPlace) || !Camera::Main()) return;
     const Vector3 seen = Camera::Main()->ToViewport(hasPlace ? targetVector : target->Position() + Vector3::Up * offsetY);
     const bool visible = Sees(seen);
-    if (std::exchange(mIsVisible, visible) != visible) PropManager::ActivateChildrens(Object(), visible);
+    if (std::exchange(mIsVisible, visible) != visible) ObjectTrees::ActivateChildrens(Object(), visible);
     if (visible) {
         const Vector2 screen = InterfaceRoot::Above(*Object()).Size();
         Object()->SetLocalPosition({std::trunc((seen.x - 0.5f) * screen.x) + _drift.x, std::trunc((seen.y - 0.5f) * screen.y) + _drift.y, 0});

@@ -10,7 +10,6 @@
 #include "ModeController.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "ShopItem.h"
 
 void InventorySlot::OnCreated() {
@@ -39,7 +38,7 @@ void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
     const int rank = ModeController::isBattleRoyale ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();  // the color that it has in the shop
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
-    _takesRounds = isThere && type == PrizeType::GUN && PropManager::GameDataGetInt(item, "AmmoMax") != -1;
+    _takesRounds = isThere && type == PrizeType::GUN && GameData::Whole(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));
     _itemTexture->SetAlpha(isThere ? 1 : 0.6f);
 }

@@ -1,6 +1,7 @@
 #include "NicknameChange.h"
 
 #include "BadWordsHandler.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -10,8 +11,8 @@
 #include "Engine/Text/Text.h"
 #include "Extenders.h"
 #include "HostLookup.h"
+#include "Messages.h"
 #include "ModeController.h"
-#include "PropManager.h"
 #include "QuestionPanel.h"
 #include "ServerCopy.h"
 #include "ShopPurchaseManager.h"
@@ -19,7 +20,7 @@
 
 int NicknameChange::GetCurrentNamePrice() {
     std::vector<int> prices;
-    if (!Json::Read(PropManager::GetConfigurationStringByPlatform("ChangeNamePrices"), prices) || prices.empty()) prices = {0, 10, 50, 100, 300};
+    if (!Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ChangeNamePrices"), prices) || prices.empty()) prices = {0, 10, 50, 100, 300};
     return prices[std::min<size_t>(UserData::NameChanged, prices.size() - 1)];
 }
 
@@ -41,7 +42,7 @@ void NicknameChange::ShowPrice() {
 }
 
 void NicknameChange::Refuse(const std::string& reason) {
-    PropManager::SendGlobalMessage(Localization::Text(reason), 3);
+    Messages::Show(Localization::Text(reason), 3);
     nameField->SetValue(UserData::Name);
 }
 

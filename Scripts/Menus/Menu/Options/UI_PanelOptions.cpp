@@ -6,9 +6,9 @@
 #include "Events.h"
 #include "GameSettings.h"
 #include "GdprController.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "PlayerSettings.h"
-#include "PropManager.h"
 #include "UserData.h"
 #include "UserDeletionRequester.h"
 #include "Utils.h"
@@ -49,7 +49,7 @@ void UI_PanelOptions::ShowPrivacyOptions() {
 }
 
 void UI_PanelOptions::GetGuid() {
-    PropManager::SendGlobalMessage(Localization::Text("ui/copyGuid"), 2);
+    Messages::Show(Localization::Text("ui/copyGuid"), 2);
     Utils::CopyToClipboard(_userDeletionRequester->GetDeletionGuid());
 }
 void UI_PanelOptions::RemoveAccount() {
@@ -58,5 +58,5 @@ void UI_PanelOptions::RemoveAccount() {
 
 void UI_PanelOptions::DescribeScheme() { _labelScheme->SetText(Localization::Text(PlayerSettings::TypeControl == 1 ? "0510" : "0511")); }
 void UI_PanelOptions::TellOfNewEffects() {
-    if (ModeController::IsInBattle) PropManager::SendGlobalMessage(Localization::Text("0806"), 3);
+    if (ModeController::IsInBattle) Messages::Show(Localization::Text("0806"), 3);
 }

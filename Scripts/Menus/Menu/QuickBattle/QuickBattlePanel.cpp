@@ -6,9 +6,9 @@
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
 #include "RelayController.h"
 #include "UserData.h"
 

@@ -5,8 +5,8 @@
 #include "GameMode.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
+#include "Messages.h"
 #include "ModeController.h"
-#include "PropManager.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
 
@@ -40,7 +40,7 @@ void CreateGamePanel::OnLimitBarChange() {
 }
 
 void CreateGamePanel::OnCreateClick() {
-    if (BadWordsHandler::CheckForBadWords(_roomName->Value())) return PropManager::SendGlobalMessage(Localization::Text("1049"), 3);
+    if (BadWordsHandler::CheckForBadWords(_roomName->Value())) return Messages::Show(Localization::Text("1049"), 3);
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
     if (!map) return;
     ModeController::SetModeGame(_currentMode);

@@ -4,9 +4,9 @@
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "HeldWeapon.h"
+#include "ObjectTrees.h"
 #include "Parashute.h"
 #include "PlayerSuit.h"
-#include "PropManager.h"
 #include "TrailPlayer.h"
 
 void ShopCharacter::OnCreated() {
@@ -42,7 +42,7 @@ void ShopCharacter::Wear(const PlayerLook& look) {
     _figure = look.PutOn(_figure)->Object();
     _figure->GetOrAdd<HeldWeapon>();
     _figure->Get<Animator>()->Set("shop", true);
-    if (const Ref<SceneObject> goggles = PropManager::FindTransform(_figure, "Goggles")) goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
+    if (const Ref<SceneObject> goggles = ObjectTrees::FindTransform(_figure, "Goggles")) goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
 }
 void ShopCharacter::WearArmor(const ArmorSet& set) {
     PlayerLook look = _figure->Get<PlayerSuit>()->worn;

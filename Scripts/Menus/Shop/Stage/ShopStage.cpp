@@ -9,8 +9,8 @@
 #include "Engine/Maths/Bounds.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
+#include "ObjectTrees.h"
 #include "PrizeType.h"
-#include "PropManager.h"
 #include "StageFlight.h"
 
 using enum PrizeType;
@@ -151,7 +151,7 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     const float above = isWeapon ? 8 : 26;
     Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f), _thing->LocalPosition().y};
     Vector3 middle = bounds.Middle();
-    if (const Ref<SceneObject> charm = PropManager::FindTransform(thing, "Charm"); gun && charm) {
+    if (const Ref<SceneObject> charm = ObjectTrees::FindTransform(thing, "Charm"); gun && charm) {
         middle = thing->WorldPose().PointFromOutside(charm->Position()) - Vector3::Up * 0.06f;
         frame.width = frame.height = 0.27f;
     }
