@@ -137,6 +137,7 @@ bool StoredSettings::Read(const std::string& bytes) {
 
 bool StoredSettings::Save() {
     _isOnDisk = false;
+    if (this == &Account() && account.empty()) Log::Warning("Something is kept for an account before one is open. Nobody will find it again.");
     if (_protected && Key().empty()) return false;
     Json all;
     all.SetObject();
