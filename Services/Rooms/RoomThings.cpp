@@ -1,5 +1,7 @@
 #include "RoomThings.h"
 
+#include "Engine/Text/Text.h"
+
 // The upper half of a view's number is who made it; those of the map's own objects have none.
 static int32_t MakerOf(int32_t view) { return view >> 16; }
 
@@ -7,7 +9,10 @@ std::string RoomThings::Create(const Guest& maker, bool isMaster, PacketReader& 
     const int32_t actor = maker.person.actor, view = content.Take<int32_t>();
     const bool isOfRoom = content.Take<bool>();
     const auto what = content.Take<std::string_view>();
-    const RoomRules::Object* const rule = RoomRules::Find(_rules.objects, PacketReader(what).Take<std::string>(), &RoomRules::Object::path);
+    // Games find a template however its name is written.
+    const std::string path = Text::ToLower(PacketReader(what).Take<std::string>());
+    const auto found = std::ranges::find(_rules.objects, path, [](const RoomRules::Object& object) { return Text::ToLower(object.path); });
+    const RoomRules::Object* const rule = found == _rules.objects.end() ? nullptr : &*found;
     if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || (rule && rule->isFigure)))) throw BadPacket("he may not make this");
 
     const auto count = [&](const auto& isIt) {

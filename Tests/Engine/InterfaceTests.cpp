@@ -95,7 +95,7 @@ TEST_F(Interface, RootsHaveTheirOwnUnitsAndPlaces) {
 
 namespace {
     // Writes down what it is told.
-    class Witness : public Component, public TouchNotices {
+    class Notebook : public Component, public TouchNotices {
     public:
         std::vector<std::string> told;
         void Note() { told.push_back("noted"); }
@@ -104,29 +104,29 @@ namespace {
         void OnPress(bool pressed) override { told.push_back(pressed ? "pressed" : "released"); }
         void OnClick() override { told.push_back("clicked"); }
         void OnHover(bool hovered) override { told.push_back(hovered ? "hovered" : "left"); }
-        DESCRIBE(Witness, (Component), (told, Note))
+        DESCRIBE(Notebook, (Component), (told, Note))
     };
 }
 
 TEST_F(Interface, APressEndsWhereItBegan) {
     Open("Tests/buttons", R"(<panel>
-        <Witness/>
-        <Button name="one" left="100" top="100"><Witness/><onClick target="/" call="Note"/></Button>
-        <Button name="two" left="100" top="300"><Witness/></Button>
+        <Notebook/>
+        <Button name="one" left="100" top="100"><Notebook/><onClick target="/" call="Note"/></Button>
+        <Button name="two" left="100" top="300"><Notebook/></Button>
     </panel>)");
     const auto one = Find("one"), two = Find("two");
     Press(MiddleOf(one));
     EXPECT_EQ(one->Get<Button>()->State(), ButtonState::Pressed);
     Release(MiddleOf(two));
-    EXPECT_THAT(one->Get<Witness>()->told, ElementsAre("pressed", "hovered", "released", "left"));
-    EXPECT_THAT(two->Get<Witness>()->told, ElementsAre("hovered"));
+    EXPECT_THAT(one->Get<Notebook>()->told, ElementsAre("pressed", "hovered", "released", "left"));
+    EXPECT_THAT(two->Get<Notebook>()->told, ElementsAre("hovered"));
 
     Click(one);
-    EXPECT_THAT(Scenes::Find("buttons(Clone)")->Get<Witness>()->told, ElementsAre("noted"));
+    EXPECT_THAT(Scenes::Find("buttons(Clone)")->Get<Notebook>()->told, ElementsAre("noted"));
     one->Get<Button>()->SetEnabled(false);
     Click(one);
-    EXPECT_EQ(one->Get<Witness>()->told.back(), "clicked") << "only the button ignores touches while it is disabled";
-    EXPECT_EQ(Scenes::Find("buttons(Clone)")->Get<Witness>()->told.size(), 1u);
+    EXPECT_EQ(one->Get<Notebook>()->told.back(), "clicked") << "only the button ignores touches while it is disabled";
+    EXPECT_EQ(Scenes::Find("buttons(Clone)")->Get<Notebook>()->told.size(), 1u);
 }
 
 TEST_F(Interface, AThingInTheWorldIsPressedWhereNoPanelIs) {
@@ -134,10 +134,10 @@ TEST_F(Interface, AThingInTheWorldIsPressedWhereNoPanelIs) {
     camera->Add<Camera>()->main = true;
     thing->SetPosition({0, 0, 10});
     thing->Add<BoxCollider>();
-    thing->Add<Witness>();
+    thing->Add<Notebook>();
     Press({640, 360});
     Release({640, 360});
-    EXPECT_THAT(thing->Get<Witness>()->told, ElementsAre("pressed", "released", "clicked"));
+    EXPECT_THAT(thing->Get<Notebook>()->told, ElementsAre("pressed", "released", "clicked"));
     Open("Tests/over", R"(<panel><Button name="button" width="200"/></panel>)");
     EXPECT_EQ(Touches::At({640, 360}), Find("button"));
 }
@@ -236,7 +236,7 @@ TEST_F(Interface, AViewIsScrolledByDraggingWhatIsInIt) {
     </panel>)");
     const auto view = Find("list")->GetBelow<ScrollView>();
     const auto first = Find("first"), last = Find("last");
-    first->Add<Witness>();
+    first->Add<Notebook>();
     EXPECT_EQ(view->Range(), Vector2(0, 100));
     EXPECT_FALSE(Touches::At(MiddleOf(last))) << "what is cut off can't be touched";
 
@@ -247,7 +247,7 @@ TEST_F(Interface, AViewIsScrolledByDraggingWhatIsInIt) {
     Release(start + Vector2{0, 60});
     EXPECT_EQ(view->Position(), Vector2(0, 60));
     EXPECT_EQ(view->Object()->LocalPosition(), Vector3(0, 60, 0));
-    EXPECT_THAT(first->Get<Witness>()->told, testing::Not(testing::Contains("clicked")));
+    EXPECT_THAT(first->Get<Notebook>()->told, testing::Not(testing::Contains("clicked")));
 
     view->SetPosition({0, 1000});
     EXPECT_EQ(view->Position(), Vector2(0, 100));
@@ -310,7 +310,7 @@ TEST_F(Interface, AGridLaysOutOnceEachTimeItIsEnabled) {
 
 TEST_F(Interface, AChoiceIsMadeInItsList) {
     Open("Tests/choice", R"(<panel>
-        <Witness/>
+        <Notebook/>
         <Choice name="choice" text="Size" items="Small|@options.effects.high" value="Small" left="0" bottom="0"><onChange target="/" call="Note"/></Choice>
     </panel>)");
     const auto choice = Find("choice")->Get<DropDown>();
@@ -321,7 +321,7 @@ TEST_F(Interface, AChoiceIsMadeInItsList) {
     Click(Find("High"));
     EXPECT_FALSE(choice->IsOpen());
     EXPECT_EQ(choice->Chosen(), 1);
-    EXPECT_THAT(Scenes::Find("choice(Clone)")->Get<Witness>()->told, ElementsAre("noted"));
+    EXPECT_THAT(Scenes::Find("choice(Clone)")->Get<Notebook>()->told, ElementsAre("noted"));
     EXPECT_EQ(shown->Text(), "High");
     Localization::SetLanguage("Русский");
     EXPECT_EQ(shown->Text(), "Высокое");

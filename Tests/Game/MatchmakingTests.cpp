@@ -155,13 +155,16 @@ TEST_F(Matchmaking, WaitsALittleForARoomThatIsJustOpened) {
     EXPECT_TRUE(Relay::Room()) << "it never came, so he opens one";
 }
 
-TEST_F(Matchmaking, ARoomOnAnUnknownMapIsLeftAgain) {
-    Open(anna, "trap", Usual({{"Map", std::string("../../secret")}}));
-    for (const int mode : {4, 7}) {
+TEST_F(Matchmaking, ARoomOnAMapWhereItCannotBePlayedIsLeftAgain) {
+    Write("Scenes/Tower.xml", "<scene/>");
+    for (const auto& [map, mode] : {std::pair("../../secret", 4), {"../../secret", 7}, {"Tower", 7}}) {
+        SCOPED_TRACE(std::string(map) + " in mode " + std::to_string(mode));
+        Open(anna, "trap", Usual({{"Map", std::string(map)}, {"Mode", mode}}));
         RelayController::JoinRoom("trap", mode, false);
         ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
         EXPECT_NE(Relay::Room()->name, "trap") << "he gets another one";
         Relay::LeaveRoom();
+        anna.client->LeaveRoom();
         Write("Scenes/Home.xml", "<scene/>");
         Scenes::Load("Home");
         Run(1);

@@ -15,6 +15,7 @@
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
 #include "Respawn.h"
+#include "RoomValues.h"
 #include "RunningMatch.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
@@ -31,7 +32,7 @@ void PlayerManager_2::OnCreated() {
 void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
     if (!isMine()) {
-        if (PropManager::GetPlayerBool(Owner(), "Defeated")) FallDown({});  // before this player came
+        if (RoomValues::GetPlayerBool(Owner(), "Defeated")) FallDown({});  // before this player came
         return onOther(*this);
     }
     Object()->SetLayer(Layers::Find("LocalPlayer"));

@@ -1,6 +1,7 @@
 #include "RelayTimer.h"
 
 #include "BattleController.h"
+#include "PropManager.h"
 #include "RatingController.h"
 
 static const char *const START = "StartTime", *const FINISH = "FinishTime", *const ACTIVE = "Active", *const HIDDEN = "Invis";

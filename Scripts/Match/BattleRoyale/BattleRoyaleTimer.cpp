@@ -144,10 +144,16 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     CreatePlan();
 }
 
+// The first good one holds, whatever others write later.
 bool BattleRoyaleTimer::ReadPlan() {
+    if (_hasPlan) return true;
     const std::string text = PropManager::GetRoomString(PLAN);
     if (text.empty() || text == _refused) return false;
-    if (Json::Read(text, _plan) && _plan.IsSound(GetServerTime()) && _plan.Resembles(OwnPlan())) return true;
+    PlannedZoneReducing plan;
+    if (Json::Read(text, plan) && plan.IsSound(GetServerTime()) && plan.Resembles(OwnPlan())) {
+        _plan = std::move(plan);
+        return _hasPlan = true;
+    }
     Log::Information("The plan of the match isn't believed");
     _refused = text;
     return false;

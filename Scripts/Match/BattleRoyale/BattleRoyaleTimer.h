@@ -22,6 +22,7 @@ public:
 
 private:
     PlannedZoneReducing _plan;
+    bool _hasPlan = false;
     std::string _refused;  // as the room has it, but nobody could use it
     StormState _state = StormState::WAITPLAYERS;
     int _circle = -1;

@@ -11,6 +11,7 @@
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "PartnerLife.h"
+#include "PropManager.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
 
@@ -214,7 +215,9 @@ void RelayController::OnRoomCreationFailed(const std::string&) {
 void RelayController::OnJoinedRoom() {
     if (!_isOnTheWay) return;  // somebody else leads him
     const std::string map = PropManager::GetRoomString("Map");
-    if (!Maps::MapExistInGameData(map) || Scenes::PathOf(map).empty()) {  // others have chosen it
+    const bool isKnown = Maps::MapExistInGameData(map) && !Scenes::PathOf(map).empty();
+    const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(ModeController::ModeGame());
+    if (!isKnown || (ModeController::isOnline && !std::ranges::count(Maps::Get(map).Modes, mode))) {  // others have chosen it
         _wasMisled = true;
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
