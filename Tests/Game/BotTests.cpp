@@ -19,6 +19,7 @@
 #include "ModeController.h"
 #include "NetworkController.h"
 #include "PlayerManager_2.h"
+#include "RunningMatch.h"
 #include "UserData.h"
 #include "Waves.h"
 
@@ -158,7 +159,7 @@ TEST_F(Bots, AreKilledInWaysThatAreTold) {
     };
     shoot("head", 31), shoot("body", 4);
     const auto bot = panel->AllBots()[0]->VirtualPlayer;
-    Events::PlayerKill(bot, BattleController::RecordOf(Me()), "Weapon_1");
+    Events::PlayerKill(bot, RunningMatch::RecordOf(Me()), "Weapon_1");
     ASSERT_EQ(killed.all.size(), 2u) << "what others do isn't his deed";
     EXPECT_TRUE(killed.all[0].isHeadShot && !killed.all[1].isHeadShot);
     EXPECT_NEAR(killed.all[0].distance, 31, 0.1);

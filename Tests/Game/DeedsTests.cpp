@@ -8,6 +8,7 @@
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
 #include "MenuController.h"
+#include "RunningMatch.h"
 #include "UserStatistic.h"
 
 // Somebody who has begun to listen before any match, as quests do, and writes down what he hears.
@@ -41,7 +42,7 @@ struct DeedsOfMatches : RoyaleMatch {
         Scenes::Load("Pit");
         RunFrames(3);
     }
-    static void Kill() { Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), BattleController::GetController()->ActivePlayerList().back(), "Weapon_1"); }
+    static void Kill() { Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), BattleController::GetController()->ActivePlayerList().back(), "Weapon_1"); }
 };
 
 TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {

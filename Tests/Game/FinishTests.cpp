@@ -11,6 +11,7 @@
 #include "GameMode.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
+#include "RunningMatch.h"
 #include "StartedGame.h"
 #include "UserStatistic.h"
 
@@ -209,7 +210,7 @@ TEST_F(MatchEnds, KeepHisKillsAndHisBestScore) {
     for (const bool hasNetwork : {true, false}) {
         Begin(0);
         const Ref<BaseMatchController> match = BattleController::GetController();
-        for (int i = 0; i < 2; i++, kills++) Events::PlayerKill(BattleController::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
+        for (int i = 0; i < 2; i++, kills++) Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
         if (!hasNetwork) Options::Read({"--set", "Network=0"});
         ExitBattlePanel::ExitBattle();
         RunFrames(1);
