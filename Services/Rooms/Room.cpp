@@ -136,7 +136,7 @@ void Room::LookAfter(double now) {
     if (now < _looked + pause) return;
     _looked = now;
     std::erase_if(_expected, [&](const auto& entry) { return entry.second.until < now; });
-    if (InBattle() < 2) _apart = now;
+    if (_there.size() < 2) _apart = now;
     if (!_rules.hasBegun(_room.properties, now)) _gathered = now;
 
     const auto speaks = [&](const auto& entry) { return entry.second->heard > now - silent; };

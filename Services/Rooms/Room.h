@@ -54,5 +54,5 @@ private:
     std::set<std::string> _known;                        // users who have been in
     std::set<std::pair<int32_t, std::string>> _changed;  // who has changed which properties
     RoomThings _things;
-    double _looked, _apart, _gathered;  // when it was last looked after, not two were in battle, and the match hadn't begun
+    double _looked, _apart, _gathered;  // when it was last looked after, nobody waited with another, and the match hadn't begun
 };

@@ -53,10 +53,11 @@ namespace {
     }
     bool IsFirst(const Wish& wish) { return !wish.isAgain; }
 
-    // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone.
+    // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone. Who isn't there has no say.
     bool IsToBeSet(const Wish& wish) {
         constexpr double lastMoment = 3;
-        return !HasPlan(wish.room) && (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
+        return !HasPlan(wish.room) && wish.his.Get<bool>("InBattle") == true &&
+               (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
     }
     // Then the master may put it off, though not for ever while others wait with him, and bring it forward when nobody is on his way any more.
     // So whoever comes in is there in time.

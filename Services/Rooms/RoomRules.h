@@ -19,7 +19,7 @@ struct RoomRules {
         bool isMaster = false;         // he is the one who decides for all
         bool isAgain = false;          // he has changed this one before
         int people = 0, inBattle = 0;  // in the room, and of these who have reached its map
-        double sinceMet = 0;           // seconds since the second one reached it
+        double sinceMet = 0;           // seconds since the second one came in
     };
     struct Property {
         std::string name;

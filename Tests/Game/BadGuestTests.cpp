@@ -189,6 +189,15 @@ TEST_F(BadGuest, HoldsNobodyUpForEver) {
 }
 
 // Also what no test writes in a room. Names that stand in a variable are found when a test does.
+TEST_F(BadGuest, HasNoSayInAMatchThatSheOnlyLooksAt) {
+    anna.client->LeaveRoom();
+    eve.client->SetMyProperties({{"InBattle", false}});
+    Pass(23);
+    Heard();
+    eve.Say(Room({{"StartTime", int64_t(time + 100)}}));
+    EXPECT_FALSE(Heard()) << "Ben, who waits alone, would wait for ever";
+}
+
 TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
     const std::filesystem::path top = std::filesystem::path(ASSETS).parent_path();
     const std::regex writes(R"(\b(SetRoomProperties|SetProperties|SetRoom(?:Int|Long|Double|String|Bool)|SetPlayer(?:Int|Bool|String))\(([^;]*);)"),
