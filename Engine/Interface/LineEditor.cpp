@@ -57,8 +57,8 @@ void LineEditor::SetText(const std::u32string& text) {
 }
 size_t LineEditor::Cursor() const { return size_t(_state->hand.cursor); }
 LineEditor::Span LineEditor::Chosen() const {
-    const auto [from, to] = std::minmax(size_t(_state->hand.select_start), size_t(_state->hand.select_end));
-    return {from, to};
+    const auto [from, to] = std::minmax({_state->hand.select_start, _state->hand.select_end});
+    return {size_t(from), size_t(to)};
 }
 
 void LineEditor::Insert(std::u32string text, size_t limit) {
