@@ -6,24 +6,20 @@
 #include "Engine/Log/Log.h"
 
 // The database knows neither accounts nor tokens themselves: whoever reads it can't act as a player.
-static std::string Hash(const std::string& secret) {
-    unsigned char hash[crypto_generichash_BYTES];
-    crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(secret.data()), secret.size(), nullptr, 0);
-    return Bytes::ToBase64({reinterpret_cast<const char*>(hash), sizeof hash});
-}
+static std::string Hash(const std::string& secret) { return Bytes::Hash(secret); }
 static std::string MakeToken() {
     char bytes[32];  // 44 characters, as many as fit into the registration of a session
     randombytes_buf(bytes, sizeof bytes);
     return Bytes::ToBase64({bytes, sizeof bytes});
 }
 
-Accounts::Accounts(const std::string& file) : _database(file) {
+Accounts::Accounts(const std::string& file, std::string server) : _database(file), _server(std::move(server)) {
     if (sodium_init() < 0) throw std::runtime_error("there is no source of chance");
     Database::Transaction transaction(_database);
     _database.Run("CREATE TABLE IF NOT EXISTS accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT)");
-    // An account may have many names; `home` says which ones only games of this machine may use. Those that stand in the table above are of a
-    // time when every server heard the same ones: they prove nothing any more.
-    _database.Run("CREATE TABLE IF NOT EXISTS names (name TEXT PRIMARY KEY, user INTEGER, home INTEGER)");
+    // An account may have many names; `home` says which ones only games of this machine may use, `server` to whom it was said. Those that stand
+    // in the table above are of a time when every server heard the same ones: they prove nothing any more.
+    _database.Run("CREATE TABLE IF NOT EXISTS names (name TEXT PRIMARY KEY, user INTEGER, home INTEGER, server TEXT)");
     // Those of one line go on from each other without a change by others in between.
     _database.Run("CREATE TABLE IF NOT EXISTS sign_ins (number INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, token TEXT, line INTEGER, changed INTEGER)");
     _database.Run("CREATE INDEX IF NOT EXISTS sign_ins_of_users ON sign_ins (user)");
@@ -69,7 +65,7 @@ std::optional<Accounts::Entry> Accounts::SignIn(const Login& login) {
     const bool isNew = !known && !before;
     const int64_t user = known ? std::stoll((*known)[0]) : before ? *before : MakeAccount();
     const auto keep = [&](const std::string& hash) {
-        _database.Run("INSERT OR IGNORE INTO names (name, user, home) VALUES (?, ?, ?)", {hash, user, int64_t(login.isHome)});
+        _database.Run("INSERT OR IGNORE INTO names (name, user, home, server) VALUES (?, ?, ?, ?)", {hash, user, int64_t(login.isHome), _server});
     };
     keep(name);
     if (!login.asGuest.empty()) keep(Hash(login.asGuest));
@@ -77,11 +73,12 @@ std::optional<Accounts::Entry> Accounts::SignIn(const Login& login) {
     Begin(user, token, login.goesOnFrom);
     return Entry{user, isNew, before == user, token};
 }
-// Only this machine's games find its own players, and those of a time when every server heard the same name.
+// Only this machine's games find its own players, and those of a time when every server heard the same name. A guest is found by what he told
+// the server of which this one is a copy, and never by what he tells this one: its hash, which other copies hear, must not open his account.
 std::optional<int64_t> Accounts::FindOfBefore(const Login& login) {
-    for (const std::string& name : login.before) {
-        const std::string hash = Hash(name);
-        auto known = _database.First("SELECT user FROM names WHERE name = ? AND home = ?", {hash, int64_t(login.isHome)});
+    for (const std::string& hash : login.before) {
+        auto known = login.isHome ? _database.First("SELECT user FROM names WHERE name = ? AND home", {hash})
+                                  : _database.First("SELECT user FROM names WHERE name = ? AND NOT home AND server <> ?", {hash, _server});
         if (!known && login.isHome) known = _database.First("SELECT user FROM accounts WHERE account = ?", {hash});
         if (known) return std::stoll((*known)[0]);
     }

@@ -5,12 +5,13 @@
 // The players, and all that is kept for them: texts under a name, and where there are many of a kind, under a number too.
 class Accounts {
 public:
-    explicit Accounts(const std::string& file);
+    // The server by its public key: in a copy of the file it is another one.
+    explicit Accounts(const std::string& file, std::string server = {});
     Database::Transaction Begin() { return Database::Transaction(_database); }
 
     struct Login {
         std::string name;                 // by which only the player himself and we know him
-        std::vector<std::string> before;  // names by which he was known before
+        std::vector<std::string> before;  // hashes of names by which he was known before
         std::string goesOnFrom;           // the token of the sign-in under which this game was here last
         bool isHome = false;              // his game runs on this machine
         std::string asGuest;              // the name that a copy of it would have if it came from elsewhere
@@ -51,4 +52,5 @@ private:
     void WipeOldAccounts();
 
     Database _database;
+    const std::string _server;
 };

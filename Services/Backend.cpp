@@ -8,7 +8,7 @@
 
 namespace Notes = DAL::Notes;
 
-Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key) : _key(std::move(key)), _accounts(file) { AddRoutes(); }
+Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key) : _key(std::move(key)), _accounts(file, _key ? _key->Public() : "") { AddRoutes(); }
 
 std::vector<std::string> Backend::Paths() const {
     std::vector<std::string> paths;

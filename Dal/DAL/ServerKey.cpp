@@ -3,7 +3,6 @@
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
-#include <sodium.h>
 
 #include <fstream>
 #include <memory>
@@ -95,12 +94,8 @@ std::optional<ServerKey> ServerKey::Beside(const std::filesystem::path& certific
     return isIts ? std::optional(ServerKey(text)) : std::nullopt;
 }
 
-std::string ServerKey::Prove(const std::string& text) const {
-    unsigned char key[crypto_generichash_KEYBYTES_MAX], proof[crypto_generichash_BYTES];
-    crypto_generichash(key, sizeof key, Raw(_text), _text.size(), nullptr, 0);
-    crypto_generichash(proof, sizeof proof, Raw(text), text.size(), key, sizeof key);
-    return Bytes::ToBase64({reinterpret_cast<const char*>(proof), sizeof proof});
-}
+std::string ServerKey::Prove(const std::string& text) const { return Bytes::Hash(text, _text); }
+std::string ServerKey::Public() const { return PublicHalf(ReadKeys(_text)[0].get()); }
 
 // --- Certificates: behind each key of before stands its signature under the one of today.
 

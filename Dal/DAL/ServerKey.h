@@ -22,6 +22,7 @@ namespace DAL {
 
         std::string Vouchers() const;                      // for the certificate
         std::string Prove(const std::string& text) const;  // only who has the key can say it
+        std::string Public() const;                        // the half that all may know
         const std::string& Text() const { return _text; }
 
     private:

@@ -14,4 +14,6 @@ public:
     static std::optional<std::string> Expand(std::string_view compressed, size_t most = FromPeers);  // zlib only
 
     static std::string Md5(std::string_view bytes);  // lower-case hexadecimal
+    // By which a secret is recognised by whom it may not be told to. With a key, only who has that, too, finds it.
+    static std::string Hash(std::string_view secret, std::string_view key = {});
 };

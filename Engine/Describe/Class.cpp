@@ -30,6 +30,19 @@ ClassEntry::ClassEntry(const TypeMark& type, Describe describe) {
     Entries()[&type] = {describe, type.Name(), std::string_view(type.signature).find("(anonymous") != std::string_view::npos};
 }
 
+const Class& Class::Make(const TypeMark& mark, const std::type_info& type, void (*describe)(Class&)) {
+    Class& made = *new Class;  // for as long as the program runs
+    made.name = mark.Name();
+    made.type = &type;
+    describe(made);
+    return made;
+}
+void Class::AddField(const char* name, TypeFunction* type, void* (*address)(void*), bool open) { fields.push_back({name, &type(), address, open}); }
+void Class::AddOperation(const char* name, std::initializer_list<TypeFunction*> parameters, TypeFunction* result, Value (*call)(void*, std::span<const Value>)) {
+    Operation& made = operations.emplace_back(Operation{name, {}, result ? &result() : nullptr, call});
+    for (TypeFunction* const type : parameters) made.parameters.push_back(&type());
+}
+
 const Class* Class::Find(std::string_view name) {
     static std::map<std::string, const Class*, std::less<>> known;
     if (const auto before = known.find(name); before != known.end()) return before->second;
@@ -53,6 +66,11 @@ const Class* Class::Find(std::string_view name) {
 const Class* Class::FindType(const TypeMark& type) {
     const auto found = Entries().find(&type);
     return found == Entries().end() ? nullptr : &found->second.describe();
+}
+
+const Class& Class::Of(const TypeMark& type) {
+    if (const Class* const found = FindType(type)) return *found;
+    throw std::logic_error(type.Name() + " has not joined the program: its header stands in no folder whose classes the build registers");
 }
 
 const Class* Class::FindType(const std::type_info& type) {

@@ -44,6 +44,7 @@ public:
     // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
     static const Class* Find(std::string_view name);
     static const Class* FindType(const TypeMark& type);
+    static const Class& Of(const TypeMark& type);  // one that must be there
     static const Class* FindType(const std::type_info& type);
 
     // Own ones first, then those of the bases.
@@ -54,6 +55,12 @@ public:
 
     // Fails with a sentence when the name is unknown or the arguments do not fit.
     Value Call(void* owner, std::string_view operation, std::span<const Value> arguments) const;
+
+    // For DESCRIBE.
+    using TypeFunction = const Type&();
+    static const Class& Make(const TypeMark& mark, const std::type_info& type, void (*describe)(Class&));
+    void AddField(const char* name, TypeFunction* type, void* (*address)(void*), bool open);
+    void AddOperation(const char* name, std::initializer_list<TypeFunction*> parameters, TypeFunction* result, Value (*call)(void*, std::span<const Value>));
 
 private:
     mutable std::vector<const Field*> _all;

@@ -23,24 +23,15 @@ public:                                                                         
                                                                                                                                                               \
 private:                                                                                                                                                      \
     void CheckDescription() const { static_assert(std::same_as<decltype(this), const Self*>, "DESCRIBE(" #Self ", ...) stands in a class of another name"); } \
-    DESCRIBE_ENTRY(Self)
+    static inline const ::OwnEntry<Self, __INCLUDE_LEVEL__ == 0 || REGISTERS_CLASSES(__FILE__)> describedEntry{};
 
 #define EXPAND_LIST(...) __VA_ARGS__
 #define DESCRIBE_BASE(name) builder.template AddBase<name>();
 #define DESCRIBE_OPEN(name) builder.template Add<&Described::name>(#name, true);
 #define DESCRIBE_CLOSED(name) builder.template Add<&Described::name>(#name, false);
 
-#define DESCRIBE_NO_ENTRY(Self)
-#define DESCRIBE_OWN_ENTRY(Self) static inline const ::ClassEntry describedEntry{::MarkOf<Self>, &::ClassOf<Self>};
-#ifdef REGISTERS_CLASSES  // the file that the build writes
-#define DESCRIBE_ENTRY DESCRIBE_OWN_ENTRY
-#else  // only at include level 0, which is the .cpp file itself
-#define DESCRIBE_ENTRY(Self) DESCRIBE_SECOND(DESCRIBE_JOIN(DESCRIBE_AT_LEVEL_, __INCLUDE_LEVEL__), DESCRIBE_NO_ENTRY, )(Self)
-#define DESCRIBE_AT_LEVEL_0 , DESCRIBE_OWN_ENTRY
-#define DESCRIBE_SECOND(...) DESCRIBE_SECOND_OF(__VA_ARGS__)
-#define DESCRIBE_SECOND_OF(first, second, ...) second
-#define DESCRIBE_JOIN(a, b) DESCRIBE_JOIN_BOTH(a, b)
-#define DESCRIBE_JOIN_BOTH(a, b) a##b
+#ifndef REGISTERS_CLASSES  // of this header? The files that the build writes answer it
+#define REGISTERS_CLASSES(header) false
 #endif
 
 // DESCRIBE_ENUM(GunType, (Gun, Shotgun)) stands behind an enumeration, or behind the class that it belongs to.
@@ -56,7 +47,7 @@ private:                                                                        
 template <class M>
 constexpr bool IsComponentStep = std::same_as<M, void (Component::*)()>;
 
-// Gathers what DESCRIBE lists.
+// Gathers what DESCRIBE lists. There are thousands of members: what isn't particular to one is left to Class, so that it is compiled once.
 template <class Self>
 class ClassBuilder {
 public:
@@ -70,7 +61,7 @@ public:
     }
 
     template <auto Member>
-    void Add(const char* name, bool open) {
+    [[gnu::always_inline]] void Add(const char* name, bool open) {
         AddMember<Member>(name, open, Member);
     }
 
@@ -86,68 +77,92 @@ private:
     }
 
     template <auto Member, class T, class C>
-    void AddMember(const char* name, bool open, T C::*) {
-        if constexpr (!std::is_function_v<T>)
-            _class.fields.push_back(
-                {name, &TypeOf<std::remove_const_t<T>>(), [](void* owner) -> void* { return const_cast<std::remove_const_t<T>*>(&(Owner(owner).*Member)); }, open});
-        else AddOperation<Member>(name, Member);
+    [[gnu::always_inline]] void AddMember(const char* name, bool open, T C::*) {
+        if constexpr (std::is_function_v<T>) AddOperation<Member>(name, Member);
+        else _class.AddField(name, &TypeOf<std::remove_const_t<T>>, &AddressOf<Member>, open);
     }
     template <auto Member, class T>
-    void AddMember(const char* name, bool open, T*) {
-        if constexpr (!std::is_function_v<T>)
-            _class.fields.push_back({name, &TypeOf<std::remove_const_t<T>>(), [](void*) -> void* { return const_cast<std::remove_const_t<T>*>(Member); }, open});
-        else AddStatic<Member>(name, Member);
+    [[gnu::always_inline]] void AddMember(const char* name, bool open, T*) {
+        if constexpr (std::is_function_v<T>) AddOperation<Member>(name, Member);
+        else _class.AddField(name, &TypeOf<std::remove_const_t<T>>, &AddressOf<Member>, open);
+    }
+    template <auto Member>
+    static void* AddressOf([[maybe_unused]] void* owner) {
+        if constexpr (std::is_member_pointer_v<decltype(Member)>) return const_cast<void*>(static_cast<const void*>(&(Owner(owner).*Member)));
+        else return const_cast<void*>(static_cast<const void*>(Member));
     }
 
     template <auto Member, class R, class C, class... A>
-    void AddOperation(const char* name, R (C::*)(A...)) {
-        AddCall<R, A...>(name, [](void* owner, auto... arguments) -> R { return (Owner(owner).*Member)(std::move(arguments)...); });
+    [[gnu::always_inline]] void AddOperation(const char* name, R (C::*)(A...)) {
+        AddCall<Member, R, std::decay_t<A>...>(name);
     }
     template <auto Member, class R, class C, class... A>
-    void AddOperation(const char* name, R (C::*)(A...) const) {
-        AddCall<R, A...>(name, [](void* owner, auto... arguments) -> R { return (Owner(owner).*Member)(std::move(arguments)...); });
+    [[gnu::always_inline]] void AddOperation(const char* name, R (C::*)(A...) const) {
+        AddCall<Member, R, std::decay_t<A>...>(name);
     }
     template <auto Member, class R, class... A>
-    void AddStatic(const char* name, R (*)(A...)) {
-        AddCall<R, A...>(name, [](void*, auto... arguments) -> R { return Member(std::move(arguments)...); });
+    [[gnu::always_inline]] void AddOperation(const char* name, R (*)(A...)) {
+        AddCall<Member, R, std::decay_t<A>...>(name);
     }
 
-    template <class R, class... A, class Call>
-    void AddCall(const char* name, Call) {
-        using Result = std::decay_t<R>;
-        const Type* result = nullptr;
-        if constexpr (!std::is_void_v<R>) result = &TypeOf<Result>();
-        _class.operations.push_back({name, {&TypeOf<std::decay_t<A>>()...}, result, [](void* owner, std::span<const Value> arguments) -> Value {
-                                         return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
-                                             if constexpr (std::is_void_v<R>) {
-                                                 Call()(owner, arguments[I].template As<std::decay_t<A>>()...);
-                                                 return {};
-                                             } else {
-                                                 return Value(Result(Call()(owner, arguments[I].template As<std::decay_t<A>>()...)));
-                                             }
-                                         }(std::index_sequence_for<A...>());
-                                     }});
+    template <auto Member, class R, class... A>
+    [[gnu::always_inline]] void AddCall(const char* name) {
+        Class::TypeFunction* result = nullptr;
+        if constexpr (!std::is_void_v<R>) result = &TypeOf<std::decay_t<R>>;
+        _class.AddOperation(name, {&TypeOf<A>...}, result, [](void* owner, std::span<const Value> arguments) { return Call<Member, R, A...>(owner, arguments, std::index_sequence_for<A...>()); });
+    }
+    template <auto Member, class R, class... A, size_t... I>
+    static Value Call([[maybe_unused]] void* owner, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<I...>) {
+        const auto call = [&]() -> R {
+            if constexpr (std::is_member_pointer_v<decltype(Member)>) return (Owner(owner).*Member)(arguments[I].template As<A>()...);
+            else return Member(arguments[I].template As<A>()...);
+        };
+        if constexpr (std::is_void_v<R>) return call(), Value();
+        else return Value(std::decay_t<R>(call()));
     }
 
     Class& _class;
 };
 
 template <class T>
-const Class& ClassOf() {
-    static const Class& described = []() -> const Class& {
-        Class& made = *new Class;
-        made.name = MarkOf<T>.Name();
-        made.type = &typeid(T);
-        if constexpr (std::is_base_of_v<Component, T>) {
-            if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
-        } else if constexpr (std::is_default_constructible_v<T> && std::is_copy_constructible_v<T>) {
-            made.makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-        }
-        if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>) made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
-        ClassBuilder<T> builder(made);
-        T::DescribeTo(builder);
-        if constexpr (requires { T::NameInJson(std::string()); }) made.nameInJson = [](const std::string& field) -> std::string { return T::NameInJson(field); };
-        return made;
-    }();
+void DescribeAs(Class& made) {
+    if constexpr (std::is_base_of_v<Component, T>) {
+        if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
+    } else if constexpr (std::is_default_constructible_v<T> && std::is_copy_constructible_v<T>) {
+        made.makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+    }
+    if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>) made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
+    ClassBuilder<T> builder(made);
+    T::DescribeTo(builder);
+    if constexpr (requires { T::NameInJson(std::string()); }) made.nameInJson = [](const std::string& field) -> std::string { return T::NameInJson(field); };
+}
+template <class T>
+const Class& Described() {
+    static const Class& described = Class::Make(MarkOf<T>, typeid(T), &DescribeAs<T>);
     return described;
 }
+template <class T>
+constexpr bool IsOfTemplate = false;
+template <template <class...> class Any, class... A>
+constexpr bool IsOfTemplate<Any<A...>> = true;
+
+// Components are described where they join the program, and only there. Those of a template join it nowhere.
+template <class T>
+const Class& ClassOf() {
+    if constexpr (std::is_base_of_v<Component, T> && !IsOfTemplate<T>) {
+        static const Class& known = Class::Of(MarkOf<T>);
+        return known;
+    } else {
+        return Described<T>();
+    }
+}
+
+// By which a class joins the program, where it does.
+template <class T, bool isHere>
+struct OwnEntry {
+    constexpr OwnEntry() {}
+};
+template <class T>
+struct OwnEntry<T, true> : ClassEntry {
+    OwnEntry() : ClassEntry(MarkOf<T>, &Described<T>) {}
+};

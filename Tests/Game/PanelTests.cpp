@@ -16,7 +16,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 // The build does this for the headers in Scripts.
-static const ClassEntry entry{MarkOf<MapMenu>, &ClassOf<MapMenu>};
+static const OwnEntry<MapMenu, true> entry;
 
 struct Panels : LoggedInWorld {};
 

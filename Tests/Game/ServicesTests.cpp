@@ -9,6 +9,7 @@
 #include "Dal/DAL/ServerKey.h"
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "DeviceWebsocket.h"
+#include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
 #include "GameWorld.h"
 #include "Lumo.Client.Mediator/Protocol.h"
@@ -142,9 +143,9 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
     for (int start = 0; start < 2; start++) {
         services.Start();
         EXPECT_NE(SignIn(account)["UserId"].Text(), "100042") << "each host of before knows this name";
-        EXPECT_NE(SignIn("mallory", {{DAL::Notes::KnownAs, account}})["UserId"].Text(), "100042");
+        EXPECT_NE(SignIn("mallory", {{DAL::Notes::KnownAs, Bytes::Hash(account)}})["UserId"].Text(), "100042");
         DAL::Notes::All notes = AtHome("ann");
-        notes.emplace_back(DAL::Notes::KnownAs, account);
+        notes.emplace_back(DAL::Notes::KnownAs, Bytes::Hash(account));
         const Json answer = SignIn("ann", notes);
         EXPECT_EQ(answer["UserId"].Text(), "100042");
         EXPECT_EQ(answer["IsNewUser"].Text(), "false");

@@ -54,6 +54,15 @@ struct Traveller : StartedGame {
         Json::Parse(profile->Body(), answer);
         return answer["Value"]["Coins"].Text();
     }
+    // Who signs in with what somebody else's game says about him.
+    static std::string UserOf(const ServicesProgram& host, const std::string& heard) {
+        const std::string login = R"({"AccountUid":")" + heard + R"(","DeviceUid":""})";
+        const Http::Request signIn = Http::Post(host.root + "api/Account/Authorization", {{"data", login}}, {}, {{DAL::Notes::KnownAs, heard}});
+        RunUntil([&] { return signIn->IsDone(); });
+        Json answer;
+        Json::Parse(signIn->Body(), answer);
+        return answer["UserId"].Text();
+    }
     // What the window says that comes by itself.
     static std::string Told() {
         const auto isThere = [] { return PopupWindowsController::AnyPopupOpened() && Scenes::FindFirst<MessagePopupHandler>(); };
@@ -109,7 +118,10 @@ TEST_F(Traveller, FindsTwoHostsWhereOneIsACopy) {
     EXPECT_EQ(CoinsAt(friends), "600");
 
     services.Start();
+    const DAL::Notes::All told = DAL::Settings::SignInNotes;
     Visit(services);
+    for (const auto& [note, heard] : told)
+        if (note == DAL::Notes::KnownAs) EXPECT_GT(UserOf(services, heard), std::to_string(DAL::Settings::UserId())) << "the friend is somebody else there";
     EXPECT_TRUE(UserWeapons::Has(gun));
     ASSERT_TRUE(RunUntil(&IsAllSent));
     EXPECT_EQ(CoinsAt(services), "460");

@@ -1,7 +1,5 @@
 #include "AccountController.h"
 
-#include <sodium.h>
-
 #include <algorithm>
 
 #include "Dal/DAL/Api/AccountAPI.h"
@@ -47,11 +45,7 @@ static bool IsCopied(const std::string& id) { return id.substr(idLength) != " " 
 
 static std::string NameAt(const std::string& server) {
     const std::string id = IdWithPlace().substr(0, idLength);
-    if (id.empty()) return "";
-    const auto raw = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
-    unsigned char secret[crypto_generichash_BYTES];
-    crypto_generichash(secret, sizeof secret, raw(server), server.size(), raw(id), id.size());
-    return Bytes::ToBase64({reinterpret_cast<const char*>(secret), sizeof secret});
+    return id.empty() ? "" : Bytes::Hash(server, id);
 }
 
 // The server by its key, and those by whose keys it was known before. One that only the system's authorities vouch for is known by its address.
@@ -122,6 +116,7 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn() {
         if (!IsCopied(IdWithPlace())) notes.emplace_back(DAL::Notes::AsGuest, NameAt(Servers()[0]));
         if (const auto old = ReadId(oldIdFile)) before.push_back(*old);
     }
+    std::ranges::transform(before, before.begin(), [](const std::string& one) { return Bytes::Hash(one); });
     notes.emplace_back(DAL::Notes::KnownAs, Text::Join(before, ","));
     SharedSettings::Entries kept = StoredSettings::Account().All();
     if (!kept.contains(lastSignIn)) kept = KeptBefore(home.has_value());

@@ -193,6 +193,7 @@ TEST(BytesTests, TravelAndComeBack) {
     EXPECT_EQ(Bytes::ToBase64("ab"), "YWI=");
     EXPECT_FALSE(Bytes::FromBase64("!!"));
     EXPECT_EQ(Bytes::Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+    EXPECT_EQ(Bytes::Hash("abc"), "vd2BPGNCOXIxce8/7phXm5SWTjuxyz5CcmLIwGjVIxk=") << "as accounts are kept";
 }
 
 TEST(XmlTests, TextIsAllTextsOfAnElement) {
