@@ -20,7 +20,8 @@ static std::string Decode(std::string_view text) {
 Request Request::Read(std::string_view target, std::string_view form) {
     const std::string_view path = target.substr(0, target.find('?'));
     Request request{Decode(path.substr(std::min<size_t>(1, path.size()))), {}};
-    while (!form.empty()) {
+    constexpr size_t most = 100;  // fields: no call has half as many, and each costs far more than the letter that begins it
+    while (!form.empty() && request.fields.size() < most) {
         const std::string_view pair = form.substr(0, form.find('&'));
         const size_t between = std::min(pair.find('='), pair.size());
         request.fields.emplace_back(Decode(pair.substr(0, between)), Decode(pair.substr(std::min(between + 1, pair.size()))));

@@ -56,8 +56,10 @@ void NetworkView::Send(uint8_t target, int actor, const std::string& operation, 
     else Log::Error("A call of " + operation + " for others is dropped: it holds what is no number");
 }
 
-bool NetworkView::MayCall(const Player& sender, const std::string& operation) const {
-    return std::ranges::count(calls, operation) || (sender && sender == Owner() && std::ranges::count(ownersCalls, operation));
+bool NetworkView::MayCall(const Player& sender, const std::string& operation) {
+    if (std::ranges::count(calls, operation)) return true;
+    if (!sender || sender != Owner()) return false;
+    return std::ranges::count(ownersCalls, operation) || (std::ranges::count(onceCalls, operation) && _done.insert(operation).second);
 }
 void NetworkView::Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments) {
     const auto fits = [&](const Ref<Component>& one) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Engine/Objects/SceneObject.h"
 
 class RelayPlayer;
@@ -22,6 +24,7 @@ public:
 
     std::vector<std::string> calls;        // what others may call
     std::vector<std::string> ownersCalls;  // what only its owner may
+    std::vector<std::string> onceCalls;    // what he may one time: nothing bursts twice
     int id = 0;                            // the same in all games; 1 to 999 for an object of the scene
     std::vector<Value> data;               // what its creator gave along
 
@@ -30,11 +33,12 @@ private:
     static inline Player _sender;
     int _owner = 0;          // his actor number
     bool _isOfRoom = false;  // the master decides about it
+    std::set<std::string> _done;
 
     void OnCreated() override;
     void Send(uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const;
-    bool MayCall(const Player& sender, const std::string& operation) const;
+    bool MayCall(const Player& sender, const std::string& operation);
     void Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments);
 
-    DESCRIBE(NetworkView, (Component), (calls, ownersCalls, id, IsMine))
+    DESCRIBE(NetworkView, (Component), (calls, ownersCalls, onceCalls, id, IsMine))
 };

@@ -129,6 +129,7 @@ const RoomRules& RoomRules::OfThisGame() {
         },
         .objects{
             {.path = "Player", .most = 1, .isFigure = true},
+            {.path = "Pickups/Pickups", .most = 60, .isOfRoom = true},
         },
         .calls{
             {"GetDamage", 100},
@@ -138,6 +139,8 @@ const RoomRules& RoomRules::OfThisGame() {
             {"ChangeSkinRemote", 0.5},
             {"DataPreparedToLoad", 0.1},
             {"BRDisconected", 0.1, Survivor},
+            {"Death", 0.5},
+            {"Rebirth", 0.5},
         },
         .messages{
             {ToRooms::AskTime, 10},

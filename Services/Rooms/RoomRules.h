@@ -31,6 +31,7 @@ struct RoomRules {
         std::string path;
         size_t most = 0;        // that one player has at a time
         bool isFigure = false;  // whoever plays has it as long as he is there
+        bool isOfRoom = false;  // the master makes it for all; nothing else
     };
     struct Call {
         std::string name;

@@ -13,7 +13,7 @@ std::string RoomThings::Create(const Guest& maker, bool isMaster, PacketReader& 
     const std::string path = Text::ToLower(PacketReader(what).Take<std::string>());
     const auto found = std::ranges::find(_rules.objects, path, [](const RoomRules::Object& object) { return Text::ToLower(object.path); });
     const RoomRules::Object* const rule = found == _rules.objects.end() ? nullptr : &*found;
-    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || (rule && rule->isFigure)))) throw BadPacket("he may not make this");
+    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || !rule || !rule->isOfRoom))) throw BadPacket("he may not make this");
 
     const auto count = [&](const auto& isIt) {
         return size_t(std::ranges::count_if(_things, [&](const auto& entry) { return entry.second.actor == actor && isIt(entry.second); }));

@@ -94,6 +94,10 @@ TEST_F(BadGuest, ChangesNothingThatIsNotHers) {
 
     anna.client->SetRoomProperties({{"StartTime", int64_t(1050)}});
     EXPECT_TRUE(Heard()) << "the master may put it off";
+    anna.Say(Making(annas + 1, "BattleRoyale/FallingPlayer", true));
+    EXPECT_FALSE(Heard()) << "whoever is master next would fly";
+    anna.Say(Making(annas + 1, "Pickups/Pickups", true));
+    EXPECT_TRUE(Heard());
 }
 
 TEST_F(BadGuest, FloodsNobody) {

@@ -17,6 +17,7 @@
 #include "ModeController.h"
 #include "PickupHolder.h"
 #include "PlayerManager_2.h"
+#include "PlayerStream.h"
 #include "Tests/Answers.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
@@ -299,6 +300,19 @@ TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     EXPECT_THAT(left(), ElementsAre(far));
     things->Create({0, 1, 190}, {}, 31, later, int(TYPEOBJECT::GUNS), {});
     EXPECT_THAT(left(), ElementsAre(far, later)) << "nor does she take what comes later, elsewhere";
+
+    Run(6);
+    const auto isAt = [&](float z) {
+        const PlayerState state{.position = {0, 0.5f, z}};
+        anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{1 << 16, Packed(std::string_view(Packed(state)))}}));
+        Run(0.2);
+    };
+    isAt(190);
+    AnnaCalls("DestroyOnOthers", {later});
+    EXPECT_THAT(left(), ElementsAre(far, later)) << "she can't be there yet";
+    Run(2);
+    AnnaCalls("DestroyOnOthers", {later});
+    EXPECT_THAT(left(), ElementsAre(far));
 }
 
 // One draws, the other is told the server's number of it. Neither gives up when the server is busy.

@@ -4,6 +4,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorOnPlayer.h"
 #include "BattleController.h"
+#include "BattleRoyaleController.h"
 #include "CameraController.h"
 #include "CharacterWorld.h"
 #include "DamageGetter.h"
@@ -406,6 +407,36 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
     int hits = 1;
     for (; hits < 100 && Suffers(90, "Weapon_266") > 0; hits++) continue;
     EXPECT_LT(hits, 5) << "of one mine";
+}
+
+TEST_F(OthersLies, CoverNobodysEyes) {
+    GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade 14"}}})");
+    const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };
+    const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -1});
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.8f), Vector3(), 2, "Eyes"});
+    EXPECT_FALSE(arrow->Object()->IsBelow(*me->Object())) << "nothing can hit them";
+    SheSends(2, "CannonGrenade", "Weapon_265", {0, 1, 4}, {});
+    for (int i = 0; i < 20; i++) Calls(annas + 2, "Scatter", {Vector3(0, 30, 0), Vector3::Up});
+    EXPECT_LE(flying(), 16u) << "it bursts once";
+    Run(30);
+    EXPECT_EQ(flying(), 0u) << "she never says how they end";
+    TakeErrors();
+}
+TEST_F(OthersLies, LetHimSayNoMoreThanHeMay) {
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    ModeController::IsInBattle = true;
+    Make("Match")->Add<BattleController>();
+    RunFrames(3);
+    BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+    for (int i = 0; i < 1000; i++) {  // what the rooms refuse of his game fails this test
+        Calls(MyView(), "GetDamage", {i % 2 ? 1.f : -1.f, 1, "Weapon_23"});
+        Calls(annas, "Death", {2, "Weapon_23", Vector3()});
+        Calls(annas, "Rebirth", {false});
+        RunFrames(1);
+    }
+    EXPECT_GT(Relay::LocalPlayer()->Properties().Get<int>("Kills"), 1);
+    EXPECT_TRUE(Relay::LocalPlayer()->Properties().Get<int>("HP"));
+    TakeErrors();
 }
 
 // Whoever runs the rooms may say anything too.

@@ -8,7 +8,8 @@
 #include "PlayerStream.h"
 #include "PropManager.h"
 
-static constexpr float late = 15;  // meters that somebody may be away from where he was last seen
+static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
+static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
 
 Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
     const auto found = std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
@@ -25,6 +26,7 @@ void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::strin
 void Witness::OnCreated() {
     _all.push_back(this);
     _since = Time::Now();
+    _place = _stream->Told().position;
     if (_player->isMine()) _doubted.clear();  // another match
 }
 void Witness::OnDestroyed() {
@@ -33,12 +35,20 @@ void Witness::OnDestroyed() {
 void Witness::OnFrame() {
     constexpr double pause = 0.1, remembered = 3;
     const double now = Time::Now();
+    Follow();
     if (!_places.empty() && now < _places.back().first + pause) return;
     _places.emplace_back(now, Place());
     while (_places.front().first < now - remembered) _places.pop_front();
 }
-// Others are shown where they should be by now; here counts what they have told.
-Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _stream->Told().position; }
+// Others are shown where they should be by now. Here counts what they have told, when they could get there: nobody is all over the map within a
+// second. Whoever was put elsewhere is believed there a little later, and the dead lie where they fell.
+void Witness::Follow() {
+    constexpr float fastest = 80;  // meters a second, in a fall
+    const Vector3 way = _stream->Told().position - _place;
+    if (const bool wasDead = std::exchange(_isDead, IsDead()); (wasDead && !_isDead) || Time::Now() < _since + justCome) _place += way;
+    else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
+}
+Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
 bool Witness::IsDead() const { return _player->dead || PropManager::GetPlayerBool(_player->Owner(), "Defeated"); }
 
 void Witness::WeaponName(const std::string& weapon) {
@@ -54,7 +64,6 @@ void Witness::Death(int, const std::string&, const Vector3&) {
 void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond) {
     constexpr size_t most = 100;
     constexpr float longestFlight = 6, wanders = 40;  // seconds; meters, what runs by itself or sticks to somebody, with its blast
-    constexpr double justCome = 5;
     const double now = Time::Now();
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
     const std::string& kind = GameData::Text(weapon, "projectile");
@@ -123,7 +132,6 @@ bool Witness::CouldBreak(const Vector3& thing) const {
     return CouldTouch(thing) || (!IsDead() && std::ranges::any_of(_weapons, reaches)) || std::ranges::any_of(_sentOff, hasSent);
 }
 bool Witness::CouldLay(const Vector3& thing) const {
-    constexpr double justCome = 5;
     const Vector3 way = thing - Place();
     return Time::Now() < _since + justCome || Vector3(way.x, 0, way.z).Length() <= 2 * late;
 }

@@ -42,6 +42,8 @@ private:
     };
     Ref<PlayerManager_2> _player;
     Ref<PlayerStream> _stream;
+    Vector3 _place;
+    bool _isDead = false;  // when it was last looked at
     std::deque<std::pair<double, Vector3>> _places;
     std::set<std::string> _weapons;
     std::vector<SentOff> _sentOff;
@@ -51,6 +53,7 @@ private:
     void OnCreated() override;
     void OnFrame() override;
     void OnDestroyed() override;
+    void Follow();
     bool WasWithin(float meters, const Vector3& place) const;
     float NearestTo(const Witness& other) const;
     bool HasSentThere(const SentOff& one, const Witness& victim) const;

@@ -74,6 +74,7 @@ void BaseMatchController::OnMatchComplete() {
     for (const Participant& one : _active)
         if (!std::ranges::count(_all, one)) _all.push_back(one);
     StopAll();
+    if (!_news.Values().empty()) Relay::LocalPlayer()->SetProperties(std::exchange(_news, {}));
     const MatchResult result = GetMatchResult();
     Pay(result);
     Decide(result);
@@ -182,14 +183,14 @@ void BaseMatchController::OnKill(const Participant& killer, const Participant& t
     killer->Exp += exp;
     TotalExp += exp;
     MyKills++;
-    if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Kills", killer->Kills}, {"Exp", TotalExp}});
+    if (ModeController::isOnline) Publish({{"Kills", killer->Kills}, {"Exp", TotalExp}});
     if (Counts()) Deeds::Tell(Deeds::Killed{target->Nickname, target->PlayerType == PlayerType::Bot, weapon, isHeadShot, KillingInfo::lastDistance, MyKills});
 }
 void BaseMatchController::IncrementDeaths() {
     const Participant me = Find(IdOf(Relay::LocalPlayer()));
     if (!me) return;
     me->Deaths++;
-    if (ModeController::isOnline) Relay::LocalPlayer()->SetProperties({{"Deaths", me->Deaths}});
+    if (ModeController::isOnline) Publish({{"Deaths", me->Deaths}});
     if (Counts()) Deeds::Tell(Deeds::Died{me->Deaths});
 }
 void BaseMatchController::OnDeath() {
@@ -215,8 +216,20 @@ Routine BaseMatchController::RespawnBot(Participant bot) {
 }
 
 void BaseMatchController::PublishHealth() {
-    if (IsPublic()) Relay::LocalPlayer()->SetProperties({{"HP", ToWhole(std::floor(GlobalVariables::playerHealth()))}});
+    if (IsPublic()) Publish({{"HP", ToWhole(std::floor(GlobalVariables::playerHealth()))}});
 }
 void BaseMatchController::PublishArmor() {
-    if (IsPublic()) Relay::LocalPlayer()->SetProperties({{"Armor", ToWhole(std::floor(GlobalVariables::playerArmor()))}});
+    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(GlobalVariables::playerArmor()))}});
+}
+// The first news at once, what comes right after it together: others make some of it, and could have his game say more than anybody may.
+void BaseMatchController::Publish(const RelayProperties& news) {
+    _news.Merge(news);
+    if (!_publishing.IsRunning()) _publishing = Start(PublishNews());
+}
+Routine BaseMatchController::PublishNews() {
+    constexpr float pause = 0.2f;
+    while (!_news.Values().empty()) {
+        Relay::LocalPlayer()->SetProperties(std::exchange(_news, {}));
+        co_await RealSeconds(pause);
+    }
 }

@@ -59,6 +59,8 @@ private:
     Guid _battleUID;
     double _begun = 0;  // time of the game
     bool _isDecided = false;
+    RelayProperties _news;  // that others are to read of him
+    Routine _publishing;
 
     void OnCreated() override;
     void OnPause(bool paused) override;
@@ -70,6 +72,8 @@ private:
     static Routine ComeBackAfter(int seconds);
     void PublishHealth();
     void PublishArmor();
+    void Publish(const RelayProperties& news);
+    Routine PublishNews();
     Routine WaitForName(std::shared_ptr<RelayPlayer> player);
     Routine RespawnBot(Participant bot);
 

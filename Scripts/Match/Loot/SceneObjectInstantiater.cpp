@@ -47,11 +47,11 @@ void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject
     Tell(idElement, id);
 }
 
-// Blocks stand beside whoever builds them, and only the dead leave anything. What the map lacks the master lays there.
+// Blocks stand beside whoever builds them, and only the dead leave anything: what they had. What the map lacks the master lays there.
 static bool CouldLay(const Relay::Player& player, TYPEOBJECT type, const Vector3& place) {
     if (type != TYPEOBJECT::BUILD && player == Relay::Master()) return true;
     const Ref<Witness> his = Witness::Of(player);
-    return his && his->CouldLay(place) && (type == TYPEOBJECT::BUILD) != his->IsDead();
+    return his && his->CouldLay(place) && (his->IsDead() ? type == TYPEOBJECT::GUNS || type == TYPEOBJECT::RESOURCE_PICKUPS : type == TYPEOBJECT::BUILD);
 }
 
 // Other games may say anything: each gives only numbers of its own, and not without end. More than ever stand in one place would cost everybody

@@ -41,7 +41,9 @@ void Whizzbang::OnFirstRun() {
         _flies = false;
         if (isMine) body->SetVelocity(_velocity);
     }
-    if (!IsToldHowItEnds()) CallLater("EndLife", life);
+    constexpr float late = 10;  // its game is slow, or doesn't say how it ended
+    if (IsToldHowItEnds()) CallLater("Vanish", life * 2 + late);
+    else CallLater("EndLife", life);
 }
 
 void Whizzbang::Death() {
@@ -96,7 +98,9 @@ void Whizzbang::Stick(const Hit& hit) {
 }
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
     _flies = false;
-    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, limb = body ? ObjectTrees::FindTransform(body, part) : nullptr;
+    constexpr float near = 1.5f;  // of the middle of what was hit
+    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
+    const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;  // nothing hangs before somebody's eyes
     if (limb) Object()->SetParent(limb);
     if (limb || !player) Object()->SetLocalPosition(place), Object()->SetLocalEulerAngles(angles);
     if (limb) body->Get<PlayerManager_2>()->ShowBody();  // who doesn't see himself doesn't see what sticks to him

@@ -51,7 +51,8 @@ private:
     bool IsToldHowItEnds() const { return _view && !isMine; }
     LayerMask Meets() const;
     void EndLife() { OnLifeTimerComplete(); }
+    void Vanish() { Object()->SetActive(false); }
     void OnPhysicsStep() override;
 
-    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Fly, StickTo), (bounce, gravity))
+    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo), (bounce, gravity))
 };
