@@ -93,6 +93,7 @@ Answer Backend::Call(const Request& request) {
     const auto route = _routes.find(request.path);
     if (route == _routes.end()) return {404, Error(ErrorCode::NotCorrectParams)};
     try {
+        _written = 0;
         const Caller caller{Prove(route->second.proof, request), request};
         Database::Transaction transaction = _accounts.Begin();
         const std::string body = route->second.proof == Proof::Token ? Change(route->second.deed, caller) : route->second.deed(caller);

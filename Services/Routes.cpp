@@ -46,7 +46,9 @@ void Backend::CheckSize(int64_t user) {
     if (_accounts.SizeOf(user) > mostOfAccount) throw Refusal{ErrorCode::NotCorrectParams};
 }
 void Backend::Write(int64_t user, const std::string& name, const std::string& text, int64_t number) {
+    constexpr int most = 20'000;  // also of many changes that are made together: nobody else is served meanwhile
     CheckLength(name, text);
+    if (++_written > most) throw Refusal{ErrorCode::NotCorrectParams};
     _accounts.Write(user, name, text, number);
 }
 int64_t Backend::AddNew(int64_t user, const std::string& name, const std::string& text) {

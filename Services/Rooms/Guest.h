@@ -17,6 +17,11 @@ inline std::string CheckedName(std::string name) {
 }
 inline std::string TakeName(PacketReader& content) { return CheckedName(content.Take<std::string>()); }
 
+// He says it more often than he may. Others can bring an honest game to that, so it is only dropped.
+struct SaidTooOften : BadPacket {
+    using BadPacket::BadPacket;
+};
+
 // A game that is connected.
 struct Guest {
     std::string userId;  // as the accounts know him, so nobody can say that he is somebody else

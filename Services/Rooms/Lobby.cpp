@@ -48,7 +48,7 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     if (const auto* const rule = RoomRules::Find(_rules.messages, message, &RoomRules::Message::kind); rule && !guest.paces->Allow(rule->eachSecond, _clock())) {
         if (message == ToRooms::JoinRoom) return Refuse(guest, TooOften);
         if (message == ToRooms::CreateRoom) return guest.send(Packed(ToGame::NotCreated, "he comes and goes too often"), Way::Sure);
-        throw BadPacket("he says this too often");
+        throw SaidTooOften("he says this too often");
     }
     switch (message) {
         case ToRooms::AskTime:

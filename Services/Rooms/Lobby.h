@@ -14,6 +14,7 @@ public:
     // Fails with BadPacket.
     void Receive(Guest& guest, std::string_view packet);
     const RoomRules& Rules() const { return _rules; }
+    bool IsEmpty() const { return _guests.empty(); }
     // To be called a few times a second: tells those who look for a room what has changed.
     void TellOfRooms();
 

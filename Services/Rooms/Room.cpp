@@ -224,7 +224,7 @@ void Room::Call(const Guest& sender, PacketReader& content) {
     const auto name = PacketReader(what).Take<std::string>();
     if (const auto* const rule = RoomRules::Find(_rules.calls, name, &RoomRules::Call::name)) {
         if ((rule->who == Who::Master && !IsMaster(sender)) || (rule->who == Who::Survivor && InBattle(&sender, true))) throw BadPacket(name + " is not for him to call");
-        if (!sender.paces->Allow(rule->eachSecond, _clock())) throw BadPacket("he calls " + name + " too often");
+        if (!sender.paces->Allow(rule->eachSecond, _clock())) throw SaidTooOften("he calls " + name + " too often");
     }
     const std::string packet = Packed(ToGame::Called, sender.person.actor, view, what);
     switch (target) {

@@ -103,10 +103,19 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     SendAway(connection);
 }
 
-void RoomHost::Receive(Connection& connection, std::string_view packet) try { connection.lobby->Receive(connection, packet); } catch (const BadPacket& bad) {
+void RoomHost::Receive(Connection& connection, std::string_view packet) {
     constexpr int tooMany = 100;
-    Log::Error("A message of player " + connection.userId + " is dropped: " + bad.what());
-    if (++connection.unreadable == tooMany) SendAway(connection);
+    const auto drop = [&](const BadPacket& bad, int& count) {
+        if (++count <= tooMany) Log::Error("A message of player " + connection.userId + " is dropped: " + bad.what());
+    };
+    try {
+        connection.lobby->Receive(connection, packet);
+    } catch (const SaidTooOften& often) {
+        drop(often, connection.tooOften);
+    } catch (const BadPacket& bad) {
+        drop(bad, connection.unreadable);
+        if (connection.unreadable == tooMany) SendAway(connection);
+    }
 }
 
 void RoomHost::Send(Connection& connection, const std::string& packet, Way way) {
@@ -157,5 +166,6 @@ void RoomHost::LookAround() {
         enet_peer_reset(connection->peer);
         Drop(*connection);
     }
+    std::erase_if(_lobbies, [](const auto& entry) { return entry.second.IsEmpty(); });
     for (auto& [version, lobby] : _lobbies) lobby.TellOfRooms();
 }

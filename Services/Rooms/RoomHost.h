@@ -35,7 +35,7 @@ private:
         std::string loose;         // what may get lost, until the next beat
         Lobby* lobby = nullptr;
         double mayStillSay = 0;  // bytes
-        int unreadable = 0;
+        int unreadable = 0, tooOften = 0;
     };
 
     double Now() const;  // real seconds

@@ -376,7 +376,7 @@ TEST_F(OthersLies, HurtNobody) {
     };
     for (const Hit& hit : {Hit{"with what she has in her hand", "Weapon_23", 12, true}, {"with what she had before", "Weapon_0", 40, true},
              {"on the head, by a weapon with abilities", "Weapon_23", 30, true}, {"that no weapon does", "Weapon_23", 1000, false},
-             {"that heals as much", "Weapon_23", -1000, false}, {"with what she never had", "Weapon_25", 10, false},
+             {"that heals, with a rifle", "Weapon_23", -10, false}, {"with what she never had", "Weapon_25", 10, false},
              {"with a rocket that nobody sent off", "Weapon_40", 90, false}, {"with what isn't there", "Bomb", 1, false}, {"with nothing", "", 50, false},
              {"of the storm", "Storm", 50, false}})
         EXPECT_EQ(Suffers(hit.damage, hit.weapon), hit.isBelieved ? hit.damage : 0) << hit.what;
@@ -429,7 +429,8 @@ TEST_F(OthersLies, LetHimSayNoMoreThanHeMay) {
     RunFrames(3);
     BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
     for (int i = 0; i < 1000; i++) {  // what the rooms refuse of his game fails this test
-        Calls(MyView(), "GetDamage", {i % 2 ? 1.f : -1.f, 1, "Weapon_23"});
+        GlobalVariables::SetPlayerHealth(100);
+        Calls(MyView(), "GetDamage", {1, 1, "Weapon_23"});
         Calls(annas, "Death", {2, "Weapon_23", Vector3()});
         Calls(annas, "Rebirth", {false});
         RunFrames(1);

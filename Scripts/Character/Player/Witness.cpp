@@ -113,7 +113,7 @@ bool Witness::CouldHit(const Witness& victim, float damage, const std::string& w
     constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
     if (weapon.empty()) return hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late && std::exchange(_leavesBomb, false);
-    if (std::abs(damage) > StrongestHit(weapon)) return false;
+    if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Text(weapon, "projectile").find("heals") == std::string::npos)) return false;
 
     const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
     if (sent != _sentOff.end()) return sent->hits--, true;

@@ -7,6 +7,7 @@
 #include "Engine/Interface/Stack.h"
 #include "Engine/Interface/Style.h"
 #include "Engine/Interface/TextBlock.h"
+#include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
@@ -40,10 +41,11 @@ static void WriteName(const Ref<SceneObject>& line, const char* part, const Virt
 
 // The name stands in the first row of the text, so that this has all the room.
 void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std::string& text) {
+    constexpr size_t longest = 24;  // letters: no honest game has more of them in a name
     const std::shared_ptr<VirtualPlayer> player = VirtualPlayer::Of(author);
     const auto in = [](const Color& color, const std::string& words) { return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words); };
     const Ref<SceneObject> line = Begin(_messageTemplate);
-    Part(line, "text")->Get<Label>()->SetText(in(ColorOf(*player, "second"), player->Nickname + ":") + in(Style::ColorOf("text"), " " + text));
+    Part(line, "text")->Get<Label>()->SetText(in(ColorOf(*player, "second"), (Text::Length(player->Nickname) > longest ? Text::Cut(player->Nickname, 0, longest) + "…:" : player->Nickname + ":")) + in(Style::ColorOf("text"), " " + text));
     Add(line);
 }
 

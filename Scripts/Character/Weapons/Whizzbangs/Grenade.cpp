@@ -9,6 +9,7 @@
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
+#include "Witness.h"
 
 float Grenade::GetTotalDamage(float distance) const {
     constexpr float nearest = 1, farthest = 999;
@@ -42,7 +43,11 @@ void Grenade::HurtAll() {
     }
 }
 
+// Others may have shot at it.
 void Grenade::Boom() {
+    const NetworkView::Player& by = NetworkView::Sender();
+    const Ref<Witness> his = by && !by->IsLocal() ? Witness::Of(by) : nullptr;
+    if (his && !his->CouldBreak(Object()->Position())) return Witness::Doubt(by, "a mine bursts far from him");
     if (!isMine || std::exchange(_isOver, true)) return;
     Everywhere("Burst", {Object()->Position()});
     HurtAll();
