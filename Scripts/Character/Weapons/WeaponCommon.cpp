@@ -8,6 +8,7 @@
 #include "GunType.h"
 #include "PlayerManager_2.h"
 #include "SightController.h"
+#include "Walls.h"
 #include "WeaponData.h"
 
 static bool IsTriggerHeld() { return GlobalVariables::isFire || GlobalVariables::isFireAuto; }
@@ -96,9 +97,8 @@ void WeaponCommon::SingleShootRoutine(bool startAnimation) {
 // Seen from outside, one could hold the weapon through a wall.
 bool WeaponCommon::IsMuzzleInWall() {
     if (Player()->camera_mode != PlayerManager_2::ThirdPerson) return false;
-    const Vector3 chest = Player()->Object()->Position() + Vector3::Up * 1.2f, way = FirePoint()->Position() - chest;
-    const std::optional<Hit> wall = Physics::Ray(chest, way.Normalized(), way.Length(), LayersOfOthers());
-    if (!wall || wall->object->GetAbove<PlayerManager_2>()) return false;
+    const std::optional<Hit> wall = Walls::Between(Player()->Object()->Position() + Vector3::Up * 1.2f, FirePoint()->Position());
+    if (!wall) return false;
     HitGround(*wall);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
+#include "Walls.h"
 
 void WeaponFlameThrower::ShootAnimation() {
     Player()->PlayInHands("Shoot");
@@ -17,14 +18,24 @@ void WeaponFlameThrower::StopShootAnimation() {
     WeaponCommon::StopShootAnimation();
 }
 
+// The flame begins at his eyes, as his view does, and opens on its way.
+bool WeaponFlameThrower::Reaches(const Bounds& somebody) const {
+    constexpr float narrow = 0.4f, opens = 0.45f;  // meters from its middle; more on each meter
+    const Vector3 eyes = Player()->EyePosition(), view = Player()->ViewDirection();
+    const float along = Vector3::Dot(somebody.Middle() - eyes, view);
+    const Vector3 middle = eyes + view * along;
+    return along > 0 && Vector3::Distance(somebody.Closest(middle), middle) <= std::min(narrow + along * opens, widest);
+}
 void WeaponFlameThrower::DoDamage() {
-    constexpr float wide = 2.2f;
-    const Vector3 middle = FirePoint()->Position() + Player()->ViewDirection() * Controller()->AttackDistance;
+    constexpr float muzzle = 1.1f;  // before his eyes
+    const Vector3 eyes = Player()->EyePosition();
     std::vector<Ref<SceneObject>> burnt;
-    for (const Ref<Collider>& one : Physics::OverlapSphere(middle, wide)) {
+    for (const Ref<Collider>& one : Physics::OverlapSphere(eyes, muzzle + Controller()->AttackDistance + widest, LayersOfOthers())) {
         const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-        if (!getter || std::ranges::count(burnt, getter->Whole())) continue;
+        if (!getter || std::ranges::count(burnt, getter->Whole()) || !Reaches(one->WorldBounds())) continue;
+        const Vector3 place = one->WorldBounds().Middle();
+        if (Walls::Cover(*getter, place, eyes)) continue;
         burnt.push_back(getter->Whole());
-        Hurt(getter, {one, one->Object(), 0, one->WorldBounds().Middle(), {}});
+        Hurt(getter, {one, one->Object(), 0, place, {}});
     }
 }

@@ -2,15 +2,17 @@
 #include "Engine/Effects/Particles.h"
 #include "WeaponCommon.h"
 
-// Burns whoever stands right before it, each of them once a shot.
+// Burns all before it, from the nearest to the end of its flame, each of them once a shot.
 class WeaponFlameThrower : public WeaponCommon {
 private:
-    Ref<Particles> _flame;  // made with the first shot
+    static constexpr float widest = 2.2f;  // meters from the middle of the flame to its edge
+    Ref<Particles> _flame;                 // made with the first shot
 
     void Reload() override;
     void ShootAnimation() override;
     void StopShootAnimation() override;
     void DoDamage() override;
+    bool Reaches(const Bounds& somebody) const;
 
     DESCRIBE(WeaponFlameThrower, (WeaponCommon), ())
 };

@@ -1,14 +1,19 @@
 #include "WeaponGrenade.h"
 
 #include "GunPerk.h"
-#include "GunType.h"
 #include "PlayerManager_2.h"
 #include "SightController.h"
+#include "Walls.h"
 #include "Whizzbang.h"
 
 void WeaponGrenade::Disarmed(const Ref<SceneObject>& container) {
     _throw.Stop();
     WeaponCommon::Disarmed(container);
+}
+
+void WeaponGrenade::FrameUpdate() {
+    WeaponCommon::FrameUpdate();
+    if (IsThrown() && Player()->isMine()) Object()->Child("Model")->SetActive(AmmoInClip() != 0);
 }
 
 Routine WeaponGrenade::StartThrow() {
@@ -33,8 +38,9 @@ Vector3 WeaponGrenade::Aim(const Vector3& from) const {
 
 void WeaponGrenade::ThrowGrenade() {
     constexpr float kick = 20;
-    const bool thrown = Controller()->CurrentGunType == GunType::Grenade;
-    const Vector3 from = thrown ? Player()->EyePosition() + Player()->ViewDirection() * 0.4f : FirePoint()->Position();
+    const bool thrown = IsThrown();
+    const Vector3 eyes = Player()->EyePosition(), hand = thrown ? eyes + Player()->ViewDirection() * 0.4f : FirePoint()->Position();
+    const Vector3 from = Walls::Between(eyes, hand) ? eyes : hand;  // who stands at a wall holds it through that
     const Vector3 velocity = (Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5));
     const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, velocity);
     if (!flies) return;

@@ -3,6 +3,7 @@
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
 #include "SightController.h"
+#include "Walls.h"
 
 Routine WeaponMelee::Strike() {
     constexpr float kick = 8, reach = 1.3f;  // of its distance
@@ -29,6 +30,7 @@ void WeaponMelee::StrikeSomeoneNear() {
     for (const Ref<Collider>& one : near)
         if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsMine()) {
             const Vector3 point = one->ClosestPointOnBounds(Player()->EyePosition());
+            if (Walls::Cover(*getter, one->WorldBounds().Middle(), Player()->EyePosition())) continue;
             return Land(getter, {one, one->Object(), 0, point, -Player()->ViewDirection()});
         }
 }

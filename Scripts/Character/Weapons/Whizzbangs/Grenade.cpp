@@ -8,6 +8,7 @@
 #include "GlobalVariables.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
+#include "Walls.h"
 #include "Weapon.h"
 #include "Witness.h"
 
@@ -21,23 +22,15 @@ static Vector3 StruckAt(const Bounds& form, const Vector3& middle) {
     constexpr float person = 2;
     return form.Size().Length() > person ? form.Closest(middle) : form.Middle();
 }
-// By a wall, not by other people. Asked from him on, and not quite to the end, where the blast touches ground or wall.
-static bool IsCovered(const Vector3& somebody, const Vector3& blast) {
-    constexpr float near = 0.15f;
-    const Vector3 way = blast - somebody;
-    return std::ranges::any_of(Physics::RayAll(somebody, way.Normalized(), std::max(0.f, way.Length() - near), Weapon::LayersOfWalls()), [](const Hit& hit) {
-        const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
-        return !hit.collider->IsTrigger() && !hit.collider->Body() && !(getter && getter->IsEnemy());
-    });
-}
 void Grenade::HurtAll() {
+    constexpr float touched = 0.15f;  // around it, where it lies on the ground or at a wall
     const Vector3 middle = Object()->Position();
     std::vector<Ref<SceneObject>> hurt;
     for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
         const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
         if (!getter || !IsFor(*getter) || std::ranges::count(hurt, getter->Whole())) continue;
         const Vector3 place = StruckAt(one->WorldBounds(), middle);
-        if (getter->IsEnemy() && IsCovered(place, middle)) continue;
+        if (Walls::Cover(*getter, place, middle + (place - middle).Normalized() * touched)) continue;
         hurt.push_back(getter->Whole());
         SendDamage(getter, {one, one->Object(), 0, place, {}}, GetTotalDamage(Vector3::Distance(middle, place)));
     }
@@ -125,13 +118,18 @@ Routine SphereGrenade::Work() {
 // --- Splinters
 void CannonGrenade::Crush(const Hit& hit) {
     const Vector3 way = Velocity().Normalized();
-    if (hit.object->Get<DamageGetter>()) Everywhere("Scatter", {hit.point - way, way});
-    else Everywhere("Scatter", {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal))});
+    if (hit.object->Get<DamageGetter>()) Everywhere("Scatter", {hit.point - way, way, Opened()});
+    else Everywhere("Scatter", {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)), Opened()});
     Boom();
 }
-void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction) const {
+float CannonGrenade::Opened() const {
+    constexpr float narrowest = 60, widest = 270, opens = 100;  // degrees; a second
+    return std::min(narrowest + opens * (float(Time::Now()) - _sentOff), widest);
+}
+void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction, float degrees) const {
     constexpr uint32_t seed = 66;  // agreed upon by all machines
-    constexpr float wide = 60.f / 180, speed = 30, life = 1;
+    constexpr float speed = 30, life = 1;
+    const float wide = degrees / 180;
     const std::vector<std::string> kind = Text::Split(GameData::Text(nameWeapon, "projectile"), ' ');
     std::mt19937 chance(seed);
     const auto draw = [&] { return (float(chance() % 20) - 10) / 10; };
@@ -142,6 +140,6 @@ void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction) const
         splinter->damage = damage;
         splinter->life = life;
         splinter->nameWeapon = nameWeapon;
-        splinter->Launch((direction + (direction * 2 + Vector3{x, y, z} * wide) * wide).Normalized() * speed);
+        splinter->Launch((direction + (direction + Vector3{x, y, z} * wide) * wide).Normalized() * speed);
     }
 }

@@ -62,12 +62,15 @@ private:
     DESCRIBE(SphereGrenade, (VelcroGrenade), (), (_cloud))
 };
 
-// Bursts into splinters that fly on from where it struck, each of which hurts by itself. Everybody sees the same fan.
+// Bursts into splinters that fly on from where it struck, each of which hurts by itself. Everybody sees the same fan, the wider the longer it flew.
 class CannonGrenade : public Grenade {
 public:
-    void Scatter(const Vector3& from, const Vector3& direction) const;
+    void Scatter(const Vector3& from, const Vector3& direction, float degrees) const;
 
 private:
+    float _sentOff = float(Time::Now());
+
+    float Opened() const;
     void Crush(const Hit& hit) override;
 
     DESCRIBE(CannonGrenade, (Grenade), (Scatter))

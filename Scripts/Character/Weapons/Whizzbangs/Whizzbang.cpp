@@ -6,6 +6,7 @@
 #include "GunPerk.h"
 #include "ObjectTrees.h"
 #include "PlayerManager_2.h"
+#include "Walls.h"
 #include "Weapon.h"
 #include "Witness.h"
 
@@ -53,12 +54,19 @@ void Whizzbang::DestroyAll() {
     for (const Ref<Whizzbang>& one : Scenes::FindAll<Whizzbang>()) one->Death();
 }
 
+// A ray misses what lies within a centimeter of where it begins, such as the floor that something rolls over. So it begins a little back on each axis.
+static Vector3 BehindOf(const Vector3& place, const Vector3& way) {
+    constexpr float back = 0.02f;
+    const auto against = [](float along) { return along > 0 ? -back : along < 0 ? back : 0; };
+    return place + Vector3{against(way.x), against(way.y), against(way.z)};
+}
+
 // Looks along the whole way, so that nothing is too thin for it.
 void Whizzbang::OnPhysicsStep() {
     if (!_flies) return;
     _velocity.y -= gravity * Time::PhysicsStep;
-    const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep;
-    const std::optional<Hit> hit = Physics::Ray(from, way.Normalized(), way.Length(), Meets());
+    const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep, behind = BehindOf(from, way), seen = from + way - behind;
+    const std::optional<Hit> hit = Physics::Ray(behind, seen.Normalized(), seen.Length(), Meets());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
     else if (bounce > 0) Bounce(*hit, bounce);
     else {
@@ -69,7 +77,7 @@ void Whizzbang::OnPhysicsStep() {
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
 }
 // What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
-LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Weapon::LayersOfWalls() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
+LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
 
 void Whizzbang::Bounce(const Hit& hit, float share) {
     constexpr float off = 0.03f;  // or it would begin inside
