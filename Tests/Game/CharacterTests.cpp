@@ -129,6 +129,74 @@ TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {
     EXPECT_EQ(target->suffered, 80);
 }
 
+// He stands at a wall, somebody right behind it, and then without it.
+TEST_F(Character, HurtsNobodyThroughAWall) {
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetSize({8, 6, 0.3f});
+    for (const int view : {PlayerManager_2::FirstPerson, PlayerManager_2::ThirdPerson}) {
+        if (me->camera_mode != view) me->SwitchCameras(me->camera_mode);
+        for (const char* const weapon : {"Weapon_23", "Weapon_37", "Weapon_40", "Weapon_42", "Weapon_0"}) {
+            for (const bool isBehind : {true, false}) {
+                wall->SetCenter({0, 3, isBehind ? 0.55f : -9});
+                const Ref<Target> somebody = TargetAt(1.6f);
+                somebody->Object()->Get<BoxCollider>()->SetSize({2, 2, 1});
+                me->WeaponName(weapon);
+                Ammo::AddHalfAmmo(weapon);
+                Shoot(0.3);
+                Run(1);
+                EXPECT_EQ(somebody->hits == 0, isBehind) << weapon << " in view " << view;
+                somebody->Object()->DestroyNow();
+            }
+        }
+    }
+}
+
+TEST_F(Character, ThrowsGrenadesOntoFloorsNotThroughThem) {
+    me->WeaponName("Weapon_260");
+    for (float pitch = -30; pitch <= 60; pitch += 7) {
+        CameraController::instance->SetRotation({pitch, 0, 0});
+        Ammo::clipCounts["Weapon_260"] = 1;
+        Shoot(0.02);
+        Run(2);
+        const Ref<Whizzbang> flies = Scenes::FindFirst<Whizzbang>();
+        ASSERT_TRUE(flies);
+        EXPECT_GT(flies->Object()->Position().y, -0.05f) << pitch;
+        flies->Object()->DestroyNow();
+    }
+}
+
+// Along a wall, on whose other side somebody stands.
+TEST_F(Character, SwingsNoBladeRoundAWall) {
+    me->WeaponName("Weapon_0");
+    const Ref<Target> somebody = TargetAt(0);
+    somebody->Object()->SetPosition({0.9f, 1, 0.6f});
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetSize({0.1f, 6, 8}), wall->SetCenter({0.36f, 3, 0});
+    Shoot(0.02);
+    Run(0.6);
+    EXPECT_EQ(somebody->hits, 0);
+    wall->Object()->DestroyNow();
+    Shoot(0.02);
+    Run(0.6);
+    EXPECT_EQ(somebody->hits, 1);
+}
+
+TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
+    me->WeaponName("Weapon_42");
+    struct Case {
+        Vector3 place;
+        bool burns;
+    };
+    for (const Case& one : {Case{{0, 1.2f, 0.7f}, true}, {{0, 1.2f, 1.3f}, true}, {{1.5f, 1.2f, 4}, true}, {{0, 1.2f, 6}, true}, {{0, 1.2f, 8}, false}, {{2.5f, 1.2f, 1.3f}, false},
+             {{0, 1.2f, -1.3f}, false}}) {
+        const Ref<Target> somebody = TargetAt(0);
+        somebody->Object()->SetPosition(one.place);
+        Shoot(0.3);
+        EXPECT_EQ(somebody->hits > 0, one.burns) << one.place.x << " " << one.place.z;
+        somebody->Object()->DestroyNow();
+    }
+}
+
 TEST_F(Character, IsHelpedToAimAtWhomItSees) {
     me->WeaponName("Weapon_23");
     const Ref<Target> enemy = TargetAt(10), hidden = TargetAt(6);
@@ -146,6 +214,9 @@ TEST_F(Character, IsHelpedToAimAtWhomItSees) {
     EXPECT_NEAR(yaw(), 0.35f * 5, 0.4f);
     Run(2);
     EXPECT_NEAR(yaw(), 5, 1) << "up to his edge, and no further";
+    CameraController::instance->SetRotation({0, 40, 0});
+    Run(1);
+    EXPECT_EQ(yaw(), 40) << "he looks elsewhere";
     PlayerSettings::AutoAim = false;
 }
 
@@ -281,6 +352,49 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
     me->Rebirth(false);
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson) << "dead before it was over";
     EXPECT_TRUE(me->currWeapon->IsArmed);
+
+    me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+    Run(0.2);
+    me->WeaponName("Weapon_23");
+    EXPECT_FALSE(me->emotionEnabled) << "who takes a weapon wants to go on";
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
+    EXPECT_TRUE(me->currWeapon->IsArmed);
+}
+
+TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
+    me->SwitchCameras(PlayerManager_2::FirstPerson);
+    struct Case {
+        const char* weapon;
+        bool aims;
+    };
+    for (const Case& one : {Case{"Weapon_30", false}, {"Weapon_24", true}}) {
+        me->WeaponName(one.weapon);
+        Events::BroadcastString("TurnScope");
+        EXPECT_EQ(me->currWeapon->IsScopeEnabled(), one.aims);
+        EXPECT_EQ(me->camera_mode, one.aims ? PlayerManager_2::FirstPerson : PlayerManager_2::ThirdPerson) << one.weapon;
+        if (one.aims) Events::BroadcastString("TurnScope");
+        EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
+    }
+    Events::BroadcastString("TurnScope");
+    Ammo::clipCounts["Weapon_24"] = 1, Ammo::ammoCounts["Weapon_24"] = 3;
+    me->currWeapon->Reload();
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson) << "it reloads";
+}
+
+TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
+    me->WeaponName("Weapon_23");
+    me->SwitchCameras(PlayerManager_2::FirstPerson);
+    const auto isSeen = [this] { return me->playerSuit->Object()->GetBelow<Model>()->tint.a; };
+    Run(1);
+    EXPECT_EQ(isSeen(), 1);
+    const Ref<BoxCollider> back = Make("Wall")->Add<BoxCollider>(), side = Make("Wall")->Add<BoxCollider>();
+    back->SetSize({8, 6, 1}), back->SetCenter({0, 3, -0.9f});
+    side->SetSize({1, 6, 8}), side->SetCenter({0.9f, 3, 0});
+    Run(1);
+    EXPECT_LT(isSeen(), 0.1f);
+    me->SwitchCameras(PlayerManager_2::ThirdPerson);
+    Run(0.1);
+    EXPECT_EQ(me->currWeapon->Object()->GetBelow<Model>()->tint.a, 1) << "the weapon is before his eyes now";
 }
 
 TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {

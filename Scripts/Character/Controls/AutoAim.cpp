@@ -21,6 +21,13 @@ std::optional<AutoAim::Box> AutoAim::BoxOf(const TargetableObject& target, const
     return box;
 }
 
+// Near the crosshair, and the nearer to it the farther off he is.
+bool AutoAim::IsAimedAt(const Vector3& place, float distance, const Camera& camera) {
+    constexpr float narrows = 0.55f, farthest = 40;  // for each meter, up to so many
+    const Vector3 way = place - camera.Object()->Position();
+    return Vector3::Angle(camera.Object()->Forward(), way) < camera.FieldOfView() / (1 + narrows * std::min(distance, farthest));
+}
+
 bool AutoAim::IsSeen(const TargetableObject& target, const Vector3& eyes) {
     static const LayerMask layers = Value("Default Terrain Player Bot").As<LayerMask>();
     const Vector3 way = target.Middle() - eyes;
@@ -35,7 +42,8 @@ Vector3 AutoAim::CalculateAutoAim(const Vector3& eyes, float aimCoef) {
     if (!camera) return {};
     std::optional<Box> best;
     for (const Ref<TargetableObject>& target : TargetableObject::All()) {
-        if (Vector3::Distance(target->Middle(), eyes) > farthest || !target->IsEnemy()) continue;
+        const float distance = Vector3::Distance(target->Middle(), eyes);
+        if (distance > farthest || !IsAimedAt(target->Middle(), distance, *camera) || !target->IsEnemy()) continue;
         const std::optional<Box> box = BoxOf(*target, *camera);
         if (!box || (best && box->Middle().Length() >= best->Middle().Length())) continue;
         const float reach = catches / 2 * std::max(box->right - box->left, box->top - box->bottom);

@@ -15,5 +15,6 @@ public:
 
 private:
     static std::optional<Box> BoxOf(const TargetableObject& target, const Camera& camera);
+    static bool IsAimedAt(const Vector3& place, float distance, const Camera& camera);
     static bool IsSeen(const TargetableObject& target, const Vector3& eyes);
 };

@@ -9,6 +9,7 @@ public:
     static inline Ref<CameraController> instance;
     static inline bool canControl = true;
     static inline float aimCoef = 1;  // the scope's factor
+    static bool IsInTube() { return aimCoef >= 2; }  // which hides the weapon and all around; open sights, which bring less near, hide nothing
     BEGINS_ANEW(canControl, aimCoef)
 
     Vector3 currentViewRotation;  // pitch, down is positive, and yaw

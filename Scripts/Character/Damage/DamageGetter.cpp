@@ -4,9 +4,11 @@
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "HitFlash.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "RunningMatch.h"
+#include "TargetableObject.h"
 
 void DamageGetter::TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
     TakeDamage(damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : RunningMatch::RecordOf(killer), hit, weapon);
@@ -28,6 +30,7 @@ void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit
 void DamageGetter::Show(float damage, const Hit& hit) const {
     Effects::Play(IsHead() ? "hit-head" : "hit", {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
     Events::AddHitLabel(hit.point, damage, IsHead(), HasArmor());
+    if (IsEnemy() && Whole()->Get<TargetableObject>()) HitFlash::On(Whole());
 }
 
 void PlayerDamageGetter::OnCreated() {

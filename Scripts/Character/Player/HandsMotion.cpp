@@ -18,6 +18,6 @@ void HandsMotion::OnAfterUpdates() {
     const float left = std::exp(-calmsDown * Time::Delta());
     _kick *= left, _back *= left;
 
-    Object()->SetLocalPosition(_rest - Vector3::Forward * _back);
+    Object()->SetLocalPosition(_rest + aim - Vector3::Forward * _back);
     Object()->SetLocalEulerAngles(_behind + _kick);
 }

@@ -6,6 +6,7 @@ class CameraController;
 // The arms before the eyes have weight: they come after when the view turns, and jump when the weapon kicks. The view itself never does.
 class HandsMotion : public Component {
 public:
+    Vector3 aim;  // how far the weapon is from its rest to the eye, while one looks through its sight
     void Kick(float degrees);
 
 private:

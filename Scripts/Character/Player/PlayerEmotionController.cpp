@@ -10,13 +10,15 @@ static constexpr const char* layer = "Emotions";
 
 // Who dies makes no gestures, and comes back with the view that he had. The way back gives him his weapon.
 void PlayerEmotionController::OnCreated() {
-    if (!playerManager->isMine()) return;
-    Events::onMyPlayerDeath.Add({this, [this] {
-                                     if (!_gesture.IsRunning()) return;
-                                     _gesture.Stop();
-                                     EndGesture();
-                                     onEmotionEnd();
-                                 }});
+    if (playerManager->isMine()) Events::onMyPlayerDeath.Add({this, &PlayerEmotionController::End});
+}
+void PlayerEmotionController::End() {
+    if (!_gesture.IsRunning()) return;
+    _gesture.Stop();
+    const Ref<Animator>& figure = playerManager->playerSuit->animator;
+    figure->CrossFade("None", 0.15f, figure->LayerOf(layer));
+    EndGesture();
+    if (playerManager->isMine()) onEmotionEnd();
 }
 
 void PlayerEmotionController::StartAnimation(const std::string& emotion) {

@@ -9,6 +9,7 @@ public:
     static inline HandlerList<> onEmotionStart, onEmotionEnd;  // of this machine's player
 
     void StartAnimation(const std::string& emotion);  // the key of one
+    void End();                                       // before it is over; he gets no weapon by that
 
 private:
     Ref<PlayerManager_2> playerManager;

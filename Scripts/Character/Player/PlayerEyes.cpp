@@ -24,8 +24,8 @@ void PlayerEyes::LookAlong(const Quaternion& rotation) { _look->SetRotation({0, 
 void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
     _camera->SetFieldOfView(FOV_NORMAL * fieldOfView);
     _weaponCamera->SetFieldOfView(FOV_NORMAL);
-    _weaponCamera->SetEnabled(aimCoef == 1);  // the scope is before it
     CameraController::aimCoef = aimCoef;
+    _weaponCamera->SetEnabled(!CameraController::IsInTube());
 }
 
 void PlayerEyes::FeelBlast(const Vector3& place) {
@@ -86,6 +86,13 @@ Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
     return go(go(eyes, view * Vector3{0.96f, 0.28f, 0}, mostSide, _side), view * -Vector3::Forward, mostBack, _back);
 }
 
+// With all that he wears and holds, which may lie in his other hands by now.
+void PlayerEyes::ClearView(float share) {
+    if (share == 1 && _seen == 1) return;
+    _seen = share;
+    for (const Ref<::Model>& model : _player->Object()->GetAllBelow<::Model>()) model->tint.a = share;
+}
+
 void PlayerEyes::Aim() const {
     const Ref<PlayerSuit>& suit = _player->playerSuit;
     if (_player->dead || _player->emotionEnabled || _player->isFlying) return;
@@ -104,7 +111,7 @@ void PlayerEyes::OnAfterUpdates() {
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
-    if (_player->dead) return;  // then FollowKiller leads the camera
+    if (_player->dead) return ClearView(1);  // then FollowKiller leads the camera
     _camera->Object()->SetRotation(view * Shaken());
     const Vector3 behindCarrier = view * Vector3{0.42f, 0.1f, -1} * _afar;  // which doesn't hide what lies before him
     Vector3 place = _carrier ? _carrier->Position() + behindCarrier : firstPerson ? eyes : OverShoulder(eyes);
@@ -114,5 +121,7 @@ void PlayerEyes::OnAfterUpdates() {
         place = _figure->Position() + Vector3::Lerp(_leaves, place - _figure->Position(), _handedOver);
     }
     _camera->Object()->SetPosition(place);
+    constexpr float gone = 0.6f, whole = 1.1f;  // meters from his eyes
+    ClearView(firstPerson ? 1 : Clamp01((Vector3::Distance(place, eyes) - gone) / (whole - gone)));
     Aim();
 }

@@ -7,6 +7,7 @@ class PlayerManager_2;
 
 // What this machine's player sees: through his eyes, with his own arms before them, or over his shoulder, where no wall comes between.
 // Of another player's character only the joints are moved, to where he looks.
+// When the wall leaves no room, his figure fades before the camera.
 // Steps bob, landings dip and hits shake the picture; the view itself answers at once, and shots go where it looks.
 class PlayerEyes : public Component {
 public:
@@ -39,6 +40,7 @@ private:
     float _handedOver = 1;  // share of its way to him
     Vector3 _shake;         // degrees
     float _shaken = 1;      // share of the shake that is over
+    float _seen = 1;        // share of his figure
 
     void OnCreated() override;
     void OnFrame() override { _camera->Object()->SetRotation(View()); }
@@ -48,6 +50,7 @@ private:
     void Feel();
     void Aim() const;
     Vector3 OverShoulder(const Vector3& eyes);
+    void ClearView(float share);
 
     DESCRIBE(PlayerEyes, (Component), (canSwitch), (_player, _motor, _look, _camera, _weaponCamera, _arms, _figure))
 };

@@ -2,6 +2,7 @@
 
 #include "ArmorPerk.h"
 #include "DamageEffectsController.h"
+#include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "Falling.h"
 #include "FollowKiller.h"
@@ -21,7 +22,7 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
     if (attacker == _player->Object()) attacker = nullptr;  // the storm and falls say so
     if (damage > 0) {
         onHurt(attacker);
-        Flinch(WayTo(attacker), GlobalVariables::playerArmor() > 0);
+        Flinch(WayTo(attacker), weapon);
     }
     ApplyDamage(damage);
     if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker, damage);
@@ -33,10 +34,17 @@ Vector3 PlayerHealth::WayTo(const Ref<SceneObject>& attacker) const {
     return attacker ? _player->Object()->DirectionToLocal(attacker->Position() - _player->Object()->Position()).Normalized() : Vector3();
 }
 
-// One hears what took it: armor or flesh.
-void PlayerHealth::Flinch(const Vector3& from, bool armored) const {
+static std::string SoundOf(const std::string& weapon) {
+    constexpr int swung = 2;  // the slot
+    if (weapon == "Storm") return "weapons/thunder-jar/sting";
+    if (weapon == "Water") return "body/step/gulp";
+    return GameData::Whole(weapon, "Slot") == swung ? "weapons/hit/blade" : "weapons/hit/bullet";
+}
+// One hears what it was, and what took it: armor or flesh.
+void PlayerHealth::Flinch(const Vector3& from, const std::string& weapon) const {
     _player->playerSuit->animator->Trigger(from.z < 0 ? "HitBack" : "HitFront");
-    Sounds::Play(Sound::Find(armored ? "weapons/hit/metal" : "body/hurt"));
+    Sounds::Play(Sound::Find(SoundOf(weapon)));
+    Sounds::Play(Sound::Find(GlobalVariables::playerArmor() > 0 ? "weapons/hit/metal" : "body/hurt"));
 }
 
 void PlayerHealth::ApplyDamage(float damage) {

@@ -30,7 +30,7 @@ private:
 
     void ApplyDamage(float damage);
     Vector3 WayTo(const Ref<SceneObject>& attacker) const;
-    void Flinch(const Vector3& from, bool armored) const;
+    void Flinch(const Vector3& from, const std::string& weapon) const;
     void Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage);
     Routine TempGodMode(float delay);
     Routine DeathTimer();

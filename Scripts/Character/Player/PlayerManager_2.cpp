@@ -9,6 +9,7 @@
 #include "HandsMotion.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "PlayerEmotionController.h"
 #include "PlayerEyes.h"
 #include "PlayerHealth.h"
 #include "PlayerSpeedController.h"
@@ -61,6 +62,7 @@ void PlayerManager_2::OnFrame() {
     if (!playerSuit) return;
     const bool grounded = isMine() ? _motor->IsGrounded() : _stream->Told().isGrounded;
     for (const Ref<Animator>& hands : Hands()) hands->Set("grounded", grounded);
+    if (isMine()) _eyes->Arms()->Set("empty", IsNoAmmo());
 }
 void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead) return;
@@ -75,10 +77,7 @@ void PlayerManager_2::FallOutOfMap() {
     GetDamage(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), Owner()->ActorNumber(), "Fall");
 }
 void PlayerManager_2::CatchString(const std::string& word) {
-    if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) {
-        if (camera_mode == ThirdPerson) SwitchCameras(ThirdPerson);
-        currWeapon->Scope();
-    }
+    if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) currWeapon->Scope();
     if (word == "Finish") Finish();
     if (word == "Finish" || word == "YouDefeat") GlobalVariables::isFire = false, SetMoveDirection({});
 }
@@ -151,6 +150,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
 }
 void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead || (isMine() && isFlying)) return;
+    if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();  // or he would be armed, and nailed to the ground
     Disarm();
     const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;

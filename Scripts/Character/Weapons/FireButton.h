@@ -5,7 +5,7 @@
 // Fires for as long as a finger is on it. A second one is there while weapons also fire by themselves.
 class FireButton : public Component, public TouchNotices {
 public:
-    enum class TypeFireIcon { Bullet, Melee };  // the icon that stands for each has its name
+    enum class TypeFireIcon { Bullet, Melee, Build };  // the icon that stands for each has its name
 
     static void SetAltStatus(bool visible);
 
@@ -22,4 +22,4 @@ private:
 
     DESCRIBE(FireButton, (Component), (), (icons, isAltFire))
 };
-DESCRIBE_ENUM(FireButton::TypeFireIcon, (Bullet, Melee))
+DESCRIBE_ENUM(FireButton::TypeFireIcon, (Bullet, Melee, Build))

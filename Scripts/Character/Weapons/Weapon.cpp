@@ -3,10 +3,12 @@
 #include "Ammo.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Physics/Motor.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Ground.h"
 #include "GunPerk.h"
+#include "HandsMotion.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
@@ -23,7 +25,6 @@ LayerMask Weapon::LayersToHit() {
     return layers;
 }
 LayerMask Weapon::LayersOfOthers() { return LayersToHit().Without(Layers::Find("LocalPlayer")); }
-LayerMask Weapon::LayersOfWalls() { return LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain")); }
 int Weapon::Slot() const { return GameData::Whole(Object()->Name(), "Slot"); }
 float Weapon::ModifiedDamage() const { return _controller->Damage * PlayerAttackController::GetAttackCoef(); }
 
@@ -54,6 +55,7 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     TurnOffScope();
     if (!_player->isMine()) return;
     IsArmed = true;
+    Start(PlayWithIt());
     Sounds::Play(Sound::Find("weapons/handling/draw"));
     if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
@@ -115,6 +117,15 @@ void Weapon::ShowShot() const {
         Effects::Play(_controller->shell, bolt->WorldPose());
     ShotSound::Play(*_controller, FirePoint()->Position());
 }
+// Whoever has done nothing with it for a while looks it over.
+Routine Weapon::PlayWithIt() {
+    constexpr float patience = 10;
+    for (float idle = 0;; idle += Time::Delta()) {
+        if (_player->isShoot || IsReload() || _scoped || _player->Object()->Get<Motor>()->inputMoveDirection != Vector3()) idle = 0;
+        if (idle > patience) _player->PlayInHands("Inspect"), idle = 0;
+        co_await NextFrame();
+    }
+}
 void Weapon::StopShootAnimation() { _player->isShoot = false; }
 void Weapon::ReloadAnimation() { _player->ReloadInHands(_controller->ReloadTime); }
 
@@ -138,12 +149,19 @@ void Weapon::ShowOnGround(const Hit& hit) { Effects::Play("impact-" + Ground::Ma
 
 // --- The scope
 void Weapon::Scope() {
-    if (!_controller->IsScopeAvailable) return;
-    _scoped = !_scoped && !IsReload();
+    if (!_controller->IsScopeAvailable || IsReload()) return;
+    const bool isOutside = !_scoped && _player->camera_mode == PlayerManager_2::ThirdPerson;
+    if (isOutside) _player->SwitchCameras(PlayerManager_2::ThirdPerson);
+    _wasOutside |= isOutside;
+    _scoped = !_scoped;
     if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, ScopeSpeedCoef);
     else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
     Sounds::Play(Sound::Find(_scoped ? "weapons/handling/scope-in" : "weapons/handling/scope-out"));
     Events::OnScopeActivated(_scoped);
+    if (!_scoped) LookFromOutsideAgain();
+}
+void Weapon::LookFromOutsideAgain() {
+    if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson) _player->SwitchCameras(PlayerManager_2::FirstPerson);
 }
 void Weapon::TurnOffScope() {
     if (!_player->isMine()) return;
@@ -151,6 +169,7 @@ void Weapon::TurnOffScope() {
     _scoped = false;
     _scope = 0;
     ShowScope();
+    LookFromOutsideAgain();
 }
 void Weapon::OnFrame() {
     constexpr float comes = 5, goes = 7;  // times a second
@@ -161,7 +180,7 @@ void Weapon::OnFrame() {
 }
 void Weapon::ShowScope() {
     const bool arrived = _scope == 1;
-    Object()->SetLocalPosition(_controller->WeaponPosInScope * _scope);
+    if (const Ref<HandsMotion> hands = Object()->GetAbove<HandsMotion>()) hands->aim = _controller->WeaponPosInScope * _scope;
     Object()->SetLocalEulerAngles(_controller->WeaponRotInScope * _scope);
     _player->Zoom(1 + (1 / _controller->ScopeFactor - 1) * _scope, arrived ? _controller->ScopeFactor : 1);
     if (SightController::instance) SightController::instance->gunSpread = arrived ? _controller->SpreadFactorInScope : _controller->SpreadFactor;

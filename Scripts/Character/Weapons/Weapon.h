@@ -20,7 +20,6 @@ public:
     int Slot() const;  // from 1
     static LayerMask LayersToHit();
     static LayerMask LayersOfOthers();  // without this machine's character
-    static LayerMask LayersOfWalls();   // nobody's character
 
     int AmmoAll() const;  // in the pocket
     int AmmoInClip() const;
@@ -36,7 +35,7 @@ public:
     void ReloadAnimation();
     void PutInto(const Ref<SceneObject>& hand);  // another one, such as when the view changes
 
-    void Scope();         // looks through it, or no longer
+    void Scope();         // looks through it, or no longer; then he is seen from outside again, if he was before
     void TurnOffScope();  // at once
 
     virtual float ModifiedDamage() const;
@@ -57,14 +56,16 @@ protected:
 private:
     Ref<PlayerManager_2> _player;
     Ref<WeaponController> _controller;
-    bool _scoped = false;
+    bool _scoped = false, _wasOutside = false;
     float _scope = 0;  // 0 to 1: how far it has come to the eye
 
     void OnFrame() override;
     void OnDestroyed() override;
     virtual void FrameUpdate() {}  // while no pause stops the battle
     void ShowScope();
+    void LookFromOutsideAgain();
     Routine Reloading();
+    Routine PlayWithIt();
 
     DESCRIBE(Weapon, (Component), (autoAim, autoFire, IsArmed, IsReload, IsScopeEnabled, AmmoAll, AmmoInClip, Reload, Scope, TurnOffScope))
 };

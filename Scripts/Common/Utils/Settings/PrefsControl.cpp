@@ -3,6 +3,7 @@
 #include "ConfigurationValues.h"
 #include "Defines.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Text/Text.h"
@@ -19,7 +20,15 @@ static void SetupEffectsQuality() {
     PlayerSettings::EffectsQuality.Apply();
 }
 
+// Until the player has said what he wants.
+static void HelpThumbs() {
+    if (!Input::IsPhoneLike()) return;
+    for (StoredSetting<bool>* help : {&PlayerSettings::AutoFire, &PlayerSettings::AutoAim})
+        if (!Stored().Has(help->Name())) *help = true;
+}
+
 void PrefsControl::SetupBasePrefs() {
+    HelpThumbs();
     Stored().Set("MaxResolution", Vector2{float(Screen::Width()), float(Screen::Height())});
     SetupEffectsQuality();
 }
