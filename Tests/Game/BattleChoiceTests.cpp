@@ -15,6 +15,7 @@
 #include "RandomInfoLoading.h"
 #include "RelayController.h"
 #include "UserData.h"
+#include "UserStatistic.h"
 
 using testing::ElementsAre;
 
@@ -43,10 +44,12 @@ struct BattleChoice : LoggedInWorld {
 
 TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     Write("Scenes/Arena1.xml", "<scene><object name=\"Sand\"/></scene>");
+    UserStatistic::MaxScoreArena = 28400;
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
     for (const char* const closed : {"mode.bots", "mode.capturePoint", "mode.story", "garage.builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
     EXPECT_FALSE(ModeController::IsInBattle);
+    EXPECT_EQ(Scenes::Find("best")->GetBelow<Label>()->Text(), "28 400");
     Click("mode.arena");
     Click("mode.arena");
     Run(1);

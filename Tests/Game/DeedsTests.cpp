@@ -57,7 +57,7 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
     const auto toResult = [lose](Island& on) { lose(on), Run(6); };
     const Case cases[] = {
         {"the last life in the arena", [&] { Kill(), Kill(), Run(2), loseInPit(); }, {}, "begun, Lose in Pit wave 1 score 240 kills 2 seconds 2. "},
-        {"left by the pause", [] { Kill(), ExitBattlePanel::ExitBattle(); }, {}, "begun, given up in Pit wave 1 score 120 kills 1. "},
+        {"left by the pause", [] { Kill(), ExitBattlePanel::ExitBattle(); }, {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
         {"lost, then left", [&] { loseInPit(), ExitBattlePanel::ExitBattle(); }, {}, "begun, Lose in Pit wave 1. "},
 
         {"the line lost", {}, [](Island&) { Relay::Disconnect(), Run(1); }, "begun, Lose in Field place 3 of 3. "},
@@ -70,7 +70,7 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         {"dead, before the result", {}, [=](Island& on) { lose(on), ExitBattlePanel::ExitBattle(); }, "begun, Lose in Field place 3 of 3 seconds 3. "},
         {"while others were awaited", {},
             [](Island& on) { on.match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP, ExitBattlePanel::ExitBattle(); }, "begun, "},
-        {"the window closed", [] { App::Quit(); }, {}, "begun, given up in Pit wave 1. "},
+        {"the window closed", [] { App::Quit(); }, {}, "begun, Lose in Pit wave 1. "},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.way);

@@ -9,6 +9,7 @@
 #include "ExitBattlePanel.h"
 #include "FinishPanelBase.h"
 #include "GameMode.h"
+#include "MenuType.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
 #include "RunningMatch.h"
@@ -46,16 +47,20 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
 }
 
 TEST_F(Finish, ShowsWhatItsModeCounts) {
-    BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500;
-    for (const auto& [mode, shown] : {std::pair{GameMode::Arena, "4 12 1 500 "}, {GameMode::HamsterInvasion, "12 "}}) {
+    BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500, BattleResults::Best = 2000;
+    BattleResults::MatchResult = MatchResult::Lose;
+    for (const auto& [mode, shown] : {std::pair{GameMode::Arena, "1 500 12 2 000 "}, {GameMode::HamsterInvasion, "12 "}}) {
+        const bool isArena = BattleResults::IsRecord = mode == GameMode::Arena;
         BattleResults::LastGameMode = mode;
         const Ref<SceneObject> result = Copy("UI/Battle/Finish/Classic");
         RunFrames(1);
         std::string numbers;
-        for (const char* const number : {"wave", "kill count", "points"})
+        for (const char* const number : {"reached", "kill count", "points"})
             if (Scenes::Find(number)) numbers += Scenes::Find(number)->Get<Label>()->Text() + " ";
         EXPECT_EQ(numbers, shown);
-        EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(mode == GameMode::Arena ? "0604" : "finish.kills"));
+        EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(isArena ? "arena.score" : "finish.kills"));
+        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
+        EXPECT_EQ(bool(Scenes::Find("record")), isArena);
         result->DestroyNow();
     }
 }
@@ -132,12 +137,14 @@ struct MatchEnds : StartedGame {
 
 TEST_F(MatchEnds, SoundLikeIt) {
     EnterGarage();
-    Begin(8);
-    BattleController::GetController()->ForceCompleteMatch();
-    ASSERT_TRUE(Arrives("FinishBattle"));
     const auto isHeard = [](const std::string& name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& one) { return one.sound->name == name; }); };
-    EXPECT_TRUE(RunUntil([&] { return isHeard("interface/defeat"); }));
-    EXPECT_TRUE(RunUntil([&] { return isHeard("music/defeat"); }));
+    for (const auto& [points, tune] : {std::pair{0, "defeat"}, {8, "victory"}}) {
+        Begin(points);
+        BattleController::GetController()->ForceCompleteMatch();
+        ASSERT_TRUE(Arrives("FinishBattle"));
+        EXPECT_TRUE(RunUntil([&] { return isHeard(std::string("interface/") + tune); })) << points;
+        EXPECT_TRUE(RunUntil([&] { return isHeard(std::string("music/") + tune); })) << points;
+    }
 }
 
 TEST_F(MatchEnds, PayOnceWhateverHappens) {
@@ -179,7 +186,14 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
     };
     const Case cases[] = {
         {"killed in the middle of it", 8, 0, [] {}},
-        {"left", 8, 0, quit},
+        {"left", 8, 1, quit},
+        {"left by the pause", 8, 1,
+            [] {
+                MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+                RunFrames(2);
+                Click("yes"), Click("yes");
+                EXPECT_TRUE(Arrives("FinishBattle"));
+            }},
         {"the first one, lost at once", 0, 1, lose},
         {"lost at once", 0, 1, lose},
         {"lost later", 8, 1, lose},

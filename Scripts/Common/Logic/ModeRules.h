@@ -48,10 +48,13 @@ struct ModeRules {
     bool showMinimapPointAfterFire = true;
 
     // Its end
-    const char* pays = "";       // the ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number
-    std::vector<Figure> result;  // up to three, the first one large
-    const char* advice = "";     // in place of a reward, when there was none: how one earns something
-    bool listsPlayers = false;   // over the result: who took part, and how well they did
+    const char* pays = "";          // the ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number
+    std::vector<Figure> result;     // up to three, the first one large
+    std::optional<Figure> comesTo;  // heads the result in place of victory or defeat, where nobody can win
+    const int* best = nullptr;      // the player's highest BattleResults::Score so far
+    bool leavingEnds = false;       // whoever leaves has played it to its end, and is paid like all others
+    const char* advice = "";        // in place of a reward, when there was none: how one earns something
+    bool listsPlayers = false;      // over the result: who took part, and how well they did
 
     std::string Setting(const std::string& name) const { return name + (*pays ? pays : std::to_string(int(mode))); }  // of what it brings
 

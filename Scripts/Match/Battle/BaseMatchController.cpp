@@ -9,6 +9,7 @@
 #include "GlobalVariables.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"
+#include "ModeRules.h"
 #include "PostponeController.h"
 #include "RewardCalculator.h"
 #include "RoomValues.h"
@@ -70,6 +71,10 @@ void BaseMatchController::ResetMatch() {
 // Several may say that it is over; it ends once.
 void BaseMatchController::OnMatchComplete() {
     if (!IsActive) return;
+    End();
+    ShowFinishPanel(BattleResults::MatchResult);
+}
+void BaseMatchController::End() {
     IsActive = false;
     for (const Participant& one : _active)
         if (!std::ranges::count(_all, one)) _all.push_back(one);
@@ -81,11 +86,12 @@ void BaseMatchController::OnMatchComplete() {
     if (BotPanel::Instance) BotPanel::Instance->ClearBots();
     Events::BroadcastString("Finish");
     Events::MatchCompleted();
-    ShowFinishPanel(result);
 }
 // Whoever leaves when it is decided gives nothing up.
 void BaseMatchController::OnMatchAbandoned() {
-    if (!std::exchange(IsActive, false)) return;
+    if (!IsActive) return;
+    if (ModeController::Rules().leavingEnds) return End();
+    IsActive = false;
     if (_isDecided) return Events::MatchCompleted();
     Decide(MatchResult::Leave);
     Events::MatchAbandoned();
@@ -116,6 +122,10 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::Map = Scenes::Active().Name();
     BattleResults::TotalExp = TotalExp;
     BattleResults::Kills = MyKills;
+    const int* const best = ModeController::Rules().best;
+    const int before = best ? *best : 0;
+    BattleResults::IsRecord = before > 0 && BattleResults::Score > before;
+    BattleResults::Best = std::max(before, BattleResults::Score);
     BattleResults::Players = BattleController::GetPlayerList(true);
 }
 void BaseMatchController::Pay(MatchResult result) {

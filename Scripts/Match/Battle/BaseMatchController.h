@@ -42,6 +42,7 @@ protected:
     virtual void StartMatch();
     virtual void ResetMatch();
     virtual void OnMatchComplete();
+    void End();  // pays him, and tells all; his result isn't shown yet
     virtual void Pay(MatchResult result);
     virtual void KeepResults(MatchResult result) const;  // for whoever shows them, and for Deeds
     void Decide(MatchResult result);                     // nothing changes how it went for the player any more

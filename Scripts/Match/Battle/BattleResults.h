@@ -11,9 +11,11 @@ public:
     static inline ::MatchResult MatchResult = ::MatchResult::Leave;
     static inline std::string Map;
     static inline int TotalExp = 0, Kills = 0, Wave = 0, Score = 0;     // the last two count in the arena
+    static inline int Best = 0;                                         // his highest score so far, this one among them
+    static inline bool IsRecord = false;                                // there was one before, and this one is higher
     static inline int Place = 0, PlayersOnStart = 0;                    // in a battle royale
     static inline int Built = 0, Mined = 0;                             // there: blocks, and things that were broken
     static inline MatchReward Reward;                                   // the player has it already
     static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
-    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Place, PlayersOnStart, Built, Mined, Reward, Players)
+    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart, Built, Mined, Reward, Players)
 };

@@ -3,13 +3,14 @@
 #include "GameMode.h"
 #include "ModeRules.h"
 #include "PracticeController.h"
+#include "UserStatistic.h"
 
 using enum GameMode;
 
 // The tiles of the window with all ways into a battle stand in this order.
 static const std::vector<ModeRules>& Rows() {
     static const ModeRules::Figure waves{&BattleResults::Wave, "0604"}, kills{&BattleResults::Kills, "finish.kills", "kills"},
-        score{&BattleResults::Score, "arena.score", "medal"};
+        score{&BattleResults::Score, "arena.score"}, best{&BattleResults::Best, "finish.best", "medal"};
     static const std::vector<ModeRules> all{
         {.mode = Arena,
             .match = &ClassOf<ArenaController>(),
@@ -20,7 +21,10 @@ static const std::vector<ModeRules>& Rows() {
             .limitsSupplies = false,
             .killsInARow = false,
             .botsRest = true,
-            .result = {waves, kills, score},
+            .result = {score, kills, best},
+            .comesTo = waves,
+            .best = &UserStatistic::MaxScoreArena,
+            .leavingEnds = true,
             .advice = "finish.nothing"},
         {.mode = CapturePoint,
             .title = "mode.capturePoint",

@@ -21,6 +21,7 @@ void FinishPanelBase::OnFirstRun() {
 void FinishPanelBase::FinishMenu() {
     const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
     for (size_t i = 0; i < _figures.size(); i++) _figures[i]->Show(i < mode.result.size() ? &mode.result[i] : nullptr);
+    _record->SetActive(BattleResults::IsRecord);
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward);
     AnalyticsManager::Event("BattleFinishPanel", {{"EndType", PrintMember(int64_t(BattleResults::MatchResult), MembersOf(BattleResults::MatchResult))}});
@@ -33,16 +34,20 @@ void FinishPanelBase::FinishMenu() {
 void FinishPanelBase::ProcessMatchResult() {
     using enum MatchResult;
     const MatchResult result = BattleResults::MatchResult;
+    const std::optional<ModeRules::Figure>& reached = ModeRules::Of(BattleResults::LastGameMode).comesTo;
     const char* const title = result == Win ? "0566" : result == Lose ? "0565" : result == Draw ? "0129" : nullptr;
-    if (title) _labelResult->SetText(Localization::Text(title));
-    if (result == Win || result == Lose) Start(SoundResult(result == Win));
+    if (reached) _labelResult->SetText(Localization::Text(reached->text) + " " + std::to_string(*reached->value));
+    else if (title) _labelResult->SetText(Localization::Text(title));
+    // Where nobody can win, it was worth it as soon as it has brought something.
+    if (result == Win || result == Lose) Start(Celebrate(result == Win || (reached && (BattleResults::TotalExp > 0 || BattleResults::IsRecord))));
 }
 // A few notes that everybody hears, and then the tune.
-Routine FinishPanelBase::SoundResult(bool hasWon) {
-    const Sound* const notes = hasWon ? _winSound : _failSound;
+Routine FinishPanelBase::Celebrate(bool isSuccess) {
+    const Sound* const notes = isSuccess ? _winSound : _failSound;
     InterfaceSoundController::PlaySound(notes);
     if (notes) co_await Seconds(notes->Length());
-    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(hasWon ? "Victory" : "Defeat");
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(isSuccess ? "Victory" : "Defeat");
+    isSuccess ? onSuccess() : onFailure();
 }
 
 // --- The reward, raised

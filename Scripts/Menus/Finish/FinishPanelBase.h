@@ -21,15 +21,16 @@ private:
     Ref<Label> _labelResult, _advice;
     std::vector<Ref<FinishFigure>> _figures;  // the first one is large
     Ref<FinishPanelRewards> _visualRewards;
-    Ref<SceneObject> _buttonAds;
+    Ref<SceneObject> _buttonAds, _record;  // the second one is there when the player has beaten his best score
     const Sound *_winSound = nullptr, *_failSound = nullptr;
+    ActionList onSuccess, onFailure;  // after the first notes
     bool _isLeaving = false;
 
     void OnActivated() override { Instance = this; }
     void OnFirstRun() override;
-    Routine SoundResult(bool hasWon);
+    Routine Celebrate(bool isSuccess);
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
-        (_labelResult, _advice, _figures, _visualRewards, _buttonAds, _winSound, _failSound))
+        (_labelResult, _advice, _figures, _visualRewards, _buttonAds, _record, _winSound, _failSound, onSuccess, onFailure))
 };

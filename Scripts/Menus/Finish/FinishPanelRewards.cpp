@@ -31,5 +31,4 @@ Routine FinishPanelRewards::Pay(int coins) {
     InterfaceSoundController::PlaySound(_coinsSound);
     _purse->UpdateValue(balance);
     _purse->ChangeCurrency(given);
-    onReward();
 }

@@ -16,10 +16,9 @@ private:
     Ref<UserCurrencyFrame> _purse;
     Ref<FlyingCoins> _flight;
     const Sound* _coinsSound = nullptr;
-    ActionList onReward;  // when the coins are there
 
     void OnDeactivated() override;
     Routine Pay(int coins);
 
-    DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coinsSound, onReward))
+    DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coinsSound))
 };

@@ -2,12 +2,14 @@
 
 #include "AfterMatchAdsController.h"
 #include "BattleController.h"
+#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PanelAdsReminder.h"
 #include "PauseController.h"
 #include "RatingController.h"
@@ -29,7 +31,16 @@ void ExitBattlePanel::ExitBattle() {
     });
 }
 
+void ExitBattlePanel::OnShow() {
+    if (ModeController::Rules().leavingEnds) _whatItMeans->SetText(Localization::Text("leave.text.paid"));
+}
+
+// Where leaving ends the match the result comes first, and from there one goes home.
 void ExitBattlePanel::OnQuitBattle() {
+    if (ModeController::Rules().leavingEnds && BattleController::IsBattleActive()) {
+        if (PauseController::Instance) PauseController::Instance->UnPause();
+        return BattleController::GetController()->ForceCompleteMatch();
+    }
     if (!ModeController::isOnline || BattleController::IsBattleActive() || !AfterMatchAdsController::ShowAdsReminder()) return ExitBattle();
     MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::QUIT});
     Close();

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Interface/Interface.h"
 #include "MenuBase.h"
 
 // Asks whether to leave a battle, and leads out of it.
@@ -10,5 +11,9 @@ public:
     static void ExitBattle();
 
 private:
-    DESCRIBE(ExitBattlePanel, (MenuBase), (OnQuitBattle, ExitBattle))
+    Ref<Label> _whatItMeans;
+
+    void OnShow() override;
+
+    DESCRIBE(ExitBattlePanel, (MenuBase), (OnQuitBattle, ExitBattle), (_whatItMeans))
 };

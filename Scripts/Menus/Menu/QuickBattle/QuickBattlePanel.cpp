@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Text/Text.h"
 #include "GameMode.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -24,6 +25,9 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     if (*mode.tile->picture) picture->SetTexture(Texture::Load(mode.tile->picture));
     picture->SetSource(mode.tile->from, mode.tile->part);
     tile->Child("later")->SetActive(!mode.match);
+    const Ref<SceneObject> best = tile->Child("best");
+    best->SetActive(mode.best && *mode.best > 0);
+    if (mode.best) best->GetBelow<Label>()->SetText(Text::Grouped(*mode.best));
     tile->Get<Button>()->onClick.Add({this, [this, chosen = mode.mode] { Play(chosen); }});
     tile->SetActive(true);
 }
