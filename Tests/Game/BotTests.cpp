@@ -35,6 +35,7 @@ struct Bots : LoggedInWorld {
             "Bots":{
             "Spark":{"Health":"50","Spread":"1","Power":"0.5","StrafeSpeed":"0.05","ShootDistance":"5","Weapon":"Weapon_1","Type":"gunner","Waves":"12","DM":"1","model":"stoker","Head":"Speedy"},
             "Pup":{"Health":"35","Spread":"1","Power":"0.1","StrafeSpeed":"0.2","ShootDistance":"9","Weapon":"Weapon_0","Type":"melee","Waves":"3,9","DM":"4","model":"runner"},
+            "Lantern":{"Health":"50","Spread":"1","Power":"0.5","ShootDistance":"38","aims":"1","Weapon":"Weapon_1","Type":"gunner","Waves":"-1","DM":"0","model":"stoker"},
             "Nobody":{"Waves":"-1","DM":"0"}},
             "Armor":{"Head_Speedy":{"SetName":"Speedy","AP":"6"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
@@ -107,7 +108,7 @@ TEST_F(Bots, GoAsNearAsTheyMustAndAttack) {
         int blow;
     };
     me->Object()->SetPosition({0, 0, -16});
-    for (const Case& one : {Case{"Spark", 4, 6, 10}, {"Pup", 0.8f, 1.6f, 4}}) {
+    for (const Case& one : {Case{"Spark", 2.5f, 5.2f, 10}, {"Pup", 0.8f, 1.6f, 4}}) {
         const Ref<BotController> bot = Bot(one.kind, {8, 0, -15}, -90);
         Run(1.1);  // until he knows whom there is to fight
         Put(bot, {8, 0, -15}, -90);
@@ -123,6 +124,50 @@ TEST_F(Bots, GoAsNearAsTheyMustAndAttack) {
         GlobalVariables::SetPlayerHealth(100);
         Run(0.1);
     }
+}
+
+TEST_F(Bots, HideWhileTheyReload) {
+    const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
+    const Ref<SceneObject> wall = Make("Wall");
+    wall->SetPosition({2.5f, 1, 12});
+    wall->Add<BoxCollider>()->SetSize({2, 2, 0.4f});
+    Run(1.1);
+    Put(bot, {0, 0, 12}, 180);
+    RunFrames(1);
+    const auto isHidden = [&] {
+        const std::optional<Hit> hit = bot->eyes->Look(me->Object(), 20);
+        return !hit || !hit->object->GetAbove<PlayerManager_2>();
+    };
+    EXPECT_FALSE(isHidden());
+    const Ref<BotWeapon> weapon = bot->Object()->GetBelow<BotWeapon>();
+    ASSERT_TRUE(RunUntil([&] { return weapon->IsReload(); }));
+    Run(1.8);
+    EXPECT_TRUE(isHidden());
+    const float before = Health();
+    Run(3);
+    EXPECT_LT(Health(), before) << "then he comes out again";
+}
+
+TEST_F(Bots, ShowThemselvesBeforeTheyShootFromAfar) {
+    const Ref<BotController> bot = Bot("Lantern", {0, 0, 0}, 0);
+    Run(1.1);
+    Put(bot, {0, 0, 0}, 0);
+    ASSERT_TRUE(RunUntil([&] { return bot->state == BotState::POINT_ON_TARGET; }));
+    Run(0.9);
+    EXPECT_EQ(Health(), 100);
+    Run(1);
+    EXPECT_LT(Health(), 100);
+    panel->ClearBots();
+
+    Make("Stand")->Add<BoxCollider>()->SetSize({100, 60, 100});  // nothing is in the way up there
+    me->Object()->SetPosition({0, 30, 17});
+    const Ref<SceneObject> eyes = Make("Eyes");
+    eyes->SetPosition({0, 31.6f, -17});
+    const Ref<BotEyes> sharp = eyes->Add<BotEyes>();
+    Run(1.1);
+    EXPECT_FALSE(sharp->SelectTarget());
+    sharp->SeeAsFarAs(38);
+    EXPECT_TRUE(sharp->SelectTarget());
 }
 
 TEST_F(Bots, SufferAndDie) {
@@ -181,6 +226,8 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(Scenes::FindFirst<Waves>()->EnemiesLeft(), 10);
     Run(6);
     EXPECT_EQ(Scenes::FindFirst<Waves>()->Current(), 1) << "the others are still to come";
+    ASSERT_FALSE(panel->AllBots().empty());
+    EXPECT_TRUE(panel->AllBots()[0]->alwaysSeePlayer) << "who comes alone doesn't wait to be found";
     Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
     me->Object()->SetPosition({0, 41, 0});
     Run(40);

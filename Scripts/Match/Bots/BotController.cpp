@@ -28,6 +28,7 @@ void BotController::OnFirstRun() {
     while (Scenes::Find("Player" + std::to_string(nameId)));
     Object()->SetName("Player" + std::to_string(nameId));
     strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
+    eyes->SeeAsFarAs(shootDistance + 2);                                           // to the chest of somebody who stands higher
     if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint
     anim->Object()->Add<ArmorWearer>()->WearArmor(Armor());
     TakeWeapon();
@@ -89,7 +90,7 @@ void BotController::SwitchState(BotState newState) {
     if (state == BotState::DEAD) return;
     state = newState;
     if (myWeapon) myWeapon->isShoot = false;
-    _rounds = 0;
+    _rounds = _hides = 0;
     nav->SetStopped(true);
     HoldWeapon(newState != BotState::GO_TO_NODE);
     if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();  // or out from under him
@@ -98,6 +99,9 @@ void BotController::SwitchState(BotState newState) {
     if (newState != BotState::POINT_ON_TARGET) return;
     _reached = Time::Now();
     if (_calls < Time::Now()) _voice->Hear("alarm");
+    if (aims <= 0 || !myWeapon) return;
+    _ready = Time::Now() + aims;
+    myWeapon->ShowAim();
 }
 
 void BotController::OnFrame() {
@@ -124,6 +128,7 @@ void BotController::Patrol(bool sees) {
 void BotController::Fight(bool sees) {
     constexpr double forgets = 8, patience = 1.5, elsewhere = 4;
     _calls = Time::Now() + forgets;
+    if (Time::Now() < _hides) return;
     if (!sees) return SwitchState(BotState::FIND_LAST_TARGET);
     if (Time::Now() < _rounds && nav->RemainingDistance() > 0.5f) return;
     _rounds = 0;
@@ -134,12 +139,10 @@ void BotController::Fight(bool sees) {
         _ignores = Time::Now() + elsewhere;
         return SwitchState(BotState::GO_TO_NODE);
     }
-    if (away > shootDistance) {
-        if (myWeapon) myWeapon->isShoot = false;
-        return GoTo(lastTargetPosition);
-    }
+    if (away <= shootDistance) AttackTarget();
+    else if (myWeapon) myWeapon->isShoot = false;
+    if (!TakesHisStand(away)) return;
     nav->SetStopped(true);
-    AttackTarget();
     if (botType == BotType::GUNNER) Strafe();
 }
 
@@ -173,6 +176,50 @@ void BotController::AttackTarget() const {
 bool BotController::IsInReach(float away) const {
     if (away > shootDistance) return nav->CanArrive() || nav->RemainingDistance() > 1;
     return botType == BotType::GUNNER || eyes->Look(eyes->currentTarget, shootDistance);
+}
+
+// Each has a distance and a side of his own, so that they don't stand in a row. He sees his foe from there.
+Vector3 BotController::ChooseStand() const {
+    constexpr float nearest = 0.6f, farthest = 0.95f, aside = 50;
+    if (botType == BotType::MELEE) return {};
+    const Vector3 way = Object()->Position() - lastTargetPosition;
+    for (int tries = 0; tries < 4; tries++) {
+        const Vector3 side = Quaternion::Euler(0, Random::Between(-aside, aside), 0) * Vector3{way.x, 0, way.z}.Normalized();
+        const float away = shootDistance * Random::Between(nearest, farthest);
+        if (!Physics::Ray(lastTargetPosition + Vector3::Up * 1.35f, side, away, Weapon::LayersOfWalls())) return side * away;
+    }
+    return {};
+}
+// Answers whether he is there. Whoever is near enough when he sees his foe stays where he is.
+bool BotController::TakesHisStand(float away) {
+    constexpr float there = 1;
+    const bool isNear = away <= shootDistance;
+    if (nav->IsStopped() && isNear) return true;
+    if (nav->IsStopped()) _stand = ChooseStand();
+    GoTo(lastTargetPosition + _stand);
+    if (isNear) return _stand == Vector3::Zero || nav->RemainingDistance() < there;
+    if (!nav->CanArrive() || nav->RemainingDistance() < there) _stand = {};
+    return false;
+}
+
+void BotController::TakeCover(double seconds) {
+    constexpr int ways = 10;
+    if (state != BotState::POINT_ON_TARGET || !eyes->currentTarget) return;
+    const Vector3 foe = BotEyes::ChestOf(eyes->currentTarget), here = Object()->Position();
+    const auto hides = [&](const Vector3& place) {
+        const Vector3 way = place + Vector3::Up * 1.2f - foe;
+        return Physics::Ray(foe, way.Normalized(), way.Length(), Weapon::LayersOfWalls()) &&
+               Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Weapon::LayersOfWalls()).empty();
+    };
+    for (const float away : {1.5f, 3.f, 4.5f})
+        for (int i = 0; i < ways; i++) {
+            const Vector3 place = here + Quaternion::Euler(0, 360.f / ways * float(i), 0) * Vector3::Forward * away;
+            if (!hides(place)) continue;
+            GoTo(place);
+            if (!nav->CanArrive() || nav->RemainingDistance() > away * 1.5f) continue;
+            _reached = _hides = Time::Now() + seconds;
+            return;
+        }
 }
 
 // To one side until there is a wall or no ground, then to the other.

@@ -26,6 +26,7 @@ public:
     float hp = 50, maxHP = 50;
     float botAccuracy = 0.7f, damageCoeff = 1;
     float shootDistance = 1, strafeSpeed = 0.2f;
+    float aims = 0;                // seconds that one sees him aim before he shoots
     bool alwaysSeePlayer = false;  // hunts this machine's player wherever he is
     Ref<BotEyes> eyes;
 
@@ -38,7 +39,8 @@ public:
 
     void ShowAttack() const;
     void ShowReload() const;
-    void RunRound();  // whom he has just bitten, by way of where that one looks
+    void RunRound();                 // whom he has just bitten, by way of where that one looks
+    void TakeCover(double seconds);  // behind what is near, while he can't shoot
 
 private:
     static constexpr float onTheMesh = 0.7f;
@@ -53,10 +55,12 @@ private:
 
     Ref<BotWeapon> myWeapon;
     Vector3 target, lastTargetPosition;  // the node that he goes to; where he saw somebody
+    Vector3 _stand;                      // from there, where he wants to fight; zero: as soon as he is near enough
     Vector3 _struckAt, _struckFrom;      // by the last hit
     float strafeDir = 1;
     double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
-    double _reached = 0, _ignores = 0, _rounds = 0;              // when his foe was last in reach; until when he lets him be, or runs round him
+    double _reached = 0;                                         // when his foe was last in reach
+    double _ignores = 0, _rounds = 0, _hides = 0;                // until when he lets him be, runs round him, or hides from him
 
     void OnCreated() override;
     void OnFirstRun() override;
@@ -75,6 +79,8 @@ private:
     void GetOutFromUnder();
     void AttackTarget() const;
     bool IsInReach(float away) const;
+    Vector3 ChooseStand() const;
+    bool TakesHisStand(float away);
     void Strafe();
     void Die(const std::string& nameWeapon, float damage);
     Routine Leave();

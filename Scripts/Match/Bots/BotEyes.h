@@ -7,6 +7,7 @@ class BotEyes : public Component {
 public:
     Ref<SceneObject> currentTarget;  // of this frame
 
+    void SeeAsFarAs(float meters) { distance = std::max(distance, meters); }
     bool SelectTarget();                                                      // answers whether there is one
     std::optional<Hit> Look(const Ref<SceneObject>& at, float length) const;  // what lies on the way there
     static Vector3 ChestOf(const Ref<SceneObject>& somebody) { return somebody->Position() + Vector3::Up * 1.35f; }

@@ -39,31 +39,45 @@ static bool IsSeenByPlayer(const Vector3& place) {
     const Vector3 eyes = GlobalVariables::myPlayer->Position() + Vector3::Up * 1.62f, way = place + Vector3::Up * 1.3f - eyes;
     return !Physics::Ray(eyes, way.Normalized(), way.Length(), walls);
 }
+// Some of those that are nearest to the player, but not right beside him.
+static void KeepNear(std::vector<Pose>& places) {
+    constexpr float beside = 10;
+    constexpr size_t choice = 3;
+    if (!GlobalVariables::myPlayer || places.size() <= choice) return;
+    const auto away = [](const Pose& place) {
+        const float meters = Vector3::Distance(place.position, GlobalVariables::myPlayer->Position());
+        return meters < beside ? std::numeric_limits<float>::max() : meters;
+    };
+    std::ranges::partial_sort(places, places.begin() + choice, {}, away);
+    places.resize(choice);
+}
 // Out of nothing they only come where that can't be helped.
-Pose BotPanel::GetSpawn(const std::string& places) const {
+Pose BotPanel::GetSpawn(const std::string& places, bool isNear) const {
     const std::vector<Pose> all = Maps::PlacesHere(places);
     std::vector<Pose> free = all;
     std::erase_if(free, [this](const Pose& place) { return IsTaken(place.position); });
     std::vector<Pose> hidden = free;
     std::erase_if(hidden, [](const Pose& place) { return IsSeenByPlayer(place.position); });
     if (!hidden.empty()) free = hidden;
+    if (isNear) KeepNear(free);
     if (!free.empty()) return free[size_t(Random::Between(0, int(free.size())))];
     if (all.empty()) Log::Error("The map has no places where bots begin: " + places);
     const Pose first = all.empty() ? Object()->WorldPose() : all[0];
     return {first.position + Vector3::Forward, first.rotation};
 }
 
-void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places) {
+void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places, bool hunts) {
     const std::string key = virtualPlayer->Id.substr(0, virtualPlayer->Id.rfind('#'));
     const Template figure("Bots/" + GameData::Text(key, "model"));
     if (!figure) return Log::Error("There is no bot " + key);
-    const Pose place = GetSpawn(places);
+    const Pose place = GetSpawn(places, hunts);
     At at(place.position, place.rotation);
     at.prepare = [&](SceneObject& made) {
         const Ref<BotController> bot = made.Get<BotController>();
         const auto read = [&](const char* field) { return GameData::Number(key, field); };
         bot->VirtualPlayer = virtualPlayer;
         bot->botKey = key;
+        bot->alwaysSeePlayer = hunts;
         bot->nick = virtualPlayer->Nickname;
         bot->hp = bot->maxHP = read("Health");
         bot->botAccuracy = read("Spread");
@@ -72,6 +86,7 @@ void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, con
         bot->weapon = GameData::Text(key, "Weapon");
         bot->botType = GameData::Text(key, "Type") == "melee" ? BotType::MELEE : BotType::GUNNER;
         bot->shootDistance = bot->botType == BotType::MELEE ? 1.5f : read("ShootDistance");
+        bot->aims = read("aims");
     };
     _bots.push_back(Copy(figure, at)->Get<BotController>());
     onSpawned(*_bots.back());

@@ -10,7 +10,8 @@ public:
     const std::vector<Vector3>& Nodes() const { return _nodes; }
     const std::vector<Ref<BotController>>& AllBots() const { return _bots; }  // alive
 
-    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot");  // of the kind that his id begins with
+    // Of the kind that his id begins with. Who hunts goes for this machine's player at once, and comes from near him.
+    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot", bool hunts = false);
     void ClearBots();
     void Forget(const Ref<BotController>& dead) { std::erase(_bots, dead); }
     void HuntThePlayer();  // all who live now
@@ -24,7 +25,7 @@ private:
     std::vector<Ref<BotController>> _bots;
 
     void OnCreated() override;
-    Pose GetSpawn(const std::string& places) const;
+    Pose GetSpawn(const std::string& places, bool isNear) const;
     bool IsTaken(const Vector3& place) const;
 
     DESCRIBE(BotPanel, (Component), (ClearBots, HuntThePlayer))

@@ -35,8 +35,10 @@ Routine BotWeapon::Shooting() {
     co_await Seconds(Controller()->FireRate);
 }
 Routine BotWeapon::Reloading() {
+    constexpr double takes = 2;
     MyBot->ShowReload();
-    co_await Seconds(2);
+    MyBot->TakeCover(takes);
+    co_await Seconds(takes);
     _ammoInClip = Controller()->ClipSize;
 }
 

@@ -12,6 +12,7 @@ public:
     Ref<BotController> MyBot;
 
     void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) override;
+    void ShowAim() const { Effects::PlayOn("aim", FirePoint()); }
 
 private:
     static constexpr int BOT_WEAPON_UPGRADE_LEVEL = 0;

@@ -29,10 +29,10 @@ Routine Waves::Run() {
     }
 }
 void Waves::Bring(const WavePlan::Wave& wave) {
-    _toCome--;
+    const bool isLate = wave.bots - _toCome-- >= _plan.atOnce;
     const Participant bot = _match->AddBot(wave.kinds[size_t(Random::Between(0, int(wave.kinds.size())))], false, 1, false);
     _bots.push_back(bot);
-    if (BotPanel::Instance) BotPanel::Instance->SpawnBot(bot, _plan.from);
+    if (BotPanel::Instance) BotPanel::Instance->SpawnBot(bot, _plan.from, isLate && int(_bots.size()) <= _plan.hunters);
     HuntWhenFew();
 }
 

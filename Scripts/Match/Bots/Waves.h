@@ -11,7 +11,7 @@ struct WavePlan {
     int atOnce = 1;                  // so many begin a wave
     float between = 5;               // seconds until each further one
     float rest = 5;                  // seconds from the fall of the last one to the next wave
-    int hunters = 0;                 // so many of each wave, the last ones, find the player wherever he is
+    int hunters = 0;                 // so many of each wave, the last ones, find the player wherever he is; so does who comes when no more are there
     std::string from = "Spawn_Bot";  // points of the map
 };
 
