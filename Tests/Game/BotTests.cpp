@@ -115,10 +115,9 @@ TEST_F(Bots, GoAsNearAsTheyMustAndAttack) {
         Run(0.3);
         EXPECT_EQ(bot->state, BotState::POINT_ON_TARGET);
         EXPECT_EQ(Health(), 100) << "first he comes nearer";
-        Run(3);
+        EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
         const float away = Vector3::Distance(bot->Object()->Position(), me->Object()->Position());
         EXPECT_TRUE(away > one.nearest && away < one.farthest) << one.kind << " stands " << away << " m away";
-        EXPECT_LT(Health(), 100);
         EXPECT_EQ(ToWhole(std::round(100 - Health())) % one.blow, 0) << Health();
         panel->ClearBots();
         GlobalVariables::SetPlayerHealth(100);

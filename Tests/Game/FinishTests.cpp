@@ -10,6 +10,7 @@
 #include "FinishPanelBase.h"
 #include "GameMode.h"
 #include "MenuType.h"
+#include "ObjectTrees.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
 #include "RunningMatch.h"
@@ -60,7 +61,7 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
         EXPECT_EQ(numbers, shown);
         EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(isArena ? "arena.score" : "finish.kills"));
         EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
-        EXPECT_EQ(bool(Scenes::Find("record")), isArena);
+        if (isArena) EXPECT_EQ(ObjectTrees::FindTransform(Scenes::Find("second"), "caption")->Get<Label>()->Text(), Localization::Text("finish.record"));
         result->DestroyNow();
     }
 }

@@ -29,6 +29,7 @@
 #include "Engine/Text/Text.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
+#include "FinishPanelBase.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
@@ -57,6 +58,7 @@
 #include "SlotsPanel.h"
 #include "TransferController.h"
 #include "UserData.h"
+#include "UserStatistic.h"
 #include "Waves.h"
 #include "WeaponData.h"
 #include "WebPicture.h"
@@ -203,6 +205,20 @@ namespace {
         BaseMatchController::onScore(28400);
     }
 
+    // The best that anybody may reach there.
+    void EndInTheArena() {
+        BattleResults::LastGameMode = GameMode::Arena;
+        BattleResults::MatchResult = MatchResult::Lose;
+        BattleResults::Wave = 24, BattleResults::Kills = 352, BattleResults::Score = BattleResults::Best = 128400, BattleResults::IsRecord = true;
+        BattleResults::Reward = {25, 84};
+        Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
+    }
+
+    void ChooseWithRecord() {
+        UserStatistic::MaxScoreArena = 128400;
+        MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
+    }
+
     // Everybody writes as much as he can.
     void ReadMessages() {
         FightOnTheIsland();
@@ -247,6 +263,7 @@ namespace {
             {"Interface/start no internet", {.hidden = {"bar"}}},
             {"UI/Battle/BattleRoyaleUI", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
+            {"UI/Battle/Finish/Classic arena", {.call = &EndInTheArena, .scene = "Arena"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
             {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},
             {"UI/Menu/Panel_Bank missing", {.call = [] { BankPanel::OpenFor(CurrencyType::ENERGY, 400); }}},
@@ -254,6 +271,7 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
+            {"UI/Menu/Panel_Exit_Battle arena", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
@@ -266,6 +284,7 @@ namespace {
             {"UI/Menu/Panel_Pause in the warm-up", {.call = &PauseAmongMany, .scene = "Harbor"}},
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
+            {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},

@@ -1,6 +1,8 @@
 #pragma once
+#include "BattleResults.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Interface/Style.h"
 #include "Engine/Text/Text.h"
 #include "ModeRules.h"
 
@@ -11,7 +13,9 @@ public:
         Object()->SetActive(figure);
         if (!figure) return;
         _value->SetText(Text::Grouped(*figure->value));
-        _text->SetText(Localization::Text(figure->text));
+        const bool isRecord = figure->value == &BattleResults::Best && BattleResults::IsRecord;
+        _text->SetText(Localization::Text(isRecord ? "finish.record" : figure->text));
+        if (isRecord) _value->SetColor(Style::ColorOf("money")), _text->SetColor(Style::ColorOf("money"));
         if (_icon) _icon->SetPicture(std::string("icon ") + figure->icon);
     }
 

@@ -21,7 +21,6 @@ void FinishPanelBase::OnFirstRun() {
 void FinishPanelBase::FinishMenu() {
     const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
     for (size_t i = 0; i < _figures.size(); i++) _figures[i]->Show(i < mode.result.size() ? &mode.result[i] : nullptr);
-    _record->SetActive(BattleResults::IsRecord);
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward);
     AnalyticsManager::Event("BattleFinishPanel", {{"EndType", PrintMember(int64_t(BattleResults::MatchResult), MembersOf(BattleResults::MatchResult))}});

@@ -21,7 +21,7 @@ private:
     Ref<Label> _labelResult, _advice;
     std::vector<Ref<FinishFigure>> _figures;  // the first one is large
     Ref<FinishPanelRewards> _visualRewards;
-    Ref<SceneObject> _buttonAds, _record;  // the second one is there when the player has beaten his best score
+    Ref<SceneObject> _buttonAds;
     const Sound *_winSound = nullptr, *_failSound = nullptr;
     ActionList onSuccess, onFailure;  // after the first notes
     bool _isLeaving = false;
@@ -32,5 +32,5 @@ private:
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
-        (_labelResult, _advice, _figures, _visualRewards, _buttonAds, _record, _winSound, _failSound, onSuccess, onFailure))
+        (_labelResult, _advice, _figures, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess, onFailure))
 };
