@@ -1,5 +1,7 @@
 #include "InterfaceRoot.h"
 
+#include <algorithm>
+
 #include "Engine/Program/Screen.h"
 #include "WidgetTree.h"
 
@@ -7,8 +9,11 @@ void InterfaceRoot::OnActivated() { WidgetTree::Reorder(); }
 void InterfaceRoot::OnDeactivated() { WidgetTree::Reorder(); }
 void InterfaceRoot::OnDestroyed() { WidgetTree::Reorder(); }
 
-float InterfaceRoot::UnitsPerPixel() const { return height / float(Screen::Height()); }
-Vector2 InterfaceRoot::Size() const { return {float(Screen::Width()) * UnitsPerPixel(), height}; }
+float InterfaceRoot::UnitsPerPixel() const {
+    constexpr float heightOfNarrowest = 0.75f;  // for its width
+    return height / std::min(float(Screen::Height()), float(Screen::Width()) * heightOfNarrowest);
+}
+Vector2 InterfaceRoot::Size() const { return Vector2{float(Screen::Width()), float(Screen::Height())} * UnitsPerPixel(); }
 
 static Pose PoseOf(const InterfaceRoot& root) { return root.Object() ? root.Object()->WorldPose() : Pose(); }
 

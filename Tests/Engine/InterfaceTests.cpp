@@ -93,6 +93,13 @@ TEST_F(Interface, RootsHaveTheirOwnUnitsAndPlaces) {
     EXPECT_FALSE(Touches::At({1280 - 140, 720 - 100}));
 }
 
+TEST_F(Interface, PanelsNeverGetLessRoomThanAt4To3) {
+    for (const auto& [width, height, room] : {std::tuple{1280, 720, Vector2{1280, 720}}, {960, 1080, {960, 1080}}, {480, 960, {960, 1920}}}) {
+        Screen::SetSize(width, height);
+        EXPECT_EQ(Open("Tests/room", "<panel/>")->Get<Panel>()->WindowSize(), room) << width;
+    }
+}
+
 namespace {
     // Writes down what it is told.
     class Notebook : public Component, public TouchNotices {

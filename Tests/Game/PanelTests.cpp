@@ -22,13 +22,14 @@ struct Panels : LoggedInWorld {};
 
 TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
     const struct {
-        int width;
+        int width, height;
         bool phone;
         std::string name;
-    } screens[] = {{1280, false, "1280x720"}, {960, false, "960x720"}, {1600, false, "1600x720"}, {1600, true, "a phone"}};
+    } screens[] = {{1280, 720, false, "1280x720"}, {960, 720, false, "960x720"}, {1600, 720, false, "1600x720"}, {1600, 720, true, "a phone"},
+        {540, 960, false, "an upright window"}};
     std::string faults;
     for (const auto& screen : screens) {
-        Screen::SetSize(screen.width, 720);
+        Screen::SetSize(screen.width, screen.height);
         Input::SetPhoneLike(screen.phone);
         for (const std::string& language : Localization::Languages()) {
             Localization::SetLanguage(language);

@@ -44,7 +44,7 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
     const std::tuple<const char*, const char*, const char*> shown[] = {{"BattleRoyal", "Fliers", "Flier_0"}, {"BattleRoyal", "Fliers", "Flier_3"},
         {"GunSets", "2", "Whitewash2"}, {"Hero", "1", "skin9"}, {"Guns", "3", "Weapon_21"}, {"Armor", "Head", "Head_Speedy"}, {"Armor", "Legs", "Legs_Speedy"},
         {"Consumable", "5", "Weapon_260"}};
-    for (const auto& [width, height] : {std::pair{1280, 720}, {960, 720}, {1600, 720}}) {
+    for (const auto& [width, height] : {std::pair{1280, 720}, {960, 720}, {1600, 720}, {540, 960}}) {
         Screen::SetSize(width, height);
         for (const auto& [category, page, key] : shown) {
             SCOPED_TRACE(key + (" at " + std::to_string(width)));
@@ -66,6 +66,18 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
             EXPECT_EQ(found, 1);
         }
     }
+}
+
+TEST_F(Staged, ItsEyeStaysWhereThereIsNoRoom) {
+    Run(1);
+    const Ref<SceneObject> eye = Camera::Main()->Object();
+    const Vector3 before = eye->Position();
+    const Ref<Widget> stage = Scenes::Find("stage")->Get<Widget>();
+    stage->SetWidth(Length::Fixed(0));
+    stage->left = stage->right = {};
+    Run(1);
+    ASSERT_EQ(stage->LocalSize().x, 0);
+    EXPECT_EQ(eye->Position(), before);
 }
 
 TEST_F(Staged, TurnsWithTheHandAndRunsOut) {

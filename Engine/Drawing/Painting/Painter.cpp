@@ -1,10 +1,13 @@
 #include "Painter.h"
 
+#include <cmath>
+
 #include "CanvasPainter.h"
 #include "Engine/Drawing/Camera.h"
 #include "Engine/Drawing/Light.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Drawing/TextureData.h"
+#include "Engine/Log/Log.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
@@ -86,9 +89,19 @@ namespace {
         Shaders::ShareList("lampColors", colors);
     }
 
+    // A place that is no number would end the program in the library.
+    bool CanSee(const Camera& camera, const Ogre::Matrix4& toPicture) {
+        static Ref<SceneObject> blind;
+        if (std::isfinite(toPicture.determinant())) return true;
+        if (std::exchange(blind, camera.Object()) != camera.Object()) ::Log::Error("\"" + camera.Object()->Name() + "\" can't draw: its place or its view is no number.");
+        return false;
+    }
+
     void DrawCamera(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& viewport, int width, int height) {
         Studio& studio = TheStudio();
         const View view = View::From(camera, width, height);
+        const Ogre::Matrix4 toPicture = view.ToPicture();
+        if (!CanSee(camera, toPicture)) return;
         const Air light = Surroundings::Now();
         const bool withSky = camera.clearing == Clearing::Sky;
         if (withSky) {
@@ -106,7 +119,7 @@ namespace {
         viewport.setClearEveryFrame(true, camera.clearing == Clearing::Depth ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
         const Color& behind = withSky ? light.horizon : camera.background;
         viewport.setBackgroundColour(Ogre::ColourValue(behind.r, behind.g, behind.b));
-        studio.Draw(target, viewport, view.ToPicture(), std::move(items));
+        studio.Draw(target, viewport, toPicture, std::move(items));
 
         const Ref<PostEffects> effects = camera.Object()->Get<PostEffects>();
         if (!effects || !effects->IsActive() || !(effects->Now().focalLength > 0 || effects->Now().bloom)) return;

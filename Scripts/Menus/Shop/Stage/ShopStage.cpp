@@ -173,11 +173,13 @@ void ShopStage::OnAfterUpdates() {
     const Ref<Widget> widget = Object()->Get<Widget>();
     const InterfaceRoot& screen = InterfaceRoot::Above(*Object());
     const auto corners = widget->WorldCorners();
+    const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
+    if (upper.x <= lower.x || upper.y <= lower.y) return;  // there is no room to show it in
     const bool isNew = _frame.width == 0;
     const float share = isNew ? 1 : 1 - std::exp(-12 * Time::RealDelta());
     for (float Frame::*const value : {&Frame::width, &Frame::height, &Frame::middle}) _frame.*value += (_goal.*value - _frame.*value) * share;
-    _lower = _lower + (screen.ToPixels(corners[0]) - _lower) * share;
-    _upper = _upper + (screen.ToPixels(corners[2]) - _upper) * share;
+    _lower = _lower + (lower - _lower) * share;
+    _upper = _upper + (upper - _upper) * share;
 
     const float metersAPixel = std::max(_frame.width / (_upper.x - _lower.x), _frame.height / (_upper.y - _lower.y));
     const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
