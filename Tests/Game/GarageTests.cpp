@@ -158,6 +158,25 @@ TEST_F(OpenGarage, GivesTheRewardOfALevelOnce) {
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
 }
 
+TEST_F(OpenGarage, PaysAllLevelsThatWereGainedAtOnce) {
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":2,"coins":20,"gems":1},{"lvl":3,"exp":5,"coins":25},{"lvl":4,"exp":9,"coins":30,"gems":3}])");
+    QBRgarageManager::CoinsToVisualAdd = 7;
+    Currency::Coins->SetUserBalance(100);
+    UserData::Score = 9;
+    Enter();
+    EXPECT_EQ(TextOf("coins/change"), "+7");
+    EXPECT_FALSE(IsSeen("level window")) << "he sees first what he has earned";
+    Run(1.5f);
+    ASSERT_TRUE(IsSeen("level window"));
+    EXPECT_EQ(TextOf("new level"), "4");
+    Click("thanks");
+    EXPECT_EQ(TextOf("coins/change"), "+75");
+    EXPECT_EQ(TextOf("gems/change"), "+4");
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 175);
+    Run(2);
+    EXPECT_TRUE(MainScreenController::AreAllWindowsClosed());
+}
+
 TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
     GameData::Load(R"({"PlayerGuns":{
         "Weapon_5":{"Slot":"3","LevelToOpen":"2","Price":"90","Currency":"COINS","model":"rifle","kind":"Gun"},

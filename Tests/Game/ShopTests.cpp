@@ -108,7 +108,7 @@ TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
 
 TEST_F(Shop, HasAWeaponMoreWithEachOfTheFirstLevels) {
     for (int level = 2; level <= 10; level++) {
-        const std::vector<OpenedGoods::Good> opened = OpenedGoods::Of(level, 4);
+        const std::vector<OpenedGoods::Good> opened = OpenedGoods::Of(level - 1, level, 4);
         EXPECT_TRUE(std::ranges::any_of(opened, [](const auto& good) { return good.item.Type == PrizeType::GUN; })) << level;
         EXPECT_GE(opened.size(), 3u) << level;
     }

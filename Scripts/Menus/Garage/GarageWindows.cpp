@@ -12,9 +12,12 @@
 #include "QBRgarageManager.h"
 #include "Reachability.h"
 
+// He sees first what he has earned.
+static bool IsFree() { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }
+
 Routine GarageWindows::TellOfAccount() {
     while (true) {
-        co_await Until([] { return AccountNews::IsThere() && !QBRgarageManager::IsNameMissing() && MainScreenController::AreAllWindowsClosed(); });
+        co_await Until([] { return AccountNews::IsThere() && !QBRgarageManager::IsNameMissing() && IsFree(); });
         AccountNews::Show();
         co_await NextFrame();  // until it is open
         co_await NextFrame();
@@ -28,7 +31,7 @@ Routine GarageWindows::OpenWaiting() {
         co_await Until([] { return !QBRgarageManager::IsNameMissing(); });
         co_await Seconds(2.5f);  // the garage first
     }
-    co_await MainScreenController::waitAllWindowsClosed();
+    co_await Until(&IsFree);
     NewsController::Instance().OpenNewsPanel();
     co_await MainScreenController::waitAllWindowsClosed();
     ExpController::TryShowLevelUp();

@@ -49,4 +49,5 @@ Routine QBRgarageManager::ShowEarned() {
     PanelUserCurrency::Instance()->OnChangeCurrency(Price::GetPrice(coins, Currency::Coins));
     PanelUserCurrency::Instance()->OnChangeCurrency(Price::GetPrice(energy, Currency::Energy));
     if (coins > 0 || energy > 0) InterfaceSoundController::PlaySound(coin);
+    co_await RealSeconds(1.2f);  // until the mark has faded
 }

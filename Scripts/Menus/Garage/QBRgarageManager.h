@@ -22,11 +22,14 @@ public:
 
     void ShowNameWindow() { ShowOnly(enterNameObject); }
     void NameEntered();
-    void ShowUserCurrencyEffect() { Start(ShowEarned()); }
+    void ShowUserCurrencyEffect() { _counting = Start(ShowEarned()); }
+    // What he has earned is being counted in; no window may lie over it.
+    static bool IsCounting() { return Instance && Instance->_counting.IsRunning(); }
 
 private:
     Ref<SceneObject> enterNameObject, mainMenu;
     const Sound* coin = nullptr;
+    Routine _counting;
 
     void OnCreated() override;
     void OnFirstRun() override;

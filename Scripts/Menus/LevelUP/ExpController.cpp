@@ -32,16 +32,16 @@ void ExpController::Rise() {
     for (int level = UserData::Level + 1; level <= LevelController::GetCountLevels(); level++) {
         const LevelData* one = LevelController::Find(level);
         if (!one || UserData::Score < one->exp) continue;
+        KeepLevelUp(UserData::Level);
         UserData::Level = uint8_t(level);
-        KeepLevelUp();
         Events::OnNewLevel(level);
         Deeds::Tell(Deeds::LevelReached{level});
     }
 }
 
 void ExpController::TryShowLevelUp() {
-    if (!PopupWindowsController::Instance || !std::exchange(_isNeedShowLevelUpPanel, false)) return;
-    PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>());
+    if (!PopupWindowsController::Instance || !IsLevelUpWaiting()) return;
+    PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>(*std::exchange(_lastPaid, {})));
 }
 
 // The table may have changed since the player has got his level: he keeps it, with as much of the way to the next one as he had.

@@ -9,14 +9,14 @@ public:
     static inline Ref<ExpController> Instance;
 
     void RefreshLevel();
-    // The window of a new level, with its reward, waits until somebody has time for it, also over scenes.
-    static bool IsLevelUpWaiting() { return _isNeedShowLevelUpPanel; }
-    static void KeepLevelUp() { _isNeedShowLevelUpPanel = true; }
+    // The window of new levels, with the reward of each, waits until somebody has time for it, also over scenes.
+    static bool IsLevelUpWaiting() { return _lastPaid.has_value(); }
+    static void KeepLevelUp(int lastPaid) { _lastPaid = std::min(lastPaid, _lastPaid.value_or(lastPaid)); }
     static void TryShowLevelUp();
 
 private:
-    static inline bool _isNeedShowLevelUpPanel = false;
-    BEGINS_ANEW(_isNeedShowLevelUpPanel)
+    static inline std::optional<int> _lastPaid;  // the level below those that wait
+    BEGINS_ANEW(_lastPaid)
     Ref<Label> levelLabel, wayLabel;  // the second one may be absent: "620/1000"
     Ref<Sprite> progressSprite;
     float _maxWidthLine = 90;

@@ -5,9 +5,10 @@
 
 // Its reward can only be given with a network. Until there is one again the level waits.
 void LevelUpPopupHandler::Show(const std::shared_ptr<PopupData>& windowData) {
-    if (!Reachability::IsThere()) return ExpController::KeepLevelUp();
+    const auto data = std::dynamic_pointer_cast<LevelUpPopupData>(windowData);
+    if (data && !Reachability::IsThere()) return ExpController::KeepLevelUp(data->LastPaid);
     PopupUiHandler::Show(windowData);
-    if (const auto data = std::dynamic_pointer_cast<LevelUpPopupData>(windowData)) _levelUpController->ShowLevelInfo(data->Level);
+    if (data) _levelUpController->ShowLevelInfo(data->LastPaid, data->Level);
 }
 void LevelUpPopupHandler::CloseWindow() {
     _levelUpController->ShowClosingAnimation();

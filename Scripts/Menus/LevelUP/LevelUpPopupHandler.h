@@ -3,13 +3,13 @@
 #include "PopupUiHandler.h"
 #include "UserData.h"
 
-// A new level, as it was when its window was asked for.
+// All levels after the last one that was paid, up to the player's level when their window was asked for.
 struct LevelUpPopupData : PopupData {
-    LevelUpPopupData() : PopupData(PopupWindow::NewLevel), Level(UserData::Level) {}
-    const int Level;
+    explicit LevelUpPopupData(int lastPaid) : PopupData(PopupWindow::NewLevel), LastPaid(lastPaid), Level(UserData::Level) {}
+    const int LastPaid, Level;
 };
 
-// Brings the window of a new level onto the screen.
+// Brings the window of new levels onto the screen.
 class LevelUpPopupHandler : public PopupUiHandler {
 public:
     void Show(const std::shared_ptr<PopupData>& windowData) override;

@@ -5,21 +5,22 @@
 #include "InterfaceSoundController.h"
 #include "LevelController.h"
 #include "Price.h"
-#include "UserData.h"
 
 void LevelUpWindowController::OnCreated() {
     for (const Ref<Button>& button : _closeWindowsButtons) button->onClick.Add({this, [this] { OnClosed(); }});
     _opened->onLeave.Add({this, [this] { OnClosed(); }});
 }
 
-void LevelUpWindowController::ShowLevelInfo(int level) {
-    const int coins = LevelController::GetRewardCoinsByLevel(level), energy = LevelController::GetRewardGemsByLevel(level);
+void LevelUpWindowController::ShowLevelInfo(int lastPaid, int level) {
+    int coins = 0, energy = 0;
+    for (int one = lastPaid + 1; one <= level; one++) coins += LevelController::GetRewardCoinsByLevel(one), energy += LevelController::GetRewardGemsByLevel(one);
     SetLevelBonusToPlayer(coins, energy);
+    DAL::Legacy::UserAPI::SetLevel(uint8_t(level));
     _levelText->SetText(std::to_string(level));
     _coinsPlusText->SetText("+" + std::to_string(coins));
     _energyPlusText->SetText("+" + std::to_string(energy));
     _energyBlock->SetActive(energy);  // without it the coins stand in the middle
-    _opened->Show(level);
+    _opened->Show(lastPaid, level);
     InterfaceSoundController::PlaySound(_showSound);
 }
 
@@ -32,7 +33,6 @@ static int Give(const Currency& currency, int amount) {
 void LevelUpWindowController::SetLevelBonusToPlayer(int coins, int energy) {
     _appendCoinsCount = Give(*Currency::Coins, coins);
     _appendEnergyCount = Give(*Currency::Energy, energy);
-    DAL::Legacy::UserAPI::SetLevel(UserData::Level);
 }
 
 void LevelUpWindowController::ShowClosingAnimation() {

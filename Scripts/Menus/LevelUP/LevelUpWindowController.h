@@ -4,13 +4,13 @@
 #include "Engine/Interface/Label.h"
 #include "OpenedGoods.h"
 
-// The window of a new level. It gives the level's reward when it opens; the balances count it in when it closes. Below it stands what the level
-// has opened.
+// The window of new levels. It gives the reward of each when it opens; the balances count it in when it closes. Below it stands what they have
+// opened.
 class LevelUpWindowController : public Component {
 public:
     HandlerList<> OnClosed;  // one of its buttons was pressed, or he goes to the shop
 
-    void ShowLevelInfo(int level);
+    void ShowLevelInfo(int lastPaid, int level);  // of all levels after the last one that was paid
     void ShowClosingAnimation();
 
 private:

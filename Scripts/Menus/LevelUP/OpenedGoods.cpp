@@ -10,11 +10,11 @@
 // What costs gems counts as dearer than all that costs coins.
 static std::pair<bool, int> WorthOf(const OpenedGoods::Good& good) { return {good.item.price.Currency == Currency::Energy, good.item.price.Value}; }
 
-std::vector<OpenedGoods::Good> OpenedGoods::Of(int level, size_t most) {
+std::vector<OpenedGoods::Good> OpenedGoods::Of(int before, int level, size_t most) {
     std::vector<Good> opened;
     for (const std::string& category : ItemLoader::Categories())
         for (const ShopItem& item : ItemLoader::GetItemList(category))
-            if (item.OpenLevel == level && !item.IsOwned()) opened.push_back({category, item});
+            if (item.OpenLevel > before && item.OpenLevel <= level && !item.IsOwned()) opened.push_back({category, item});
     std::ranges::stable_sort(opened, std::greater(), &WorthOf);
     std::vector<Good> best;
     for (const Good& good : opened)
@@ -22,10 +22,10 @@ std::vector<OpenedGoods::Good> OpenedGoods::Of(int level, size_t most) {
     return best;
 }
 
-void OpenedGoods::Show(int level) {
+void OpenedGoods::Show(int before, int level) {
     constexpr size_t room = 4;
     for (const Ref<SceneObject>& old : _slots->Children()) old->DestroyNow();
-    for (const Good& good : Of(level, room)) {
+    for (const Good& good : Of(before, level, room)) {
         const Ref<SceneObject> slot = Copy(_slot, _slots);
         slot->Get<ShopSlot>()->SetItem(good.item, false);
         slot->Get<Button>()->onClick.Add({this, [this, good] { GoTo(good); }});

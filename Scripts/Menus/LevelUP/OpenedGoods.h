@@ -2,7 +2,7 @@
 #include "Engine/Engine.h"
 #include "ShopItem.h"
 
-// What a new level has opened in the shop, with the way there: the dearest of each kind, which stands for its whole set.
+// What new levels have opened in the shop, with the way there: the dearest of each kind, which stands for its whole set.
 class OpenedGoods : public Component {
 public:
     struct Good {
@@ -11,8 +11,9 @@ public:
     };
     HandlerList<> onLeave;  // he goes to the shop
 
-    static std::vector<Good> Of(int level, size_t most);
-    void Show(int level);
+    // Of all levels after `before`, up to `level`.
+    static std::vector<Good> Of(int before, int level, size_t most);
+    void Show(int before, int level);
 
 private:
     Ref<SceneObject> _slots, _slot;  // where they stand, and what they are copies of
