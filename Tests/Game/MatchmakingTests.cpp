@@ -8,6 +8,7 @@
 #include "RelayController.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
+#include "SessionController.h"
 #include "Tests/RoomGame.h"
 #include "UserData.h"
 
@@ -169,6 +170,23 @@ TEST_F(Matchmaking, ARoomOnAMapWhereItCannotBePlayedIsLeftAgain) {
         Scenes::Load("Home");
         Run(1);
     }
+}
+
+TEST_F(Matchmaking, WhoIsSentAwayIsInNobodysMatch) {
+    anna.client->SetNickname("Anna");
+    Open(anna, "near", Usual());
+    lobby.TellOfRooms();
+    RelayController::JoinMap(4, false);
+    ASSERT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+    SessionController::onSentAway();
+    Run(1);
+    EXPECT_FALSE(Relay::Room());
+    EXPECT_EQ(anna.client->Players().size(), 1u);
+
+    RelayController::JoinMap(4, false);
+    SessionController::onSentAway();
+    Run(10);
+    EXPECT_FALSE(Relay::Room()) << "what he looked for doesn't take him back";
 }
 
 TEST_F(Matchmaking, NewcomersHelpTheTeamThatNeedsThem) {

@@ -52,6 +52,7 @@ Routine SessionController::ConnectAgain() {
 void SessionController::SendAway(const std::string& reason) {
     _isSentAway = true;
     MenuKick::reason = reason;
+    onSentAway();
     LevelLoader::LoadLevel("KickScene");
 }
 

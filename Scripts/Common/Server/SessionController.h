@@ -7,6 +7,8 @@ class SessionController : public SingletonComponent<SessionController>, public A
 public:
     SessionController() { Persistent = true; }
 
+    static inline HandlerList<> onSentAway;  // whoever keeps him anywhere with others lets him go
+
     void Init();  // after the login
     static void StartService();
     static void StopService();

@@ -14,6 +14,7 @@
 #include "PropManager.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
+#include "SessionController.h"
 
 std::string RelayController::GetRandomMap(int mode) {
     const std::vector<std::string> maps = Maps::GetMapsAvailable(mode);
@@ -54,6 +55,11 @@ Routine RelayController::Enter(std::string map) {
     load->HoldActivation(false);
 }
 
+void RelayController::Begin() {
+    Relay::AddReceiver(Object());
+    SessionController::onSentAway.Add({this, &RelayController::LeaveForGood});
+}
+
 // --- Into the lobby
 
 void RelayController::InvokeOnConnect(std::function<void()> deed) {
@@ -84,6 +90,13 @@ void RelayController::DisconnectFromRelay() {
     Relay::Disconnect();
 }
 
+// Nobody plays here any more: the others must be able to win, and no search may lead back into a match.
+void RelayController::LeaveForGood() {
+    _isOnTheWay = _hasMissedMatch = false;
+    _searching.Stop();
+    DisconnectFromRelay();
+}
+
 void RelayController::ReturnToGarage(const std::string& why) {
     DisconnectFromRelay();
     ModeController::IsInBattle = false;
@@ -102,8 +115,9 @@ void RelayController::GiveUp(const std::string& message) {
     if (!message.empty()) PropManager::SendGlobalMessage(message, 3);
 }
 void RelayController::OnFailedToConnect(const std::string& why) {
+    if (!_isOnTheWay) return Log::Information("No room is looked for any more: " + why);
     Log::Warning("The rooms can't be reached: " + why);
-    if (_isOnTheWay) GiveUp(Localization::Text("rooms.unreachable"));
+    GiveUp(Localization::Text("rooms.unreachable"));
 }
 void RelayController::OnDisconnected() {
     if (_isOnTheWay) GiveUp(Localization::Text("rooms.unreachable"));

@@ -47,7 +47,8 @@ private:
     bool _hasMissedMatch = false;  // he stands on its map, where nothing is left for him
     bool _wasMisled = false;       // into a room that nobody can play in: so he would rather have one of his own
 
-    void Begin() override { Relay::AddReceiver(Object()); }
+    void Begin() override;
+    void LeaveForGood();
     static Routine Enter(std::string map);
     void EnterMap(const std::string& map);
 
