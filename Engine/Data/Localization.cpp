@@ -39,7 +39,7 @@ namespace {
             Row& texts = table.texts[rows[i][0]];
             texts.resize(table.languages.size());
             for (const auto& [from, to] : columns)
-                if (from < rows[i].size()) texts[to] = Text::Replace(rows[i][from], "\\n", "\n");  // each text has one line in the file
+                if (from < rows[i].size() && !rows[i][from].empty()) texts[to] = Text::Replace(rows[i][from], "\\n", "\n");  // each text has one line in the file
         }
     }
 
@@ -53,9 +53,8 @@ namespace {
         if (std::exchange(table.read, true)) return;
         table.languages.clear();
         table.texts.clear();
+        for (const std::string& path : Resources::All("Texts", ".csv")) Add(Resources::ReadFile(Resources::Find(path, ".csv")));
         if (table.source) Add(table.source());
-        else
-            for (const std::string& path : Resources::All("Texts", ".csv")) Add(Resources::ReadFile(Resources::Find(path, ".csv")));
         FindColumn();
     }
 }

@@ -23,8 +23,8 @@ public:
     static void SetLanguage(const std::string& language);  // an unknown one changes nothing
     static inline HandlerList<> onChanged;
 
-    // Where the table comes from: the bytes of a CSV file. None: the tables in Assets/Texts. It is read when a text is next asked for
-    // after the table was forgotten; the language stays.
+    // Newer texts than those of the tables in Assets/Texts: the bytes of a CSV file. What it lacks stays as it is there. It is read when a text
+    // is next asked for after the table was forgotten; the language stays.
     static void SetSource(std::function<std::string()> load);
     static void Forget();
 };

@@ -23,13 +23,15 @@ TEST_F(LocalizationTests, TextsComeInTheLanguageThatIsChosen) {
     EXPECT_EQ(Localization::Text("options.music"), "Музыка");
 }
 
-TEST_F(LocalizationTests, AnotherTableIsReadOnceTheOldOneIsForgotten) {
+TEST_F(LocalizationTests, NewerTextsLieOverThoseOfTheGameOnceTheseAreForgotten) {
     Localization::SetLanguage("Русский");
-    Localization::SetSource([] { return "key,English,Русский\r\na,\"One, \"\"two\"\"\",Раз\\nдва\r\n"; });
-    EXPECT_TRUE(Localization::Has("options.music"));
+    Localization::SetSource([] { return "key,English,Русский\r\na,\"One, \"\"two\"\"\",Раз\\nдва\r\noptions.effects,Noise,\r\n"; });
+    EXPECT_FALSE(Localization::Has("a"));
+    const std::string sound = Localization::Text("options.effects");
     Localization::Forget();
     EXPECT_EQ(Localization::Text("a"), "Раз\nдва");
-    EXPECT_EQ(Localization::Text("options.music"), "options.music");
+    EXPECT_EQ(Localization::Text("options.music"), "Музыка") << "the newer table lacks it";
+    EXPECT_EQ(Localization::Text("options.effects"), sound) << "it lacks this language";
     Localization::SetLanguage("English");
     EXPECT_EQ(Localization::Text("a"), "One, \"two\"");
 }

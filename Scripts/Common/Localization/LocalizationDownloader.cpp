@@ -31,7 +31,7 @@ static bool IsWhole(const std::string& bytes) {
 
 void LocalizationDownloader::Init() {
     if (GameSettings::IsLocalLocalizationEnabled) {
-        Install([] { return Resources::ReadFile(Resources::Find("LocalLocalization", ".csv")); });
+        Install([] { return Resources::ReadFile(Resources::Find("LocalLocalization", ".csv")); });  // there may be none
         return Finish(false);
     }
     const std::string url = ConfigurationValues::GetConfigurationString("LocalizationPath");

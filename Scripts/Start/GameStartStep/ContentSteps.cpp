@@ -38,7 +38,8 @@ void LocalizationDownloadStep::ProcessStep() {
     LocalizationDownloader::Init();
 }
 void LocalizationDownloadStep::ReadyStep() {
-    if (LocalizationDownloader::isFail) return TryAgainSoon();
+    constexpr int mostTries = 3;  // the game has texts of its own
+    if (LocalizationDownloader::isFail && ++_failures < mostTries) return TryAgainSoon();
     End(true);
     Localization::Forget();
 }

@@ -73,6 +73,8 @@ public:
     void ProcessStep() override;
 
 private:
+    int _failures = 0;
+
     void ReadyStep();
 };
 
