@@ -22,6 +22,7 @@
 #include "Tools/Panels/PanelFaults.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
+#include "UserEmotions.h"
 #include "UserWeapons.h"
 
 struct Shop : LoggedInWorld {
@@ -77,7 +78,7 @@ TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
 }
 
 TEST_F(Shop, ShowsWhatBelongsToAFeastOnlyThen) {
-    GameData::Load(R"({"Emotions":{"Hidden":{"Rank":-1},"Halloween":{"Rank":2},"Winter":{"Rank":3},"Always":{"Rank":4}}})");
+    GameData::Load(R"({"Emotions":{"Hidden":{"Rank":-1},"Halloween":{"Rank":2},"Emotion9":{"Rank":3},"Always":{"Rank":4}}})");
     const auto listed = [](const char* halloween, const char* winter) {
         ConfigLoader::ConfigData["EnableHelloweenItemsAndroid"] = halloween;
         ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = winter;
@@ -87,7 +88,9 @@ TEST_F(Shop, ShowsWhatBelongsToAFeastOnlyThen) {
     };
     EXPECT_EQ(listed("0", "0"), "Always ");
     EXPECT_EQ(listed("1", "0"), "Halloween Always ");
-    EXPECT_EQ(listed("0", "1"), "Winter Always ");
+    EXPECT_EQ(listed("0", "1"), "Emotion9 Always ");
+    UserEmotions::Instance().AddEmotion("Emotion9");
+    EXPECT_EQ(listed("0", "0"), "Emotion9 Always ") << "he keeps what he has bought";
 }
 
 TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
@@ -138,7 +141,9 @@ TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
 TEST_F(Shop, MarksOnlyTheBestOfMuch) {
     const auto count = [] {
         int marked = 0;
-        for (const std::string& category : ItemLoader::Categories()) marked += int(std::ranges::count_if(ItemLoader::GetItemList(category), &ShopNotifier::IsNew));
+        for (const std::string& category : ItemLoader::Categories())
+            marked += int(std::ranges::count_if(
+                ItemLoader::GetItemList(category), [](const ShopItem& item) { return item.Type != PrizeType::BR_PRINT_PACK && ShopNotifier::IsNew(item); }));
         return marked;
     };
     UserData::Level = 3;
@@ -147,9 +152,14 @@ TEST_F(Shop, MarksOnlyTheBestOfMuch) {
     UserData::Level = 30;
     ShopNotifier::CheckItemsForNotifications();
     EXPECT_EQ(count(), 5) << "better things came before he looked";
-    for (const std::string& category : ItemLoader::Categories()) ShopNotifier::Watch(ItemLoader::GetItemList(category));
-    ShopNotifier::CheckItemsForNotifications();
-    EXPECT_EQ(count(), 0) << "the rest was no news then, and is none now";
+    int told = 0;
+    for (const std::string& category : ItemLoader::Categories()) {
+        told += count();
+        ShopNotifier::Watch(ItemLoader::GetItemList(category));
+        ShopNotifier::CheckItemsForNotifications();
+    }
+    EXPECT_GT(told, 5) << "the rest comes when he has seen the best";
+    EXPECT_EQ(count(), 0);
 }
 
 // Each category leads to its pages, each page to its items, and back again.

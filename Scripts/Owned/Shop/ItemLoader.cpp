@@ -6,6 +6,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 #include "ItemKind.h"
+#include "PrizeManager.h"
 #include "PrizeType.h"
 
 using enum PrizeType;
@@ -29,10 +30,12 @@ static constexpr struct {
     {"Consumable", GRENADE, "Grenades"},
 };
 
-static bool IsInSeason(const ShopItem& item) {
+// What he has stays there after its season, or he could never put it on or take it off again.
+static bool IsShown(const ShopItem& item) {
     constexpr int hidden = -1, halloween = 2, winter = 3;
-    if (item.rank == halloween) return ConfigurationValues::GetConfigBool("EnableHelloweenItems");
-    if (item.rank == winter) return ConfigurationValues::GetConfigBool("EnableWinterItems");
+    const auto isThere = [&](const char* season) { return ConfigurationValues::GetConfigBool(season) || PrizeManager::CheckWeHaveThis(item.Type, item.ItemId); };
+    if (item.rank == halloween) return isThere("EnableHelloweenItems");
+    if (item.rank == winter) return isThere("EnableWinterItems");
     return item.rank != hidden;
 }
 
@@ -54,7 +57,7 @@ std::vector<ShopItem> ItemLoader::GetItemList(const std::string& category) {
             if (*shelf.page && page != shelf.page) continue;
             ShopItem item(shelf.type, key);
             item.ShopCategory = page;
-            if (IsInSeason(item)) items.push_back(std::move(item));
+            if (IsShown(item)) items.push_back(std::move(item));
         }
     }
     if (!isKnown) Log::Warning("Data for " + category + " not implemented");

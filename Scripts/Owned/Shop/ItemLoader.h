@@ -1,7 +1,8 @@
 #pragma once
 #include "ShopItem.h"
 
-// What the shop sells, as the game's tables say. Each category has pages; what belongs to a feast is only there while the configuration says so.
+// What the shop sells, as the game's tables say. Each category has pages; what belongs to a feast is only for sale while the
+// configuration says so.
 class ItemLoader {
 public:
     static std::vector<std::string> Categories();

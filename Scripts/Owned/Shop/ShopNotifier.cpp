@@ -5,6 +5,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
+#include "PrizeType.h"
 #include "ServerCopy.h"
 
 static constexpr int isDue = 1, isSeen = 2;
@@ -26,8 +27,11 @@ void ShopNotifier::CheckItemsForNotifications() {
             ItemLoader::GetItemList(category), std::back_inserter(found), [](const ShopItem& item) { return StatusOf(item) != isSeen && MayBuyNow(item); });
     std::ranges::stable_sort(found, std::greater(), [](const ShopItem& item) { return std::pair(item.OpenLevel, item.price.Value); });
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
-    for (size_t i = 0; i < found.size(); i++)
-        if (const int status = i < most ? isDue : isSeen; status != StatusOf(found[i])) marks[KeyOf(found[i])] = status;
+    size_t marked = 0;
+    for (const ShopItem& item : found) {
+        const bool isBest = item.Type == PrizeType::BR_PRINT_PACK || marked++ < most;  // the bank tells of packs
+        if (isBest != (StatusOf(item) == isDue)) marks[KeyOf(item)] = isBest ? std::optional<StoredSettings::Value>(isDue) : std::nullopt;
+    }
     if (!marks.empty()) StoredSettings::Account().Change(marks);
 }
 
@@ -42,7 +46,7 @@ bool ShopNotifier::IsAnyNew() {
 void ShopNotifier::Watch(const std::vector<ShopItem>& seen) {
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
     for (const ShopItem& item : seen)
-        if (StatusOf(item) == isDue) marks[KeyOf(item)] = isSeen;
+        if (const int status = StatusOf(item); status == isDue || (status != isSeen && MayBuyNow(item))) marks[KeyOf(item)] = isSeen;
     if (!marks.empty()) StoredSettings::Account().Change(marks);
 }
 void ShopNotifier::WatchBlueprints() { Watch(ItemLoader::GetPage("BattleRoyal", "Blueprints")); }

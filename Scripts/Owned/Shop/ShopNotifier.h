@@ -4,7 +4,7 @@
 // Marks what the player can buy now and could not before, until he has seen it. What was marked once is never marked again.
 class ShopNotifier {
 public:
-    // Looks for it. Where there is a lot at once only the best of it is news.
+    // Looks for it. Where there is a lot at once the best of it is told first, and the rest when he has seen that.
     static void CheckItemsForNotifications();
 
     static bool IsNew(const ShopItem& item);
@@ -12,6 +12,6 @@ public:
     static bool IsAnyNew(const std::string& category);
     static bool IsAnyNew();  // in the whole shop
 
-    static void Watch(const std::vector<ShopItem>& seen);
-    static void WatchBlueprints();  // for the bank, which sells them
+    static void Watch(const std::vector<ShopItem>& seen);  // also what he wasn't told of yet
+    static void WatchBlueprints();                         // for the bank, which sells them
 };
