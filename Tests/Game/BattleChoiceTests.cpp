@@ -3,6 +3,7 @@
 #include "ChoiceModeHub.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
 #include "LoadingMenuController.h"
@@ -59,6 +60,27 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     Run(1);
     EXPECT_TRUE(Scenes::Find("Sand"));
     EXPECT_FALSE(Scenes::Find("place name"));
+}
+
+TEST_F(BattleChoice, TheBackKeyReachesNothingBelowAWait) {
+    const auto pressEscape = [] {
+        InputFeed::Press(Key::Escape);
+        RunFrames(1);
+        InputFeed::Release(Key::Escape);
+        RunFrames(3);
+    };
+    MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
+    int cancelled = 0;
+    const Ref<LoadingMenuController> wait = LoadingMenuController::Instance();
+    for (const bool mayCancel : {false, true}) {
+        wait->SetLoadingInOneScene(true, mayCancel, [&] { cancelled++; });
+        pressEscape();
+        EXPECT_EQ(cancelled, mayCancel);
+        EXPECT_TRUE(MenuController::IsAnyOpened());
+    }
+    wait->SetLoadingInOneScene(false);
+    pressEscape();
+    EXPECT_FALSE(MenuController::IsAnyOpened());
 }
 
 TEST_F(BattleChoice, OffersTheMapsOfAMode) {

@@ -1,6 +1,10 @@
 #include "LoadingMenuController.h"
 
+#include <algorithm>
+
+#include "Engine/Input/Input.h"
 #include "Engine/Text/Text.h"
+#include "KeyInputKeeper.h"
 
 void LoadingMenuController::Begin() {
     ActionList& clicks = CancelLoading->GetBelow<Button>()->onClick;
@@ -16,6 +20,20 @@ void LoadingMenuController::EndWithScene(std::string, Loading loading) {
     if (loading == Loading::Single) Show("EndWithScene", {}, false);
 }
 
+// What lies below doesn't hear the back key; it stands for the button here, where there is one.
+void LoadingMenuController::OnFrame() {
+    const auto overlays = Overlays();
+    const auto shown = std::ranges::find_if(overlays, [](const Ref<SceneObject>& overlay) { return overlay && overlay->OwnActive(); });
+    if (shown == overlays.end()) return;
+    for (const Key key : {Key::Escape, KeyInputKeeper::GetKeyCode("Menu")}) {
+        if (key == Key::None) continue;
+        const bool isPressed = Input::WentDown(key) && !Input::IsTaken(key);
+        Input::Take(key);
+        const Ref<Button> cancel = (*shown)->GetBelow<Button>(Switched::LeftOut);
+        if (isPressed && cancel) return cancel->Click();
+    }
+}
+
 void LoadingMenuController::Cancel() {
     const std::function<void()> action = _onCancelAction;  // which may set another one
     if (action) action();
@@ -25,7 +43,7 @@ void LoadingMenuController::Cancel() {
 bool LoadingMenuController::Show(const std::string& name, const Ref<SceneObject>& shown, bool state) {
     Log::Information(Text::Format("LoadingMenuController  {0}  state: {1}", name, state));
     if (!LoadingBetweenScenes) return false;
-    for (const Ref<SceneObject>& overlay : {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment}) overlay->SetActive(state && overlay == shown);
+    for (const Ref<SceneObject>& overlay : Overlays()) overlay->SetActive(state && overlay == shown);
     return true;
 }
 

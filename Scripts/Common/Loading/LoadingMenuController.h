@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "Engine/Interface/Button.h"
 #include "SingletonComponent.h"
 
@@ -20,7 +22,9 @@ private:
     Ref<SceneObject> CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel;
     std::function<void()> _onCancelAction;
 
+    std::array<Ref<SceneObject>, 4> Overlays() const { return {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment}; }
     void Begin() override;
+    void OnFrame() override;
     void EndWithScene(std::string scene, Loading loading);
     void Cancel();
     bool Show(const std::string& name, const Ref<SceneObject>& shown, bool state);
