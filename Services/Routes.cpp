@@ -206,6 +206,13 @@ void Backend::AddRoutes() {
         if (known.SystemGuid.IsEmpty()) Write(caller.user, "delete", Json::Write(known = {Guid::Make()}));
         return Value_(known);
     });
+    // The page that the game's options open asks for it: its address holds the code, which only the player knows.
+    Add("api/UserData/Delete", Proof::Nothing, [this](const Caller& caller) {
+        const auto user = caller.Number<int64_t>("ad");
+        const Guid code = Read(user, "delete", Profiles::UserDelete()).SystemGuid;
+        if (code.IsEmpty() || code.Print() != caller.request.Field("guid")) throw Refusal{ErrorCode::UserNotExist};
+        return _accounts.Delete(user), Done();
+    });
     Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
 
     // --- What he owns

@@ -170,6 +170,21 @@ TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
     EXPECT_THAT(Ask("api/Friend/Get/Alone", {{"friendId", annsId}, {"token", ben}}), testing::HasSubstr("\"Name\":\"Ann\""));
 }
 
+TEST_F(ServicesTests, WhoKnowsItsCodeDeletesAnAccount) {
+    const Json ann = SignIn("ann");
+    const std::string id = ann["UserId"].Text(), token = ann["Token"].Text();
+    const auto remove = [&](const std::string& code) { return Ask("api/UserData/Delete", {{"game", "7"}, {"ad", id}, {"guid", code}}); };
+    EXPECT_NE(remove(""), Good);
+    EXPECT_NE(remove(Guid().Print()), Good) << "it has no code yet";
+    Json answer;
+    ASSERT_TRUE(Json::Parse(Ask("api/UserData/DeleteGuid/Get", {{"token", token}}), answer));
+    EXPECT_NE(remove(Guid::Make().Print()), Good);
+    EXPECT_THAT(Profile(token), testing::HasSubstr("\"Error\":0"));
+    EXPECT_EQ(remove(answer["Value"]["SystemGuid"].Text()), Good);
+    EXPECT_EQ(Profile(token), SignedOut);
+    EXPECT_NE(SignIn("ann")["UserId"].Text(), id);
+}
+
 TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     const std::string token = SignIn("ann")["Token"].Text();
     const auto rename = [&](const std::string& name) { return Ask("api/UserData/Name/Set", {{"val", name}, {"token", token}}); };
