@@ -193,13 +193,16 @@ TEST_F(ArenaScore, LetsThePlayerReturnAtOnceForOneAdvertisement) {
     Run(6.5);  // for which one was waited for
     EXPECT_EQ(Scenes::Find("time")->Get<Label>()->Text(), "00:03") << "the time went on";
     Options::Read({"--set", "AdsForSale=1"});
-    panel->StartRespawn(5);
+    panel->StartRespawn(4);
+    EXPECT_FALSE(offered()) << "no advertisement is that short";
+    panel->StartRespawn(20);
     EXPECT_TRUE(offered());
     panel->ShowAdForQuickRespawn();
     RunFrames(3);
     EXPECT_EQ(returned, 2);
-    panel->StartRespawn(5);
+    panel->StartRespawn(20);
     EXPECT_FALSE(offered()) << "once in a match";
+    panel->StartRespawn(5);
     Run(5.1);
     EXPECT_EQ(returned, 3) << "the waits before have ended";
 }

@@ -14,8 +14,9 @@ void RespawnPanel::OnCreated() {
 }
 
 void RespawnPanel::StartRespawn(int delay) {
+    constexpr int advertisement = 15;  // seconds that one takes, at least
     const Ref<BaseMatchController> match = BattleController::GetController();
-    quickRespawnBlock->SetActive(match && !match->AdvertisementViewed);
+    quickRespawnBlock->SetActive(match && !match->AdvertisementViewed && delay > advertisement);
     _end = Time::Now() + delay;
     GoOn();
 }
