@@ -1,11 +1,22 @@
 #pragma once
 #include "BattleController.h"
 #include "Engine/Interface/ScrollView.h"
+#include "ExitBattlePanel.h"
 #include "MenuBase.h"
+#include "MenuType.h"
 
 // The battle stands still, or goes on behind it when others play too. From here one comes to the options and out,
 // and reads how the match stands, or before it begins who is there.
 class PauseMenu : public MenuBase {
+public:
+    // Asks first where that costs something.
+    void Leave() {
+        const Ref<BaseMatchController> match = BattleController::GetController();
+        const bool costsNothing = match && match->GetMatchResult() == MatchResult::Leave;  // one doesn't win or lose there
+        costsNothing ? ExitBattlePanel::ExitBattle() : MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+    }
+
+private:
     Ref<SceneObject> _score;
 
     void OnShow() override { _score->SetActive(bool(BattleController::GetController())); }
@@ -17,5 +28,5 @@ class PauseMenu : public MenuBase {
         if (_score->IsActive() && height > float(frame->Height())) frame->SetHeight(Length::Fixed(height));
     }
 
-    DESCRIBE(PauseMenu, (MenuBase), (), (_score))
+    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_score))
 };
