@@ -36,6 +36,6 @@ void NameController::OnFrame() {
     constexpr float comes = 0.1f, goes = 0.3f;  // seconds
     if (!targetGO) return Object()->Destroy();
     _label->SetColor(targetGO->IsDead() ? _dead : targetGO->IsMate() ? _mate : _enemy);
-    const float step = Time::Delta() / (IsSeen() ? comes : -goes);
+    const float step = Time::RealDelta() / (IsSeen() ? comes : -goes);
     _plate->SetAlpha(Clamp01(_plate->Alpha() + step));
 }
