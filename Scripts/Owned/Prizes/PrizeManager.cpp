@@ -11,12 +11,12 @@
 using enum PrizeType;
 
 void PrizeManager::GetReward(PrizeType type, const std::string& itemId, int count, CurrencyLogCategory log) {
-    if (!Reachability::IsThere()) return;
+    const bool isMoney = type == GOLD || type == GEM || type == KEY || type == BUILD_MODULE || type == ROYALE_TAG;
+    if (!isMoney && !Reachability::IsThere()) return;  // money waits until there is a network
     if (const ItemKind& kind = ItemKind::Of(type); kind.give) kind.give(itemId, count);
     if (type == GUN) LogCurrency::Write(count, log, *Currency::Free);
     const bool isLogged = (type == GOLD || type == GEM || type == KEY) && log != CurrencyLogCategory::PRIZE_MANAGER;
     if (isLogged) LogCurrency::Write(count, log, *Currency::Get(type));
-    const bool isMoney = type == GOLD || type == GEM || type == KEY || type == BUILD_MODULE || type == ROYALE_TAG;
     if (!isMoney) Events::OnResetShopCharacter();
     Deeds::Tell(Deeds::Given{type, itemId, count, log});
 }
