@@ -49,7 +49,8 @@ void NicknameChange::Refuse(const std::string& reason) {
 // What is tested and paid for is the name that others will see.
 void NicknameChange::OnChangeNameClick() {
     const std::string name = Text::Trim(StringExtender::CleanBBCode(nameField->Value()));
-    if (name.empty() || name == UserData::Name) return Refuse("1172");
+    if (name.empty()) return Refuse("options.name.none");
+    if (name == UserData::Name) return Refuse("1172");
     if (BadWordsHandler::CheckForBadWords(name)) return Refuse("1049");
     if (!UserData::Profile.MayWrite()) return Refuse("shop.loading");
     Ask(name);
