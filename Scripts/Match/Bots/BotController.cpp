@@ -12,6 +12,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "ObjectTrees.h"
+#include "Walls.h"
 
 static bool IsPlayerAlive() { return GlobalVariables::myPlayer && !GlobalVariables::isDead; }
 
@@ -186,7 +187,7 @@ Vector3 BotController::ChooseStand() const {
     for (int tries = 0; tries < 4; tries++) {
         const Vector3 side = Quaternion::Euler(0, Random::Between(-aside, aside), 0) * Vector3{way.x, 0, way.z}.Normalized();
         const float away = shootDistance * Random::Between(nearest, farthest);
-        if (!Physics::Ray(lastTargetPosition + Vector3::Up * 1.35f, side, away, Weapon::LayersOfWalls())) return side * away;
+        if (!Physics::Ray(lastTargetPosition + Vector3::Up * 1.35f, side, away, Walls::Layers())) return side * away;
     }
     return {};
 }
@@ -208,8 +209,8 @@ void BotController::TakeCover(double seconds) {
     const Vector3 foe = BotEyes::ChestOf(eyes->currentTarget), here = Object()->Position();
     const auto hides = [&](const Vector3& place) {
         const Vector3 way = place + Vector3::Up * 1.2f - foe;
-        return Physics::Ray(foe, way.Normalized(), way.Length(), Weapon::LayersOfWalls()) &&
-               Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Weapon::LayersOfWalls()).empty();
+        return Physics::Ray(foe, way.Normalized(), way.Length(), Walls::Layers()) &&
+               Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Walls::Layers()).empty();
     };
     for (const float away : {1.5f, 3.f, 4.5f})
         for (int i = 0; i < ways; i++) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "MenuButton.h"
+#include "MenuData.h"
 
 // Looks at the menu that the button beside it opens: as long as that isn't there the button looks closed, and a note says so.
 class ClosedMenu : public Component {
