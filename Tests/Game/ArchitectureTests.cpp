@@ -134,6 +134,9 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
         Unit& unit = units[path];
         if (source.IsHeader()) AddClasses(source, unit.classes);
         for (const std::string& line : source.lines) AddWords(line, unit.words);
+        // It hears from the start of the program on, whether anybody asks it or not.
+        const bool listens = std::ranges::any_of(source.lines, [](const std::string& line) { return line.starts_with("static const Deeds::Listener"); });
+        if (listens) used.insert(path.stem().string());
     }
     for (const Source& program : Read({"Tools", "Benchmarks"}))
         for (const std::string& line : program.lines) AddWords(line, used);

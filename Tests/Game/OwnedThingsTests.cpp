@@ -62,9 +62,10 @@ struct Owner : StartedGame {
     }
 
     void FindItems() {
-        for (const char* const schema :
-            {"PlayerGuns", "BR_Guns", "Armor", "BR_Armor", "Skins", "Emotions", "Suits", "BR_GunSets", "BR_TrailsMechanisms", "Grenades", "Health"})
-            for (const std::string& item : GameData::Items(schema)) items.push_back(item);
+        for (const ItemKind& kind : ItemKind::All())
+            for (const ItemKind::Table& table : kind.tables)
+                for (const std::string& item : GameData::Items(table.name))
+                    if (!std::ranges::count(items, item)) items.push_back(item);
     }
     // The server takes no changes, and still says what it has.
     void RefuseWrites() const {

@@ -25,7 +25,7 @@ static const std::vector<ModeRules>& Rows() {
             .comesTo = waves,
             .best = &UserStatistic::MaxScoreArena,
             .leavingEnds = true,
-            .advice = "finish.nothing"},
+            .advice = "finish.nothing.waves"},
         {.mode = CapturePoint,
             .title = "mode.capturePoint",
             .description = "0889",

@@ -30,7 +30,7 @@ static int Divided(int points, const std::string& key) {
     return 0;
 }
 
-// Who has no experience at all has never played a match to its end: that one pays in any case.
+// Who has no experience at all has never played a match to its end: that one pays in any case, where the mode has a "MinExpFirst".
 static int Lowest(MatchResult result) {
     const bool isFirst = result != MatchResult::Leave && UserData::Profile.MayWrite() && !UserData::Score;
     const std::string own = Key("MinExp", result), first = Key("MinExpFirst");

@@ -1,4 +1,5 @@
 #pragma once
+#include "ArmorItem.h"
 #include "ArmorSet.h"
 #include "Events.h"
 #include "SingletonComponent.h"

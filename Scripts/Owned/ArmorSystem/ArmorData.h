@@ -1,4 +1,5 @@
 #pragma once
+#include "ArmorItem.h"
 #include "ArmorSet.h"
 #include "Engine/Routines/Routine.h"
 #include "ServerCopy.h"

@@ -1,9 +1,6 @@
 #pragma once
-#include "Engine/Describe/Describe.h"
+#include "ArmorSlot.h"
 #include "ShopItem.h"
-
-enum class ArmorSlot { Head, Body, Arms, Legs, None };
-DESCRIBE_ENUM(ArmorSlot, (Head, Body, Arms, Legs, None))
 
 // A piece of armor, as the game's tables describe it.
 struct ArmorItem : ShopItem {

@@ -1,8 +1,11 @@
 #pragma once
 #include <array>
+#include <optional>
 
-#include "ArmorItem.h"
+#include "ArmorSlot.h"
 #include "PerkType.h"
+
+struct ArmorItem;
 
 // The armor of one character: for each slot the set that its piece is of, "None" where there is none.
 struct ArmorSet {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "ArmorItem.h"
 #include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/InterfaceRoot.h"
