@@ -14,8 +14,8 @@ void HitFlash::End() {
 Routine HitFlash::Flash() {
     for (const Ref<Model>& model : Object()->GetAllBelow<Model>()) {
         _before.push_back({model, model->tint, model->glow});
-        model->tint = {1, 0.25f, 0.2f, model->tint.a};
-        model->glow = 0.6f;
+        model->tint = {1, 0.4f, 0.35f, model->tint.a};
+        model->glow = 0.4f;
     }
     co_await Seconds(0.1f);
     End();
