@@ -158,7 +158,8 @@ void Weapon::Scope() {
     else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
     Sounds::Play(Sound::Find(_scoped ? "weapons/handling/scope-in" : "weapons/handling/scope-out"));
     Events::OnScopeActivated(_scoped);
-    if (!_scoped) LookFromOutsideAgain();
+    if (_scoped) _player->PlayInHands("Idle");  // he may just be looking it over
+    else LookFromOutsideAgain();
 }
 void Weapon::LookFromOutsideAgain() {
     if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson) _player->SwitchCameras(PlayerManager_2::FirstPerson);
