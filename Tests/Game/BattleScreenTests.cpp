@@ -88,19 +88,21 @@ struct BattleScreen : LoggedInWorld {
     }
 };
 
-TEST_F(BattleScreen, TellsHealthAndArmorInHundredths) {
+TEST_F(BattleScreen, TellsHealthAndArmorInPointsOfTheSameLength) {
     struct Case {
         float health, most, armor, mostArmor;
         const char *healthText, *armorText;
         bool warns;
     };
-    for (const Case& one : {Case{50, 50, 0, 0, "100", "0", false}, {50, 50, 30, 0, "100", "50", false}, {9.9f, 50, 90, 0, "20", "100", true},
-             {10, 50, 5, 20, "20", "25", false}, {0, 0, 0, 0, "0", "0", false}}) {
+    const auto lengthOf = [](const char* bar) { return Scenes::Find(bar)->Get<Widget>()->LocalSize().x; };
+    for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false}, {105, 105, 12, 12, "105 / 105", "12 / 12", false}, {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true},
+             {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
         GlobalVariables::maxPlayerHealth = one.most, GlobalVariables::maxPlayerArmor = one.mostArmor;
         GlobalVariables::SetPlayerHealth(-1), GlobalVariables::SetPlayerArmor(one.armor), GlobalVariables::SetPlayerHealth(one.health);
-        EXPECT_EQ(TextOf("health points"), one.healthText);
+        EXPECT_EQ(TextOf("health points") + " " + TextOf("most health"), one.healthText);
         EXPECT_EQ(IsThere("armor row"), one.armor > 0);
-        if (one.armor > 0) EXPECT_EQ(TextOf("armor points"), one.armorText);
+        if (one.armor > 0) EXPECT_EQ(TextOf("armor points") + " " + TextOf("most armor"), one.armorText);
+        if (one.armor > 0) EXPECT_NEAR(lengthOf("armor") / lengthOf("health"), one.mostArmor / one.most, 0.01f);
         EXPECT_EQ(IsThere("low health"), one.warns) << one.health;
     }
 }

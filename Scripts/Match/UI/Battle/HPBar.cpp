@@ -10,23 +10,26 @@ void HPBar::OnCreated() {
     Events::onArmorChanged.Add({this, &HPBar::Show});
 }
 
-static float Share(float value, float of) { return of > 0 ? Clamp01(value / of) : 0; }
 // Whoever lives has at least 1.
-static std::string Hundredths(float share) {
+static std::string Points(float value) {
     constexpr float inexact = 0.001f;
-    return std::to_string(int(std::ceil(share * 100 - inexact)));
+    return std::to_string(std::max(0, int(std::ceil(value - inexact))));
+}
+static void Fill(const Ref<ProgressBar>& bar, const Ref<Label>& label, const Ref<Label>& mostLabel, float value, float most) {
+    bar->SetValue(most > 0 ? value / most : 0);
+    label->SetText(Points(value));
+    mostLabel->SetText("/ " + Points(most));
 }
 
 void HPBar::Show() {
-    constexpr float usualArmor = 60, low = 0.2f;
-    const float armor = GlobalVariables::playerArmor(), mostArmor = GlobalVariables::maxPlayerArmor, mostHealth = GlobalVariables::maxPlayerHealth;
-    const float armorShare = Share(armor, mostArmor > 0 ? mostArmor : usualArmor), healthShare = Share(GlobalVariables::playerHealth(), mostHealth);
+    constexpr float low = 0.2f, shortest = 0.08f;
+    const float armor = GlobalVariables::playerArmor(), mostArmor = std::max(GlobalVariables::maxPlayerArmor, armor);
+    const float health = GlobalVariables::playerHealth(), mostHealth = GlobalVariables::maxPlayerHealth;
     _armorRow->SetActive(armor > 0);
-    armorSprite->SetValue(armorShare);
-    armorLabel->SetText(Hundredths(armorShare));
-    mySprite->SetValue(healthShare);
-    hpLabel->SetText(Hundredths(healthShare));
-    const bool isLow = mostHealth > 0 && GlobalVariables::playerHealth() / mostHealth < low;
+    armorSprite->SetWidth({Length::Kind::Share, mostHealth > 0 ? Clamp(mostArmor / mostHealth, shortest, 1.f) : 1});
+    Fill(armorSprite, armorLabel, _mostArmor, armor, mostArmor);
+    Fill(mySprite, hpLabel, _mostHealth, health, mostHealth);
+    const bool isLow = mostHealth > 0 && health / mostHealth < low;
     _healthRow->SetInk(Style::ColorOf(isLow ? "danger" : "accent"));
     lowHP->SetActive(isLow);
 }

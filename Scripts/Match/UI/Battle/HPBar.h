@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// The health and the armor of this machine's player, in hundredths. Without armor there is no bar for it; little health warns.
+// The health and the armor of this machine's player, in points. A point of armor is as long as one of health, so its bar grows with each piece.
+// Without armor there is none; little health warns.
 class HPBar : public Component {
 public:
     static inline Ref<HPBar> instance;
@@ -14,11 +15,11 @@ private:
     Ref<ProgressBar> mySprite, armorSprite;
     Ref<SceneObject> _armorRow, lowHP;
     Ref<Widget> _healthRow;  // its color is that of the bar and the icon
-    Ref<Label> hpLabel, armorLabel;
+    Ref<Label> hpLabel, armorLabel, _mostHealth, _mostArmor;
 
     void OnCreated() override;
     void OnFirstRun() override { Show(); }
     void Show();
 
-    DESCRIBE(HPBar, (Component), (UpdateHPBar), (mySprite, armorSprite, _armorRow, lowHP, _healthRow, hpLabel, armorLabel))
+    DESCRIBE(HPBar, (Component), (UpdateHPBar), (mySprite, armorSprite, _armorRow, lowHP, _healthRow, hpLabel, armorLabel, _mostHealth, _mostArmor))
 };
