@@ -229,7 +229,8 @@ void Backend::AddRoutes() {
     List<Shards::ShardInfo>(old + "Shards/Set/Group", old + "Shards/Get/All", "shards");
     List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
     Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
-    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use");
+    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {.BodyId = simpleVest});
+    constexpr int16_t simpleVest = 77;  // costs nothing; a new player wears it
     Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
     Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points");
