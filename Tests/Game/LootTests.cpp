@@ -76,6 +76,9 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
         EXPECT_EQ(WeaponData::Instance().currentWeapons[size_t(slot)], one.taken ? one.item : one.has);
         if (one.taken && slot != 1) EXPECT_GT(Ammo::ammoCounts[one.item], 5) << "it comes with rounds";
     }
+    Ammo::ammoCounts["BR_Weapon_31"] = 10000;
+    EXPECT_FALSE(Take("BR_Weapon_31", TYPEOBJECT::GUNS)) << "it stays for others";
+    Ammo::ammoCounts["BR_Weapon_31"] = 5;
 
     const auto wears = [] { return ArmorController::Instance()->curSet().GetItemInSlot(ArmorSlot::Body)->ItemId; };
     EXPECT_TRUE(Take("Body_Riveter", TYPEOBJECT::ARMOR));
@@ -111,6 +114,10 @@ TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {
     Ammo::clipCounts["BR_Weapon_12"] = 1, Ammo::ammoCounts["BR_Weapon_12"] = 0;
     all.Find("BR_Weapon_13")->GiveToPlayer(false);
     EXPECT_EQ(rounds("BR_Weapon_13"), GameData::Whole("BR_Weapon_13", "AmmoAtStart"));
+    all.Find("BR_Weapon_52")->GiveToPlayer(false);
+    EXPECT_EQ(rounds("BR_Weapon_52"), 120);
+    all.Find("BR_Weapon_53")->GiveToPlayer(false);
+    EXPECT_EQ(rounds("BR_Weapon_53"), GameData::Whole("BR_Weapon_53", "AmmoAtStart")) << "fuel is no rocket";
     ASSERT_EQ(crafted.all.size(), 1u) << "what is found isn't crafted";
     EXPECT_EQ(crafted.all[0].item, "BR_Weapon_12");
 }

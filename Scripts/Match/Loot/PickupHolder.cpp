@@ -63,12 +63,11 @@ bool PickupHolder::TakeArmor() const {
 }
 
 bool PickupHolder::TakeGun() const {
-    constexpr int swung = 1;  // the slot of what needs no rounds
     const std::string gun = Object()->Name();
     const int slot = WeaponData::SlotOf(gun);
     if (slot < 0) return false;
     const std::string has = WeaponData::Instance().currentWeapons[size_t(slot)];
-    if (has == gun && slot == swung) return false;
+    if (has == gun && !Ammo::HasRoom(gun)) return false;
     if (has == gun) return Ammo::AddStartAmmoPack(gun), true;
     if (has != WeaponData::None && GameData::Whole(gun, "Rank") < GameData::Whole(has, "Rank")) return Refuse("0945");
     if (BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(gun)) crafted->GiveToPlayer(false);

@@ -26,10 +26,10 @@ void Ammo::AddAmmo(const std::string& weapon, int addCount) {
     if (total >= size) pocket = std::min(pocket + total - size, Figure(weapon, "AmmoMax"));
 }
 
-bool Ammo::NeedAmmoPack() {
-    return std::ranges::any_of(WeaponData::Instance().GetAllActiveWeapons(),
-        [](const std::string& weapon) { return !InvalidWeapon(weapon) && GameData::Whole(weapon, "Slot") != swung && ammoCounts[weapon] < Figure(weapon, "AmmoMax"); });
+bool Ammo::HasRoom(const std::string& weapon) {
+    return !InvalidWeapon(weapon) && GameData::Whole(weapon, "Slot") != swung && ammoCounts[weapon] < Figure(weapon, "AmmoMax");
 }
+bool Ammo::NeedAmmoPack() { return std::ranges::any_of(WeaponData::Instance().GetAllActiveWeapons(), &Ammo::HasRoom); }
 void Ammo::AddHalfAmmo(const std::string& weapon) {
     if (InvalidWeapon(weapon)) return;
     clipCounts[weapon] = Figure(weapon, "AmmoClip");

@@ -12,6 +12,7 @@ public:
     BEGINS_ANEW(ammoCounts, clipCounts)
 
     static bool HaveAmmo(const std::string& weapon);     // what is swung always has
+    static bool HasRoom(const std::string& weapon);      // in the pocket
     static bool NeedAmmoPack();                          // whether any weapon that he has with him has room for more
     static void AddHalfAmmo(const std::string& weapon);  // as much as one begins with, in place of what there was
     // As much as one begins with, into the pocket, up to what that holds.

@@ -8,6 +8,7 @@
 #include "BlueprintController.h"
 #include "ConfigurationValues.h"
 #include "Deeds.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
 #include "PrizeType.h"
@@ -53,12 +54,13 @@ bool Item::HaveAllResources() const {
     return (rank == 0 || (below && below->created)) && BattleRoyaleResources::Instance().EnoughRes(cost);
 }
 
-// What takes the place of another weapon never has fewer rounds than that.
+// What takes the place of another weapon of its kind never has fewer rounds than that. Fuel is no rocket.
 static int RoundsFor(const Item& item) {
     const int usual = ToWhole(GameDataValues::GameDataGetProperty(item.name, "AmmoAtStart", 1));
     const std::string& before = WeaponData::Instance().currentWeapons[size_t(item.slot)];
     const Item* const crafted = BlueprintController::Instance().Find(before);
-    if (!crafted || !crafted->created || !Ammo::clipCounts.contains(before)) return usual;
+    const bool isOfOneKind = GameData::Text(before, "kind") == GameData::Text(item.name, "kind");
+    if (!crafted || !crafted->created || !isOfOneKind || !Ammo::clipCounts.contains(before)) return usual;
     return std::max(usual, Ammo::clipCounts[before] + Ammo::ammoCounts[before]);
 }
 
