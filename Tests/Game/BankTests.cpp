@@ -164,14 +164,14 @@ TEST_F(Bank, PaysBackTheBlueprintsThatNobodyCanUse) {
     };
     for (BattleRoyale::Item& item : blueprints.MyItemsData())
         if (item.rank == 1) item.prints = item.MaxPrints();
-    const int before = count(), tags = Currency::RoyaleTags->GetUserBalance();
+    blueprints.GetItem(PrizeType::GUN, 0, 1)->prints--;
+    const int before = count();
     const auto bought = BlueprintPack("BR_PRINT_PACK_1").Buy();  // four of the first rank, two of the second
     ASSERT_TRUE(bought);
-    EXPECT_EQ(count(), before + 4);
-    EXPECT_EQ(Currency::RoyaleTags->GetUserBalance(), tags + 2 * BlueprintController::GetCompensation(1));
-    EXPECT_EQ(UserData::Energy, 65);
+    EXPECT_EQ(count(), before + 5) << "one of the two was missing";
+    EXPECT_EQ(UserData::Energy, 65 + BlueprintController::GetCompensation(1));
     EXPECT_FALSE(BlueprintPack("BR_PRINT_PACK_3").Buy()) << "it costs too much";
-    EXPECT_EQ(count(), before + 4);
+    EXPECT_EQ(count(), before + 5);
     for (BattleRoyale::Item& item : blueprints.MyItemsData()) item.prints = 1000;
     EXPECT_FALSE(BlueprintPack("BR_PRINT_PACK_1").IsOfUse());
 }

@@ -83,7 +83,7 @@ TEST_F(Crafting, BlueprintsPayForEachLevelOnce) {
     ASSERT_EQ(upgraded.all.size(), 1u);
     EXPECT_EQ(upgraded.all[0].level, 2);
     all.ApplyReward({4, &pistol});
-    EXPECT_TRUE(pistol.HaveMaxPrints() && pistol.Upgrade());
+    EXPECT_TRUE(pistol.prints >= pistol.MaxPrints() && pistol.Upgrade());
     EXPECT_TRUE(pistol.isFullyUpgraded());
     all.ApplyReward({4, &pistol});
     EXPECT_FALSE(pistol.MayUpgrade()) << "there is no more";

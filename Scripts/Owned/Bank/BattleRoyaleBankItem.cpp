@@ -15,7 +15,7 @@ void BattleRoyaleBankItem::Initialize(const std::string& packKey) {
     _count->SetText(Localization::Text("bank.prints", count));
     _price->SetText(std::to_string(pack.price.Value));
     _picture->SetTexture(Texture::Load(packKey + "_b"));
-    Object()->Get<Button>()->SetKind("slot " + std::to_string(pack.prints.back().rank + 1));
+    Object()->Get<Button>()->SetKind("slot " + std::to_string(pack.Grade()));
     Block();
 }
 

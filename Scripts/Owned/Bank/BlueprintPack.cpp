@@ -18,11 +18,13 @@ bool BlueprintPack::IsOfUse() const {
     return std::ranges::any_of(prints, [](const Blueprint& print) { return BlueprintController::Instance().GetRewardBlueprint(print.rank); });
 }
 
+int BlueprintPack::Grade() const { return prints.empty() ? 1 : prints.back().rank + 1; }
+
 BlueprintPack::Contents BlueprintPack::Draw() const {
     Contents drawn;
     for (const Blueprint& print : prints)
         for (int i = 0; i < print.count; i++) {
-            if (BattleRoyale::Item* const item = BlueprintController::Instance().GetRewardBlueprint(print.rank)) drawn.items.push_back(item);
+            if (BattleRoyale::Item* const item = BlueprintController::Instance().GetRewardBlueprint(print.rank, drawn.items)) drawn.items.push_back(item);
             else drawn.compensation += BlueprintController::GetCompensation(print.rank);
         }
     return drawn;
@@ -31,10 +33,10 @@ BlueprintPack::Contents BlueprintPack::Draw() const {
 std::optional<BlueprintPack::Contents> BlueprintPack::Buy() const {
     const Contents drawn = Draw();
     const bool isSold = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BR_PRINT_PACK, key, [&] {
-        if (drawn.compensation > 0 && !AddToPlayer::AddRoyaleTags(drawn.compensation)) return false;
+        if (drawn.compensation > 0 && !AddToPlayer::AddEnergy(drawn.compensation)) return false;
         BlueprintController::Instance().ApplyReward(drawn.items);
         return true;
     });
-    if (isSold && drawn.compensation > 0) LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::RoyaleTags);
+    if (isSold && drawn.compensation > 0) LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::Energy);
     return isSold ? std::optional(drawn) : std::nullopt;
 }

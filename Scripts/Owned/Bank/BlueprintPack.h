@@ -12,7 +12,7 @@ struct Blueprint {
 };
 
 // A pack of blueprints, as its table describes it: so many of each rank. Which ones, chance decides when it is bought. For those that the
-// player has no use for he gets royale tags.
+// player has no use for he gets gems back.
 class BlueprintPack {
 public:
     explicit BlueprintPack(const std::string& packKey);
@@ -22,10 +22,11 @@ public:
     std::vector<Blueprint> prints;
 
     bool IsOfUse() const;  // the player can use at least one of them
+    int Grade() const;     // 1 to 5: the best rank in it
 
     struct Contents {
         std::vector<BattleRoyale::Item*> items;
-        int compensation = 0;  // royale tags
+        int compensation = 0;  // gems
     };
     std::optional<Contents> Buy() const;  // what came out; none when it wasn't sold
 

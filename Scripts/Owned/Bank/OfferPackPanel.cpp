@@ -52,6 +52,6 @@ void OfferPackPanel::BuyPack() {
     if (!bought) return Close();
     std::vector<Prize> prizes;
     for (const BattleRoyale::Item* const item : bought->items) prizes.push_back({item->type, item->name, "", 1});
-    if (bought->compensation > 0) prizes.push_back({PrizeType::ROYALE_TAG, "", "", bought->compensation});
+    if (bought->compensation > 0) prizes.push_back({PrizeType::GEM, "", "", bought->compensation});
     MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
 }

@@ -22,7 +22,6 @@ namespace BattleRoyale {
         int NextUpgradePrintsCount() const { return PrintsFor(level == 0 ? 1 : level); }
         int NeedPrintsForNextUpgrade() const { return std::max(0, NextUpgradePrintsCount() - prints); }
         int MaxPrints() const;  // that it can still use
-        bool HaveMaxPrints() const { return prints >= MaxPrints(); }
         void GetOnePrint();
         bool MayUpgrade() const { return isUnlocked() && !isFullyUpgraded() && prints >= NextUpgradePrintsCount(); }
         bool Upgrade();  // pays with blueprints; answers whether there were enough

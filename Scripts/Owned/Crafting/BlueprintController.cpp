@@ -87,15 +87,16 @@ void BlueprintController::ApplyReward(const std::vector<Item*>& items) {
     Give(gift);
 }
 void BlueprintController::AddGunSet(int id) { Give({.gunSets = {id}}); }
-Item* BlueprintController::GetRewardBlueprint(int neededRank) {
+void BlueprintController::AddEquipItem(int id) { Give({.equipItems = {id}}); }
+Item* BlueprintController::GetRewardBlueprint(int neededRank, const std::vector<Item*>& given) {
     std::vector<Item*> fitting;
     for (Item& item : _myItemsData)
-        if (item.rank == neededRank && !item.HaveMaxPrints()) fitting.push_back(&item);
+        if (item.rank == neededRank && item.prints + std::ranges::count(given, &item) < item.MaxPrints()) fitting.push_back(&item);
     return fitting.empty() ? nullptr : fitting[size_t(Random::Between(0, int(fitting.size())))];
 }
 int BlueprintController::GetCompensation(int itemRank) {
-    const std::vector<std::string> tags = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
-    return size_t(itemRank) < tags.size() ? std::atoi(tags[size_t(itemRank)].c_str()) : 0;
+    const std::vector<std::string> gems = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
+    return size_t(itemRank) < gems.size() ? std::atoi(gems[size_t(itemRank)].c_str()) : 0;
 }
 bool BlueprintController::HaveAll(PrizeType type) {
     return std::ranges::all_of(_myItemsData, [&](const Item& item) { return item.type != type || item.isUnlocked(); });

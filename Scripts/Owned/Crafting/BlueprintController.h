@@ -22,8 +22,9 @@ public:
 
     // --- Blueprints that he is given
     void ApplyReward(const std::vector<BattleRoyale::Item*>& items);  // one for each entry
-    BattleRoyale::Item* GetRewardBlueprint(int neededRank);           // any that he can use one of; none when there is none
-    static int GetCompensation(int itemRank);                         // royale tags for one that he can't use
+    // Any that he can use one of, also after he has been given those; none when there is none.
+    BattleRoyale::Item* GetRewardBlueprint(int neededRank, const std::vector<BattleRoyale::Item*>& given = {});
+    static int GetCompensation(int itemRank);  // gems for one that he can't use
     bool HaveAll(PrizeType type);
 
     // --- Looks of weapons that he owns: see GunSetManager

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "AddToPlayer.h"
+#include "BlueprintPack.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "ItemKind.h"
@@ -25,6 +26,7 @@ std::string ShopItem::Description() const { return Localization::Text(ItemKind::
 Texture ShopItem::Picture() const { return PrizeManager::GetTexture(Type, ItemId); }
 int ShopItem::Grade() const {
     constexpr int begins[] = {5, 10, 18};  // levels
+    if (Type == PrizeType::BR_PRINT_PACK) return BlueprintPack(ItemId).Grade();
     return price.Currency == Currency::Energy ? 5 : 1 + int(std::ranges::upper_bound(begins, OpenLevel) - begins);
 }
 
