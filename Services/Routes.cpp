@@ -11,6 +11,7 @@
 #include "Dal/Marrow/Legacy/Progress.h"
 #include "Dal/Marrow/Legacy/Skins.h"
 #include "Engine/Data/Bytes.h"
+#include "Engine/Text/Text.h"
 
 // What each call of the game does, and what a new player has.
 
@@ -121,6 +122,19 @@ static User::UserProfile NewProfile() {
     return profile;
 }
 
+// Games of before keep gliders and trails in a list of their own. They belong to the blueprints, whose text marks its quotes.
+static constexpr const char* fliersOfBefore = "fliers and trails";
+static OptionalText WithFliers(const OptionalText& blueprints, const std::vector<std::string>& fliers) {
+    const std::string begin = R"(\"e\":[)";
+    if (fliers.empty()) return blueprints;
+    const std::string all = Text::Join(fliers, ",");
+    if (!blueprints) return "{" + begin + all + "]}";
+    const size_t list = blueprints->find(begin);
+    if (list == std::string::npos) return blueprints;
+    const size_t first = list + begin.size();
+    return blueprints->substr(0, first) + all + ((*blueprints)[first] == ']' ? "" : ",") + blueprints->substr(first);
+}
+
 void Backend::AddRoutes() {
     const std::string old = "api/Legacy/";
 
@@ -216,6 +230,7 @@ void Backend::AddRoutes() {
     Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
 
     // --- What he owns
+    constexpr int16_t simpleVest = 77;  // costs nothing; a new player wears it
     List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons", WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
     List<Armors::UserArmor>(old + "Armors/Set/Group", old + "Armors/Get/All", "armors");
     List<Consumables::UserConsumable>(old + "Consumables/Set/Group", old + "Consumables/Get/All", "consumables");
@@ -230,11 +245,10 @@ void Backend::AddRoutes() {
     List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
     Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
     Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {.BodyId = simpleVest});
-    constexpr int16_t simpleVest = 77;  // costs nothing; a new player wears it
     Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
     Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points");
-    List<int16_t>(old + "BattleRoyale/Equip/Set/Group", old + "BattleRoyale/Equip/Get/All", "fliers and trails");
+    List<int16_t>(old + "BattleRoyale/Equip/Set/Group", old + "BattleRoyale/Equip/Get/All", fliersOfBefore);
     Amount(old + "BattleRoyale/Tags/Set", old + "BattleRoyale/Tags/Get", "royale tags");
     Amount(old + "MapCraft/Modules/Set", old + "MapCraft/Modules/Get", "modules", 8);
     Add(old + "Upgrades/Set/Alone", Proof::Token, [this](const Caller& caller) {
@@ -269,7 +283,7 @@ void Backend::AddRoutes() {
     // It lies in another text, between quotes; whoever sent it has marked its own ones.
     Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
     Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
-        const OptionalText kept = Read(caller.user, "battle royale", OptionalText());
+        const OptionalText kept = WithFliers(Read(caller.user, "battle royale", OptionalText()), _accounts.ReadAll(caller.user, fliersOfBefore));
         return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
     });
     Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});

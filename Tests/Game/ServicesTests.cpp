@@ -125,6 +125,27 @@ TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
     EXPECT_THAT(Profile(back), testing::HasSubstr("\"Coins\":40,"));
 }
 
+TEST_F(ServicesTests, GlidersThatWereBoughtBeforeStandInTheBlueprints) {
+    const std::string token = SignIn("ann")["Token"].Text(), royale = "api/Legacy/BattleRoyale/";
+    const auto owned = [&] {
+        Json answer, kept, blueprints;
+        Json::Parse(Ask(royale + "Data/Get", {{"token", token}}), answer);
+        Json::Parse(answer["Value"].Text(), kept);
+        Json::Parse(kept["data"].Text(), blueprints);
+        std::string all;
+        for (size_t i = 0; i < blueprints["e"].Size(); i++) all += blueprints["e"][i].Text() + " ";
+        return all;
+    };
+    EXPECT_EQ(owned(), "");
+    EXPECT_EQ(Ask(royale + "Equip/Set/Group", {{"data", R"({"Items":[3,16]})"}, {"token", token}}), Good);
+    EXPECT_EQ(owned(), "3 16 ");
+    for (const auto& [list, all] : {std::pair{"", "3 16 "}, {"15", "3 16 15 "}}) {
+        const std::string text = R"({\\\"c\\\":1,\\\"e\\\":[)" + std::string(list) + R"(],\\\"g\\\":[]})";
+        EXPECT_EQ(Ask(royale + "Data/Set", {{"data", R"({"Value":")" + text + "\"}"}, {"token", token}}), Good);
+        EXPECT_EQ(owned(), all);
+    }
+}
+
 TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
     services.Kill();
     const std::string account = "5f0c9c5e-account";

@@ -1,14 +1,19 @@
 #include "BattleRoyaleEquipData.h"
 
+#include <algorithm>
+
+#include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 
 static constexpr const char* table = "BR_TrailsMechanisms";
 
+static const std::vector<int>& Owned() { return BlueprintController::Instance().EquipItems(); }
+
 int BattleRoyaleEquipData::NumberOf(const std::string& key) { return GameData::SchemaOf(key) == table ? GameData::Whole(key, "ItemID") : -1; }
 bool BattleRoyaleEquipData::Has(const std::string& key) {
     const int id = NumberOf(key);
-    return id == DEFAULT_FLIER || id == DEFAULT_TRAIL || Find(id);
+    return id == DEFAULT_FLIER || id == DEFAULT_TRAIL || (id >= 0 && std::ranges::count(Owned(), id));
 }
 
 std::string BattleRoyaleEquipData::GetNameById(int id) {
@@ -32,6 +37,7 @@ void BattleRoyaleEquipData::Equip(int id) {
     if (slot == "Lines") StoredSettings::Account().Set("br_user_cur_trail", id);
 }
 void BattleRoyaleEquipData::AddItem(int id) {
-    Add(GetNameById(id));
+    if (GetNameById(id).empty()) return;
+    BlueprintController::Instance().AddEquipItem(id);
     Equip(id);
 }

@@ -1,10 +1,10 @@
 #pragma once
-#include "OwnedItems.h"
+#include <string>
 
-// The parachutes, gliders and trails that the player owns, and the two that he falls with. Everybody has the plain ones.
-class BattleRoyaleEquipData : public OwnedItems<BattleRoyaleEquipData, int16_t> {
+// The parachutes, gliders and trails that the player owns, and the two that he falls with. Everybody has the plain ones. The server keeps the
+// others with his blueprints.
+class BattleRoyaleEquipData {
 public:
-    static constexpr DAL::Routes Server{"api/Legacy/BattleRoyale/Equip/Get/All", "api/Legacy/BattleRoyale/Equip/Set/Group"};
     static constexpr int DEFAULT_FLIER = 0, DEFAULT_TRAIL = 14;
     static int NumberOf(const std::string& key);  // -1 when the tables have none
     static bool Has(const std::string& key);

@@ -62,18 +62,25 @@ void BlueprintController::PickupItem(const std::string& name) {
 
 // --- What he is given
 
+// Once.
+static void AddEach(const std::vector<int>& ids, std::vector<int>& owned) {
+    for (const int id : ids)
+        if (!std::ranges::count(owned, id)) owned.push_back(id);
+}
+
 // Before the server has said what he owns it waits, also over a restart.
 struct BlueprintController::Gift {
     std::vector<std::string> prints;
-    std::vector<int> gunSets;
+    std::vector<int> gunSets, equipItems;
 
-    DESCRIBE(Gift, (), (prints, gunSets))
+    DESCRIBE(Gift, (), (prints, gunSets, equipItems))
 };
 void BlueprintController::Give(const Gift& gift) {
     if (!Copy.MayWrite()) return Copy.Keep(Json::Write(gift));
     for (const std::string& name : gift.prints)
         if (Item* const item = Find(name)) item->prints++, item->level = std::max(item->level, 1);
     _gunSets.insert(_gunSets.end(), gift.gunSets.begin(), gift.gunSets.end());
+    AddEach(gift.equipItems, _equipItems);
     SaveData();
 }
 void BlueprintController::TakeGift(const std::string& text) {
@@ -159,7 +166,7 @@ void BlueprintController::Read(const std::string& saved) {
     if (saved.empty()) return onChanged();
     if (!Json::Read(saved, all)) return Log::Error("The player's blueprints can't be read");
     _chance = all.chance;
-    _equipItems = all.equipItems.value_or(std::vector<int>());
+    AddEach(all.equipItems.value_or(std::vector<int>()), _equipItems);
     _gunSets = all.gunSets.value_or(std::vector<int>());
     for (const ItemForSave& one : all.items.value_or(std::vector<ItemForSave>()))
         if (Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank)) item->level = one.level, item->prints = one.prints;

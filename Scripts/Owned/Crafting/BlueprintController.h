@@ -27,9 +27,11 @@ public:
     static int GetCompensation(int itemRank);  // gems for one that he can't use
     bool HaveAll(PrizeType type);
 
-    // --- Looks of weapons that he owns: see GunSetManager
+    // --- What else he owns on the island, by its numbers: looks of weapons, see GunSetManager, and what he falls with, see BattleRoyaleEquipData
     const std::vector<int>& GunSets() const { return _gunSets; }
     void AddGunSet(int id);
+    const std::vector<int>& EquipItems() const { return _equipItems; }
+    void AddEquipItem(int id);
 
     static Routine LoadData();
     void SaveData();

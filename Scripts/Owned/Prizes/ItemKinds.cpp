@@ -70,10 +70,12 @@ namespace {
 static ItemKind Equip(ItemKind kind) {
     kind.title = "{0}Title";
     kind.pictures = {"bricons/{0}"};
+    kind.number = &BattleRoyaleEquipData::NumberOf;
     kind.give = &GiveEquip;
+    kind.isOwned = &BattleRoyaleEquipData::Has;
     kind.isWorn = [](Key item) { return BattleRoyaleEquipData::IsItemEquip(BattleRoyaleEquipData::NumberOf(item)); };
     kind.wear = [](Key item) { BattleRoyaleEquipData::Equip(BattleRoyaleEquipData::NumberOf(item)); };
-    return Kept<BattleRoyaleEquipData>(kind);
+    return kind;
 }
 
 // An item that stands in several tables is of the first kind that names one of them.
