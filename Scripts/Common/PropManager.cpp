@@ -13,7 +13,7 @@ void PropManager::SetVipNickname(const Ref<Label>& labelNickname, const std::str
     constexpr int highest = 3;  // of those who look like everybody
     const bool isVip = vipLevel > highest;
     DebugKD::Log(DebugKD::Type::INFO, Text::Format("nick: {0}    vipLevel: {1}", nickName, vipLevel));
-    labelNickname->SetText((isVip ? "[FFB700]" : "") + StringExtender::CleanBBCode(nickName));
+    labelNickname->SetText((isVip ? "[FFB700]" : "") + StringExtender::CleanName(nickName));
 
     const Ref<SceneObject> below = labelNickname->Object()->Child(0);
     if (!labelVipLevel && below) labelVipLevel = below->Get<Label>();

@@ -28,6 +28,8 @@ public:
 class StringExtender {
 public:
     static std::string CleanBBCode(std::string_view me);  // without "[...]"; empty brackets stay
+    // The same of a player's name, but its number stays: "Ann[1]" is somebody else than "Ann".
+    static std::string CleanName(std::string_view name);
     static std::string RemoveQuotes(const std::string& quotedString) { return Text::Replace(quotedString, "\"", ""); }
 };
 

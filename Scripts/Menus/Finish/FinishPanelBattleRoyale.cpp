@@ -53,7 +53,7 @@ void FinishPanelBattleRoyale::NextPlayer() { Events::BroadcastString("NextPlayer
 void FinishPanelBattleRoyale::OnFrame() {
     const Ref<SceneObject>& seen = GlobalVariables::currentPlayer;
     const Ref<PlayerManager_2> player = seen ? seen->Get<PlayerManager_2>() : nullptr;
-    if (player) _labelWatched->SetText(StringExtender::CleanBBCode(player->Owner()->nickname));
+    if (player) _labelWatched->SetText(StringExtender::CleanName(player->Owner()->nickname));
 }
 
 // --- Ways on

@@ -20,7 +20,7 @@ void ChangeCameraNames::OnCreated() {
 Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix) const {
     constexpr size_t most = 25;  // characters
     const Ref<SceneObject> name = Copy("UITemplates/Name", At(Object()));
-    name->Get<NameController>()->Init(character, prefix + Text::Cut(StringExtender::CleanBBCode(player.Nickname), 0, most));
+    name->Get<NameController>()->Init(character, prefix + Text::Cut(StringExtender::CleanName(player.Nickname), 0, most));
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {

@@ -9,7 +9,7 @@ void ScoreItem::Init(int position, const VirtualPlayer& player) {
     const bool isOut = player.IsDead && BattleController::IsBattleActive();
     Object()->Get<Widget>()->SetInk(Style::ColorOf(position <= best ? "text" : "second"));
     _position->SetText(std::to_string(position));
-    _playerName->SetText(StringExtender::CleanBBCode(player.Nickname));
+    _playerName->SetText(StringExtender::CleanName(player.Nickname));
     _playerName->SetAlpha(isOut ? 0.5f : 1);
     _playerKills->SetText(std::to_string(player.Kills));
     _playerDeaths->SetText(std::to_string(player.Deaths));
