@@ -74,7 +74,7 @@ static const Setting<std::string> firstScene("FirstScene", "");
 void LevelLoadStep::ProcessStep() {
     GameStep::ProcessStep();
     Career::Begin();
-    if (const std::string& scene = firstScene; !scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
     if (PartnerLife::IsPartner()) return PartnerLife::Enter();
+    if (const std::string& scene = firstScene; !scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
     LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");
 }
