@@ -28,6 +28,7 @@ struct IslandScreen : LoggedInWorld {
         const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+        GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
         ArmorController::LoadArmorList();
         WeaponData::Equip("Tool_1");
         BlueprintController::Instance().PickupItem("Tool_1");
@@ -71,6 +72,18 @@ TEST_F(IslandScreen, TheNextItemIsWhatCanBePaidAndFillsASlotFirst) {
     }
     GlobalVariables::isDead = true;
     EXPECT_FALSE(FastUpgrade::Next() || FastUpgrade::Candidate(PrizeType::GUN, 0));
+}
+
+TEST_F(IslandScreen, WhoeverBleedsIsOfferedArmorWithAHeart) {
+    Gain(5);
+    EXPECT_EQ(FastUpgrade::Next()->name, "Rifle_1");
+    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth * 0.4f);
+    RunFrames(1);
+    EXPECT_EQ(FastUpgrade::Next()->name, "Head_Oak");
+    EXPECT_TRUE(IsThere("heals"));
+    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+    RunFrames(1);
+    EXPECT_FALSE(IsThere("heals"));
 }
 
 TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {

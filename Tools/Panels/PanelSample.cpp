@@ -180,8 +180,8 @@ namespace {
             if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
             else WeaponData::Equip(item), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
         }
-        GlobalVariables::maxPlayerHealth = GlobalVariables::maxPlayerArmor = 100;
-        GlobalVariables::SetPlayerHealth(72), GlobalVariables::SetPlayerArmor(40);
+        GlobalVariables::maxPlayerHealth = 100, GlobalVariables::maxPlayerArmor = 57;
+        GlobalVariables::SetPlayerHealth(42), GlobalVariables::SetPlayerArmor(40);
         Copy("UI/Battle/BattleRoyaleUI" + std::string(Input::IsPhoneLike() ? "-phone" : ""));
         Frame::Run(0.05);
         BattleRoyaleResources::Instance().InitResources();

@@ -1,9 +1,11 @@
 #include "CraftCosts.h"
 
+#include "ArmorController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "Prize.h"
 #include "PrizeManager.h"
+#include "PrizeType.h"
 
 using BattleRoyale::Item;
 
@@ -20,6 +22,13 @@ void CraftCosts::Add(const Texture& picture, int has, int needed) const {
     cost->Get<CraftCost>()->Show(picture, has, needed);
 }
 
+void CraftCosts::ShowGain(const ArmorItem* piece) const {
+    _gain->SetActive(piece);
+    if (!piece) return;
+    const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
+    _points->SetText("+" + std::to_string(piece->armorPoints - (worn ? worn->armorPoints : 0)));
+}
+
 void CraftCosts::Show(const Item& item) {
     labelTitle->SetText(Prize{.type = item.type, .prizeId = item.name}.GetLocalizedTitle());
     for (int i = resources->ChildCount() - 1; i > 0; i--) resources->Child(i)->DestroyNow();
@@ -29,6 +38,7 @@ void CraftCosts::Show(const Item& item) {
     _done->SetActive(isOver);
     _create->Object()->SetActive(!isOver);
     _create->SetState(item.ReadyForCreate() ? ButtonState::Normal : ButtonState::Disabled);
+    ShowGain(isOver || item.type != PrizeType::ARMOR ? nullptr : ArmorController::Find(item.name));
     if (isOver) return;
 
     if (const Item* const below = BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1))

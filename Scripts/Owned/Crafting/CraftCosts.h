@@ -3,6 +3,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
+struct ArmorItem;
+
 // Something that crafting takes: its picture, how much of it the player has, and how much it must be.
 class CraftCost : public Component {
 public:
@@ -22,11 +24,14 @@ public:
 
 private:
     Ref<Label> labelTitle;
+    Ref<SceneObject> _gain;  // what a piece of armor adds
+    Ref<Label> _points;
     Ref<SceneObject> resources;  // a row; its first one is copied for each
     Ref<Button> _create;
     Ref<SceneObject> _done;  // in place of the button
 
+    void ShowGain(const ArmorItem* piece) const;
     void Add(const Texture& picture, int has, int needed) const;
 
-    DESCRIBE(CraftCosts, (Component), (), (labelTitle, resources, _create, _done))
+    DESCRIBE(CraftCosts, (Component), (), (labelTitle, _gain, _points, resources, _create, _done))
 };

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "BlueprintController.h"
+#include "GlobalVariables.h"
 #include "PrizeType.h"
 #include "RunningMatch.h"
 
@@ -21,16 +22,20 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
 
 Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};  // the turn of each slot: a rifle first, a better tool last; the body first
+    constexpr float bleeding = 0.5f;  // of his health
     if (!IsPossible()) return nullptr;
-    const auto order = [](const Item& item) {
+    const bool bleeds = GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth * bleeding;
+    const auto order = [bleeds](const Item& item) {
         const bool isArmor = item.type == PrizeType::ARMOR;
-        return std::tuple(item.rank, isArmor, (isArmor ? armor : weapons)[item.slot]);
+        return std::tuple(bleeds && !isArmor, item.rank, isArmor, (isArmor ? armor : weapons)[item.slot]);
     };
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
         if ((!only || item.type == *only) && (!next || order(item) < order(*next)) && item.ReadyForCreate()) next = &item;
     return next;
 }
+
+bool FastUpgrade::Heals(const Item& item) { return item.type == PrizeType::ARMOR && GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth; }
 
 void FastUpgrade::Make(Item* item) {
     if (!item || !IsPossible() || !item->ReadyForCreate()) return;

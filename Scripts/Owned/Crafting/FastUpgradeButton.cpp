@@ -6,6 +6,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Sound/Sounds.h"
+#include "Events.h"
 #include "FastUpgrade.h"
 #include "Messages.h"
 #include "PrizeManager.h"
@@ -13,6 +14,7 @@
 void FastUpgradeButton::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FastUpgradeButton::Refresh});
     BlueprintController::onChanged.Add({this, &FastUpgradeButton::Refresh});
+    Events::onHealthChanged.Add({this, &FastUpgradeButton::Refresh});
     FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Sounds::Play(_clipCreate); }});
 }
 
@@ -33,4 +35,5 @@ void FastUpgradeButton::Refresh() {
     if (!next) return;
     _face->SetKind("slot " + std::to_string(next->rank + 1));
     _item->SetTexture(PrizeManager::GetTexture(next->type, next->name));
+    _heals->SetActive(FastUpgrade::Heals(*next));
 }

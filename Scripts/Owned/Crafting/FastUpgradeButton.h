@@ -7,7 +7,7 @@ public:
     void OnClick();
 
 private:
-    Ref<SceneObject> objectButton;
+    Ref<SceneObject> objectButton, _heals;
     Ref<Button> _face;
     Ref<TextureWidget> _item;
     const Sound* _clipCreate = nullptr;
@@ -18,5 +18,5 @@ private:
     void OnFrame() override;
     void Refresh();
 
-    DESCRIBE(FastUpgradeButton, (Component), (OnClick), (objectButton, _face, _item, _clipCreate))
+    DESCRIBE(FastUpgradeButton, (Component), (OnClick), (objectButton, _heals, _face, _item, _clipCreate))
 };
