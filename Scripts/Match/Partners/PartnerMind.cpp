@@ -62,7 +62,7 @@ void PartnerMind::OnFrame() {
     if (_senses->Foe()) return _met = Time::Now(), Meet(*_senses->Foe());
     _plan = Plan::None;
     constexpr float worthIt = 0.6f;  // a medkit, of his health
-    _arsenal.Heal(worthIt);
+    if (!Scavenger::CraftToHeal(worthIt)) _arsenal.Heal(worthIt);
     if (const Ref<Weapon>& weapon = _me->currWeapon; weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2) BattleButtons::Reload();
     Roam();
 }
@@ -289,6 +289,7 @@ void PartnerMind::Meet(const TargetableObject& foe) {
     _arsenal.TakeFor(away);
     const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
+    if (flees) Scavenger::CraftToHeal(hurt);
     if (IsStormDue()) {  // then he shoots as he runs
         if (_me->currWeapon) _hands->Attack(foe.Middle());
         return FleeStorm(false);

@@ -6,7 +6,9 @@
 #include "BlueprintController.h"
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
+#include "FastUpgrade.h"
 #include "GameDataValues.h"
+#include "GlobalVariables.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
 
@@ -125,12 +127,19 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak) const {
     return best;
 }
 
+static bool Craft(Item* item) {
+    if (!item) return false;
+    item->GiveToPlayer(true);
+    Scavenger::onCrafted(item->name);
+    return true;
+}
 bool Scavenger::CraftBest() {
     Item* best = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
         if (item.ReadyForCreate() && (!best || std::pair(item.type == PrizeType::GUN, item.rank) > std::pair(best->type == PrizeType::GUN, best->rank))) best = &item;
-    if (!best) return false;
-    best->GiveToPlayer(true);
-    onCrafted(best->name);
-    return true;
+    return Craft(best);
+}
+bool Scavenger::CraftToHeal(float share) {
+    if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * share) return false;
+    return Craft(FastUpgrade::Next(PrizeType::ARMOR));
 }

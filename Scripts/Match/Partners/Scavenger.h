@@ -18,6 +18,8 @@ public:
     static const Thing* Find(int id);                      // none when it is gone
     static float Worth(const Thing& thing);                // to him now, to pick up; 0: he leaves it
     static bool CraftBest();                               // answers whether there was something
+    // A new piece of armor heals whoever has less of his health than that. Answers whether there was one.
+    static bool CraftToHeal(float share);
 
 private:
     using Amounts = BattleRoyaleResources::Amounts;
