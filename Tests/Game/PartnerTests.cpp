@@ -59,6 +59,25 @@ TEST_F(PartnerTests, IsInTheNextCircleBeforeTheStormIs) {
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), {30, 0, 0}), 10);
 }
 
+// As wide as two walls that somebody has built, and he comes straight at its middle.
+TEST_F(PartnerTests, GoesRoundWhatIsBuilt) {
+    mind->Destroy();
+    Wall({0, 2, 6}, {8, 4, 0.3f});
+    Scenes::Find("Wall")->Add<DamageGetter>();
+    Footwork feet(me);
+    for (int i = 0; i < 120; i++) feet.GoTo({0, 0, 14}), Frame::Run(0.05);
+    EXPECT_TRUE(feet.IsNear({0, 0, 14})) << PrintText(me->Object()->Position());
+}
+
+// A jump on the spot is no way.
+TEST_F(PartnerTests, KnowsWhenHeDoesntGetAhead) {
+    mind->Destroy();
+    Wall({0, 2, 2}, {60, 4, 0.3f});
+    Footwork feet(me);
+    for (int i = 0; i < 140; i++) feet.GoTo({0, 0, 14}), Frame::Run(0.05);
+    EXPECT_TRUE(feet.IsLost());
+}
+
 // Up stairs, through doors and over ledges. One in twenty may be too much for him.
 TEST_F(PartnerTests, GetsToWhatLiesOnTheIsland) {
     constexpr float far = 45, pace = 2, patience = 8, each = 7;

@@ -67,30 +67,46 @@ void Footwork::GoTo(const Vector3& place) {
     _me->SetMoveDirection(_heading);
 }
 
-// Crates and trees that the map's ways don't know of, and what people have built. He stays on the side that he has chosen.
+// Crates and trees that the map's ways don't know of, and what people have built. He follows it on the side that he has chosen.
 void Footwork::GoRound() {
-    constexpr float wide = 0.3f, high = 0.95f, ahead = 1.3f, turns[] = {0, 40, 75, -40, -75};  // meters, degrees
-    if (_way.empty() || Level(_way.back() - _me->Object()->Position()).Length() < ahead) return;
-    const Vector3 chest = _me->Object()->Position() + Vector3::Up * high;
-    for (const float turn : turns) {
-        const Vector3 way = Quaternion::Euler(0, turn * _round, 0) * _heading;
+    constexpr float wide = 0.3f, high = 0.95f, far = 1.3f, turn = 30, most = 150;  // meters, degrees
+    const float ahead = _way.empty() ? 0 : std::min(far, Level(_way.back() - _me->Object()->Position()).Length());
+    if (_way.empty() || (_way.size() == 1 && ahead < far)) return;
+    const Vector3 chest = _me->Object()->Position() + Vector3::Up * high, heading = _heading;
+    const auto goes = [&](float degrees) {
+        const Vector3 way = Quaternion::Euler(0, degrees, 0) * heading;
         const std::optional<Hit> thing = Physics::SphereCast(chest, wide, way, ahead, Walls());
-        if (thing && thing->object->Get<DamageGetter>()) continue;
-        if (turn < 0) _round = -_round;
-        return void(_heading = way);
-    }
+        if (thing && thing->object->Get<DamageGetter>()) return false;
+        _heading = way;
+        return true;
+    };
+    if (goes(0)) return void(_round = 0);
+    if (_round == 0)
+        for (float degrees = turn; _round == 0 && degrees <= most; degrees += turn) _round = goes(degrees) ? 1 : goes(-degrees) ? -1 : 0;
+    else
+        for (float degrees = turn; degrees <= most; degrees += turn)
+            if (goes(degrees * _round)) return;
+    if (_heading == heading) _round = -_round;
 }
 
-// A jump gets him over most things, a step aside round the rest.
+float Footwork::Left() const {
+    float left = 0;
+    Vector3 from = _me->Object()->Position();
+    for (auto corner = _way.rbegin(); corner != _way.rend(); ++corner) left += Level(*corner - from).Length(), from = *corner;
+    return left;
+}
+
+// A jump gets him over most things, a step aside round the rest. Another way may be longer.
 void Footwork::HelpHimself() {
-    constexpr float ahead = 0.4f;
+    constexpr float ahead = 0.4f, another = 6;
     constexpr double jumps = 0.5, yields = 1.5;
     const Vector3 here = _me->Object()->Position();
-    if (_heading == Vector3::Zero || _since < 0 || Vector3::Distance(here, _where) > ahead) {
-        _where = here, _since = _heading == Vector3::Zero ? -1 : Time::Now();
-        return;
-    }
-    const double stands = Time::Now() - _since;
+    const float left = Left();
+    const bool isNew = _since < 0;
+    if (isNew || left < _left - ahead) _left = left, _since = Time::Now();
+    else if (left > _left + another) _left = left;
+    if (isNew || _heading == Vector3::Zero || Level(here - _where).Length() > ahead) _where = here, _moved = Time::Now();
+    const double stands = Time::Now() - _moved;
     if (stands > jumps) _me->Jump();
     if (stands > yields) _heading = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
 }

@@ -4,7 +4,8 @@
 
 class PlayerManager_2;
 
-// How a person walks this machine's character: along a way round walls, or a step at a time, and with a jump where he doesn't get ahead.
+// How a person walks this machine's character: along a way round walls, or a step at a time, and with a jump where he stands still. Getting
+// ahead is to come nearer to the end of the way: neither a jump nor a step aside is.
 class Footwork {
 public:
     explicit Footwork(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
@@ -32,16 +33,19 @@ private:
     std::vector<Vector3> _way;  // its corners, the next one last
     Vector3 _goal, _heading;
     double _plans = 0;   // time of the game at which he looks for the way again
-    Vector3 _where;      // he was when he last got ahead,
-    double _since = -1;  // and when; below 0 while he doesn't walk
+    float _left = 0;     // meters of the way when he last got ahead,
+    double _since = -1;  // and when that was; below 0 while he doesn't walk
+    Vector3 _where;      // he was when he last moved,
+    double _moved = 0;   // and when
     float _side = 1;     // to which he dodges,
     double _turns = 0;   // and until when
-    float _round = 1;    // the side on which he goes round things
+    float _round = 0;    // the side on which he goes round a thing; 0: there is none
 
     bool StandsFor(double seconds) const { return _since >= 0 && Time::Now() > _since + seconds; }
     const WayFinder* Finder() const;
     static bool EndsAbove(const WayFinder::Way& way, const Vector3& place);
     void Plan();
+    float Left() const;
     void HelpHimself();
     void GoRound();
 };
