@@ -144,9 +144,10 @@ namespace {
         std::printf("\n");
         TellItems("Found", all, &PartnerStory::found);
         TellItems("Crafted", all, &PartnerStory::crafted);
-        std::printf("Broken: %.1f, built: %.1f, resources left: %.0f. Walked %.0f m, stuck %.0f s.\n", Mean(all, &PartnerStory::broken), Mean(all, &PartnerStory::built),
-            Mean(all, [](const PartnerStory& story) { return std::accumulate(story.resources.begin(), story.resources.end(), 0); }), Mean(all, &PartnerStory::walked),
-            Mean(all, &PartnerStory::stuck));
+        std::printf("Broken: %.1f, built: %.1f, resources left: %.0f. Walked %.0f m.\n", Mean(all, &PartnerStory::broken), Mean(all, &PartnerStory::built),
+            Mean(all, [](const PartnerStory& story) { return std::accumulate(story.resources.begin(), story.resources.end(), 0); }), Mean(all, &PartnerStory::walked));
+        std::printf("Stayed within 3 m without a reason: %.0f s each, the longest time %.0f s.\n", Mean(all, &PartnerStory::idle),
+            std::ranges::max(All(all, &PartnerStory::longestIdle)));
         const float pace = Middle(All(all, [](const PartnerStory& story) { return story.took > 0 ? (story.ended - story.landed) / story.took : -1; }));
         if (pace < 0.9f * speed) std::printf("The games ran only %.1f times as fast as life, and not all alike: this machine wants a lower speed.\n", pace);
         for (const auto& [character, count] : characters) {

@@ -129,6 +129,25 @@ TEST_F(ScavengerTests, TakesTheBetterGunAndLeavesTheWorse) {
     EXPECT_EQ(battle->Things().begin()->second.item, "BR_Weapon_32");
 }
 
+// What lies outside the next circle is worth a way only while there is time for the way back.
+TEST_F(ScavengerTests, LeavesAloneWhatTheStormWillHave) {
+    constexpr float away = 30;
+    Make()->Add<StormController>();
+    Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {away, 0.5f, 0});
+    const auto play = [&](int64_t secondsLeft) {
+        const ZoneCycles now{.radius = 80}, next{.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + secondsLeft, .radius = 20};
+        float farthest = 0;
+        for (int i = 0; i < 100; i++) {
+            BattleRoyaleTimer::onStorm(now, next, 0);
+            Run(0.1);
+            farthest = std::max(farthest, me->Object()->Position().x);
+        }
+        return farthest;
+    };
+    EXPECT_LT(play(30), 20);
+    EXPECT_GT(play(200), away - 2);
+}
+
 TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
     mind->curiosity = 1;
     AddToPlayer::GiveGunInBattle("BR_Weapon_33", 0);

@@ -36,7 +36,8 @@ void PartnerDiary::OnCreated() {
 void PartnerDiary::Begin() {
     Relay::RefreshClock();
     Note(story.landed);
-    _where = Object()->Position();
+    _where = _stays = Object()->Position();
+    _since = Time::Now();
     _begun = std::chrono::steady_clock::now();
 }
 
@@ -45,6 +46,7 @@ void PartnerDiary::OnFrame() {
     if (story.landed < 0 || story.ended >= 0) return;
     if (Arsenal::IsArmed()) Note(story.armed);
     CountFound();
+    CountIdle();
     const float way = Vector3::Distance(Object()->Position(), _where);
     if (way > step) story.walked += way, _where = Object()->Position();
 }
@@ -53,12 +55,26 @@ void PartnerDiary::CountFound() {
         if (item.created && !std::ranges::count(story.found, item.name) && !std::ranges::count(story.crafted, item.name)) story.found.push_back(item.name);
 }
 
+// A rest of some seconds is reason enough, as is all that keeps him busy.
+void PartnerDiary::CountIdle() {
+    constexpr float near = 3;
+    constexpr double rest = 5;
+    const Vector3 way = Object()->Position() - _stays;
+    if (Object()->Get<PartnerMind>()->IsBusy() || Vector2{way.x, way.z}.Length() > near) {
+        _stays = Object()->Position(), _since = Time::Now();
+        return;
+    }
+    const double stays = Time::Now() - _since;
+    if (stays < rest) return;
+    story.idle += Time::Delta();
+    story.longestIdle = std::max(story.longestIdle, float(stays));
+}
+
 void PartnerDiary::End(int place) {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     story.place = place, story.kills = match->MyKills;
     story.resources = BattleRoyaleResources::Instance().GetInfoResources();
     story.broken = match->myMinedContainers, story.built = match->myCreatedProps;
-    story.stuck = Object()->Get<PartnerMind>()->stuck;
     story.circle = match->Timer()->CurrentCircle();
     Note(story.ended);
     if (story.landed >= 0) story.took = std::chrono::duration<float>(std::chrono::steady_clock::now() - _begun).count();

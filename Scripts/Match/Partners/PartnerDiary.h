@@ -8,13 +8,14 @@ struct PartnerStory {
     std::string character, cause;  // what he died of: a weapon, "Storm", "Water"; empty for the winner
     int place = 0, kills = 0;
     float landed = -1, armed = -1, fought = -1, ended = -1;  // fought: has hurt somebody
-    float walked = 0, stuck = 0;                             // meters; seconds that he didn't get ahead
+    float walked = 0;                                        // meters
+    float idle = 0, longestIdle = 0;                         // seconds that he stayed within 3 m without a reason: all, and at one place
     std::vector<std::string> found, crafted;                 // keys of weapons and armor, in their order
     std::vector<int> resources;                              // that he had left
     int broken = 0, built = 0, circle = -1;                  // the storm's last circle that he saw
     float took = 0;                                          // seconds of real time, from the landing to the end
 
-    DESCRIBE(PartnerStory, (), (character, cause, place, kills, landed, armed, fought, ended, walked, stuck, found, crafted, resources, broken, built, circle, took))
+    DESCRIBE(PartnerStory, (), (character, cause, place, kills, landed, armed, fought, ended, walked, idle, longestIdle, found, crafted, resources, broken, built, circle, took))
 };
 
 // Writes down a partner's match for whoever tunes it: `match.json` in his folder, when he is out or has won.
@@ -25,12 +26,15 @@ public:
 
 private:
     Vector3 _where;
+    Vector3 _stays;     // about there,
+    double _since = 0;  // and since when
     std::chrono::steady_clock::time_point _begun;  // when he had landed
 
     void OnCreated() override;
     void OnFrame() override;
     void Begin();
     void CountFound();
+    void CountIdle();
     void End(int place);
 
     DESCRIBE(PartnerDiary, (Component), ())

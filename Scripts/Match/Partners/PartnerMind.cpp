@@ -5,12 +5,12 @@
 #include "CameraController.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Drawing/Surroundings.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
-#include "StormController.h"
 #include "Weapon.h"
 #include "WeaponData.h"
 
@@ -40,15 +40,17 @@ void PartnerMind::OnCreated() {
 
 void PartnerMind::Become(const std::string& character) {
     const auto number = [&](const char* field) { return GameData::Number(character, field); };
-    courage = number("Courage"), care = number("Care"), curiosity = number("Curiosity");
+    courage = number("Courage"), curiosity = number("Curiosity");
     building = number("Building");
+    _storm.care = number("Care");
     _reaction = number("Reaction");
     _hands->error = number("Error"), _hands->haste = number("Haste");
 }
 
+bool PartnerMind::IsBusy() const { return _senses->Foe() || _bricks.IsBuilding() || _arsenal.HoldsGrenade() || GlobalVariables::isFire; }
+
 void PartnerMind::OnFrame() {
     GlobalVariables::isFire = false;
-    if (_feet->IsLost()) stuck += Time::Delta();
     if (_me->dead) return;
     if (BattleRoyaleController::IsPlayerInUfo()) return Ride();
     if (BattleRoyaleController::IsPlayerFly()) return Fall();
@@ -69,16 +71,29 @@ void PartnerMind::OnFrame() {
 
 // --- How he comes to the island
 
+static constexpr int directions = 8;  // to which he looks
+static Vector3 Toward(int direction) { return Quaternion::Euler(0, 360.f / directions * float(direction), 0) * Vector3::Forward; }
+
+static std::optional<Vector3> GroundAt(const Vector3& place) {
+    constexpr float sky = 100, high = 3;  // meters
+    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
+    const std::optional<Hit> ground = Physics::Ray(place + Vector3::Up * sky, -Vector3::Up, sky + high, solid);
+    return ground ? std::optional(ground->point) : std::nullopt;
+}
+// Nobody comes down to the meter: who lands on a quay's edge drowns.
+static bool IsDryAround(const Vector3& place) {
+    constexpr float wide = 3, dry = 0.3f;
+    for (int i = 0; i < directions; i++)
+        if (const std::optional<Vector3> ground = GroundAt(place + Toward(i) * wide); !ground || ground->y < Surroundings::OfScene().waterLevel + dry) return false;
+    return true;
+}
 // Beside a house, when it lies in one: nobody gets down from the roof to what is below it.
 static std::optional<Vector3> InTheOpen(const Vector3& place) {
-    constexpr float sky = 100, above = 2, high = 3, steps[] = {0, 5, 9, 14};  // meters
-    constexpr int directions = 8;
-    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
+    constexpr float above = 2, steps[] = {0, 5, 9, 14};  // meters
     for (const float away : steps)
         for (int i = 0; i < directions; i++) {
-            const Vector3 spot = place + Quaternion::Euler(0, 360.f / directions * float(i), 0) * Vector3::Forward * away;
-            const std::optional<Hit> ground = Physics::Ray(spot + Vector3::Up * sky, -Vector3::Up, sky + high, solid);
-            if (ground && std::abs(ground->point.y - place.y) < above) return ground->point;
+            const std::optional<Vector3> ground = GroundAt(place + Toward(i) * away);
+            if (ground && std::abs(ground->y - place.y) < above && IsDryAround(*ground)) return ground;
         }
     return {};
 }
@@ -112,7 +127,7 @@ void PartnerMind::Ride() {
 
 // Far away he looks ahead to glide, above the place straight down.
 void PartnerMind::Fall() {
-    constexpr float above = 4, wide = 60, flat = 35, steep = 78;
+    constexpr float above = 2, wide = 60, flat = 35, steep = 78;
     const Vector3 way = Level(_landing.value_or(Vector3()) - _me->Object()->Position());
     const float away = way.Length(), pitch = Lerp(steep, flat, Clamp01(away / wide));
     if (away > 1) _hands->Turn(Quaternion::Euler(pitch, Quaternion::Look(way).EulerAngles().y, 0) * Vector3::Forward);
@@ -136,9 +151,15 @@ void PartnerMind::Stroll() {
         Object()->Get<PlayerEmotionController>()->StartAnimation(gestures[size_t(Random::Between(0, int(gestures.size())))]);
 }
 
+// Whoever walks looks aside now and then, and first to where he heard something: so nobody stands near him unseen.
 void PartnerMind::GoOn(const Vector3& place) {
+    constexpr double length = 0.8;
+    constexpr float aside = 100;
     _feet->GoTo(place);
-    if (_feet->Heading() != Vector3::Zero) _hands->Turn(_feet->Heading());
+    if (_feet->Heading() == Vector3::Zero) return;
+    if (Time::Now() > _glances + length) _glances = Time::Now() + Random::Between(2.f, 4.f), _aside = Random::Share() < 0.5f ? aside : -aside;
+    const Vector3 side = _senses->Suspicion() ? *_senses->Suspicion() - _me->Object()->Position() : Quaternion::Euler(0, _aside, 0) * _feet->Heading();
+    _hands->Turn(Time::Now() > _glances ? side : _feet->Heading());
 }
 
 // Whoever stands turns his head now and then, and to where he heard something.
@@ -151,7 +172,7 @@ void PartnerMind::LookAround() {
 }
 
 void PartnerMind::Roam() {
-    if (IsStormDue()) return FleeStorm(true);
+    if (_storm.DrivesOn(_me->Object()->Position())) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (Time::Now() > _thinksAgain) ChooseErrand();
     if (Climb()) return;
@@ -168,17 +189,15 @@ void PartnerMind::Arrive() {
 void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
     _feet->SetOff();
-    if (_senses->Suspicion() && Arsenal::IsArmed() && Random::Share() < courage) {
+    const Vector3 here = _me->Object()->Position();
+    if (_senses->Suspicion() && Arsenal::IsArmed() && _storm.Allows(here, *_senses->Suspicion()) && Random::Share() < courage) {
         _goal = _feet->ReachableNear(*_senses->Suspicion());
         _rests = 0;
         return _senses->Forget();
     }
-    const StormController* const storm = StormController::instance.Get();
-    const Vector3 here = _me->Object()->Position();
-    Vector3 toward;
-    if (const std::optional<Vector3> others = WhereOthersAre()) toward = Level(*others - here);
-    else if (storm && storm->Next().radius > 0) toward = Vector3{storm->Next().plannedPosX, 0, storm->Next().plannedPosZ} - Level(here);
+    const Vector3 toward = Level(WhereOthersAre().value_or(StormWatch::SomewhereSafe(here)) - here);
     _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
+    if (!_storm.Allows(here, _goal)) _goal = _feet->ReachableNear(StormWatch::SomewhereSafe(here));
 }
 // Few are left in a small circle.
 static bool IsLate() {
@@ -210,7 +229,9 @@ bool PartnerMind::ChooseErrand() {
     Scavenger::CraftBest();
     const bool isBusy = Scavenger::Find(_errand);
     const bool isQuiet = !_senses->Suspicion() && Arsenal::IsArmed();
-    const int before = std::exchange(_errand, _finds.Choose(_me->Object()->Position(), isQuiet && (isBusy || Random::Share() < curiosity)));
+    const Vector3 here = _me->Object()->Position();
+    const auto mayGo = [&](const Vector3& place) { return _storm.Allows(here, place); };
+    const int before = std::exchange(_errand, _finds.Choose(here, isQuiet && (isBusy || Random::Share() < curiosity), mayGo));
     if (_errand == Scavenger::Nothing) return false;
     if (_errand == before) return true;
     _feet->SetOff();
@@ -220,7 +241,7 @@ bool PartnerMind::ChooseErrand() {
         _thinksAgain = 0;
         return false;
     }
-    const float away = Vector3::Distance(thing.pose.position, _me->Object()->Position());
+    const float away = Vector3::Distance(thing.pose.position, here);
     _givesUp = Time::Now() + time + away / pace;
     Tell("goes for " + thing.item + ", " + std::to_string(int(away)) + " m away");
     return true;
@@ -250,26 +271,15 @@ void PartnerMind::Break(const Scavenger::Thing& thing) {
 
 // --- The storm
 
-static bool IsWithin(const ZoneCycles& circle, const Vector3& place, float share) {
-    return Vector2{place.x - circle.plannedPosX, place.z - circle.plannedPosZ}.Length() < circle.radius * share;
-}
-
-// He leaves in time for his way, and some seconds earlier.
-bool PartnerMind::IsStormDue() const {
-    constexpr float pace = 4;  // meters a second, with all turns
-    const StormController* const storm = StormController::instance.Get();
-    if (!storm || storm->Next().radius <= 0) return false;
-    const ZoneCycles& next = storm->Next();
-    const Vector3 here = _me->Object()->Position();
-    if (IsWithin(next, here, 0.9f)) return false;
-    const float way = Vector2{here.x - next.plannedPosX, here.z - next.plannedPosZ}.Length() - next.radius * 0.9f;
-    return float(next.timeToStartReduce - BattleRoyaleTimer::GetServerTime()) < way / pace + care;
-}
+// Not every place of the next circle can be reached.
 void PartnerMind::FleeStorm(bool looksAhead) {
-    const ZoneCycles& next = StormController::instance->Next();
-    if (!IsWithin(next, _goal, 0.9f) || _feet->IsLost()) {
-        const Vector3 anywhere = Random::InSphere() * (next.radius * 0.8f);
-        _goal = _feet->ReachableNear({next.plannedPosX + anywhere.x, _me->Object()->Position().y, next.plannedPosZ + anywhere.z});
+    constexpr double often = 1;
+    constexpr int tries = 6;
+    const Vector3 here = _me->Object()->Position();
+    if (_feet->IsNear(_goal) || _feet->IsLost() || (!StormWatch::IsRefuge(_goal) && Time::Now() > _seeksRefuge)) {
+        _seeksRefuge = Time::Now() + often;
+        _feet->SetOff();
+        for (int i = 0; i == 0 || (i < tries && !StormWatch::IsRefuge(_goal)); i++) _goal = _feet->ReachableNear(StormWatch::SomewhereSafe(here));
     }
     if (looksAhead) GoOn(_goal);
     else _feet->GoTo(_goal);
@@ -290,7 +300,7 @@ void PartnerMind::Meet(const TargetableObject& foe) {
     const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
     if (flees) Scavenger::CraftToHeal(hurt);
-    if (IsStormDue()) {  // then he shoots as he runs
+    if (_storm.DrivesOn(_me->Object()->Position())) {  // then he shoots as he runs
         if (_me->currWeapon) _hands->Attack(foe.Middle());
         return FleeStorm(false);
     }
@@ -309,7 +319,6 @@ void PartnerMind::Fight(const TargetableObject& foe) {
 // Out of his sight, behind a wall of his own or the nearest thing.
 void PartnerMind::Hide(const TargetableObject& foe) {
     if (BuildWall(foe.Object()->Position())) return;
-    constexpr int directions = 8;
     constexpr float run = 14;
     static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
     const Vector3 here = _me->Object()->Position(), eyes = foe.Middle() + Vector3::Up * 0.6f;

@@ -5,6 +5,7 @@
 #include "Marksman.h"
 #include "Scavenger.h"
 #include "Senses.h"
+#include "StormWatch.h"
 
 // Plays this machine's character in a battle royale as a person would, with nothing but the controls, and with what he sees and hears. He
 // strolls until the carrier comes, lands where weapons lie, takes and crafts what helps him, keeps ahead of the storm, and fights or runs.
@@ -12,13 +13,12 @@
 class PartnerMind : public Component {
 public:
     float courage = 0.6f;    // share of the fights that he takes, and of his health that he risks
-    float care = 20;         // seconds that he wants to be ahead of the storm
     float curiosity = 0.5f;  // share of his quiet moments in which he breaks things to craft
 
     float building = 0.5f;  // share of the hits behind which he puts a wall
-    float stuck = 0;        // seconds that he didn't get ahead, so far
 
     void Become(const std::string& character);  // a row of the table
+    bool IsBusy() const;                        // with somebody, or with his hands: then he may stay where he is
 
 private:
     enum class Plan { None, Fight, Hide };
@@ -30,15 +30,19 @@ private:
     Arsenal _arsenal;
     Scavenger _finds;
     Bricklayer _bricks;
+    StormWatch _storm;
 
     Vector3 _home;                     // where he began
     Vector3 _goal;                     // where he goes
     double _rests = 0;                 // until then he stays there
     double _looksAround = 0;           // then he looks elsewhere
     Vector3 _view;                     // there
+    double _glances = 0;               // aside as he walks, from then on for a moment,
+    float _aside = 0;                  // by so many degrees
     int _errand = Scavenger::Nothing;  // the thing that he goes for
     double _thinksAgain = 0;           // about it
     double _givesUp = 0;               // if he doesn't have it by then
+    double _seeksRefuge = 0;           // again, not before that
     double _throws = 0;                // the grenade in his hand
     std::optional<Vector3> _landing;
     float _nearest = 1e9f;  // that the carrier came to it
@@ -67,7 +71,6 @@ private:
     void Break(const Scavenger::Thing& thing);
     std::optional<Vector3> WhereOthersAre() const;
     void FleeStorm(bool looksAhead);
-    bool IsStormDue() const;
     void Meet(const TargetableObject& foe);
     void Fight(const TargetableObject& foe);
     void Hide(const TargetableObject& foe);
@@ -76,5 +79,5 @@ private:
     bool BuildWall(const Vector3& foe);
     bool Climb();
 
-    DESCRIBE(PartnerMind, (Component), (courage, care, curiosity, building, stuck, Become))
+    DESCRIBE(PartnerMind, (Component), (courage, curiosity, building, Become, IsBusy))
 };

@@ -109,7 +109,7 @@ float Scavenger::WorthToBreak(const Thing& thing, const std::vector<Amounts>& wi
     return most + (needsWood ? wood : 0);
 }
 
-int Scavenger::Choose(const Vector3& here, bool mayBreak) const {
+int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bool(const Vector3&)>& mayGo) const {
     constexpr float start = 8, climbing = 3;              // meters; a step takes as long as so many
     const float far = Arsenal::IsArmed() ? 70.f : 150.f;  // whoever has nothing to shoot with goes farther
     const std::vector<Amounts> wishes = mayBreak ? Wishes() : std::vector<Amounts>();
@@ -122,7 +122,7 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak) const {
         if (away > far || _givenUp.contains(id)) continue;
         const bool breaks = thing.type == TYPEOBJECT::RESOURCE_CONTAINER;
         const float worth = !breaks ? Worth(thing) : mayBreak ? WorthToBreak(thing, wishes) : 0, score = worth / (away + start * (breaks ? 2 : 1));
-        if (score > most) most = score, best = id;
+        if (score > most && mayGo(thing.pose.position)) most = score, best = id;
     }
     return best;
 }

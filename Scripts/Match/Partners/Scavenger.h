@@ -13,7 +13,8 @@ public:
 
     static constexpr int Nothing = -1;
 
-    int Choose(const Vector3& here, bool mayBreak) const;  // the number of the best thing
+    // The number of the best thing at a place to which he may go.
+    int Choose(const Vector3& here, bool mayBreak, const std::function<bool(const Vector3&)>& mayGo) const;
     void GiveUp(int id) { _givenUp.insert(id); }           // he doesn't get to it
     static const Thing* Find(int id);                      // none when it is gone
     static float Worth(const Thing& thing);                // to him now, to pick up; 0: he leaves it
