@@ -76,7 +76,7 @@ void Footwork::GoRound() {
     const auto goes = [&](float degrees) {
         const Vector3 way = Quaternion::Euler(0, degrees, 0) * heading;
         const std::optional<Hit> thing = Physics::SphereCast(chest, wide, way, ahead, Walls());
-        if (thing && thing->object->Get<DamageGetter>()) return false;
+        if ((thing && thing->object->Get<DamageGetter>()) || (degrees != 0 && !HasGround(way * ahead))) return false;
         _heading = way;
         return true;
     };
@@ -108,14 +108,17 @@ void Footwork::HelpHimself() {
     if (isNew || _heading == Vector3::Zero || Level(here - _where).Length() > ahead) _where = here, _moved = Time::Now();
     const double stands = Time::Now() - _moved;
     if (stands > jumps) _me->Jump();
-    if (stands > yields) _heading = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
+    const Vector3 aside = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
+    if (stands > yields && HasGround(aside)) _heading = aside;
+}
+bool Footwork::HasGround(const Vector3& step) const {
+    constexpr float deepest = 2.2f, wades = 0.8f;
+    const std::optional<Hit> ground = Physics::Ray(_me->Object()->Position() + Vector3::Up + step, -Vector3::Up, deepest, Walls());
+    return ground && ground->point.y > Surroundings::OfScene().waterLevel - wades;
 }
 bool Footwork::CanStep(const Vector3& direction) const {
-    constexpr float step = 0.9f, deepest = 2.2f, wades = 0.8f;
-    const Vector3 chest = _me->Object()->Position() + Vector3::Up;
-    if (Physics::Ray(chest, direction, step, Walls())) return false;
-    const std::optional<Hit> ground = Physics::Ray(chest + direction * step, -Vector3::Up, deepest, Walls());
-    return ground && ground->point.y > Surroundings::OfScene().waterLevel - wades;
+    constexpr float step = 0.9f;
+    return !Physics::Ray(_me->Object()->Position() + Vector3::Up, direction, step, Walls()) && HasGround(direction * step);
 }
 void Footwork::Step(const Vector3& direction) {
     _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();

@@ -41,6 +41,7 @@ private:
     double _turns = 0;   // and until when
     float _round = 0;    // the side on which he goes round a thing; 0: there is none
 
+    bool HasGround(const Vector3& step) const;  // to stand on, after it
     bool StandsFor(double seconds) const { return _since >= 0 && Time::Now() > _since + seconds; }
     const WayFinder* Finder() const;
     static bool EndsAbove(const WayFinder::Way& way, const Vector3& place);
