@@ -3,6 +3,7 @@
 #include <set>
 
 #include "BattleRoyaleTimer.h"
+#include "Cover.h"
 #include "Engine/Data/Json.h"
 #include "GameMode.h"
 #include "GameWorld.h"
@@ -196,6 +197,17 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     ASSERT_TRUE(Relay::Room());
     EXPECT_NE(Relay::Room()->name, "island");
     EXPECT_EQ(PropManager::GetRoomInt("Mode"), 7);
+}
+
+// Whoever is left has something to hide behind: no match ends in the sea or on a bare meadow.
+TEST_F(RoyaleClock, EachCircleOfTheIslandHasCover) {
+    Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
+    Copy("Test/Island");
+    const std::vector<ServerDataReducing> stages{{90, 80, 0.42f, 1}, {75, 65, 0.27f, 2}, {60, 55, 0.17f, 3}, {50, 45, 0.1f, 5}, {35, 40, 0.05f, 8}, {15, 30, 0.02f, 12}};
+    for (int i = 0; i < 50; i++) {
+        const std::vector<ZoneCycles> circles = PlannedZoneReducing::GetZoneCycles(1000, stages, {400, 400}, &Cover::ShareOf);
+        for (size_t next = 0; next < stages.size(); next++) EXPECT_GT(Cover::ShareOf(circles[next]), 0.05f) << next;
+    }
 }
 
 TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {

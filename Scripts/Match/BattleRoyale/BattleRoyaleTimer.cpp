@@ -1,5 +1,6 @@
 #include "BattleRoyaleTimer.h"
 
+#include "Cover.h"
 #include "DayNightController.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -124,12 +125,12 @@ Routine BattleRoyaleTimer::WaitForStart() {
 
 // --- The plan
 
-static PlannedZoneReducing OwnPlan() {
-    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere());
+static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cover = {}) {
+    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere(), cover);
 }
 void BattleRoyaleTimer::CreatePlan() {
     if (ReadPlan()) return;
-    PropManager::SetRoomString(PLAN, Json::Write(OwnPlan()), false);
+    PropManager::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
 }
 
 // The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.

@@ -19,7 +19,7 @@ ZoneCycles ZoneCycles::Between(const ZoneCycles& from, const ZoneCycles& to, flo
 }
 
 // The carrier crosses the map through its middle, from beyond one edge to beyond the other.
-PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {
+PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
     constexpr float height = 450, beyond = 1.3f;
     const float angle = float(Random::Between(0, 360)) / Degrees;
     const Vector3 start{std::cos(angle) * mapSize.x / 2 * beyond, height, std::sin(angle) * mapSize.y / 2 * beyond};
@@ -28,7 +28,7 @@ PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, c
     plan.timeShowStorm = now + untilStorm;
     plan.ufoPositionStart = start;
     plan.ufoPositionEnd = {-start.x, height, -start.z};
-    plan.zoneCycles = GetZoneCycles(plan.timeShowStorm, stages, mapSize);
+    plan.zoneCycles = GetZoneCycles(plan.timeShowStorm, stages, mapSize, cover);
     return plan;
 }
 
@@ -69,23 +69,36 @@ bool PlannedZoneReducing::Resembles(const PlannedZoneReducing& own) const {
 
 // The first circle lies anywhere on the map, each later one inside the one before. StormController::Where counts on that: whoever is in the
 // next one is safe.
-std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize) {
+static Vector2 DrawMiddle(float radius, const std::vector<ZoneCycles>& before, Vector2 mapSize) {
+    if (before.empty()) {
+        const auto anywhere = [&](float side) {
+            const float room = std::max(0.f, (side - radius) / 2);
+            return Random::Between(-room, room);
+        };
+        const float x = anywhere(mapSize.x);
+        return {x, anywhere(mapSize.y)};
+    }
+    const float angle = float(Random::Between(0, 360)) / Degrees, away = Random::Between(0.f, before.back().radius - radius);
+    return before.back().Middle() + Vector2{std::cos(angle), std::sin(angle)} * away;
+}
+
+// A circle in which nobody can hide is drawn anew, some times; then the best one holds.
+std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
+    constexpr float enough = 0.16f;
+    constexpr int tries = 12;
     std::vector<ZoneCycles> circles;
     for (const ServerDataReducing& stage : stages) {
         ZoneCycles circle;
         circle.radius = stage.radius * MeanSide(mapSize);
         circle.timeToStartReduce = (circles.empty() ? begin : circles.back().timeToFinishReduce) + stage.waitTime;
         circle.timeToFinishReduce = circle.timeToStartReduce + stage.reduceTime;
-        if (circles.empty()) {
-            const auto anywhere = [&](float side) {
-                const float room = std::max(0.f, (side - circle.radius) / 2);
-                return Random::Between(-room, room);
-            };
-            circle.plannedPosX = anywhere(mapSize.x), circle.plannedPosZ = anywhere(mapSize.y);
-        } else {
-            const float angle = float(Random::Between(0, 360)) / Degrees, away = Random::Between(0.f, circles.back().radius - circle.radius);
-            circle.plannedPosX = circles.back().plannedPosX + std::cos(angle) * away;
-            circle.plannedPosZ = circles.back().plannedPosZ + std::sin(angle) * away;
+        float most = -1;
+        for (int i = 0; i < tries && most < enough; i++) {
+            ZoneCycles drawn = circle;
+            const Vector2 middle = DrawMiddle(circle.radius, circles, mapSize);
+            drawn.plannedPosX = middle.x, drawn.plannedPosZ = middle.y;
+            const float share = cover ? cover(drawn) : 1;
+            if (share > most) most = share, circle = drawn;
         }
         circles.push_back(circle);
     }

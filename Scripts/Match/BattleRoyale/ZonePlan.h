@@ -27,6 +27,8 @@ struct ZoneCycles {
 };
 
 struct PlannedZoneReducing {
+    using ShareOfCover = std::function<float(const ZoneCycles&)>;  // that a circle offers
+
     int64_t timeStart = 0, timeShowStorm = 0, timeUfoFly = 30;
     Vector3 ufoPositionStart, ufoPositionEnd;
     std::vector<ZoneCycles> zoneCycles;  // the last one is empty: then all is storm
@@ -36,7 +38,7 @@ struct PlannedZoneReducing {
     // same settings, so that no storm comes at once and no carrier flies past the island.
     bool IsSound(int64_t now) const;
     bool Resembles(const PlannedZoneReducing& own) const;
-    static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
-    static std::vector<ZoneCycles> GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize);
+    static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover = {});
+    static std::vector<ZoneCycles> GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover = {});
     DESCRIBE(PlannedZoneReducing, (), (timeStart, timeShowStorm, timeUfoFly, ufoPositionStart, ufoPositionEnd, zoneCycles))
 };
