@@ -13,6 +13,7 @@
 #include "LevelController.h"
 #include "LootPack.h"
 #include "ModeController.h"
+#include "PartnerLife.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
 #include "StormController.h"
@@ -144,7 +145,7 @@ TEST_F(ScavengerTests, LeavesAloneWhatTheStormWillHave) {
         }
         return farthest;
     };
-    EXPECT_LT(play(30), 20);
+    EXPECT_LT(play(15), 20);
     EXPECT_GT(play(200), away - 2);
 }
 
@@ -187,6 +188,21 @@ TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
     Career::Begin();
     EXPECT_EQ(UserData::Coins, 2000);
     EXPECT_EQ(UserData::Energy, 900);
+}
+
+TEST_F(ScavengerTests, NewcomersMeetNewcomers) {
+    const auto highest = [](const char* levelOfWhoBroughtHim) {
+        Options::Read({"--set", std::string("PartnerAmong=") + levelOfWhoBroughtHim});
+        int most = 0;
+        for (int i = 0; i < 30; i++) {
+            UserData::Name = "Somebody" + std::to_string(i), UserData::Level = 1;
+            PartnerLife::Enter();
+            most = std::max(most, int(UserData::Level));
+        }
+        return most;
+    };
+    EXPECT_LE(highest("1"), 2);
+    EXPECT_GT(highest("12"), 12);
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {

@@ -6,6 +6,7 @@
 #include "ModeController.h"
 #include "PartnerLife.h"
 #include "PropManager.h"
+#include "UserData.h"
 
 static const Setting<int> partners("Partners", 0, "how many games without a window play along in a battle royale");
 
@@ -32,8 +33,9 @@ Routine PartnerGames::Invite(std::string room) {
 
 // Those of the last match may still play, with whoever is left there: then others come.
 bool PartnerGames::StartGame(const std::string& room) {
+    const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level));
     for (int number = 1; number <= 2 * partners; number++)
-        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0"})) return true;
+        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level})) return true;
     return false;
 }
 int PartnerGames::Coming() const { return _inviting.IsRunning() ? int(partners) : 0; }

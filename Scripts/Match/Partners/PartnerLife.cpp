@@ -19,6 +19,7 @@
 
 static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
 static const Setting<bool> opens("PartnerOpens", false);  // and opens it, so that partners play among themselves: for whoever tunes matches
+static const Setting<int> among("PartnerAmong", 0);        // the level of who brought him; 0: nobody's
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 bool PartnerLife::Opens() { return opens; }
@@ -37,6 +38,12 @@ static constexpr int highestLevel = 20;
 
 // Who he is hangs on his name: the same one is always the same person.
 static size_t Trait() { return std::hash<std::string>()(UserData::Name); }
+// Newcomers meet newcomers, and from the tenth level on anybody.
+static int LevelAmong(int level) {
+    constexpr int each = 2;
+    const int highest = level > 0 ? std::min(each * level, highestLevel) : highestLevel;
+    return 1 + int(Trait() % highestLevel) * highest / highestLevel;
+}
 static std::string Character() {
     std::vector<std::string> fitting;
     for (const std::string& character : GameData::Items("Partners"))
@@ -49,7 +56,7 @@ void PartnerLife::Enter() {
         UserData::Name = PlayerNameGenerator::RandomName();
         DAL::Legacy::UserAPI::SetName(UserData::Name);
     }
-    Career::Reach(1 + int(Trait() % highestLevel));
+    Career::Reach(LevelAmong(among));
     ModeController::SetModeGame(int(GameMode::BattleRoyale));
     if (opens) return RelayController::CreateRoom("", 0, room, "");
     RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
