@@ -59,6 +59,7 @@ void PartnerMind::OnFrame() {
 
     _arsenal.Update();
     _senses->Look();
+    _senses->glances = false;
     if (_bricks.IsBuilding()) return _feet->Stand(), _bricks.GoOn(*_hands);
     if (ThrowAfter()) return;
     if (_senses->Foe()) return _met = Time::Now(), Meet(*_senses->Foe());
@@ -154,12 +155,14 @@ void PartnerMind::Stroll() {
 // Whoever walks looks aside now and then, and first to where he heard something: so nobody stands near him unseen.
 void PartnerMind::GoOn(const Vector3& place) {
     constexpr double length = 0.8;
-    constexpr float aside = 100;
+    constexpr float aside = 100, back = 25;  // degrees
     _feet->GoTo(place);
     if (_feet->Heading() == Vector3::Zero) return;
     if (Time::Now() > _glances + length) _glances = Time::Now() + Random::Between(2.f, 4.f), _aside = Random::Share() < 0.5f ? aside : -aside;
     const Vector3 side = _senses->Suspicion() ? *_senses->Suspicion() - _me->Object()->Position() : Quaternion::Euler(0, _aside, 0) * _feet->Heading();
-    _hands->Turn(Time::Now() > _glances ? side : _feet->Heading());
+    const bool glances = Time::Now() > _glances;
+    const float away = _hands->Turn(glances ? side : _feet->Heading());
+    _senses->glances = glances || away > back;
 }
 
 // Whoever stands turns his head now and then, and to where he heard something.
@@ -190,7 +193,7 @@ void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
     _feet->SetOff();
     const Vector3 here = _me->Object()->Position();
-    if (_senses->Suspicion() && Arsenal::IsArmed() && _storm.Allows(here, *_senses->Suspicion()) && Random::Share() < courage) {
+    if (_senses->Suspicion() && Arsenal::IsArmed() && _storm.Allows(here, *_senses->Suspicion()) && Random::Share() < courage * courage) {
         _goal = _feet->ReachableNear(*_senses->Suspicion());
         _rests = 0;
         return _senses->Forget();
@@ -207,7 +210,7 @@ static bool IsLate() {
 }
 // Whoever has met nobody for long goes where he hears them, and in the end they look for each other, whatever they have in their hands.
 std::optional<Vector3> PartnerMind::WhereOthersAre() const {
-    constexpr double quiet = 120;  // seconds
+    constexpr double quiet = 180;  // seconds
     if (!IsLate() && (!Arsenal::IsArmed() || Time::Now() < _met + quiet)) return {};
     const Vector3 here = _me->Object()->Position();
     std::optional<Vector3> nearest;

@@ -8,6 +8,8 @@ class Senses {
 public:
     explicit Senses(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
 
+    bool glances = false;  // aside, as he walks: then he notices only who is near
+
     void Look();  // in each frame; he notices a few times a second
     void FeelHit();
 

@@ -2,7 +2,7 @@
 
 #include "StormController.h"
 
-static constexpr float inside = 0.9f, wellInside = 0.7f;  // shares of a circle's radius
+static constexpr float inside = 0.9f, wellInside = 0.8f;  // shares of a circle's radius
 static constexpr float pace = 4;                          // meters a second, with all turns
 
 static float AwayFrom(const ZoneCycles& circle, const Vector3& place) { return (Vector2{place.x, place.z} - circle.Middle()).Length(); }
@@ -33,6 +33,6 @@ bool StormWatch::IsRefuge(const Vector3& place) { return !Storm() || IsWithin(St
 Vector3 StormWatch::SomewhereSafe(const Vector3& here) {
     if (!Storm()) return here;
     const ZoneCycles& next = Storm()->Next();
-    const Vector3 anywhere = Random::InSphere() * (next.radius * wellInside);
+    const Vector3 anywhere = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward * (next.radius * wellInside * std::sqrt(Random::Share()));
     return {next.plannedPosX + anywhere.x, here.y, next.plannedPosZ + anywhere.z};
 }
