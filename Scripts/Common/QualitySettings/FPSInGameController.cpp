@@ -23,5 +23,5 @@ void FPSInGameController::DrawLess() {
         Sharpness::Set(1);  // he didn't choose it, so it isn't kept
         SetEnabled(false);
     }
-    Messages::Show(Localization::Text("0807"), 4);
+    if (!std::exchange(_isTold, true)) Messages::Show(Localization::Text("0807"), 4);
 }

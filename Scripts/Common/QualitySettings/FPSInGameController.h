@@ -8,6 +8,7 @@ private:
     float updateInterval = 20;  // seconds that are measured together
     double _begun = 0, _last = 0;
     int _frames = 0;
+    bool _isTold = false;  // once in a battle is enough
 
     void OnActivated() override { _begun = _last = Time::Real(), _frames = 0; }
     void OnFrame() override;
