@@ -50,14 +50,28 @@ void PlayerFlightController::Board() {
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     TellHands(false, false);
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
-    _player->Object()->Get<CameraController>()->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
+    const Ref<CameraController> look = _player->Object()->Get<CameraController>();
+    look->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
+    _seen = look->currentViewRotation, _levels = true;
     Ride();
 }
 void PlayerFlightController::Ride() {
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
     _player->Object()->SetPosition(scene->Ufo()->Position());
     _player->Object()->Get<Motor>()->SetVelocity(scene->Velocity());  // for those who see him
+    WatchIsland();
     if (scene->IsPastLand()) LeaveCarrier();
+}
+// Until he turns the view himself it stays on the land to which he may jump.
+void PlayerFlightController::WatchIsland() {
+    constexpr float flattest = 50, steepest = 78;  // degrees
+    const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
+    const Ref<CameraController> look = _player->Object()->Get<CameraController>();
+    const Vector3 place = scene->Ufo()->Position(), view = look->currentViewRotation;
+    const float toMiddle = -Vector3::Dot(place, scene->Velocity().Normalized());
+    _levels = _levels && view == _seen;
+    if (_levels) look->SetRotation({Clamp(std::atan2(place.y, toMiddle) * Degrees, flattest, steepest), view.y, 0});
+    _seen = look->currentViewRotation;
 }
 void PlayerFlightController::LeaveCarrier() {
     _player->Object()->SetPosition(BattleRoyaleScene::instance->Door());

@@ -21,13 +21,14 @@ private:
     float _sinceJump = 0;            // seconds
     float _dive = 0;                 // how steeply he looks down: 0.5 to 1
     Vector3 _seen;                   // his view in the frame before
-    bool _levels = false;            // it comes up by itself
+    bool _levels = false;            // it turns by itself
     float _lowest = 0, _stands = 0;  // how deep he has come, and for how many seconds no deeper
 
     void OnCreated() override;
     void OnFrame() override;
     void Board();
     void Ride();
+    void WatchIsland();
     void LeaveCarrier();
     void Fall();
     void Open(bool open);
