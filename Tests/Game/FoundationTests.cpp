@@ -4,6 +4,7 @@
 
 #include "DateManager.h"
 #include "DebugKD.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
 #include "Events.h"
@@ -232,4 +233,16 @@ TEST_F(Foundation, AnOptionIsStoredUnderItsOldNameAndFollowedAtOnce) {
     PrefsControl::SetDefaultSettings();
     EXPECT_EQ(volume->Value(), 1);
     EXPECT_TRUE(PlayerSettings::AutoFire);
+}
+
+TEST_F(Foundation, HelpsThumbsUntilTheyRefuse) {
+    PrefsControl::SetupBasePrefs();
+    EXPECT_FALSE(PlayerSettings::AutoAim) << "a mouse needs no help";
+    Input::SetPhoneLike(true);
+    PrefsControl::SetupBasePrefs();
+    EXPECT_TRUE(PlayerSettings::AutoAim && PlayerSettings::AutoFire);
+    PlayerSettings::AutoAim = false;
+    PrefsControl::SetupBasePrefs();
+    EXPECT_FALSE(PlayerSettings::AutoAim);
+    Input::SetPhoneLike(false);
 }
