@@ -316,6 +316,7 @@ namespace {
         UserData::Score = 620;
         UserData::Coins = 2480;
         UserData::Energy = 135;
+        BattleResults::LastGameMode = GameMode::None;
         BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Built = 14, BattleResults::Mined = 23,
         BattleResults::Reward = {6, 38};
         BattleResults::Players.clear();
