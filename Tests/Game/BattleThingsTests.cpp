@@ -107,6 +107,8 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     EnterGarage();
     const Ref<ArmorController> armor = ArmorController::Instance();
     const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
+    EXPECT_EQ(armor->curSet(), (ArmorSet{.setBody = "Simple"})) << "a new player wears his vest";
+    armor->UnEquipArmor(ArmorSlot::Body);
     ModeController::SetModeGame(int(GameMode::BattleRoyale));  // he looked for a battle there, and changed his mind
     AddToPlayer::AddArmor("Head_Speedy");
     ModeController::SetModeGame(int(GameMode::None));
@@ -143,7 +145,7 @@ TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {
     RunFrames(1);
     ASSERT_TRUE(Arrives("GaragePlayer"));
     RunFrames(1);
-    EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setHead = "Speedy"}));
+    EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setHead = "Speedy", .setBody = "Simple"}));
 }
 
 TEST_F(Clothes, AreSeenInTheGarage) {
