@@ -6,6 +6,7 @@
 #include "BattleRoyaleResources.h"
 #include "BlinkWhileAction.h"
 #include "BlueprintController.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
@@ -13,6 +14,7 @@
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "KeyInputKeeper.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
@@ -84,6 +86,16 @@ TEST_F(IslandScreen, WhoeverBleedsIsOfferedArmorWithAHeart) {
     GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
     RunFrames(1);
     EXPECT_FALSE(IsThere("heals"));
+}
+
+TEST_F(IslandScreen, WhoeverJumpsHigherOrLowerByHisArmorIsTold) {
+    std::vector<std::string> told;
+    Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
+    for (const ArmorSet& worn : {ArmorSet{.setHead = "Oak"}, {.setHead = "Oak", .setLegs = "Oak"}, {.setHead = "Oak", .setArms = "Oak", .setLegs = "Oak"}, {.setHead = "Oak"}}) {
+        ArmorController::Instance()->Wear(worn);
+        ArmorController::Instance()->CalculateArmorBonus();
+    }
+    EXPECT_EQ(told, (std::vector{Localization::Text("armor.jumpsHigher"), Localization::Text("armor.jumpsLower")}));
 }
 
 TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {
