@@ -8,6 +8,7 @@
 #include "Engine/Interface/Style.h"
 #include "Engine/Interface/TextBlock.h"
 #include "Engine/Text/Text.h"
+#include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
@@ -18,7 +19,9 @@
 
 void AppChatMessagesHandler::OnCreated() {
     if (_messageTemplate) AppChatSendingController::onMessage.Add({this, &AppChatMessagesHandler::ShowMessage});
-    if (_killMessageTemplate) PlayerHealth::onDeath.Add({this, &AppChatMessagesHandler::ShowKillMessage});
+    if (!_killMessageTemplate) return;
+    PlayerHealth::onDeath.Add({this, &AppChatMessagesHandler::ShowKillMessage});
+    Events::onPlayerDisonnected.Add({this, &AppChatMessagesHandler::ShowLeaving});
 }
 
 static Ref<SceneObject> Part(const Ref<SceneObject>& line, const char* name) { return ObjectTrees::FindTransform(line, name); }
@@ -63,6 +66,12 @@ void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer
     WriteName(line, "killed", *target);
     Write(line, "text", !killer && Localization::Has(fate) ? Localization::Text(fate) : "");
     Add(line);
+}
+
+// Where the last one left wins, each one counts. The dead go without a word.
+void AppChatMessagesHandler::ShowLeaving(const std::shared_ptr<RelayPlayer>& player) {
+    const std::shared_ptr<VirtualPlayer> who = VirtualPlayer::Of(player);
+    if (ModeController::isBattleRoyale && !who->IsDead) ShowKillMessage(nullptr, who, "Left");
 }
 
 Ref<SceneObject> AppChatMessagesHandler::Begin(const Ref<SceneObject>& source) const {

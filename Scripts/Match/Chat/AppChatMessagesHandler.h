@@ -6,7 +6,7 @@
 
 class VirtualPlayer;
 
-// The latest news of a battle: what players write, or who has killed whom with what and what befell others. Each list shows what it has a
+// The latest news of a battle: what players write, or who has killed whom with what, what befell others and who has left. Each list shows what it has a
 // template for. A line goes after a while; while the player writes, he sees them all again. However much is written, the newest line is
 // seen, and the list is no higher than it may be: the oldest lines make room.
 class AppChatMessagesHandler : public Component {
@@ -28,6 +28,7 @@ private:
 
     void OnCreated() override;
     void OnFrame() override;
+    void ShowLeaving(const std::shared_ptr<RelayPlayer>& player);
     Ref<SceneObject> Begin(const Ref<SceneObject>& source) const;
     void Add(const Ref<SceneObject>& line);
 
