@@ -19,7 +19,8 @@ public:
     }
     ~ServicesProgram() {
         Kill();
-        std::filesystem::remove_all(folder);
+        std::error_code ignored;
+        std::filesystem::remove_all(folder, ignored);
     }
 
     // A second start takes the same port.
