@@ -1,0 +1,31 @@
+#include "MinimapGuns.h"
+
+#include "Arsenal.h"
+#include "BattleRoyaleController.h"
+#include "GlobalVariables.h"
+#include "MinimapController.h"
+#include "SceneObjectInstantiater.h"
+#include "WeaponData.h"
+
+std::vector<Vector3> MinimapGuns::Nearest() {
+    constexpr size_t most = 5;
+    std::vector<Vector3> guns;
+    if (!BattleRoyaleController::IsPlayerFighting() || Arsenal::IsArmed() || !SceneObjectInstantiater::Instance) return guns;
+    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
+        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
+    std::ranges::sort(guns, {}, [here = GlobalVariables::myPlayer->Position()](const Vector3& gun) { return Vector3::Distance(gun, here); });
+    guns.resize(std::min(guns.size(), most));
+    return guns;
+}
+
+void MinimapGuns::OnFrame() {
+    constexpr double often = 0.5;
+    if (Time::Now() < _looks) return;
+    _looks = Time::Now() + often;
+    const std::vector<Vector3> guns = Nearest();
+    while (_shown.size() < guns.size()) _shown.push_back(Copy(_gun, Object()));
+    for (size_t i = 0; i < _shown.size(); i++) {
+        _shown[i]->SetActive(i < guns.size());
+        if (i < guns.size()) _shown[i]->SetLocalPosition(MinimapController::instance->PointOf(guns[i]));
+    }
+}
