@@ -74,7 +74,6 @@ private:
     int64_t AddNew(int64_t user, const std::string& name, const std::string& text);
     static void CheckLength(const std::string& name, const std::string& text);
     static void CheckName(const std::string& name);  // of a player
-    int _written = 0;                                // entries, by the request that is being answered
     void CheckSize(int64_t user);                    // of the whole account
     template <class T>
     T Read(int64_t user, const std::string& name, T first) {
@@ -104,5 +103,6 @@ private:
     std::map<std::string, Route> _routes;
     const std::optional<DAL::ServerKey> _key;
     Accounts _accounts;
+    int _written = 0;  // entries, by the request that is being answered
     Tickets _tickets;
 };

@@ -48,6 +48,7 @@ void Whizzbang::OnFirstRun() {
 }
 
 void Whizzbang::Death() {
+    _flies = false;  // a slow frame has several steps, and it struck in the first
     if (!IsToldHowItEnds()) Relay::Destroy(Object());
 }
 void Whizzbang::DestroyAll() {
