@@ -65,8 +65,9 @@ void FollowKiller::ClearView() {
     _fades = _player->dead;
     for (const Ref<SceneObject>& other : Others()) {
         const bool isWatched = other == killerTransform, fades = _player->dead && (isWatched ? _out < within : other != _killer && IsInTheWay(*other));
+        const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;  // the camera goes through him
         for (const Ref<::Model>& model : other->GetAllBelow<::Model>()) {
-            const float way = (!fades ? 1 : isWatched ? 0 : faded) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
+            const float way = (!fades ? 1 : isGone ? 0 : faded) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
             model->tint.a += Clamp(way, -most, most);
         }
     }

@@ -1,12 +1,14 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The crosshair: four bars that stand as far apart as the weapon spreads, and jump at each shot. What it shows is what the weapon does.
+// The crosshair: four bars that stand as far apart as the weapon spreads, and jump at each shot. What it shows is what the weapon does. Whoever has
+// the weapon's own sight before his eye aims by that.
 class SightController : public Component {
 public:
     static inline Ref<SightController> instance;
 
-    float gunSpread = 0;  // of the weapon in the hand, in units of a screen 720 high
+    float gunSpread = 0;          // of the weapon in the hand, in units of a screen 720 high
+    bool isBehindSight = false;
 
     void OnShoot(float kick) { _diffuse = std::min(_diffuse + kick, maxDiffuse); }
 

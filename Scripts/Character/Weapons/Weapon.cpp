@@ -184,5 +184,8 @@ void Weapon::ShowScope() {
     if (const Ref<HandsMotion> hands = Object()->GetAbove<HandsMotion>()) hands->aim = _controller->WeaponPosInScope * _scope;
     Object()->SetLocalEulerAngles(_controller->WeaponRotInScope * _scope);
     _player->Zoom(1 + (1 / _controller->ScopeFactor - 1) * _scope, arrived ? _controller->ScopeFactor : 1);
-    if (SightController::instance) SightController::instance->gunSpread = arrived ? _controller->SpreadFactorInScope : _controller->SpreadFactor;
+    if (const Ref<SightController>& sight = SightController::instance) {
+        sight->gunSpread = arrived ? _controller->SpreadFactorInScope : _controller->SpreadFactor;
+        sight->isBehindSight = arrived;
+    }
 }

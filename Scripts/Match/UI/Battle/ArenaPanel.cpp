@@ -8,12 +8,13 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "Engine/Interface/WidgetMotion.h"
+#include "Engine/Text/Text.h"
 #include "Events.h"
 #include "Waves.h"
 
 void ArenaPanel::OnCreated() {
     for (const Ref<Label>& counter : {_wavesLabel, _enemyLabel, _timeLabel, _scoreLabel}) counter->Object()->Parent()->SetActive(false);
-    BaseMatchController::onScore.Add({this, [this](int score) { Show(_scoreLabel, std::to_string(score)); }});
+    BaseMatchController::onScore.Add({this, [this](int score) { Show(_scoreLabel, Text::Grouped(score)); }});
     BaseTimer::onTimeLeft.Add({this, &ArenaPanel::ShowTimeLeft});
     Waves::onEnemies.Add({this, [this](int enemies) { Show(_enemyLabel, std::to_string(enemies)); }});
     Waves::onWave.Add({this, &ArenaPanel::ShowWave});

@@ -47,8 +47,11 @@ void MinimapController::OnAfterUpdates() {
     // Between two pixels the picture would blur.
     const float pixel = InterfaceRoot::Above(*Object()).UnitsPerPixel();
     const Vector3 exact = PointOf(followed->Position()), place = {std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
-    mapTexture->Object()->SetLocalPosition(bigSizeOfMap ? Vector3() : -place);
-    myPlayerPoint->SetLocalPosition(bigSizeOfMap ? place : Vector3());
+    // Whoever is over the sea still sees the nearest land.
+    const float corner = float(mapTexture->Object()->Parent()->Get<Widget>()->Width()), most = std::max(0.f, (float(minimapSize) - corner) / 2);
+    const Vector3 middle = bigSizeOfMap ? Vector3() : Vector3(Clamp(place.x, -most, most), Clamp(place.y, -most, most), 0), from = place - middle;
+    mapTexture->Object()->SetLocalPosition(-middle);
+    myPlayerPoint->SetLocalPosition(bigSizeOfMap ? place : Vector3(Clamp(from.x, -corner / 2, corner / 2), Clamp(from.y, -corner / 2, corner / 2), 0));
     myPlayerPoint->SetLocalRotation(TurnOf(*followed));
     if (ModeController::showMinimapPointAfterFire || ModeController::isTeamMode) ShowOthers();
 }
