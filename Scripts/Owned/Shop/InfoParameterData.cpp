@@ -30,8 +30,8 @@ namespace {
     Values OfWeapon(const Growing& weapon) {
         Values values{weapon.Show("Power", [&](int level) { return UserWeaponExt::GetDamagePerSecondForShop(weapon.item.ItemId, level); })};
         if (const float pause = weapon.At("Rapid"); pause > 0) values.push_back({"Rapid", Short(1 / pause)});
-        constexpr float arm = 3;
-        if (const float distance = GameData::Number(weapon.item.ItemId, "Distance"); distance > arm) values.push_back({"0845", Short(distance)});
+        const float distance = GameData::Number(weapon.item.ItemId, "Distance");
+        if (distance > 0 && GameData::Text(weapon.item.ItemId, "kind") != "Melee") values.push_back({"0845", Short(distance)});
         return values;
     }
     Values OfArmor(const Growing& armor) {
