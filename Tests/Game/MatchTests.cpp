@@ -57,7 +57,7 @@ struct Match : LoggedInWorld {
         EXPECT_EQ(waves->EnemiesLeft(), inAWave - fallen);
         EXPECT_EQ(BattleResults::Score, score);
         EXPECT_EQ(arena->MyKills, kills);
-        EXPECT_EQ(arena->TotalExp, 2 * (wave - (fallen < inAWave)));
+        EXPECT_EQ(arena->TotalExp, 5 * (wave - (fallen < inAWave)));
     }
     void BeginWave() {
         if (wave > 0) {
