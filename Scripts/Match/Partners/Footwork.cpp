@@ -99,7 +99,7 @@ float Footwork::Left() const {
 // A jump gets him over most things, a step aside round the rest. Another way may be longer.
 void Footwork::HelpHimself() {
     constexpr float ahead = 0.4f, another = 6;
-    constexpr double jumps = 0.5, yields = 1.5;
+    constexpr double jumps = 0.5, yields = 1.5, lost = 3.5, stepsOut = 1;
     const Vector3 here = _me->Object()->Position();
     const float left = Left();
     const bool isNew = _since < 0;
@@ -110,6 +110,20 @@ void Footwork::HelpHimself() {
     if (stands > jumps) _me->Jump();
     const Vector3 aside = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
     if (stands > yields && HasGround(aside)) _heading = aside;
+    if (stands > lost) _toRoom = WhereThereIsRoom(), _plans = _stepsOut = Time::Now() + stepsOut;
+    if (Time::Now() < _stepsOut) _heading = _toRoom;
+}
+// At a wall his way may begin behind it. From where there is room he finds another one.
+Vector3 Footwork::WhereThereIsRoom() const {
+    constexpr float far = 4, turn = 30;
+    Vector3 best;
+    float most = 0;
+    for (float degrees = 0; degrees < 360; degrees += turn) {
+        const Vector3 way = Quaternion::Euler(0, degrees, 0) * Vector3::Forward;
+        const std::optional<Hit> wall = Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls());
+        if (const float free = wall ? wall->distance : far; free > most && HasGround(way)) best = way, most = free;
+    }
+    return best;
 }
 bool Footwork::HasGround(const Vector3& step) const {
     constexpr float deepest = 2.2f, wades = 0.8f;

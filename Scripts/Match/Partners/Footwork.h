@@ -37,6 +37,8 @@ private:
     double _since = -1;  // and when that was; below 0 while he doesn't walk
     Vector3 _where;      // he was when he last moved,
     double _moved = 0;   // and when
+    Vector3 _toRoom;     // out of a corner that he doesn't get out of otherwise,
+    double _stepsOut = 0;  // and until when
     float _side = 1;     // to which he dodges,
     double _turns = 0;   // and until when
     float _round = 0;    // the side on which he goes round a thing; 0: there is none
@@ -48,5 +50,6 @@ private:
     void Plan();
     float Left() const;
     void HelpHimself();
+    Vector3 WhereThereIsRoom() const;
     void GoRound();
 };
