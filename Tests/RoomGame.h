@@ -18,12 +18,15 @@ public:
               return _own.get();
           }) {}
     RoomGame(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
-        client = connect([this](const std::string& packet, Way) {
+        client = connect([this](const std::string& packet, Way way) {
+            if (isLineBad && way == Way::Loose) return;
             CheckRows(packet);
             if (!Say(packet) && onMistake) onMistake("The rooms refuse what a game has said: " + _refusal);
         });
         _guest.userId = user;
-        _guest.send = [this](const std::string& packet, Way) { heard++, client->Receive(packet); };
+        _guest.send = [this](const std::string& packet, Way way) {
+            if (!isLineBad || way == Way::Sure) heard++, client->Receive(packet);
+        };
         _guest.sendAway = [this] { client->End("sent away"); };
         _lobby.Enter(_guest);
     }
@@ -54,7 +57,8 @@ public:
 
     RoomClient* client;
     std::vector<std::string> told;
-    int heard = 0;  // messages
+    int heard = 0;           // messages
+    bool isLineBad = false;  // whatever may get lost does
 
     static inline void (*onMistake)(const std::string& what) = nullptr;  // of the game: a test fails
 

@@ -209,9 +209,10 @@ void RoomClient::KeepRoom(PacketReader& content) {
 
 // --- The clock
 
+// One question arrives whatever the line is like.
 void RoomClient::AskTime() {
     _quickest = std::numeric_limits<double>::max();
-    for (int i = 0; i < 3; i++) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
+    for (const Way way : {Way::Sure, Way::Loose, Way::Loose}) _send(Packed(ToRooms::AskTime, Time::Real()), way);
 }
 // The quickest answer of a few is the truest. One that came late says little, as when the game stood still while a scene loaded: then it asks again.
 void RoomClient::TakeTime(PacketReader& content) {

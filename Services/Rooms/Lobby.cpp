@@ -52,7 +52,7 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     }
     switch (message) {
         case ToRooms::AskTime:
-            return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Loose);
+            return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Sure);  // without it nobody can begin
         case ToRooms::CreateRoom:
             return CreateRoom(guest, content);
         case ToRooms::JoinRoom:

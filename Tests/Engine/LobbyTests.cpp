@@ -199,6 +199,10 @@ TEST_F(LobbyTests, TheClockIsTheSameForAll) {
     time = 4294967.296 + 7;
     anna.client->AskTime();
     EXPECT_NEAR(anna.client->Clock(), 7, 1e-3);
+    time = 50;
+    anna.isLineBad = true;
+    anna.client->AskTime();
+    EXPECT_NEAR(anna.client->Clock(), 50, 1e-3) << "the line is bad";
 }
 
 TEST_F(LobbyTests, TheClockIsRightAfterALongLoad) {
