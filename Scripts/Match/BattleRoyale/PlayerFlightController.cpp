@@ -147,14 +147,18 @@ void PlayerFlightController::Steer() {
     motor->maxFallSpeed = isOpen ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta()) : maxFallSpeed;
 }
 
+float PlayerFlightController::Reach() const {
+    constexpr float glides = 2.5f, falls = 0.5f;  // forward for each meter down, under the parachute and before
+    return glides * std::min(_height, opensItself) + falls * std::max(0.f, _height - opensItself);
+}
+
 // Where he would reach no land any more the wind from the sea holds him: newcomers only press forward, and would drown.
 bool PlayerFlightController::GlidesOutToSea() const {
-    constexpr float shore = 5, drifts = 1.2f, glides = 2.5f, falls = 0.5f;  // meters; seconds; forward for each meter down, under the parachute and before
+    constexpr float shore = 5, drifts = 1.2f;  // meters; seconds
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
     const Vector3 way = motor->inputMoveDirection, drift = motor->Velocity() * drifts;
     if (way.Length() < 0.1f) return false;
-    const float reach = glides * std::min(_height, opensItself) + falls * std::max(0.f, _height - opensItself);
-    return !BattleRoyaleScene::IsLandOnTheWay(_player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z}, way * reach);
+    return !BattleRoyaleScene::IsLandOnTheWay(_player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z}, way * Reach());
 }
 
 // Also between rocks or in a tree, where nothing is flat enough to stand on. High up it only seems so, when the picture halts.

@@ -13,6 +13,7 @@ public:
 
     bool MayJump() const;  // there is something that Jump does now
     void Jump();           // out of the carrier; in the air it opens the parachute, or lets go of it
+    float Reach() const;   // meters forward that he gets before he lands
 
 private:
     Ref<PlayerManager_2> _player;  // from the take-off to the landing

@@ -99,8 +99,18 @@ static std::optional<Vector3> InTheOpen(const Vector3& place) {
     return {};
 }
 
-// Where weapons lie, and rather where there are some: others think so too, and there one meets.
-std::optional<Vector3> PartnerMind::ChooseLanding() {
+// Others come down there, or have.
+bool PartnerMind::IsTaken(const Vector3& place) const {
+    constexpr float apart = 60, lower = 3;  // meters
+    const Vector3 here = _me->Object()->Position();
+    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
+        const Vector3 there = one->Object()->Position();
+        return there.y < here.y - lower && Level(there - place).Length() < apart;
+    });
+}
+
+// Where weapons lie, and rather where there are some. Who sees others go there leaves it to them if there is another place.
+std::optional<Vector3> PartnerMind::ChooseLanding(float reach) const {
     constexpr float together = 30;
     constexpr size_t most = 3;  // chances of one
     std::vector<Vector3> guns, chances;
@@ -108,6 +118,7 @@ std::optional<Vector3> PartnerMind::ChooseLanding() {
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
         if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
     for (const Vector3& gun : guns) {
+        if (Level(gun - _me->Object()->Position()).Length() > reach || IsTaken(gun)) continue;
         const auto near = std::ranges::count_if(guns, [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; });
         chances.insert(chances.end(), std::min(size_t(near), most), gun);
     }
@@ -116,10 +127,19 @@ std::optional<Vector3> PartnerMind::ChooseLanding() {
         if (const std::optional<Vector3> spot = InTheOpen(gun)) return spot;
     return {};
 }
+void PartnerMind::AvoidOthers(float reach) {
+    constexpr double often = 1;
+    if (!_landing || Time::Now() < _thinksAgain || !IsTaken(*_landing)) return;
+    _thinksAgain = Time::Now() + often;
+    if (Random::Share() < courage) return;
+    if (const std::optional<Vector3> other = ChooseLanding(reach)) _landing = other, _nearest = 1e9f;
+}
 
 // He leaves the carrier where it comes nearest to the place that he likes.
 void PartnerMind::Ride() {
-    if (!_landing) _landing = ChooseLanding();
+    constexpr float anywhere = 1e9f, glide = 150;  // meters
+    if (!_landing) _landing = ChooseLanding(anywhere);
+    AvoidOthers(glide);
     const float away = Level(_landing.value_or(Vector3()) - GlobalVariables::currentPlayer->Position()).Length();
     const bool comesNearer = away < _nearest;
     _nearest = std::min(_nearest, away);
@@ -128,7 +148,8 @@ void PartnerMind::Ride() {
 
 // Far away he looks ahead to glide, above the place straight down.
 void PartnerMind::Fall() {
-    constexpr float above = 2, wide = 60, flat = 35, steep = 78;
+    constexpr float above = 2, wide = 60, flat = 35, steep = 78, spare = 0.6f;  // of what he could reach
+    AvoidOthers(PlayerFlightController::instance->Reach() * spare);
     const Vector3 way = Level(_landing.value_or(Vector3()) - _me->Object()->Position());
     const float away = way.Length(), pitch = Lerp(steep, flat, Clamp01(away / wide));
     if (away > 1) _hands->Turn(Quaternion::Euler(pitch, Quaternion::Look(way).EulerAngles().y, 0) * Vector3::Forward);
@@ -204,7 +225,7 @@ void PartnerMind::ChooseGoal() {
 }
 // Few are left in a small circle.
 static bool IsLate() {
-    constexpr int few = 3, late = 3;  // people; a circle, from 0
+    constexpr int few = 3, late = 4;  // people; a circle, from 0
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
     return royale && royale->GetNumAlivePlayers() <= few && royale->Timer()->CurrentCircle() >= late;
 }

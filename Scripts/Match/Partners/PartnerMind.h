@@ -58,7 +58,9 @@ private:
     void OnFrame() override;
 
     void Ride();
-    static std::optional<Vector3> ChooseLanding();
+    bool IsTaken(const Vector3& place) const;
+    std::optional<Vector3> ChooseLanding(float reach) const;
+    void AvoidOthers(float reach);
     void Fall();
     void Stroll();
     void Roam();
