@@ -97,11 +97,12 @@ void Accounts::Begin(int64_t user, const std::string& token, const std::string& 
     _database.Run("INSERT INTO sign_ins (user, token, changed) VALUES (?, ?, 0)", {user, Hash(token)});
     const int64_t number = _database.LastId();
     const auto line = _database.First(
-        "SELECT line FROM sign_ins AS last WHERE user = ? AND token = ? AND NOT EXISTS (SELECT * FROM sign_ins WHERE user = last.user AND number > last.number AND changed)",
+        "SELECT line FROM sign_ins AS last WHERE user = ? AND token = ? AND NOT EXISTS (SELECT * FROM sign_ins WHERE user = last.user AND number > last.number AND "
+        "changed)",
         {user, Hash(goesOnFrom)});
     _database.Run("UPDATE sign_ins SET line = ? WHERE number = ?", {line ? std::stoll((*line)[0]) : number, number});
-    _database.Run("DELETE FROM sign_ins WHERE user = ? AND number <= (SELECT number FROM sign_ins WHERE user = ? ORDER BY number DESC LIMIT 1 OFFSET ?)",
-        {user, user, most});
+    _database.Run(
+        "DELETE FROM sign_ins WHERE user = ? AND number <= (SELECT number FROM sign_ins WHERE user = ? ORDER BY number DESC LIMIT 1 OFFSET ?)", {user, user, most});
 }
 bool Accounts::StillHolds(int64_t user, const std::string& earlier, const std::string& token) {
     const auto lineOf = [&](const std::string& signIn) { return _database.First("SELECT line FROM sign_ins WHERE user = ? AND token = ?", {user, Hash(signIn)}); };

@@ -28,11 +28,11 @@ static constexpr int mostSharedMaps = 5;              // of each player; the old
 static constexpr size_t mostLettersOfName = 50;
 static constexpr size_t mostOfText = 5'000;  // bytes of each, also the proof of a purchase, but for
 static constexpr std::pair<const char*, size_t> longTexts[] = {
-    {"painted skins", 100'000},  // one: its picture has up to 40,000 letters
-    {"map", 1'000'000},          // blocks of 40,000 triangles
-    {"shared maps", 1'000'000},  // the same, or a battle's loot
-    {"battle royale", 100'000},  // also all blueprints
-    {"achievements", 100'000},
+    {"painted skins", 100'000},      // one: its picture has up to 40,000 letters
+    {"map", 1'000'000},              // blocks of 40,000 triangles
+    {"shared maps", 1'000'000},      // the same, or a battle's loot
+    {"battle royale", 100'000},      // also all blueprints
+    {"achievements", 100'000},       // all of them
     {"waiting changes", 5'000'000},  // one, perhaps of many painted skins
 };
 void Backend::CheckLength(const std::string& name, const std::string& text) {

@@ -78,7 +78,10 @@ static void Settle(const fs::path& file) {
 }
 void SecondCopy::Write() {
     const fs::path unfinished = With(_file, unfinishedEnding + std::to_string(getpid()));  // other services may copy the same accounts
-    const auto remove = [&](const void*) { std::error_code none; fs::remove(unfinished, none); };
+    const auto remove = [&](const void*) {
+        std::error_code none;
+        fs::remove(unfinished, none);
+    };
     remove(nullptr);
     const std::unique_ptr<const void, decltype(remove)> tidy(this, remove);
     Check(_accounts);

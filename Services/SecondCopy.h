@@ -18,7 +18,7 @@ private:
     void Write();
 
     const std::filesystem::path _file;
-    Database _accounts;  // a connection of its own: nobody who plays waits for it
+    Database _accounts;   // a connection of its own: nobody who plays waits for it
     std::string _copied;  // the state of the accounts that the copy has
     std::chrono::steady_clock::time_point _next;
     bool _isFailureTold = false;

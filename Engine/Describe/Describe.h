@@ -109,7 +109,8 @@ private:
     [[gnu::always_inline]] void AddCall(const char* name) {
         Class::TypeFunction* result = nullptr;
         if constexpr (!std::is_void_v<R>) result = &TypeOf<std::decay_t<R>>;
-        _class.AddOperation(name, {&TypeOf<A>...}, result, [](void* owner, std::span<const Value> arguments) { return Call<Member, R, A...>(owner, arguments, std::index_sequence_for<A...>()); });
+        _class.AddOperation(name, {&TypeOf<A>...}, result,
+            [](void* owner, std::span<const Value> arguments) { return Call<Member, R, A...>(owner, arguments, std::index_sequence_for<A...>()); });
     }
     template <auto Member, class R, class... A, size_t... I>
     static Value Call([[maybe_unused]] void* owner, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<I...>) {

@@ -63,7 +63,8 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
         for (size_t word = written.from; word < written.to;) {
             size_t end = word;
             float length = 0;
-            while (end < written.to && _letters[end].code != ' ' && (!breaks || end == word || length + _letters[end].advance <= width)) length += _letters[end++].advance;
+            while (end < written.to && _letters[end].code != ' ' && (!breaks || end == word || length + _letters[end].advance <= width))
+                length += _letters[end++].advance;
             const float both = Measure(line.from, end);
             if (line.to > line.from && both > width) {
                 lines.push_back(line);

@@ -127,8 +127,7 @@ std::vector<float> TextInput::Ends() const {
     const Font& font = Font::Of(Style::TextOf(label->Role()).bold);
     const std::u32string& text = _line.Text();
     std::vector<float> ends;
-    for (size_t i = 0; i < text.size(); i++)
-        ends.push_back((i ? ends.back() : 0) + font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize());
+    for (size_t i = 0; i < text.size(); i++) ends.push_back((i ? ends.back() : 0) + font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize());
     return ends;
 }
 

@@ -95,8 +95,8 @@ TEST_F(BattleScreen, TellsHealthAndArmorInPointsOfTheSameLength) {
         bool warns;
     };
     const auto lengthOf = [](const char* bar) { return Scenes::Find(bar)->Get<Widget>()->LocalSize().x; };
-    for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false}, {105, 105, 12, 12, "105 / 105", "12 / 12", false}, {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true},
-             {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
+    for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false}, {105, 105, 12, 12, "105 / 105", "12 / 12", false},
+             {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true}, {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
         GlobalVariables::maxPlayerHealth = one.most, GlobalVariables::maxPlayerArmor = one.mostArmor;
         GlobalVariables::SetPlayerHealth(-1), GlobalVariables::SetPlayerArmor(one.armor), GlobalVariables::SetPlayerHealth(one.health);
         EXPECT_EQ(TextOf("health points") + " " + TextOf("most health"), one.healthText);

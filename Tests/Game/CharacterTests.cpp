@@ -187,8 +187,8 @@ TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
         Vector3 place;
         bool burns;
     };
-    for (const Case& one : {Case{{0, 1.2f, 0.7f}, true}, {{0, 1.2f, 1.3f}, true}, {{1.5f, 1.2f, 4}, true}, {{0, 1.2f, 6}, true},
-             {{0, 1.2f, 8}, false}, {{2.5f, 1.2f, 1.3f}, false}, {{0, 1.2f, -1.3f}, false}}) {
+    for (const Case& one : {Case{{0, 1.2f, 0.7f}, true}, {{0, 1.2f, 1.3f}, true}, {{1.5f, 1.2f, 4}, true}, {{0, 1.2f, 6}, true}, {{0, 1.2f, 8}, false},
+             {{2.5f, 1.2f, 1.3f}, false}, {{0, 1.2f, -1.3f}, false}}) {
         const Ref<Target> somebody = TargetAt(0);
         somebody->Object()->SetPosition(one.place);
         Shoot(0.3);
@@ -510,8 +510,8 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
 
 TEST_F(Character, HearsWhatHurtsIt) {
     Run(4);  // newborn, he is safe for a while
-    for (const auto& [weapon, sound] : {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"},
-             {"Storm", "weapons/thunder-jar/sting"}, {"Water", "body/step/gulp"}}) {
+    for (const auto& [weapon, sound] :
+        {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "weapons/thunder-jar/sting"}, {"Water", "body/step/gulp"}}) {
         me->GetDamage(1, 7, weapon);
         EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == sound; })) << weapon;
     }

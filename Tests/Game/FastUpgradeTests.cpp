@@ -91,7 +91,8 @@ TEST_F(IslandScreen, WhoeverBleedsIsOfferedArmorWithAHeart) {
 TEST_F(IslandScreen, WhoeverJumpsHigherOrLowerByHisArmorIsTold) {
     std::vector<std::string> told;
     Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
-    for (const ArmorSet& worn : {ArmorSet{.setHead = "Oak"}, {.setHead = "Oak", .setLegs = "Oak"}, {.setHead = "Oak", .setArms = "Oak", .setLegs = "Oak"}, {.setHead = "Oak"}}) {
+    for (const ArmorSet& worn :
+        {ArmorSet{.setHead = "Oak"}, {.setHead = "Oak", .setLegs = "Oak"}, {.setHead = "Oak", .setArms = "Oak", .setLegs = "Oak"}, {.setHead = "Oak"}}) {
         ArmorController::Instance()->Wear(worn);
         ArmorController::Instance()->CalculateArmorBonus();
     }

@@ -10,6 +10,7 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "PropManager.h"
+#include "Services/Content.h"
 #include "Tests/RoomGame.h"
 
 using testing::ElementsAre;
@@ -203,7 +204,9 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
 TEST_F(RoyaleClock, EachCircleOfTheIslandHasCover) {
     Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
     Copy("Test/Island");
-    const std::vector<ServerDataReducing> stages{{90, 80, 0.42f, 1}, {75, 65, 0.27f, 2}, {60, 55, 0.17f, 3}, {50, 45, 0.1f, 5}, {35, 40, 0.05f, 8}, {15, 30, 0.02f, 12}};
+    ASSERT_TRUE(ConfigLoader::CreateTable(Content::Configuration(), ConfigLoader::ConfigData));
+    const std::vector<ServerDataReducing> stages = ServerDataReducing::All();
+    ASSERT_FALSE(stages.empty());
     for (int i = 0; i < 50; i++) {
         const std::vector<ZoneCycles> circles = PlannedZoneReducing::GetZoneCycles(1000, stages, {400, 400}, &Cover::ShareOf);
         for (size_t next = 0; next < stages.size(); next++) EXPECT_GT(Cover::ShareOf(circles[next]), 0.05f) << next;

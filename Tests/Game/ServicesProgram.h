@@ -35,7 +35,7 @@ public:
         arguments.push_back(nullptr);
         _process = fork();
         if (_process == 0) {
-            std::signal(SIGXFSZ, SIG_IGN);  // see FillDisk
+            std::signal(SIGXFSZ, SIG_IGN);     // see FillDisk
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nobody behind
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);

@@ -99,7 +99,9 @@ TEST_F(ServicesTests, AChangeThatComesLateUndoesNoNewerOne) {
 }
 
 TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
-    const auto part = [](const std::string& place, const std::string& signIn = "") { return DAL::Notes::All{{DAL::Notes::Part, place}, {DAL::Notes::MadeUnder, signIn}}; };
+    const auto part = [](const std::string& place, const std::string& signIn = "") {
+        return DAL::Notes::All{{DAL::Notes::Part, place}, {DAL::Notes::MadeUnder, signIn}};
+    };
     const auto buy = [&](const std::string& token, const DAL::Notes::All& notes) {
         return Ask("api/Legacy/Armors/Set/Group", {{"data", R"({"Items":[{"Id":3}]})"}, {"token", token}}, notes);
     };
@@ -211,7 +213,8 @@ TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     const auto rename = [&](const std::string& name) { return Ask("api/UserData/Name/Set", {{"val", name}, {"token", token}}); };
     const auto paint = [&](int from, int count, size_t letters) {
         std::string skins;
-        for (int i = from; i < from + count; i++) skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(letters, 'x') + "\"}";
+        for (int i = from; i < from + count; i++)
+            skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(letters, 'x') + "\"}";
         return Ask("api/Legacy/Skins/Custom/Set/Group", {{"data", R"({"Items":[)" + skins + "]}"}, {"token", token}});
     };
     const auto pay = [&](size_t letters) {

@@ -24,7 +24,7 @@ void FireButton::OnPress(bool pressed) { GlobalVariables::isFire = pressed; }
 void FireButton::SwitchFireIcon(const std::string& weapon) {
     constexpr int melee = 2;  // its slot
     if (!icons) return;
-    const TypeFireIcon kind = GameData::Text(weapon, "kind") == "Tool"    ? TypeFireIcon::Build
+    const TypeFireIcon kind = GameData::Text(weapon, "kind") == "Tool"   ? TypeFireIcon::Build
                               : GameData::Whole(weapon, "Slot") == melee ? TypeFireIcon::Melee
                                                                          : TypeFireIcon::Bullet;
     ObjectTrees::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());

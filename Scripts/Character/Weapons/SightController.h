@@ -7,7 +7,7 @@ class SightController : public Component {
 public:
     static inline Ref<SightController> instance;
 
-    float gunSpread = 0;          // of the weapon in the hand, in units of a screen 720 high
+    float gunSpread = 0;  // of the weapon in the hand, in units of a screen 720 high
     bool isBehindSight = false;
 
     void OnShoot(float kick) { _diffuse = std::min(_diffuse + kick, maxDiffuse); }

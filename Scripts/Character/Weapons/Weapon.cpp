@@ -15,6 +15,7 @@
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
+#include "PlayerSuit.h"
 #include "ShotSound.h"
 #include "SightController.h"
 
@@ -51,11 +52,12 @@ void Weapon::PutInto(const Ref<SceneObject>& hand) {
 
 void Weapon::Armed(const Ref<SceneObject>& hand) {
     PutInto(hand);
-    _player->HoldLike(ModelData::Find(Object()->Name())->hold);
+    const std::string& hold = ModelData::Find(Object()->Name())->hold;
+    _player->HoldLike(hold);
     TurnOffScope();
     if (!_player->isMine()) return;
     IsArmed = true;
-    Start(PlayWithIt());
+    if (_player->playerSuit->animator->LengthOf(hold + "-inspect") > 0) Start(PlayWithIt());
     Sounds::Play(Sound::Find("weapons/handling/draw"));
     if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;

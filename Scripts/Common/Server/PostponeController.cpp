@@ -118,9 +118,9 @@ void PostponeController::SaveNow() {
     if (!_needSave || _isLeft) return;
     const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };
     const Tasks all = Unsent();
-    _canSave = StoredSettings::Account().Change({{PREFS_TASKS_LIST, print(all)},
-        {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)}, {PREFS_REFUSED, print(_refused)},
-        {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
+    _canSave = StoredSettings::Account().Change(
+        {{PREFS_TASKS_LIST, print(all)}, {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)},
+            {PREFS_REFUSED, print(_refused)}, {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
     _needSave = !_canSave;
 }
 void PostponeController::ForgetAll() {

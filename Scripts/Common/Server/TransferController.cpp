@@ -77,7 +77,8 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
     Json read;
     int64_t error = 0;
     if (!Json::Parse(answer, read)) return Fate::Unsent;
-    if (read["Error"].ToWhole(error) && error && Marrow::Enums::ErrorCode(error) != WaitsForRest) Log::Error("The server refuses a change: error " + std::to_string(error));
+    if (read["Error"].ToWhole(error) && error && Marrow::Enums::ErrorCode(error) != WaitsForRest)
+        Log::Error("The server refuses a change: error " + std::to_string(error));
     switch (Marrow::Enums::ErrorCode(error)) {
         case ServerTimeout:
             return Fate::Unsent;
@@ -99,7 +100,8 @@ static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
     for (auto& [name, value] : task.Parameters)
         if (name == "token") value = DAL::Settings::Token;
     if (!task.Field("userId").empty() && task.Field("token").empty()) task.Parameters.emplace_back("token", DAL::Settings::Token);
-    if (const std::string& signIn = PostponeController::MadeUnder(); !signIn.empty() && signIn != DAL::Settings::Token) task.Headers.emplace_back(DAL::Notes::MadeUnder, signIn);
+    if (const std::string& signIn = PostponeController::MadeUnder(); !signIn.empty() && signIn != DAL::Settings::Token)
+        task.Headers.emplace_back(DAL::Notes::MadeUnder, signIn);
     return task;
 }
 

@@ -2,28 +2,18 @@
 
 #include "BattleRoyaleTimer.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Land.h"
 #include "Maps.h"
 
-// The ground or the sea, whichever is higher. Triggers are nothing to land on.
-static std::optional<Vector3> SurfaceBelow(const Vector3& place) {
-    static const LayerMask solid = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
-    for (const Hit& hit : Physics::RayAll(place, -Vector3::Up, Physics::Unlimited, solid))
-        if (!hit.collider->IsTrigger()) return hit.point;
-    return {};
-}
-static float SeaLevel() { return Surroundings::OfScene().waterLevel; }
-
 float BattleRoyaleScene::HeightAboveGround(const Vector3& place) {
-    const std::optional<Vector3> ground = SurfaceBelow(place);
-    return place.y - std::max(ground ? ground->y : -Physics::Unlimited, SeaLevel());
+    const std::optional<Vector3> ground = Land::Below(place);
+    return place.y - std::max(ground ? ground->y : -Physics::Unlimited, Surroundings::OfScene().waterLevel);
 }
 
 // Other islands on the horizon are no land to jump to.
 static bool IsLandBelow(const Vector3& place) {
-    constexpr float dry = 0.2f;  // meters above the sea
     const Vector2 size = Maps::SizeHere();
-    const std::optional<Vector3> ground = SurfaceBelow(place);
-    return ground && ground->y > SeaLevel() + dry && std::abs(place.x) < size.x / 2 && std::abs(place.z) < size.y / 2;
+    return std::abs(place.x) < size.x / 2 && std::abs(place.z) < size.y / 2 && Land::DryBelow(place);
 }
 bool BattleRoyaleScene::IsLandOnTheWay(const Vector3& from, const Vector3& way) {
     constexpr float step = 5;  // meters

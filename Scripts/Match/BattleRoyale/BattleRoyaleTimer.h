@@ -16,9 +16,10 @@ public:
     void StopTimer();
     const PlannedZoneReducing& Plan() const { return _plan; }
     StormState State() const { return _state; }
-    int CurrentCircle() const { return _circle; }  // -1 before the first
-    static double ExactTime();                     // by the clock of the room, in seconds
-    static int64_t GetServerTime();                // whole ones
+    int CurrentCircle() const { return _circle; }                                                    // -1 before the first
+    bool IsInLastCircle() const { return _hasPlan && _circle + 2 >= int(_plan.zoneCycles.size()); }  // after it all is storm
+    static double ExactTime();                                                                       // by the clock of the room, in seconds
+    static int64_t GetServerTime();                                                                  // whole ones
 
 private:
     PlannedZoneReducing _plan;

@@ -1,21 +1,18 @@
 #include "Cover.h"
 
-#include "Engine/Drawing/Surroundings.h"
+#include "Land.h"
 
-// Of the highest thing there; none in the sea.
-static std::optional<float> HeightAt(Vector2 place) {
-    constexpr float sky = 200, deep = 300, dry = 0.3f;  // meters
-    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
-    const std::optional<Hit> ground = Physics::Ray({place.x, sky, place.y}, -Vector3::Up, deep, solid);
-    return ground && ground->point.y > Surroundings::OfScene().waterLevel + dry ? std::optional(ground->point.y) : std::nullopt;
+static std::optional<Vector3> GroundAt(Vector2 place) {
+    constexpr float sky = 200;  // meters
+    return Land::DryBelow({place.x, sky, place.y});
 }
 
 static bool HasCover(Vector2 place) {
     constexpr float near = 2, high = 1.2f;  // meters: whoever crouches there is hidden
-    const std::optional<float> here = HeightAt(place);
+    const std::optional<Vector3> here = GroundAt(place);
     return here && std::ranges::any_of(std::initializer_list<Vector2>{{near, 0}, {-near, 0}, {0, near}, {0, -near}}, [&](Vector2 way) {
-        const std::optional<float> beside = HeightAt(place + way);
-        return beside && *beside > *here + high;
+        const std::optional<Vector3> beside = GroundAt(place + way);
+        return beside && beside->y > here->y + high;
     });
 }
 

@@ -19,7 +19,8 @@ ZoneCycles ZoneCycles::Between(const ZoneCycles& from, const ZoneCycles& to, flo
 }
 
 // The carrier crosses the map through its middle, from beyond one edge to beyond the other.
-PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
+PlannedZoneReducing PlannedZoneReducing::Make(
+    int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
     constexpr float height = 450, beyond = 1.3f;
     const float angle = float(Random::Between(0, 360)) / Degrees;
     const Vector3 start{std::cos(angle) * mapSize.x / 2 * beyond, height, std::sin(angle) * mapSize.y / 2 * beyond};

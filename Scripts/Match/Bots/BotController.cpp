@@ -209,8 +209,7 @@ void BotController::TakeCover(double seconds) {
     const Vector3 foe = BotEyes::ChestOf(eyes->currentTarget), here = Object()->Position();
     const auto hides = [&](const Vector3& place) {
         const Vector3 way = place + Vector3::Up * 1.2f - foe;
-        return Physics::Ray(foe, way.Normalized(), way.Length(), Walls::Layers()) &&
-               Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Walls::Layers()).empty();
+        return Physics::Ray(foe, way.Normalized(), way.Length(), Walls::Layers()) && Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Walls::Layers()).empty();
     };
     for (const float away : {1.5f, 3.f, 4.5f})
         for (int i = 0; i < ways; i++) {
@@ -226,9 +225,8 @@ void BotController::TakeCover(double seconds) {
 // To one side until there is a wall or no ground, then to the other.
 void BotController::Strafe() {
     constexpr float reach = 2;
-    static const LayerMask ground = Value("Default Terrain").As<LayerMask>();
     const Vector3 side = Object()->Right() * strafeDir, middle = Object()->Position() + Vector3::Up;
-    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, ground) && !Physics::Ray(middle, side, reach, ground);
+    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, Walls::Layers()) && !Physics::Ray(middle, side, reach, Walls::Layers());
     if (!isFree) strafeDir = -strafeDir;
     else nav->SetNextPosition(nav->NextPosition() + side * (strafeSpeed * 2 * walkSpeed * Time::Delta()));
 }

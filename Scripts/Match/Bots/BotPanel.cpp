@@ -5,6 +5,7 @@
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "Walls.h"
 
 void BotPanel::OnCreated() {
     Instance = this;
@@ -34,10 +35,9 @@ bool BotPanel::IsTaken(const Vector3& place) const {
     return isNear(GlobalVariables::myPlayer) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
 }
 static bool IsSeenByPlayer(const Vector3& place) {
-    static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
     if (!GlobalVariables::myPlayer) return false;
     const Vector3 eyes = GlobalVariables::myPlayer->Position() + Vector3::Up * 1.62f, way = place + Vector3::Up * 1.3f - eyes;
-    return !Physics::Ray(eyes, way.Normalized(), way.Length(), walls);
+    return !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
 }
 // Some of those that are nearest to the player, but not right beside him.
 static void KeepNear(std::vector<Pose>& places) {

@@ -46,9 +46,11 @@ static void WriteName(const Ref<SceneObject>& line, const char* part, const Virt
 void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std::string& text) {
     constexpr size_t longest = 24;  // letters: no honest game has more of them in a name
     const std::shared_ptr<VirtualPlayer> player = VirtualPlayer::Of(author);
+    const std::string& name = player->Nickname;
+    const std::string shown = Text::Length(name) > longest ? Text::Cut(name, 0, longest) + "…" : name;
     const auto in = [](const Color& color, const std::string& words) { return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words); };
     const Ref<SceneObject> line = Begin(_messageTemplate);
-    Part(line, "text")->Get<Label>()->SetText(in(ColorOf(*player, "second"), (Text::Length(player->Nickname) > longest ? Text::Cut(player->Nickname, 0, longest) + "…:" : player->Nickname + ":")) + in(Style::ColorOf("text"), " " + text));
+    Part(line, "text")->Get<Label>()->SetText(in(ColorOf(*player, "second"), shown + ":") + in(Style::ColorOf("text"), " " + text));
     Add(line);
 }
 

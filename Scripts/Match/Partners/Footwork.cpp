@@ -5,12 +5,9 @@
 #include "DamageGetter.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "PlayerManager_2.h"
+#include "Walls.h"
 
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
-static const LayerMask& Walls() {
-    static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
-    return walls;
-}
 
 const WayFinder* Footwork::Finder() const {
     const Ref<Surroundings> surroundings = Surroundings::Active();
@@ -75,7 +72,7 @@ void Footwork::GoRound() {
     const Vector3 chest = _me->Object()->Position() + Vector3::Up * high, heading = _heading;
     const auto goes = [&](float degrees) {
         const Vector3 way = Quaternion::Euler(0, degrees, 0) * heading;
-        const std::optional<Hit> thing = Physics::SphereCast(chest, wide, way, ahead, Walls());
+        const std::optional<Hit> thing = Physics::SphereCast(chest, wide, way, ahead, Walls::Layers());
         if ((thing && thing->object->Get<DamageGetter>()) || (degrees != 0 && !HasGround(way * ahead))) return false;
         _heading = way;
         return true;
@@ -120,19 +117,19 @@ Vector3 Footwork::WhereThereIsRoom() const {
     float most = 0;
     for (float degrees = 0; degrees < 360; degrees += turn) {
         const Vector3 way = Quaternion::Euler(0, degrees, 0) * Vector3::Forward;
-        const std::optional<Hit> wall = Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls());
+        const std::optional<Hit> wall = Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls::Layers());
         if (const float free = wall ? wall->distance : far; free > most && HasGround(way)) best = way, most = free;
     }
     return best;
 }
 bool Footwork::HasGround(const Vector3& step) const {
     constexpr float deepest = 2.2f, wades = 0.8f;
-    const std::optional<Hit> ground = Physics::Ray(_me->Object()->Position() + Vector3::Up + step, -Vector3::Up, deepest, Walls());
+    const std::optional<Hit> ground = Physics::Ray(_me->Object()->Position() + Vector3::Up + step, -Vector3::Up, deepest, Walls::Layers());
     return ground && ground->point.y > Surroundings::OfScene().waterLevel - wades;
 }
 bool Footwork::CanStep(const Vector3& direction) const {
     constexpr float step = 0.9f;
-    return !Physics::Ray(_me->Object()->Position() + Vector3::Up, direction, step, Walls()) && HasGround(direction * step);
+    return !Physics::Ray(_me->Object()->Position() + Vector3::Up, direction, step, Walls::Layers()) && HasGround(direction * step);
 }
 void Footwork::Step(const Vector3& direction) {
     _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();

@@ -32,16 +32,16 @@ private:
     mutable std::unique_ptr<WayFinder> _finder;
     std::vector<Vector3> _way;  // its corners, the next one last
     Vector3 _goal, _heading;
-    double _plans = 0;   // time of the game at which he looks for the way again
-    float _left = 0;     // meters of the way when he last got ahead,
-    double _since = -1;  // and when that was; below 0 while he doesn't walk
-    Vector3 _where;      // he was when he last moved,
-    double _moved = 0;   // and when
-    Vector3 _toRoom;     // out of a corner that he doesn't get out of otherwise,
+    double _plans = 0;     // time of the game at which he looks for the way again
+    float _left = 0;       // meters of the way when he last got ahead,
+    double _since = -1;    // and when that was; below 0 while he doesn't walk
+    Vector3 _where;        // he was when he last moved,
+    double _moved = 0;     // and when
+    Vector3 _toRoom;       // out of a corner that he doesn't get out of otherwise,
     double _stepsOut = 0;  // and until when
-    float _side = 1;     // to which he dodges,
-    double _turns = 0;   // and until when
-    float _round = 0;    // the side on which he goes round a thing; 0: there is none
+    float _side = 1;       // to which he dodges,
+    double _turns = 0;     // and until when
+    float _round = 0;      // the side on which he goes round a thing; 0: there is none
 
     bool HasGround(const Vector3& step) const;  // to stand on, after it
     bool StandsFor(double seconds) const { return _since >= 0 && Time::Now() > _since + seconds; }

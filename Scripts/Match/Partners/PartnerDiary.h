@@ -15,7 +15,8 @@ struct PartnerStory {
     int broken = 0, built = 0, circle = -1;                  // the storm's last circle that he saw
     float took = 0;                                          // seconds of real time, from the landing to the end
 
-    DESCRIBE(PartnerStory, (), (character, cause, place, kills, landed, armed, fought, ended, walked, idle, longestIdle, found, crafted, resources, broken, built, circle, took))
+    DESCRIBE(PartnerStory, (),
+        (character, cause, place, kills, landed, armed, fought, ended, walked, idle, longestIdle, found, crafted, resources, broken, built, circle, took))
 };
 
 // Writes down a partner's match for whoever tunes it: `match.json` in his folder, when he is out or has won.
@@ -26,8 +27,8 @@ public:
 
 private:
     Vector3 _where;
-    Vector3 _stays;     // about there,
-    double _since = 0;  // and since when
+    Vector3 _stays;                                // about there,
+    double _since = 0;                             // and since when
     std::chrono::steady_clock::time_point _begun;  // when he had landed
 
     void OnCreated() override;

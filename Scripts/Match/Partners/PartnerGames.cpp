@@ -36,7 +36,9 @@ Routine PartnerGames::Invite(std::string room) {
 bool PartnerGames::StartGame(const std::string& room) {
     const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level));
     for (int number = 1; number <= 2 * partners; number++)
-        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set", "Seed=" + std::to_string(Random::Between(1, 1 << 30))})) return true;
+        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set",
+                                                                       "PartnerAmong=" + level, "--set", "Seed=" + std::to_string(Random::Between(1, 1 << 30))}))
+            return true;
     return false;
 }
 int PartnerGames::Coming() const { return _inviting.IsRunning() ? int(partners) : 0; }

@@ -19,7 +19,7 @@
 
 static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
 static const Setting<bool> opens("PartnerOpens", false);  // and opens it, so that partners play among themselves: for whoever tunes matches
-static const Setting<int> among("PartnerAmong", 0);        // the level of who brought him; 0: nobody's
+static const Setting<int> among("PartnerAmong", 0);       // the level of who brought him; 0: nobody's
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 bool PartnerLife::Opens() { return opens; }

@@ -5,12 +5,13 @@
 #include "CameraController.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Drawing/Surroundings.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "Land.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
+#include "Walls.h"
 #include "Weapon.h"
 #include "WeaponData.h"
 
@@ -76,16 +77,14 @@ static constexpr int directions = 8;  // to which he looks
 static Vector3 Toward(int direction) { return Quaternion::Euler(0, 360.f / directions * float(direction), 0) * Vector3::Forward; }
 
 static std::optional<Vector3> GroundAt(const Vector3& place) {
-    constexpr float sky = 100, high = 3;  // meters
-    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
-    const std::optional<Hit> ground = Physics::Ray(place + Vector3::Up * sky, -Vector3::Up, sky + high, solid);
-    return ground ? std::optional(ground->point) : std::nullopt;
+    constexpr float sky = 100;  // meters
+    return Land::DryBelow(place + Vector3::Up * sky);
 }
 // Nobody comes down to the meter: who lands on a quay's edge drowns.
 static bool IsDryAround(const Vector3& place) {
-    constexpr float wide = 3, dry = 0.3f;
+    constexpr float wide = 3;
     for (int i = 0; i < directions; i++)
-        if (const std::optional<Vector3> ground = GroundAt(place + Toward(i) * wide); !ground || ground->y < Surroundings::OfScene().waterLevel + dry) return false;
+        if (!GroundAt(place + Toward(i) * wide)) return false;
     return true;
 }
 // Beside a house, when it lies in one: nobody gets down from the roof to what is below it.
@@ -223,11 +222,11 @@ void PartnerMind::ChooseGoal() {
     _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
     if (!_storm.Allows(here, _goal)) _goal = _feet->ReachableNear(StormWatch::SomewhereSafe(here));
 }
-// Few are left in a small circle.
+// Few are left in the last circle.
 static bool IsLate() {
-    constexpr int few = 3, late = 4;  // people; a circle, from 0
+    constexpr int few = 3;
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
-    return royale && royale->GetNumAlivePlayers() <= few && royale->Timer()->CurrentCircle() >= late;
+    return royale && royale->GetNumAlivePlayers() <= few && royale->Timer()->IsInLastCircle();
 }
 // Whoever has met nobody for long goes where he hears them, and in the end they look for each other, whatever they have in their hands.
 std::optional<Vector3> PartnerMind::WhereOthersAre() const {
@@ -344,10 +343,9 @@ void PartnerMind::Fight(const TargetableObject& foe) {
 void PartnerMind::Hide(const TargetableObject& foe) {
     if (BuildWall(foe.Object()->Position())) return;
     constexpr float run = 14;
-    static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
     const Vector3 here = _me->Object()->Position(), eyes = foe.Middle() + Vector3::Up * 0.6f;
     const auto isHidden = [&](const Vector3& place) {
-        return Physics::Ray(eyes, (place + Vector3::Up - eyes).Normalized(), Vector3::Distance(place + Vector3::Up, eyes), walls);
+        return Physics::Ray(eyes, (place + Vector3::Up - eyes).Normalized(), Vector3::Distance(place + Vector3::Up, eyes), Walls::Layers());
     };
     if (Time::Now() > _hides && (_feet->IsNear(_goal) || _feet->IsLost() || !isHidden(_goal))) {
         _hides = Time::Now() + 0.8;

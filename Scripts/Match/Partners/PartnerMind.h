@@ -40,7 +40,7 @@ private:
     double _glances = 0;               // aside as he walks, from then on for a moment,
     float _aside = 0;                  // by so many degrees
     int _errand = Scavenger::Nothing;  // the thing that he goes for
-    double _thinksAgain = 0;           // about it
+    double _thinksAgain = 0;           // about it, and before that about where he lands
     double _givesUp = 0;               // if he doesn't have it by then
     double _seeksRefuge = 0;           // again, not before that
     double _throws = 0;                // the grenade in his hand

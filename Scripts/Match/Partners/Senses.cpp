@@ -1,13 +1,13 @@
 #include "Senses.h"
 
 #include "Engine/Physics/Motor.h"
+#include "Walls.h"
 
 bool Senses::Sees(const TargetableObject& somebody) const {
     constexpr float side = 48, far = 75, aside = 20, beside = 5;  // degrees from the middle of the picture; meters; who is nearer is noticed anywhere
-    static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
     const Vector3 eyes = _me->EyePosition(), way = somebody.Middle() - eyes;
     const bool isInView = way.Length() < beside || (way.Length() < (glances ? aside : far) && Vector3::Angle(way, _me->ViewDirection()) < side);
-    return isInView && !Physics::Ray(eyes, way.Normalized(), way.Length(), walls);
+    return isInView && !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
 }
 
 Ref<TargetableObject> Senses::NearestSeen() const {

@@ -10,10 +10,10 @@ class StormWatch {
 public:
     float care = 20;  // seconds that he wants to be ahead of it
 
-    bool DrivesOn(const Vector3& here);                             // he has to be on his way now
-    bool Allows(const Vector3& here, const Vector3& place) const;   // he gets there, and back in time
-    static bool IsRefuge(const Vector3& place);                     // well inside the next circle
-    static Vector3 SomewhereSafe(const Vector3& here);              // such a place, at his height; before there is a storm, here
+    bool DrivesOn(const Vector3& here);                            // he has to be on his way now
+    bool Allows(const Vector3& here, const Vector3& place) const;  // he gets there, and back in time
+    static bool IsRefuge(const Vector3& place);                    // well inside the next circle
+    static Vector3 SomewhereSafe(const Vector3& here);             // such a place, at his height; before there is a storm, here
 
 private:
     bool _flees = false;

@@ -17,7 +17,9 @@
 #include "UserWeapons.h"
 
 static Routine LoadArmor() { co_await ArmorController::Instance()->Init(); }
-static void LoadAnew() { DateManager::Instance()->Start(UserInitializer::LoadData([] {})); }
+static void LoadAnew() {
+    DateManager::Instance()->Start(UserInitializer::LoadData([] {}));
+}
 
 Routine UserInitializer::LoadData(Handler<> completeCallback) {
     DateManager::Instance()->Init();

@@ -124,7 +124,7 @@ void CannonGrenade::Crush(const Hit& hit) {
 }
 float CannonGrenade::Opened() const {
     constexpr float narrowest = 60, widest = 270, opens = 100;  // degrees; a second
-    return std::min(narrowest + opens * (float(Time::Now()) - _sentOff), widest);
+    return std::min(narrowest + opens * float(Time::Now() - _sentOff), widest);
 }
 void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction, float degrees) const {
     constexpr uint32_t seed = 66;  // agreed upon by all machines

@@ -68,7 +68,7 @@ public:
     void Scatter(const Vector3& from, const Vector3& direction, float degrees) const;
 
 private:
-    float _sentOff = float(Time::Now());
+    double _sentOff = Time::Now();
 
     float Opened() const;
     void Crush(const Hit& hit) override;

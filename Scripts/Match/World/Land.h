@@ -1,0 +1,9 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// What lies below a place of the map: the ground, a floor or a roof, whichever is highest.
+class Land {
+public:
+    static std::optional<Vector3> Below(const Vector3& place);
+    static std::optional<Vector3> DryBelow(const Vector3& place);  // none where the sea is
+};
