@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <map>
 
@@ -20,6 +21,8 @@ public:
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
     bool Holds(const std::string& token);  // whether it is that of a player's last sign-in
+    // From now on api/time answers as if it were this date and time; nothing else changes.
+    void SetTime(const DateTime& time) { _clockAhead = time - DateTime::Universal(); }
 
 private:
     using ErrorCode = Marrow::Enums::ErrorCode;
@@ -105,4 +108,5 @@ private:
     Accounts _accounts;
     int _written = 0;  // entries, by the request that is being answered
     Tickets _tickets;
+    std::atomic<TimeSpan> _clockAhead{};
 };

@@ -29,7 +29,8 @@ static const char* const help = R"(The services that the game needs, on this mac
   --fault "KIND ROUTE [TIMES] [SECONDS]"
                        what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
 While they run, from this machine a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
-and /control/frame with the field "hex" sends a message to all who are signed in.
+/control/time with the field "time" tells games another time, and /control/frame with the field "hex" sends a message
+to all who are signed in.
 )";
 
 namespace {
@@ -61,6 +62,12 @@ namespace {
         std::string bytes;
         for (size_t i = 0; i + 1 < text.size(); i += 2) bytes += char(std::stoi(text.substr(i, 2), nullptr, 16));
         return bytes;
+    }
+
+    DateTime ReadTime(const std::string& text) {
+        if (text.empty()) return DateTime::Universal();
+        const std::optional<DateTime> time = DateTime::Read(text, "yyyy-MM-dd HH:mm:ss");
+        return time ? *time : throw BadValue("a time is \"2026-12-31 18:00:00\"");
     }
 
     // A hint for whoever reads why they can't start.
@@ -108,6 +115,7 @@ namespace {
             try {
                 if (request.path == "control/fault") _faults.Add(Faults::Read(request.Field("fault")));
                 else if (request.path == "control/clear") _faults.Clear();
+                else if (request.path == "control/time") _backend.SetTime(ReadTime(request.Field("time")));
                 else if (request.path == "control/frame") sessions.SendToAll(FromHex(request.Field("hex")));
                 else return {404, help, "text/plain"};
                 return {200, "done", "text/plain"};

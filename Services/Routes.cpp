@@ -139,7 +139,7 @@ void Backend::AddRoutes() {
     const std::string old = "api/Legacy/";
 
     // --- The account
-    Add("api/time", Proof::Nothing, [](const Caller&) { return PrintText(DateTime::Universal()); });
+    Add("api/time", Proof::Nothing, [this](const Caller&) { return PrintText(DateTime::Universal() + _clockAhead); });
     Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
         const auto request = caller.Data<Account::AuthorizationRequest>();
         if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};

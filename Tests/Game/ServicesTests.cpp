@@ -302,6 +302,14 @@ TEST_F(ServicesTests, SilentConnectionsKeepNobodyOut) {
     for (const int one : silent) close(one);
 }
 
+TEST_F(ServicesTests, TheirClockCanBeSet) {
+    EXPECT_EQ(Ask("control/time", {{"time", "2031-02-28 23:58:00"}}), "done");
+    EXPECT_THAT(Ask("api/time"), testing::StartsWith("2031-02-28 23:5"));
+    EXPECT_THAT(Ask("control/time", {{"time", "tomorrow"}}), testing::HasSubstr("a time is"));
+    EXPECT_EQ(Ask("control/time"), "done");
+    EXPECT_THAT(Ask("api/time"), testing::StartsWith(DateTime::Universal().Print("yyyy-MM-dd")));
+}
+
 TEST_F(ServicesTests, TwoOnOneFolderTakeAllWrites) {
     const ServicesProgram others;
     std::vector<Http::Request> requests;

@@ -59,3 +59,7 @@ bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& d
     return bool(read);
 }
 bool GetServerDateTime::IsNextDay(const DateTime& compareWith) { return dtm - compareWith >= TimeSpan::FromDays(1); }
+bool GetServerDateTime::HasDayCome(DateTime& last) {
+    if (last.Date() > dtm.Date()) last = dtm;
+    return last.Date() < dtm.Date();
+}

@@ -18,6 +18,9 @@ public:
     static DateTime ParseDateTimeSQL(const std::string& text);  // fails when the text has another form
     static bool TryParseDateTimeSQL(const std::string& text, DateTime& date);
     static bool IsNextDay(const DateTime& compareWith);  // 24 hours later, not the next date
+    // For what comes once a day: whether a later date has come than that of the last time. One that lies in the future, since the clock was set
+    // back, becomes today's, or he would wait for it: so store `last` when it has changed.
+    static bool HasDayCome(DateTime& last);
 
     // For developers: a date that an answer of the server is replaced by, as "dd.MM.yyyy HH:mm:ss".
     static inline bool test = false;

@@ -1,6 +1,7 @@
 #include "GarageWindows.h"
 
 #include "AccountNews.h"
+#include "Deeds.h"
 #include "ExpController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -11,6 +12,12 @@
 #include "PrizeType.h"
 #include "QBRgarageManager.h"
 #include "Reachability.h"
+
+static bool hasFought = false;
+static const RunState runState(hasFought);
+static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto&) { hasFought = true; });
+static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasFought = true; });
+bool GarageWindows::IsHomeFromMatch() { return hasFought; }
 
 // He sees first what he has earned.
 static bool IsFree() { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }
