@@ -1,5 +1,7 @@
 #include "Advertisements.h"
 
+#include "Engine/Content/Templates.h"
+#include "Engine/Interface/Widget.h"
 #include "Engine/Program/Setting.h"
 #include "Engine/Time/Frame.h"
 
@@ -34,4 +36,15 @@ void Advertisements::Show(Kind kind) {
     });
 }
 
-void Advertisements::LoadBanner(const std::string&, float, const Color&) { _hasBanner = forSale; }
+void Advertisements::LoadBanner(const std::string&, float width, const Color&) {
+    _hasBanner = forSale;
+    _bannerWidth = width;
+}
+void Advertisements::ShowBanner(bool shown) {
+    shown = shown && _hasBanner;
+    if (std::exchange(_isBannerShown, shown) == shown) return;
+    if (!shown) return _banner->Destroy();
+    _banner = Copy("Interface/banner");
+    _banner->SurviveSceneLoads();
+    _banner->Child("strip")->Get<Widget>()->SetWidth(Length::Fixed(_bannerWidth));
+}

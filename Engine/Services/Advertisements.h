@@ -26,16 +26,19 @@ public:
     static bool IsReady(Kind kind);
     static void Show(Kind kind);
 
-    // A strip at the top, in the middle, which changes by itself. The width is in units; what it doesn't fill has the color.
+    // A strip at the top, in the middle, over everything else and in all scenes. The width is in units; what the advertisement in it doesn't fill
+    // has the color. Here it only says that it is one.
     static void LoadBanner(const std::string& unit, float width, const Color& background);
-    static void ShowBanner(bool shown) { _isBannerShown = shown && _hasBanner; }
+    static void ShowBanner(bool shown);
     static bool IsBannerShown() { return _isBannerShown; }
 
 private:
     static inline std::array<std::string, 2> _units;
     static inline std::array<bool, 2> _loaded{};
     static inline bool _hasBanner = false, _isBannerShown = false;
-    BEGINS_ANEW(_units, _loaded, _hasBanner, _isBannerShown)
+    static inline float _bannerWidth = 0;
+    static inline Ref<SceneObject> _banner;
+    BEGINS_ANEW(_units, _loaded, _hasBanner, _isBannerShown, _bannerWidth)
 };
 DESCRIBE_ENUM(Advertisements::Kind, (Rewarded, Interstitial))
 DESCRIBE_ENUM(Advertisements::Event, (Loaded, LoadFailed, Displayed, DisplayFailed, Clicked, Rewarded, Hidden))

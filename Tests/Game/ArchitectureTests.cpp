@@ -221,7 +221,6 @@ static void Compare(const std::string& name, bool isTold, bool isHeard, const Wa
 
 TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
     static const Waiting waiting{
-        {"DateManager::OnPurchaseComplete", "whatever is sold outside of the bank"},
         {"Events::GameDataDownloaded", "tables that come while one plays"},
         {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
         {"Events::OnCustomRoomPropertiesChanged", "rooms that change while one is in them"},
@@ -234,7 +233,6 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::onShopCurrentItemUpdate", "the skin editor, which changes what the shop shows"},
         {"Events::onUpdateCraftInfo", "the map builder, which counts its blocks"},
         {"Events::onVipStatusUpdated", "membership"},
-        {"LevelLoader::OnLevelChanging", "whatever must end before a scene does"},
         {"MenuController::onMenuClosed", "hints that wait for a free screen"},
         {"PingController::DisconnectEvent", "the chat between players"},
         {"PlayerEmotionController::onEmotionEnd", "a mouse that is free while one dances"},

@@ -57,6 +57,7 @@
 #include "ShopController.h"
 #include "SlotsPanel.h"
 #include "TransferController.h"
+#include "UI_Console.h"
 #include "UserData.h"
 #include "UserStatistic.h"
 #include "Waves.h"
@@ -252,6 +253,12 @@ namespace {
             {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/console account", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadAccount(); }}},
+            {"Interface/console other", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadOther(); }}},
+            {"Interface/console offers", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadOffers(); }}},
+            {"Interface/console server",
+                {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}}, .shown = {"server pad"}, .hidden = {"purse pad"}}},
+            {"Interface/console levels", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadLevelUp(); }}},
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},

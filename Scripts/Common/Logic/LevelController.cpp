@@ -3,9 +3,13 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
 #include "Events.h"
+#include "TestParams.h"
 
 void LevelController::OnCreated() { Events::OnConfigLoaded.Add({this, &LevelController::Init}); }
-void LevelController::Init() { Load(ConfigurationValues::GetConfigurationStringByPlatform("LevelsData_")); }
+void LevelController::Init() {
+    Load(TestParams::TestLevelUpData ? ConfigurationValues::GetConfigurationString("LevelsDataTest")
+                                     : ConfigurationValues::GetConfigurationStringByPlatform("LevelsData_"));
+}
 
 void LevelController::Load(const std::string& json) {
     std::string mistake;

@@ -9,6 +9,7 @@
 #include "PartnerGames.h"
 #include "PropManager.h"
 #include "RelayController.h"
+#include "TestParams.h"
 
 static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers", *const PLAN = "PlannedZoneReducing",
                          *const DAY = "StartDayTime";
@@ -29,8 +30,9 @@ static int64_t Configured(const char* key, int64_t otherwise) {
     const int seconds = PropManager::GetConfigIntByPlatform(key);
     return seconds > 0 ? seconds : otherwise;
 }
-static int64_t TimeWaitPlayers() { return Configured("TimeWaitPlayers", 60); }
+static int64_t TimeWaitPlayers() { return TestParams::WarmUpTime > 0 ? TestParams::WarmUpTime : Configured("TimeWaitPlayers", 60); }
 static int WantedPlayers() {
+    if (TestParams::NeededPlayersForStart > 0) return TestParams::NeededPlayersForStart;
     const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
     return least > 0 ? least : 2;
 }

@@ -5,6 +5,7 @@
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "TestParams.h"
 #include "Weapon.h"
 
 void BotEyes::OnFirstRun() {
@@ -19,7 +20,7 @@ void BotEyes::AddTargets() {
     if (ModeController::isDeathMatch && BotPanel::Instance)
         for (const Ref<BotController>& bot : BotPanel::Instance->AllBots())
             if (!Object()->IsBelow(*bot->Object())) Add(bot->Object());
-    Add(GlobalVariables::myPlayer);
+    if (!TestParams::FriendlyBots) Add(GlobalVariables::myPlayer);
 }
 
 std::optional<Hit> BotEyes::Look(const Ref<SceneObject>& at, float length) const {

@@ -18,6 +18,7 @@ public:
     bool IsRoomInRange(int rating, int waits) const;                               // the longer he has waited, the more rooms are
     std::vector<RelayRoom> SortRoomsByRating(std::vector<RelayRoom> rooms) const;  // the most equal first
     static void UpdateRoomRating();
+    void SetRatingDebug(int rating) { _rating = rating, SaveRating(); }  // for the developers' console
 
     void StartRatingBattle();
     void FinishRatingBattle(MatchResult result);

@@ -1,5 +1,6 @@
 #include "FinishPanelBase.h"
 
+#include "AdsBannerDisplayer.h"
 #include "AdvertisingViewer.h"
 #include "AfterMatchAdsController.h"
 #include "AnalyticsManager.h"
@@ -28,6 +29,7 @@ void FinishPanelBase::FinishMenu() {
     ProcessMatchResult();
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     _buttonAds->SetActive(AfterMatchAdsController::MayMultiply());
+    AdsBannerDisplayer::ShowBanner();
 }
 
 void FinishPanelBase::ProcessMatchResult() {

@@ -1,5 +1,6 @@
 #include "FinishPanelBattleRoyale.h"
 
+#include "AdsBannerDisplayer.h"
 #include "AfterMatchAdsController.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
@@ -23,6 +24,7 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelMined->SetText(std::to_string(BattleResults::Mined));
     _visualRewards->SetValues(BattleResults::Reward);
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
+    AdsBannerDisplayer::ShowBanner();
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack(BattleResults::MatchResult == MatchResult::Win ? "Victory" : "Defeat");
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;

@@ -6,6 +6,7 @@
 #include "LoadingMenuController.h"
 #include "MediationAdapter.h"
 #include "Messages.h"
+#include "Reachability.h"
 
 using Kind = Advertisements::Kind;
 
@@ -16,7 +17,7 @@ void AdvertisingViewer::StartInit() { MediationAdapter::Instance(); }
 static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<> end) {
     constexpr int AttentionCount = 5;
     for (int attempt = 0; attempt < AttentionCount; attempt++) {
-        if (MediationAdapter::Instance().IsReady(Kind::Rewarded)) {
+        if (Reachability::IsThere() && MediationAdapter::Instance().IsReady(Kind::Rewarded)) {  // or he couldn't be given what it is watched for
             Log::Information(Text::Format("An advertisement for {0}", category));
             if (attempt > 0) Cover(false);
             MediationAdapter::Instance().ShowRewarded(success, end);

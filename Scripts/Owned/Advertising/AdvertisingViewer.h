@@ -3,8 +3,8 @@
 #include "Engine/Events/Callback.h"
 
 // What an advertisement is watched for.
-enum class AdViewCategory { MULTIPLE_BATTLE_REWARD = 1, DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7, FAST_RESPAWN = 8 };
-DESCRIBE_ENUM(AdViewCategory, (MULTIPLE_BATTLE_REWARD, DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN, FAST_RESPAWN))
+enum class AdViewCategory { MULTIPLE_BATTLE_REWARD = 1, DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7, FAST_RESPAWN = 8, FREE_CURRENCY = 9 };
+DESCRIBE_ENUM(AdViewCategory, (MULTIPLE_BATTLE_REWARD, DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN, FAST_RESPAWN, FREE_CURRENCY))
 
 // Shows the player an advertisement, for whoever has a reason.
 class AdvertisingViewer {

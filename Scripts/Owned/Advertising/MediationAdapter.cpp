@@ -1,5 +1,6 @@
 #include "MediationAdapter.h"
 
+#include "AdsBannerDisplayer.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Services/Analytics.h"
 
@@ -14,6 +15,7 @@ void MediationAdapter::LoadAll() {
     Load(Kind::Rewarded);
     Load(Kind::Interstitial);
     Advertisements::LoadBanner("b5d6f2094e1a73c8", 320, {0, 0, 0, 0});
+    AdsBannerDisplayer::Init();
 }
 void MediationAdapter::Load(Kind kind) { Advertisements::Load(kind, kind == Kind::Rewarded ? "8a2c5b07e1d94f36" : "3e90d1f6b82a5c47"); }
 

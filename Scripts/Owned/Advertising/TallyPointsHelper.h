@@ -1,12 +1,14 @@
 #pragma once
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Settings.h"
+#include "DebugKD.h"
 #include "Utils.h"
 
 // The page of tasks that others pay for. What the player has earned there comes with his next start: see OfferwallPrizes.
 class TallyPointsHelper {
 public:
     static void Open() {
+        DebugKD::Log("Open OfferWall", true, 2);
         Utils::OpenURL(ConfigurationValues::GetConfigurationString("OfferWallLink") + "/offers/" + std::to_string(ConfigurationValues::GetConfigInt("TallyPointId")) +
                        "/" + std::to_string(DAL::Settings::UserId()));
     }

@@ -47,6 +47,7 @@ void AnalyticsManager::EventBuyItem(const std::string& itemName, const Price& pr
     Event("BuyAll", {{"IDname", itemName}, {"Currency", NameOf(price.Currency->Type())}, {"Price", price.Value}});
 }
 void AnalyticsManager::EventLevelUp(int level) { Event("PlayerLVLUp", AboutPlayer({{"Level", level}, {"Coins", UserData::Coins}, {"Gems", UserData::Energy}})); }
+void AnalyticsManager::EventViewADSkipOrView(const std::string& view) { Analytics::Tell("isShowRewardedInterstitials", {{"View", view}}); }
 
 // --- What it hears of
 

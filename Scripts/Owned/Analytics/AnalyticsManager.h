@@ -20,6 +20,7 @@ public:
     static void EventConsumeItem(const std::string& itemId);
     static void EventBuyItem(const std::string& itemName, const Price& price);
     static void EventLevelUp(int level);
+    static void EventViewADSkipOrView(const std::string& view);  // how the player answered an offer that came by itself: "Show" or "Close"
     // Nobody asks for these yet.
     static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}
     static void EventConsumeCurrency(CurrencyLogCategory, int, const Currency&) {}

@@ -76,8 +76,7 @@ void BankPanel::ShowMissing() {
     const auto wanted = _wanted.find(shelf.goods);
     const Currency& money = shelf.goods == Goods::Gems ? *Currency::Energy : *Currency::Coins;
     const int missing = wanted == _wanted.end() ? 0 : std::max(0, wanted->second - money.GetUserBalance());
-    _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing))
-                           : Localization::Text(shelf.hint, ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds")));
+    _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing)) : Localization::Text(shelf.hint));
     bool isFound = !missing;
     for (const Ref<BankItem>& item : shelf.packs->GetAllBelow<BankItem>()) {
         const bool isEnough = !isFound && item->Count() >= missing;

@@ -1,0 +1,16 @@
+#include "TestParams.h"
+
+#include "Engine/Program/Setting.h"
+#include "GlobalVariables.h"
+
+static const Setting<bool> development("Development", false), friendlyBots("FriendlyBots", false), testLevels("TestLevelUpData", false);
+static const Setting<int> warmUpTime("WarmUpTime", 0), neededPlayers("NeededPlayersForStart", 0);
+
+void TestParams::OnCreated() {
+    GlobalVariables::debug = development;
+    if (!development) return;
+    WarmUpTime = warmUpTime;
+    NeededPlayersForStart = neededPlayers;
+    FriendlyBots = friendlyBots;
+    TestLevelUpData = testLevels;
+}

@@ -1,0 +1,26 @@
+#include "GarageAdsUI.h"
+
+#include "AdvertisingViewer.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "GarageAds.h"
+
+bool GarageAdsUI::OfferActive() const { return GarageAds::Reward().count > 0; }
+
+void GarageAdsUI::OnActivated() {
+    const Prize prize = GarageAds::Reward();
+    _reward->SetText("+" + std::to_string(prize.count));
+    _picture->SetTexture(prize.GetTexture());
+}
+void GarageAdsUI::OnFrame() {
+    const TimeSpan wait = GarageAds::Wait();
+    const bool isAvailable = wait <= TimeSpan();
+    if (isAvailable != (_button->State() != ButtonState::Disabled)) _button->SetState(isAvailable ? ButtonState::Normal : ButtonState::Disabled);
+    _prize->SetAlpha(isAvailable ? 1 : 0.5f);
+    const std::string left = Text::Format("{0}:{1:00}", int(wait.TotalSeconds()) / 60, wait.Seconds());
+    _note->SetText(isAvailable ? Localization::Text("garage.ad") : Localization::Text("garage.ad.wait", left));
+}
+
+void GarageAdsUI::ViewAds() {
+    if (GarageAds::IsAvailable()) AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
+}

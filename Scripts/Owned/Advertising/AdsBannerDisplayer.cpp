@@ -1,0 +1,59 @@
+#include "AdsBannerDisplayer.h"
+
+#include "ConfigurationValues.h"
+#include "DateManager.h"
+#include "GetServerDateTime.h"
+#include "LevelLoader.h"
+#include "MediationAdapter.h"
+#include "MenuController.h"
+#include "PurchaseController.h"
+#include "UserData.h"
+
+// New players and those who have paid lately are left in peace, unless the server has marked their account.
+bool AdsBannerDisplayer::NeedShowBanners() {
+    if (!ConfigurationValues::GetConfigBool("BannerAdsEnable")) return false;
+    return UserData::Rogue || ((GetServerDateTime::dtm - UserData::LastNewGame).Days() > ConfigurationValues::GetConfigInt("DayStartShowingBanner") &&
+                                  PurchaseController::DaysWithoutDonate() > ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds"));
+}
+
+void AdsBannerDisplayer::Init() {
+    if (_isOn || !NeedShowBanners()) return;
+    Log::Information("There are banners in this run");
+    _isOn = true;
+    FollowMenus();
+    LevelLoader::OnLevelChanging.Add(&HideBanner);
+    DateManager::OnPurchaseComplete.Add([](bool isPaid) {
+        if (!isPaid) return;
+        HideBanner();
+        _isOn = false;
+    });
+    DateManager::Instance()->Start(ObserveBanner());
+}
+
+// A private chat is opened with true.
+static bool HasRoom(MenuType menu, const MenuParams& parameters) { return menu == MenuType::Chat && !parameters.At(0, false); }
+
+void AdsBannerDisplayer::FollowMenus() {
+    MenuEvents::OnOpenMenu.Add([](MenuType menu, const MenuEvents::Params& parameters, const std::string&) {
+        HideBanner();
+        _isWanted = HasRoom(menu, *parameters);
+    });
+    // What closes is still there, on top.
+    MenuEvents::OnCloseMenu.Add([](MenuType) {
+        HideBanner();
+        const std::vector<Ref<MenuBase>> menus = MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
+        if (menus.size() < 2) return;
+        const MenuBase& below = *menus[menus.size() - 2];
+        _isWanted = HasRoom(below.Type(), below.Params());
+    });
+}
+
+void AdsBannerDisplayer::HideBanner() {
+    _isWanted = false;
+    if (_isOn) MediationAdapter::HideBanner();
+}
+
+Routine AdsBannerDisplayer::ObserveBanner() {
+    for (; _isOn; co_await RealSeconds(1))
+        if (_isWanted) MediationAdapter::ShowBanner();
+}

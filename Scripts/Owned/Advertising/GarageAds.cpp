@@ -1,0 +1,43 @@
+#include "GarageAds.h"
+
+#include "ConfigurationValues.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/StoredSettings.h"
+#include "GetServerDateTime.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
+
+static constexpr const char* next = "GarageAdsNextTime";
+
+static TimeSpan Period() {
+    constexpr int usual = 30;
+    const int minutes = ConfigurationValues::GetConfigIntByPlatform("GarageAdsPeriod");
+    return TimeSpan::FromSeconds(60 * (minutes > 0 ? minutes : usual));
+}
+
+// Whose clock was set back doesn't wait until it is right again.
+TimeSpan GarageAds::Wait() {
+    DateTime time;
+    if (!GetServerDateTime::TryParseDateTimeSQL(StoredSettings::Account().Get(next, ""), time)) return {};
+    const TimeSpan left = time - GetServerDateTime::dtm;
+    return left > Period() ? TimeSpan() : std::max(left, TimeSpan());
+}
+
+void GarageAds::ViewsDone() {
+    StoredSettings::Account().Set(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
+    Pay(Reward(), CurrencyLogCategory::AD_GARAGE, ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount"));
+}
+
+Prize GarageAds::Read(const char* key) {
+    Prize prize;
+    std::string mistake;
+    const std::string text = ConfigurationValues::GetConfigurationStringByPlatform(key);
+    if (!text.empty() && !Json::Read(text, prize, &mistake)) Log::Error(std::string(key) + " can't be read: " + mistake);
+    return prize;
+}
+
+void GarageAds::Pay(const Prize& prize, CurrencyLogCategory why, int doubles) {
+    if (prize.count < 1) return;
+    prize.ApplyReward(why);
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {prize.type, prize.count, prize.prizeId, prize.forcedTexture, false, doubles});
+}
