@@ -6,6 +6,7 @@
 #include "GetServerDateTime.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
+#include "PostponeController.h"
 
 static constexpr const char* next = "GarageAdsNextTime";
 
@@ -23,9 +24,11 @@ TimeSpan GarageAds::Wait() {
     return left > Period() ? TimeSpan() : std::max(left, TimeSpan());
 }
 
+// What he has watched it for is on the disk before the next wait begins.
 void GarageAds::ViewsDone() {
-    StoredSettings::Account().Set(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
     Pay(Reward(), CurrencyLogCategory::AD_GARAGE, ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount"));
+    PostponeController::SaveNow();
+    StoredSettings::Account().Set(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
 }
 
 Prize GarageAds::Read(const char* key) {
