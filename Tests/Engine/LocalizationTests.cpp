@@ -35,3 +35,15 @@ TEST_F(LocalizationTests, NewerTextsLieOverThoseOfTheGameOnceTheseAreForgotten) 
     Localization::SetLanguage("English");
     EXPECT_EQ(Localization::Text("a"), "One, \"two\"");
 }
+
+TEST_F(LocalizationTests, WordsFollowTheirNumber) {
+    const auto all = [] {
+        std::string words;
+        for (const int count : {1, 2, 5, 11, 21, 112}) words += Localization::Counted("0516", count) + " ";
+        return words;
+    };
+    EXPECT_EQ(all(), "coin coins coins coins coins coins ");
+    Localization::SetLanguage("Русский");
+    EXPECT_EQ(all(), "монета монеты монет монет монета монет ");
+    EXPECT_EQ(Localization::Counted("options.music", 1), "Музыка");
+}

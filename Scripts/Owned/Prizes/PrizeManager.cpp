@@ -1,5 +1,7 @@
 #include "PrizeManager.h"
 
+#include <charconv>
+
 #include "Currency.h"
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
@@ -23,7 +25,9 @@ void PrizeManager::GetReward(PrizeType type, const std::string& itemId, int coun
 
 std::string PrizeManager::GetLocalizedTitle(PrizeType type, const std::string& addCount, const std::string& itemId) {
     const std::string title = ItemKind::Fill(ItemKind::Of(type).title, itemId);
-    return addCount + " " + (title.empty() ? "" : Localization::Text(title));
+    int count = 0;
+    std::from_chars(addCount.data(), addCount.data() + addCount.size(), count);
+    return addCount + " " + (title.empty() ? "" : Localization::Counted(title, count));
 }
 
 Texture PrizeManager::GetTexture(PrizeType type, const std::string& itemId, const std::string& forceAnotherTexture) {
