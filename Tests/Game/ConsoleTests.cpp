@@ -1,3 +1,4 @@
+#include "AdvertisingAids.h"
 #include "DevConsole_Tweaks.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Touches.h"
@@ -55,6 +56,11 @@ TEST_F(Console, ChangesWhatThePlayerHasAndTheDay) {
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200);
     Type("coins", "99999999999"), Tweaks()->SetCoins();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200);
+
+    GlobalVariables::debug = false;
+    Type("coins", "5000"), Tweaks()->SetCoins();
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200) << "no development run";
+    GlobalVariables::debug = true;
 
     UserData::Score = 7;
     Type("level", "4"), Tweaks()->SetLevel();
@@ -114,6 +120,17 @@ TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {
     const Ref<Label> label = Make("Label")->Add<Label>();
     label->Object()->Add<Temp_label>();
     StoredSettings::Protected().Set("OfferLimit", 3);
+    StoredSettings::Protected().Set("FreeRespawnPlayer", 1);
+    for (int i = 0; i < 2; i++) Make("Button")->Add<ViewVideoButton>();
+    EXPECT_EQ(StoredSettings::Protected().Get("FreeRespawnPlayer", 7), 0);
     RunFrames(2);
     EXPECT_EQ(label->Text(), "OfferHistory: There is no OfferHistory\nOfferState: There is no OfferState\nOfferLimit: 3\nOfferStart: There is no OfferStart");
+
+    std::vector<std::string> logged;
+    const int listener = Log::Listen([&](Log::Kind, const std::string& line) { logged.push_back(line); });
+    Write("Test/search.xml", R"(<object><mrTolvan findText="options.music"/></object>)");
+    Copy("Test/search");
+    Log::StopListening(listener);
+    ASSERT_EQ(logged.size(), 4u);
+    EXPECT_EQ(logged[1], "2") << "pieces";
 }

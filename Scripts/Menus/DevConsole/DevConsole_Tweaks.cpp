@@ -8,13 +8,16 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
 #include "GetServerDateTime.h"
+#include "GlobalVariables.h"
 #include "LevelController.h"
 #include "LevelLoader.h"
 #include "Messages.h"
 #include "RatingController.h"
 #include "UserData.h"
 
+// None for players, wherever they have found this.
 static std::optional<int> NumberIn(const Ref<TextInput>& input) {
+    if (!GlobalVariables::debug) return {};
     const std::string& text = input->Value();
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
