@@ -6,7 +6,6 @@
 #include "Engine/Interface/Touches.h"
 #include "Engine/Services/Advertisements.h"
 #include "GameMode.h"
-#include "GameWorld.h"
 #include "GarageAds.h"
 #include "GarageAdsUI.h"
 #include "LevelLoader.h"
@@ -14,7 +13,7 @@
 #include "MenuType.h"
 #include "OfferwallWidget.h"
 #include "PopupWindowsController.h"
-#include "QBRgarageManager.h"
+#include "StartedGame.h"
 #include "UserData.h"
 
 struct Advertising : LoggedInWorld {
@@ -154,4 +153,26 @@ TEST_F(Advertising, NewPlayersSeeNoBanner) {
     EXPECT_FALSE(hasBanner());
     UserData::Rogue = true;
     EXPECT_TRUE(hasBanner());
+}
+
+struct AdvertisingAtHome : StartedGame {};
+
+TEST_F(AdvertisingAtHome, APrizeComesOnceAlsoWhenTheServicesAreAwayAndTheGameEnds) {
+    EnterGarage();
+    const int before = Currency::Coins->GetUserBalance();
+    ASSERT_GT(before, 0);
+    ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    Fault("500 * 1000000");
+    AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
+    RunFrames(5);
+    KillGame();
+
+    const Http::Request clear = Http::Post(services.root + "control/clear", {});
+    ASSERT_TRUE(RunUntil([&] { return clear->IsDone(); }));
+    for (int start = 0; start < 2; start++) {
+        EnterGarage();
+        EXPECT_EQ(Currency::Coins->GetUserBalance(), before + 15);
+        EXPECT_FALSE(GarageAds::IsAvailable());
+        ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    }
 }

@@ -8,8 +8,9 @@
 class TallyPointsHelper {
 public:
     static void Open() {
+        constexpr int usual = 1000;  // our number there
         DebugKD::Log("Open OfferWall", true, 2);
-        Utils::OpenURL(ConfigurationValues::GetConfigurationString("OfferWallLink") + "/offers/" + std::to_string(ConfigurationValues::GetConfigInt("TallyPointId")) +
-                       "/" + std::to_string(DAL::Settings::UserId()));
+        Utils::OpenURL(ConfigurationValues::GetConfigurationString("OfferWallLink") + "/offers/" +
+                       std::to_string(ConfigurationValues::GetConfigInt("TallyPointId", usual)) + "/" + std::to_string(DAL::Settings::UserId()));
     }
 };
