@@ -133,4 +133,26 @@ TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {
     Log::StopListening(listener);
     ASSERT_EQ(logged.size(), 4u);
     EXPECT_EQ(logged[1], "2") << "pieces";
+
+    ship->Add<Test2>()->Do();
+    RunFrames(1);
+    EXPECT_TRUE(ship->Get<BlinkWhileAction>());
+
+    Write("Test/gun.xml", R"(<object><Model path="rifle"/><ClipPlayer><clips name="shoot" clip="crab/run"/></ClipPlayer><Particles effect="sparks" playAtOnce="false"/>
+        <VfxTesting anm="." gm="."/></object>)");
+    const Ref<SceneObject> gun = Copy("Test/gun");
+    const auto light = [&] { return gun->Get<Model>()->SharedMaterial().GetFloat("_VfxValue"); };
+    InputFeed::Press(Key::V), Run(0.25), InputFeed::Release(Key::V);
+    EXPECT_NEAR(light(), 0.5, 0.05);
+    EXPECT_TRUE(gun->Get<ClipPlayer>()->Plays("shoot"));
+    Run(0.3);
+    EXPECT_EQ(light(), 0);
+
+    StoredSettings::Protected().Set("CurrentAd", "Second");
+    Write("Test/list.xml", R"(<panel><Choice items="First|Second"><SelectVideoAdConsole/></Choice></panel>)");
+    const Ref<SceneObject> list = Copy("Test/list");
+    EXPECT_EQ(list->GetBelow<DropDown>()->Value(), "Second");
+    list->GetBelow<DropDown>()->SetValue("First");
+    list->GetBelow<SelectVideoAdConsole>()->SetAd();
+    EXPECT_EQ(StoredSettings::Protected().Get("CurrentAd", ""), "First");
 }
