@@ -52,6 +52,9 @@ TEST_F(Advertising, TheGaragePaysForOneNowAndThen) {
     ASSERT_FALSE(MenuController::IsAnyOpened());
     EXPECT_EQ(Scenes::Find("ad note")->Get<Label>()->Text(), Localization::Text("garage.ad.wait", "60:00"));
     EXPECT_EQ(watch(), 30) << "not yet";
+    Later(-0.5);
+    EXPECT_EQ(watch(), 30) << "the clock went too fast";
+    Later(0.5);
     Later(59);
     EXPECT_EQ(watch(), 30);
     Later(1);

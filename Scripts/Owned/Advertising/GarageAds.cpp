@@ -16,12 +16,12 @@ static TimeSpan Period() {
     return TimeSpan::FromSeconds(60 * (minutes > 0 ? minutes : usual));
 }
 
-// Whose clock was set back doesn't wait until it is right again.
+// Each answer of the server puts the clock right by a moment. Where it was set back by more, nobody waits until it is there again.
 TimeSpan GarageAds::Wait() {
     DateTime time;
     if (!GetServerDateTime::TryParseDateTimeSQL(StoredSettings::Account().Get(next, ""), time)) return {};
-    const TimeSpan left = time - GetServerDateTime::dtm;
-    return left > Period() ? TimeSpan() : std::max(left, TimeSpan());
+    const TimeSpan left = time - GetServerDateTime::dtm, period = Period();
+    return left.ticks > 2 * period.ticks ? TimeSpan() : std::clamp(left, TimeSpan(), period);
 }
 
 // What he has watched it for is on the disk before the next wait begins.
