@@ -288,8 +288,8 @@ void FailConversion(const Value& from, const Type& to) { throw BadValue("a " + (
 
 // ---------------------------------------------------------------- JSON
 
-// A record can give its members other names there, or leave them out, with a static `NameInJson(name)`.
-static std::string NameInJson(const Class& record, const Class::Field& field) { return record.nameInJson ? record.nameInJson(field.name) : field.name; }
+// A record can give its members and itself other names there, or leave members out, with a static `NameInJson(name)`.
+static std::string NameInJson(const Class& record, const std::string& name) { return record.nameInJson ? record.nameInJson(name) : name; }
 
 static void AddMembers(const Class& part, const Class& record, const void* value, Json& to) {
     const auto addBases = [&] {
@@ -297,7 +297,7 @@ static void AddMembers(const Class& part, const Class& record, const void* value
     };
     if (to.Form().basesFirst) addBases();
     for (const Class::Field& field : part.fields) {
-        const std::string name = NameInJson(record, field);
+        const std::string name = NameInJson(record, field.name);
         if (name.empty()) continue;
         Json member = to.Add(name);
         field.type->WriteJson(field.address(const_cast<void*>(value)), member);
@@ -312,7 +312,7 @@ void WriteRecordJson(const Class& record, const void* value, Json& to) {
 
 void ReadRecordJson(const Class& record, void* value, const Json& from) {
     for (const Class::Field* field : record.AllFields()) {
-        const std::string name = NameInJson(record, *field);
+        const std::string name = NameInJson(record, field->name);
         if (!name.empty() && from.Has(name)) field->type->ReadJson(field->address(value), from[name]);
     }
 }
@@ -321,7 +321,7 @@ void WriteSharedJson(const Class& declared, const std::type_info& real, const vo
     const Class* record = Class::FindType(real);
     if (!record) record = &declared;
     to.SetObject();
-    if (to.Form().types && record != &declared) to.Add("$type").SetText(record->name);
+    if (to.Form().types && record != &declared) to.Add("$type").SetText(NameInJson(*record, record->name));
     AddMembers(*record, *record, value, to);
 }
 
@@ -329,7 +329,8 @@ std::shared_ptr<void> ReadSharedJson(const Class& declared, const Json& from) {
     if (!from.IsObject()) FailJson(from, "an object");
     const Class* record = &declared;
     if (from.Form().types && from.Has("$type")) {
-        record = Class::Find(from["$type"].Text());
+        const std::string name = from["$type"].Text();
+        record = Class::Find(name.substr(0, name.find(',')));  // some name a module behind it
         if (!record || !record->Is(declared)) FailJson(from["$type"], "a kind of " + declared.name);
     }
     if (!record->makeRecord) FailJson(from, "a " + record->name + " that can be made");

@@ -73,11 +73,15 @@ template float ConfigurationValues::GetValue(const std::string&);
 template double ConfigurationValues::GetValue(const std::string&);
 template bool ConfigurationValues::GetValue(const std::string&);
 
-int ConfigurationValues::GetTier(int level) {
-    if (level < 0) level = UserData::Level;
+std::vector<int> ConfigurationValues::GetTiers() {
     std::vector<int> borders;
     for (const std::string& text : Text::Split(GetConfigurationStringByPlatform("TierList"), ','))
         if (int border; Read(text, border)) borders.push_back(border);
+    return borders;
+}
+int ConfigurationValues::GetTier(int level) {
+    if (level < 0) level = UserData::Level;
+    const std::vector<int> borders = GetTiers();
     for (size_t i = 0; i + 1 < borders.size(); i++)
         if (borders[i] <= level && level < borders[i + 1]) return int(i) + 1;
     return std::max(int(borders.size()), 1);

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "Dal/Marrow/Enums.h"
 
@@ -24,6 +25,8 @@ public:
     template <class T>
     static T GetValue(const std::string& key);  // int, float, double or bool
 
+    // The levels at which the tiers begin.
+    static std::vector<int> GetTiers();
     // The tier that a level belongs to, from 1 on; a negative level stands for the player's own.
     static int GetTier(int level = -1);
     static Marrow::Enums::Language GetMyLanguage();

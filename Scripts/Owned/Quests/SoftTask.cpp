@@ -16,20 +16,18 @@ namespace SoftTasks {
         constexpr std::array names = {
             "id", "level", "progressCurrent", "progressWin", "rewardCount", "prizeType", "localization", "activated", "replaced", "compareResult", "type", "prizeId"};
         const auto known = std::ranges::find(names, field);
-        return known == names.end() ? field : std::string(1, char('a' + (known - names.begin())));
+        if (known != names.end()) return std::string(1, char('a' + (known - names.begin())));
+        return field.starts_with("SoftTasks.") ? field + ", Game" : field;
     }
 
-    void SoftTask::AddProgress(int addValue, const Data&) {
-        if (!compareResult) progressCurrent += addValue;
-        else if (progressCurrent = std::min(addValue, progressWin); addValue < progressWin) return;
-        TellWhenDone();
+    void SoftTask::AddProgress(int addValue, const Data&) { Advance(compareResult ? std::max(addValue - progressCurrent, 0) : addValue); }
+    void SoftTask::Advance(int steps) {
+        progressCurrent += steps;
+        if (CheckProgressDone()) Messages::Show(Localization::Text("1014") + ": " + GetLocalizedTitle(), 5);
     }
     bool SoftTask::CheckProgressDone() {
         progressCurrent = std::min(progressCurrent, progressWin);
         return IsReady();
-    }
-    void SoftTask::TellWhenDone() {
-        if (CheckProgressDone()) Messages::Show(Localization::Text("1014") + ": " + GetLocalizedTitle(), 5);
     }
 
     void SoftTask::GetReward(bool showPrizePanel) {

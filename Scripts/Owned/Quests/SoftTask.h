@@ -99,6 +99,8 @@ namespace SoftTasks {
         Type type = Type::MarathonTask;
         std::string prizeId;
 
+        SoftTask() = default;
+        explicit SoftTask(Type type) : type(type) {}
         virtual ~SoftTask() = default;
         virtual void AddProgress(int addValue, const Data& data);
         virtual void ResetProgress() { progressCurrent = 0; }
@@ -109,11 +111,12 @@ namespace SoftTasks {
         virtual std::string GetLocalizedTitle() const;
         bool IsReady() const { return progressCurrent >= progressWin; }
 
-        // What is stored calls them "a" to "l", in this order. Those of derived classes keep their names.
+        // What is stored calls them "a" to "l", in this order. Those of derived classes keep their names, and each class is named with its module:
+        // "SoftTasks.GoToWeb, Game".
         static std::string NameInJson(const std::string& field);
         DESCRIBE(SoftTask, (), (id, level, progressCurrent, progressWin, rewardCount, prizeType, localization, activated, replaced, compareResult, type, prizeId))
 
     protected:
-        void TellWhenDone();
+        void Advance(int steps = 1);  // and tells the player when it is done
     };
 }

@@ -22,6 +22,7 @@ namespace {
     };
     struct WinQuest : Quest {
         int mode = 0;
+        static std::string NameInJson(const std::string& name) { return name == "WinQuest" ? "WinQuest, Game" : name; }
         DESCRIBE(WinQuest, (Quest), (mode))
     };
     struct Quests {
@@ -75,13 +76,15 @@ TEST(JsonTests, ClassesAreNamedWhereTheyDiffer) {
     quests.all = {std::make_shared<Quest>(), std::make_shared<WinQuest>(), nullptr};
     const JsonForm form{.types = true, .basesFirst = true};
     const std::string text = Json::Write(quests, form);
-    EXPECT_EQ(text, R"({"all":[{"progress":0},{"$type":"WinQuest","progress":0,"mode":0},null]})");
+    EXPECT_EQ(text, R"({"all":[{"progress":0},{"$type":"WinQuest, Game","progress":0,"mode":0},null]})");
 
     Quests read;
     std::string mistake;
-    ASSERT_TRUE(Json::Read(R"({"all":[{"$type":"WinQuest","mode":7}]})", read, &mistake, form)) << mistake;
-    EXPECT_EQ(std::dynamic_pointer_cast<WinQuest>(read.all[0])->mode, 7);
-    for (const char* other : {"Animal", "SceneObject", "nothing"})
+    for (const char* known : {"WinQuest", "WinQuest, Game", "WinQuest, Another"}) {
+        ASSERT_TRUE(Json::Read(R"({"all":[{"$type":")" + std::string(known) + R"(","mode":7}]})", read, &mistake, form)) << mistake;
+        EXPECT_EQ(std::dynamic_pointer_cast<WinQuest>(read.all[0])->mode, 7);
+    }
+    for (const char* other : {"Animal", "SceneObject", "nothing", "", ", Game"})
         EXPECT_FALSE(Json::Read(R"({"all":[{"$type":")" + std::string(other) + "\"}]}", read, &mistake, form)) << other;
     EXPECT_EQ(read.all.size(), 1u);
 }
