@@ -4,9 +4,11 @@
 #include "FadeIn.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "NotificationController.h"
 #include "RC4.h"
 #include "RoomValues.h"
 #include "SmartFloat.h"
+#include "UpgradeTimerSlot.h"
 
 struct SmallThings : GameWorld {};
 
@@ -73,4 +75,50 @@ TEST_F(SmallThings, ASceneComesUpOutOfTheDark) {
     Run(0.2);
     EXPECT_EQ(darkness(), 0);
     EXPECT_FALSE(fade);
+}
+
+TEST_F(SmallThings, AnUpgradeCountsDownAndCostsLessAndLess) {
+    Write(
+        "Test/Upgrade.xml", R"(<panel><UpgradeTimerSlot type="Upgrade" timeUpgrade="1 h" timer="time" priceForceCoins="price" upgradeButton="begin" timerButton="finish"/>
+        <label name="time"/><label name="price"/><box name="begin"/><box name="finish"/></panel>)");
+    const Ref<SceneObject> panel = Copy("Test/Upgrade");
+    const Ref<UpgradeTimerSlot> slot = panel->Get<UpgradeTimerSlot>();
+    struct Case {
+        const char *kept, *time;
+        int price;
+        bool isRunning;
+    };
+    for (const Case& one : {Case{"x_05.03.2024 12:30:00", "00:30:00", 6, true}, {"x_05.03.2024 12:12:30", "00:12:30", 2, true},
+             {"x_05.03.2024 12:17:30", "00:17:30", 4, true}, {"x_06.03.2024 18:00:00", "06:00:00", 301, true}, {"x_05.03.2024 11:00:00", "00:00:00", 1, false},
+             {"05.03.2024 12:30:00", "1 h", 1, false}, {"x_soon", "1 h", 1, false}, {"", "1 h", 1, false}}) {
+        StoredSettings::Account().Set("CraneUp", one.kept);
+        slot->Init("Crane");
+        RunFrames(1);
+        EXPECT_EQ(panel->Child("time")->Get<Label>()->Text(), one.time) << one.kept;
+        EXPECT_EQ(slot->priceInt, one.price) << one.kept;
+        EXPECT_EQ(panel->Child("finish")->IsActive(), one.isRunning) << one.kept;
+        EXPECT_EQ(panel->Child("begin")->IsActive(), !one.isRunning) << one.kept;
+    }
+}
+
+TEST_F(SmallThings, RemindersCountFromTheLastVisit) {
+    using enum NotificationController::NotificationType;
+    auto& all = NotificationController::Notifications;
+    NotificationController::AddNotificationData(VipDayLost, "VIP", "ends", 100);
+    NotificationController::AddNotificationData(VipDayLost, "VIP", "never", -1);
+    NotificationController::AddNotificationData(VipHourLost, "VIP", "ended", 0);
+    EXPECT_EQ(all[VipDayLost].text, "ends");
+    all[VipHourLost].date = DateTime::Local() - TimeSpan::FromSeconds(1);
+    NotificationController::UpdateAllNotifications();
+    EXPECT_EQ(all.size(), 4u) << "what is over is forgotten";
+    EXPECT_NEAR((all[Hour24AfterEnter].date - DateTime::Local()).TotalHours(), 24, 0.01);
+
+    all.clear();
+    NotificationController::RegisterChannel();
+    EXPECT_EQ(all.size(), 4u);
+    EXPECT_EQ(all[VipDayLost].id, 1004);
+    StoredSettings::Protected().Set(NotificationController::CHANNEL_ID, "{");
+    NotificationController::RegisterChannel();
+    EXPECT_EQ(all.size(), 4u);
+    EXPECT_EQ(TakeErrors().size(), 1u);
 }

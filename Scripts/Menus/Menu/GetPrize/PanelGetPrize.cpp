@@ -30,6 +30,7 @@ void PanelGetPrize::OnShow() {
     _growing = Start(GrowIn());
     ReadParameters();
     ShowPicture();
+    _coins->SetActive(_prize.type == PrizeType::GOLD);
     labelItem->SetText(_forceText.empty() ? Title() : _forceText);
     adsButton->SetActive(MayBeDoubled());
     Start(AllowClosing());

@@ -21,6 +21,7 @@ private:
     Ref<TextureWidget> textureItem;
     Ref<FigureWidget> skinDummy;  // wears skins and makes gestures, in place of a picture
     Ref<SceneObject> particleSystem, adsButton, _scalingObject;
+    Ref<SceneObject> _coins;  // that fall where coins were won
     const Sound* _showSound = nullptr;
 
     Prize _prize;
@@ -43,5 +44,5 @@ private:
     Routine AllowClosing();
     Routine CloseByItself();
 
-    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, skinDummy, particleSystem, adsButton, _scalingObject, _showSound))
+    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, skinDummy, particleSystem, _coins, adsButton, _scalingObject, _showSound))
 };
