@@ -16,7 +16,9 @@
 #include "RelayController.h"
 
 void FinishPanelBattleRoyale::OnShow() {
-    if (BattleResults::MatchResult == MatchResult::Win) _title->SetText(Localization::Text("0566"));
+    const bool isWon = BattleResults::MatchResult == MatchResult::Win;
+    if (isWon) _title->SetText(Localization::Text("0566"));
+    _winnersCoins->SetActive(isWon);
     _labelPosition->SetText(std::to_string(BattleResults::Place));
     _labelKills->SetText(std::to_string(BattleResults::Kills));
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));
@@ -25,7 +27,7 @@ void FinishPanelBattleRoyale::OnShow() {
     _visualRewards->SetValues(BattleResults::Reward);
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     AdsBannerDisplayer::ShowBanner();
-    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(BattleResults::MatchResult == MatchResult::Win ? "Victory" : "Defeat");
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(isWon ? "Victory" : "Defeat");
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (match)
