@@ -33,7 +33,8 @@ namespace SoftTasks {
     }
 
     void GetPlaceInMode::AddProgress(int mode, const Data& data) {
-        if ((Mode == 0 || mode == Mode) && !data.empty() && data[0].As<int>() <= PlaceForWin) Advance();
+        const Value place = At(data, 0);
+        if ((Mode == 0 || mode == Mode) && !place.IsNone() && place.As<int>() <= PlaceForWin) Advance();
     }
     std::string GetPlaceInMode::GetLocalizedTitle() const { return WithNumber(BattleRoyaleSoftTask::GetLocalizedTitle(), PlaceForWin); }
 
