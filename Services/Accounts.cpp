@@ -158,3 +158,19 @@ int64_t Accounts::SizeOf(int64_t user) {
     constexpr int64_t aroundText = 50;  // about what the file needs for each beside it
     return std::stoll((*_database.First("SELECT IFNULL(SUM(LENGTH(CAST(text AS BLOB)) + LENGTH(name) + ?), 0) FROM kept WHERE user = ?", {aroundText, user}))[0]);
 }
+
+// --- Tables of scores
+
+std::vector<Accounts::Points> Accounts::Best(const std::string& name, int count) {
+    std::vector<Points> best;  // of equal ones he who came first
+    for (const Database::Row& row : _database.Run("SELECT user, number FROM kept WHERE name = ? ORDER BY number DESC, place LIMIT ?", {name, int64_t(count)}))
+        best.push_back({std::stoll(row[0]), std::stoll(row[1])});
+    return best;
+}
+int64_t Accounts::PlaceOf(const std::string& name, int64_t points) {
+    return 1 + std::stoll((*_database.First("SELECT COUNT(*) FROM kept WHERE name = ? AND number > ?", {name, points}))[0]);
+}
+std::optional<int64_t> Accounts::PointsOf(int64_t user, const std::string& name) {
+    const auto found = _database.First("SELECT MAX(number) FROM kept WHERE user = ? AND name = ?", {user, name});
+    return found && !(*found)[0].empty() ? std::optional<int64_t>(std::stoll((*found)[0])) : std::nullopt;
+}

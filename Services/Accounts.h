@@ -42,6 +42,14 @@ public:
     void KeepLast(int64_t user, const std::string& name, int count);  // and clear those that came before
     int64_t SizeOf(int64_t user);                                     // of all that is kept for him, in bytes
 
+    // Where the numbers under a name are the players' points, and each player has one: the best of all, and the place that so many points reach.
+    struct Points {
+        int64_t user, points;
+    };
+    std::vector<Points> Best(const std::string& name, int count);
+    int64_t PlaceOf(const std::string& name, int64_t points);
+    std::optional<int64_t> PointsOf(int64_t user, const std::string& name);
+
 private:
     std::optional<int64_t> FindOfBefore(const Login& login);
     int64_t MakeAccount();

@@ -3,6 +3,7 @@
 #include "Backend.h"
 #include "Content.h"
 #include "Dal/Marrow/Common/Friends.h"
+#include "Dal/Marrow/Common/GameService.h"
 #include "Dal/Marrow/Common/News.h"
 #include "Dal/Marrow/Common/Purchases.h"
 #include "Dal/Marrow/Common/Rooms.h"
@@ -330,6 +331,48 @@ void Backend::AddRoutes() {
         std::vector<Quests::StatQuestInfo> all;
         for (const std::string& text : _accounts.ReadAll(caller.user, "quests")) Json::Read(text, all.emplace_back());
         return Items(all);
+    });
+
+    // --- The game service
+    Add("api/GameService/SignIn", Proof::Owner, [this](const Caller& caller) {
+        return Value_(GameService::Player{std::to_string(caller.user), Read(caller.user, "profile", NewProfile()).Name});
+    });
+    const auto placeIn = [](const auto& names, const std::string& name) {
+        const auto found = std::ranges::find(names, name, [](const char* one) { return std::string(one); });
+        return found == std::end(names) ? throw Refusal{ErrorCode::ItemNotExist} : int64_t(found - names);
+    };
+    Add("api/GameService/Unlock", Proof::Token, [this, placeIn](const Caller& caller) {
+        const auto unlocked = caller.Data<ListRequest<GameService::Achievement>>().Items;
+        for (const GameService::Achievement& one : unlocked) Write(caller.user, "unlocked", "1", placeIn(GameService::Achievements, one.Id));
+        return Done();
+    });
+    Add("api/GameService/Achievements", Proof::Owner, [this, placeIn](const Caller& caller) {
+        std::vector<GameService::Achievement> all;
+        for (const char* const id : GameService::Achievements)
+            all.push_back({id, _accounts.Read(caller.user, "unlocked", placeIn(GameService::Achievements, id)).has_value()});
+        return Items(all);
+    });
+    // It is no change of the account, which other games of the player would have to know: only the best one counts, whoever tells it.
+    const auto tableOf = [placeIn](const Caller& caller) { return "scores " + std::to_string(placeIn(GameService::Tables, caller.request.Field("table"))); };
+    Add("api/GameService/Score", Proof::Owner, [this, tableOf](const Caller& caller) {
+        constexpr int most = 10'000'000;  // nobody can reach that
+        const std::string table = tableOf(caller);
+        const int points = caller.Number<int>("points");
+        if (points <= 0 || points > most) throw Refusal{ErrorCode::NotCorrectParams};
+        if (points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
+        _accounts.Clear(caller.user, table);
+        Write(caller.user, table, "", points);
+        return Done();
+    });
+    Add("api/GameService/Scores", Proof::Owner, [this, tableOf](const Caller& caller) {
+        const std::string table = tableOf(caller);
+        std::vector<Accounts::Points> best = _accounts.Best(table, GameService::ShownScores);
+        const std::optional<int64_t> own = _accounts.PointsOf(caller.user, table);
+        if (own && !std::ranges::count(best, caller.user, &Accounts::Points::user)) best.back() = {caller.user, *own};
+        std::vector<GameService::Score> shown;
+        for (const auto& [user, points] : best)
+            shown.push_back({int32_t(_accounts.PlaceOf(table, points)), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
+        return Items(shown);
     });
 
     // --- Maps

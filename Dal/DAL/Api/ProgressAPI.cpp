@@ -4,8 +4,8 @@
 
 using namespace DAL::Legacy;
 
-auto AchieveAPI::Set(const std::string& achives) -> Reply<Response> { return SendValueLater("api/Legacy/Achieve/Set", achives); }
-auto AchieveAPI::Get() -> Reply<AloneValueResponse<OptionalText>> { return GetValue<OptionalText>("api/LegacyAchieve/Get"); }
+auto AchieveAPI::Set(const std::string& achives) -> Reply<Response> { return SendValueLater(Achievements.set, achives); }
+auto AchieveAPI::Get() -> Reply<AloneValueResponse<OptionalText>> { return GetValue<OptionalText>(Achievements.get); }
 
 auto BattleChestAPI::Set(const BattleChestData& info) -> Reply<Response> { return SendValueLater("api/Legacy/BattleChests/Set", info); }
 auto BattleChestAPI::Get() -> Reply<AloneValueResponse<BattleChestData>> { return GetValue<BattleChestData>("api/Legacy/BattleChests/Get"); }

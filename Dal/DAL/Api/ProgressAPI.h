@@ -8,6 +8,7 @@ namespace DAL::Legacy {
 
     class AchieveAPI {
     public:
+        static constexpr Routes Achievements{"api/LegacyAchieve/Get", "api/Legacy/Achieve/Set"};
         static Reply<Response> Set(const std::string& achives);
         static Reply<AloneValueResponse<OptionalText>> Get();
     };

@@ -20,6 +20,9 @@ void UserSkinsCustom::Equip(const std::string& uglyName) {
     UserSkins::SaveUsed();
 }
 
+int UserSkinsCustom::CountPainted() {
+    return int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
+}
 const std::string& UserSkinsCustom::GetStringTexture(int id) {
     const auto* const skin = Find(id);
     return skin ? skin->Data : DEFAULT_SKIN_DATA();

@@ -44,6 +44,7 @@ void UserStatistic::SaveData() {
     if (!_copy.MayWrite()) return;
     _isUnsaved = false;
     DAL::Legacy::StatisticsAPI::SetBattleInfo({DeathmatchWins, TeamBattleWins, KillCounter, MaxScoreArena, Wins});
+    onSaved();
 }
 
 // --- What is counted

@@ -16,6 +16,7 @@ public:
     static void SetValueByGameMode(int value, GameMode gameMode);
     static Routine LoadData();
     static void SaveData();
+    static inline HandlerList<> onSaved;  // something has changed
     static void SaveChanges() {
         if (_isUnsaved) SaveData();
     }

@@ -4,8 +4,10 @@
 #include <array>
 
 #include "AccountController.h"
+#include "AchievementController.h"
 #include "Dal/DAL/Settings.h"
 #include "Dal/DAL/Transport/WebController.h"
+#include "DateManager.h"
 #include "Defines.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/LocalizedText.h"
@@ -15,7 +17,9 @@
 #include "GameSettings.h"
 #include "GameStartSteps.h"
 #include "LanguageInitializer.h"
+#include "LeaderboardController.h"
 #include "ServerConfigHelper.h"
+#include "SocialServicesConnection.h"
 #include "TransferController.h"
 
 using State = GameStep::StartStepState;
@@ -26,6 +30,9 @@ void GameStartController::OnCreated() {
     FillLabels();
     PrepareBackend();
     BuildSteps();
+    AchievementController::Initialize();
+    LeaderboardController::Initialize();
+    DateManager::Instance()->AddGarageAction(&SocialServicesConnection::ConnectAgain);
     _stepBegan = Time::Now();
 }
 

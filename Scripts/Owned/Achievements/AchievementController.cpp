@@ -1,0 +1,132 @@
+#include "AchievementController.h"
+
+#include <algorithm>
+
+#include "Dal/DAL/Api/ProgressAPI.h"
+#include "DateManager.h"
+#include "Deeds.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "GlobalVariables.h"
+#include "GooglePlayAchievementController.h"
+#include "Messages.h"
+#include "PostponeController.h"
+#include "Prize.h"
+#include "Reachability.h"
+#include "ShopPurchaseManager.h"
+#include "SocialServicesConnection.h"
+#include "TransferController.h"
+#include "UserData.h"
+#include "UserSkinsCustom.h"
+#include "UserStatistic.h"
+
+using DAL::Legacy::AchieveAPI;
+
+ServerCopy AchievementController::_copy{AchieveAPI::Achievements.set, &AchievementController::LoadProgress};
+
+void Achievement::GetReward() const {
+    if (gemReward) Prize{PrizeType::GEM, "", "", gemReward}.ApplyReward(CurrencyLogCategory::ACHIEVEMENT);
+    if (coinReward) Prize{PrizeType::GOLD, "", "", coinReward}.ApplyReward(CurrencyLogCategory::ACHIEVEMENT);
+}
+
+AchievementController::AchievementController() {
+    isAchievementsLoaded = false;
+    const std::vector<int> gems{3, 7, 20};
+    _groups = {
+        {"kill", "kills", [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
+        {"wins", "place", [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
+        {"level", "experience", [] { return int(UserData::Level); }, {3, 7, 11}, gems},
+        {"spendCoins", "coins", [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); }, {100, 500, 2000}, gems},
+        {"createSkin", "paint", &UserSkinsCustom::CountPainted, {1}, {5}},
+    };
+}
+
+static const Deeds::Listener<Deeds::Bought> purchases([](const auto&) { AchievementController::CheckSoon(); });
+static const Deeds::Listener<Deeds::LevelReached> levels([](const auto&) { AchievementController::CheckSoon(); });
+
+void AchievementController::Initialize() {
+    if (instance) return;
+    instance = std::make_shared<GooglePlayAchievementController>();
+    UserStatistic::onSaved.Add(&CheckSoon);
+    TransferController::onRefused.Add(&CheckSoon);  // perhaps the rewards were among it
+}
+
+// --- The groups
+
+std::vector<AchievementGroup>& AchievementController::GetAchievementGroups() {
+    static std::vector<AchievementGroup> none;
+    return instance ? instance->_groups : none;
+}
+void AchievementController::FillAchievementGroups() {
+    for (AchievementGroup& group : GetAchievementGroups()) {
+        group.achievements = instance->GetAchievements(group.key);
+        for (size_t i = 0; i < group.achievements.size(); i++) {
+            Achievement& one = *group.achievements[i];
+            one.group = &group;
+            one.orderInGroup = int(i) + 1;
+            if (i >= group.steps.size()) continue;
+            one.requiredConditionValue = group.steps[i];
+            one.gemReward = group.reward[i];
+        }
+    }
+}
+
+AchievementController::Achievements AchievementController::UnlockAchievement(AchievementType type) {
+    Achievements earned;
+    if (!instance) return earned;
+    std::ranges::copy_if(instance->_groups[size_t(type)].achievements, std::back_inserter(earned), [](const auto& one) { return one->ProgressAchievement(); });
+    return earned;
+}
+
+// What can't be paid as a whole isn't paid at all, and comes later.
+static bool MayPay() {
+    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && GlobalVariables::InGaragePlayer() &&
+           Reachability::IsThere() && !ServerCopy::IsAnyMissing() && !TransferController::Instance().IsSignedOut() && PostponeController::CanSave();
+}
+void AchievementController::CheckSoon() {
+    if (instance && !_check.IsRunning()) _check = DateManager::Instance()->Start(Check());
+}
+Routine AchievementController::Check() {
+    co_await Until(&MayPay);
+    using enum AchievementType;
+    Achievements earned;
+    for (const AchievementType type : {CreateSkin, Level, Kill, SpendCoins, Wins}) std::ranges::move(UnlockAchievement(type), std::back_inserter(earned));
+    if (!earned.empty()) Tell(earned);
+}
+void AchievementController::Tell(const Achievements& earned) {
+    constexpr float seconds = 5;
+    int gems = 0;
+    for (const auto& one : earned) gems += one->gemReward;
+    Messages::Show(earned.size() == 1 ? Localization::Text("achievement.earned", earned[0]->GetNativeName(), gems)
+                                      : Localization::Text("achievement.earned.many", earned.size(), gems),
+        seconds);
+}
+
+// --- The record
+
+static constexpr char afterId = '_', afterEntry = ';';
+
+Routine AchievementController::LoadProgress() {
+    const auto reply = _copy.Asked(AchieveAPI::Get());
+    co_await reply->WaitUntilComplete();
+    std::optional<std::string> progress;
+    if (_copy.TakeChoice(reply, progress)) UserData::AchievementsProgress = progress.value_or("");
+}
+AchievementController::Progress AchievementController::GetProgress() {
+    Progress progress;
+    for (const std::string& entry : Text::Split(UserData::AchievementsProgress, afterEntry))
+        if (const std::vector<std::string> parts = Text::Split(entry, afterId); parts.size() == 2) progress[parts[0]] = parts[1] == "True";
+    return progress;
+}
+void AchievementController::SetProgress(const Progress& progress) {
+    std::string text;
+    for (const auto& [id, isUnlocked] : progress) text += id + afterId + (isUnlocked ? "True" : "False") + afterEntry;
+    UserData::AchievementsProgress = text;
+    AchieveAPI::Set(text);
+}
+void AchievementController::SetProgress(const std::string& id, bool isUnlocked) {
+    Progress progress = GetProgress();
+    progress[id] = isUnlocked;
+    SetProgress(progress);
+}
+bool AchievementController::isPrefsAchievementUnlocked(const std::string& id) { return GetProgress()[id]; }

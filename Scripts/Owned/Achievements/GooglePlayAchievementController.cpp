@@ -1,0 +1,44 @@
+#include "GooglePlayAchievementController.h"
+
+#include <algorithm>
+
+#include "GPGManager.h"
+
+GooglePlayAchievementController::GooglePlayAchievementController() { GPGManager::onAchievementsLoadSuccess.Add({this, &GooglePlayAchievementController::OnLoaded}); }
+
+void GooglePlayAchievementController::OnLoaded() {
+    isAchievementsLoaded = true;
+    FillAchievementGroups();
+    AchievementLoadEvent();
+    CheckSoon();
+}
+
+AchievementController::Achievements GooglePlayAchievementController::GetAchievements(const std::string& keyGroup) {
+    static const std::map<std::string, std::vector<std::string>> groups{
+        {"kill", {"idKill20", "idKill200", "idKill1000"}},
+        {"wins", {"idWins5", "idWins40", "idWins150"}},
+        {"level", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}},
+        {"spendCoins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"}},
+        {"createSkin", {"idCreateSkin"}},
+    };
+    Achievements all;
+    const auto group = groups.find(keyGroup);
+    if (group == groups.end()) return all;
+    for (const std::string& id : group->second) {
+        const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
+        if (native != GPGManager::achievements.end()) all.push_back(std::make_shared<GooglePlayAchievement>(*native));
+    }
+    return all;
+}
+
+bool GooglePlayAchievement::isUnlocked() const { return achievementNative.isCompleted || AchievementController::isPrefsAchievementUnlocked(GetNativeId()); }
+
+// Whether he was paid says the record alone: the service may have heard of it when the account's changes were refused.
+bool GooglePlayAchievement::ProgressAchievement() {
+    if (!group->condition(requiredConditionValue) || AchievementController::isPrefsAchievementUnlocked(GetNativeId())) return false;
+    GPGManager::Service->Unlock(GetNativeId());
+    AchievementController::SetProgress(GetNativeId(), true);
+    GetReward();
+    GPGManager::ReloadSoon();
+    return true;
+}

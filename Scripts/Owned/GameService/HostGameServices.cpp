@@ -1,0 +1,51 @@
+#include "HostGameServices.h"
+
+#include "Dal/DAL/Api/GameServiceAPI.h"
+#include "DateManager.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Program/Setting.h"
+
+using DAL::Common::GameServiceAPI;
+
+static const Setting<bool> isOpen("GameServicesOpen", true);
+
+// Hands the reply over once it is there, whether it has succeeded or not.
+template <class Response>
+static Routine Await(DAL::Reply<Response> reply, std::function<void(const DAL::Reply<Response>&)> then) {
+    co_await reply->WaitUntilComplete();
+    then(reply);
+}
+template <class Response>
+static void WhenThere(const DAL::Reply<Response>& reply, const std::function<void(const DAL::Reply<Response>&)>& then) {
+    DateManager::Instance()->Start(Await<Response>(reply, then));
+}
+
+void HostGameServices::SignIn(const std::function<void(bool)>& answer) {
+    WhenThere<DAL::AloneValueResponse<GameServiceAPI::Player>>(GameServiceAPI::SignIn(), [this, answer](const auto& reply) {
+        const bool isKnown = isOpen && reply->Succeeded() && reply->Result()->Value;
+        if (isKnown) _id = reply->Result()->Value->Id, _name = reply->Result()->Value->Name;
+        answer(isKnown);
+    });
+}
+
+void HostGameServices::LoadAchievements(const Achievements& answer) {
+    WhenThere<DAL::ListItemResponse<GameServiceAPI::Achievement>>(GameServiceAPI::GetAchievements(), [this, answer](const auto& reply) {
+        constexpr float pause = 10;
+        if (_id.empty()) return;
+        if (!reply->Succeeded() || !reply->Result()->Items) return DateManager::Instance()->SetTimeCounter(pause, [this, answer] { LoadAchievements(answer); });
+        std::vector<Achievement> all;
+        for (const auto& [id, isCompleted] : *reply->Result()->Items) all.push_back({id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), isCompleted});
+        answer(all);
+    });
+}
+void HostGameServices::Unlock(const std::string& achievement) { GameServiceAPI::Unlock(achievement); }
+
+void HostGameServices::SendScore(const std::string& table, int points) { GameServiceAPI::SendScore(table, points); }
+void HostGameServices::LoadScores(const std::string& table, const Scores& answer) {
+    WhenThere<DAL::ListItemResponse<GameServiceAPI::Score>>(GameServiceAPI::GetScores(table), [answer](const auto& reply) {
+        if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
+        std::vector<Score> best;
+        for (const auto& [place, name, points, isOwn] : *reply->Result()->Items) best.push_back({place, name, points, isOwn});
+        answer(best);
+    });
+}

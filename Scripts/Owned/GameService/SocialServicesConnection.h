@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "Engine/Events/HandlerList.h"
+
+// The player's link to the game service of his platform. He makes it himself, with a button or in the options; from then on it is made at each
+// start, until he ends it there.
+class SocialServicesConnection {
+public:
+    static inline HandlerList<> onConnectSuccess, onConnectFailed;
+
+    static SocialServicesConnection& instance();  // made on first use
+    static bool isInstanceConnected() { return _instance && _instance->isConnected(); }
+    static void ConnectAgain();  // at the start, if he had it
+
+    virtual ~SocialServicesConnection() = default;
+    virtual void Connect() = 0;
+    virtual bool isConnected() const = 0;
+    virtual void Disconnect() = 0;
+    virtual std::string GetId() const = 0;
+    virtual std::string GetName() const = 0;
+
+private:
+    static inline std::shared_ptr<SocialServicesConnection> _instance;
+    BEGINS_ANEW(_instance)
+};
+
+// By way of the GPGManager.
+class GooglePlaySocialServiceConnection : public SocialServicesConnection {
+public:
+    GooglePlaySocialServiceConnection();
+    void Connect() override;
+    bool isConnected() const override;
+    void Disconnect() override;
+    std::string GetId() const override;
+    std::string GetName() const override;
+};
