@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "AchievementController.h"
 #include "Ammo.h"
 #include "AppChatController.h"
 #include "AppChatSendingController.h"
@@ -19,6 +20,7 @@
 #include "BuildInGameDamage.h"
 #include "ConfigLoader.h"
 #include "Dal/DAL/Settings.h"
+#include "Dal/Marrow/Common/GameService.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
@@ -30,10 +32,12 @@
 #include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "FinishPanelBase.h"
+#include "GPGManager.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "Inventory.h"
 #include "ItemKind.h"
+#include "LeaderboardController.h"
 #include "LevelUpPopupHandler.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
@@ -56,6 +60,7 @@
 #include "ServerCopy.h"
 #include "ShopController.h"
 #include "SlotsPanel.h"
+#include "TabsController.h"
 #include "TransferController.h"
 #include "UI_Console.h"
 #include "UserData.h"
@@ -239,6 +244,44 @@ namespace {
         Scenes::Find("chat input")->Get<TextInput>()->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
     }
 
+    // The game service with some players, who all are good at it.
+    class SampleGameServices : public GameServices {
+        void Configure() override {}
+        void SignIn(const std::function<void(bool)>& answer) override { answer(true); }
+        void SignOut() override {}
+        std::string PlayerId() const override { return "100234"; }
+        std::string PlayerName() const override { return UserData::Name; }
+        void LoadAchievements(const Achievements& answer) override {
+            std::vector<Achievement> all;
+            for (const char* const id : Marrow::Common::GameService::Achievements)
+                all.push_back({id, Localization::Text(std::string(id) + "Title"), Localization::Text(std::string(id) + "Description"), false});
+            answer(all);
+        }
+        void Unlock(const std::string&) override {}
+        void SendScore(const std::string&, int) override {}
+        void LoadScores(const std::string&, const Scores& answer) override {
+            std::vector<Score> best;
+            for (const char* const name : {"Marlow", "Captain Longsplice", "Brine", "Wick", "Hazel", "Gull", "Tar"})
+                best.push_back({int(best.size()) + 1, name, 24'680 - 2'310 * int(best.size())});
+            best.push_back({31, UserData::Name, 1'240, true});
+            answer(best);
+        }
+    };
+    void ShowStatistics() {
+        UserStatistic::KillCounter = 164, UserStatistic::Wins = 12, UserStatistic::MaxScoreArena = 1'240;
+        UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
+        AchievementController::Initialize();
+        LeaderboardController::Initialize();
+        GPGManager::Service = std::make_shared<SampleGameServices>();
+        GPGManager::SignIn();
+        MenuEvents::OpenMenuEvent(MenuType::Stats);
+    }
+    void ShowBestPlayers() {
+        ShowStatistics();
+        Frame::Run(0.05);
+        Scenes::FindFirst<TabsController>()->Select(1);
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
@@ -292,6 +335,9 @@ namespace {
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
+            {"UI/Menu/Panel_Stats", {.texts = {{"player id caption", "@0355"}, {"player id value", "128440"}}, .call = &ShowStatistics}},
+            {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
+            {"UI/Menu/Panel_Stats signed out", {.texts = {{"player id caption", "@0355"}, {"player id value", "128440"}}, .call = [] { GPGManager::SignOut(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},

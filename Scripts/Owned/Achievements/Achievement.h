@@ -33,6 +33,7 @@ struct AchievementGroup {
     std::string textureName;         // its icon
     std::function<int()> counter;    // how far the player has come
     std::vector<int> steps, reward;  // how far he has to come for each, and its gems
+    bool isOpen = true;              // otherwise nobody can get on in it yet
     std::vector<std::shared_ptr<Achievement>> achievements;
 
     bool condition(int required) const { return counter() >= required; }

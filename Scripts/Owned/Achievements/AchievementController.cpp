@@ -37,7 +37,7 @@ AchievementController::AchievementController() {
         {"wins", "place", [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
         {"level", "experience", [] { return int(UserData::Level); }, {3, 7, 11}, gems},
         {"spendCoins", "coins", [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); }, {100, 500, 2000}, gems},
-        {"createSkin", "paint", &UserSkinsCustom::CountPainted, {1}, {5}},
+        {"createSkin", "paint", &UserSkinsCustom::CountPainted, {1}, {5}, false},  // as long as there is nothing to paint with
     };
 }
 

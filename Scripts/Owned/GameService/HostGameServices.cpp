@@ -40,8 +40,11 @@ void HostGameServices::LoadAchievements(const Achievements& answer) {
 }
 void HostGameServices::Unlock(const std::string& achievement) { GameServiceAPI::Unlock(achievement); }
 
-void HostGameServices::SendScore(const std::string& table, int points) { GameServiceAPI::SendScore(table, points); }
+// Whoever looks at the table sees what he has just sent.
+void HostGameServices::SendScore(const std::string& table, int points) { _sent = GameServiceAPI::SendScore(table, points); }
 void HostGameServices::LoadScores(const std::string& table, const Scores& answer) {
+    if (_sent && !_sent->IsComplete())
+        return WhenThere<DAL::Response>(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
     WhenThere<DAL::ListItemResponse<GameServiceAPI::Score>>(GameServiceAPI::GetScores(table), [answer](const auto& reply) {
         if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
         std::vector<Score> best;

@@ -1,4 +1,5 @@
 #pragma once
+#include "Dal/DAL/Api/Replies.h"
 #include "Engine/Services/GameServices.h"
 
 // The game service here: the host that keeps the player's account also keeps this. Who the player is says his sign-in there.
@@ -17,4 +18,5 @@ public:
 
 private:
     std::string _id, _name;
+    DAL::Reply<DAL::Response> _sent;  // the last score
 };

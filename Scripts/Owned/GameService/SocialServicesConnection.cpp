@@ -1,8 +1,10 @@
 #include "SocialServicesConnection.h"
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Log/Log.h"
 #include "GPGManager.h"
+#include "Messages.h"
 
 static constexpr const char* isWanted = "IsConnectedToGameService";
 
@@ -12,17 +14,26 @@ SocialServicesConnection& SocialServicesConnection::instance() {
     return *_instance;
 }
 void SocialServicesConnection::ConnectAgain() {
-    if (StoredSettings::Account().Get(isWanted, false)) instance().Connect();
+    if (!StoredSettings::Account().Get(isWanted, false)) return;
+    instance();
+    GPGManager::SignIn();
 }
 
 GooglePlaySocialServiceConnection::GooglePlaySocialServiceConnection() {
-    GPGManager::onSignInSuccess.Add([] {
+    GPGManager::onSignInSuccess.Add({this, [this] {
+        _isAskedFor = false;
         StoredSettings::Account().Set(isWanted, true);
         onConnectSuccess();
-    });
-    GPGManager::onSignInFail.Add([] { onConnectFailed(); });
+    }});
+    GPGManager::onSignInFail.Add({this, [this] {
+        if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
+        onConnectFailed();
+    }});
 }
-void GooglePlaySocialServiceConnection::Connect() { GPGManager::SignIn(); }
+void GooglePlaySocialServiceConnection::Connect() {
+    _isAskedFor = true;
+    GPGManager::SignIn();
+}
 void GooglePlaySocialServiceConnection::Disconnect() {
     StoredSettings::Account().Delete(isWanted);
     GPGManager::SignOut();

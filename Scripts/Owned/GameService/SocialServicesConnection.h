@@ -6,7 +6,7 @@
 
 // The player's link to the game service of his platform. He makes it himself, with a button or in the options; from then on it is made at each
 // start, until he ends it there.
-class SocialServicesConnection {
+class SocialServicesConnection : public Referable {
 public:
     static inline HandlerList<> onConnectSuccess, onConnectFailed;
 
@@ -35,4 +35,7 @@ public:
     void Disconnect() override;
     std::string GetId() const override;
     std::string GetName() const override;
+
+private:
+    bool _isAskedFor = false;  // by the player, who then wants to hear why it failed
 };

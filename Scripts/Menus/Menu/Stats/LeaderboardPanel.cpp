@@ -1,0 +1,35 @@
+#include "LeaderboardPanel.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "LeaderboardRow.h"
+
+// The arena's is the only one that anybody can get into so far.
+void LeaderboardPanel::OnActivated() {
+    if (IsConnected) ShowArenaLeaderBoardUI();
+}
+void LeaderboardPanel::UpdatePanelsActivity() {
+    ConnectionDependedObject::UpdatePanelsActivity();
+    if (Object()->IsActive()) OnActivated();
+}
+
+void LeaderboardPanel::ShowLeaderboardUI(LeaderboardType type) {
+    const std::optional<Leaderboard> leaderboard = LeaderboardController::GetLeaderboard(type);
+    if (!leaderboard || !GPGManager::userSigned) return Log::Information("LEADERBOARDS: Not found LB :( ");
+    Clear("");
+    _waiting->SetActive(true);
+    GPGManager::Service->LoadScores(leaderboard->id, [panel = Ref(this), number = ++_asked](const auto& scores) {
+        if (panel && panel->_asked == number) panel->Fill(scores);
+    });
+}
+void LeaderboardPanel::Clear(const std::string& why) {
+    for (const Ref<SceneObject>& row : _rows->Children()) row->DestroyNow();
+    _empty->SetActive(!why.empty());
+    _why->SetText(why);
+    _waiting->SetActive(false);
+}
+void LeaderboardPanel::Fill(const std::optional<std::vector<GameServices::Score>>& scores) {
+    Clear(!scores ? Localization::Text("stats.leaders.silent") : scores->empty() ? Localization::Text("stats.leaders.empty") : "");
+    if (!scores) return;
+    for (const GameServices::Score& score : *scores) Copy(_row, At(_rows))->Get<LeaderboardRow>()->SetData(score);
+}

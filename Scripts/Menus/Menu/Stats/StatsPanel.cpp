@@ -1,0 +1,15 @@
+#include "StatsPanel.h"
+
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
+#include "UserData.h"
+#include "UserStatistic.h"
+
+void StatsPanel::FillPersonalInfo() {
+    _nameField->SetData(Localization::Text("0137"), UserData::Name);
+    _levelField->SetData(Localization::Text("0103"), std::to_string(UserData::Level));
+    _scoreField->SetData(Localization::Text("0101"), Text::Grouped(UserData::Score));
+    _winsField->SetData(Localization::Text("0102"), Text::Grouped(UserStatistic::Wins));
+    _idField->SetData(Localization::Text("0355"), std::to_string(DAL::Settings::UserId()));
+}

@@ -1,0 +1,19 @@
+#include "ConnectionDependedObject.h"
+
+#include "SocialServicesConnection.h"
+
+void ConnectionDependedObject::OnCreated() {
+    for (HandlerList<>* const news : {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
+        news->Add({this, [this] { UpdatePanelsActivity(); }});
+    UpdatePanelsActivity();
+}
+void ConnectionDependedObject::UpdatePanelsActivity() {
+    IsConnected = GPGManager::userSigned;
+    _connected->SetActive(IsConnected);
+    _disconnected->SetActive(!IsConnected);
+    _connect->SetState(GPGManager::IsSigningIn() ? ButtonState::Disabled : ButtonState::Normal);
+}
+void ConnectionDependedObject::Connect() {
+    SocialServicesConnection::instance().Connect();
+    UpdatePanelsActivity();
+}
