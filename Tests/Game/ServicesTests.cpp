@@ -392,3 +392,35 @@ TEST(LogOfCalls, TellsNoSecrets) {
     };
     for (const auto& [line, shown] : lines) EXPECT_EQ(DAL::InnerLogger::WithoutSecrets(line), shown);
 }
+
+TEST_F(ServicesTests, ATableShowsTheBestAndWhoeverAsks) {
+    constexpr int players = 10;
+    std::vector<std::string> tokens;
+    const auto send = [&](int player, int points, const std::string& table = "Arena") {
+        return Ask("api/GameService/Score", {{"table", table}, {"points", std::to_string(points)}, {"token", tokens[size_t(player)]}});
+    };
+    const auto shown = [&](int player) {
+        Json answer;
+        Json::Parse(Ask("api/GameService/Scores", {{"table", "Arena"}, {"token", tokens[size_t(player)]}}), answer);
+        std::string all;
+        for (size_t i = 0; i < answer["Items"].Size(); i++) {
+            const Json one = answer["Items"][i];
+            bool isOwn = false;
+            one["IsOwn"].ToFlag(isOwn);
+            all += one["Place"].Text() + "." + one["Points"].Text() + (isOwn ? "! " : " ");
+        }
+        return all;
+    };
+    for (int i = 0; i < players; i++) {
+        tokens.push_back(SignIn("player " + std::to_string(i))["Token"].Text());
+        EXPECT_EQ(send(i, 1000 - 10 * i), Good);
+    }
+    EXPECT_EQ(send(9, 5), Good) << "it counts only when it is better";
+    EXPECT_EQ(send(1, 1000), Good);
+    EXPECT_EQ(shown(0), "1.1000! 1.1000 3.980 4.970 5.960 6.950 7.940 8.930 ");
+    EXPECT_EQ(shown(9), "1.1000 1.1000 3.980 4.970 5.960 6.950 7.940 10.910! ");
+    for (const int wrong : {0, -5, 2'000'000'000}) EXPECT_NE(send(0, wrong), Good) << wrong;
+    EXPECT_NE(send(0, 5, "Nowhere"), Good);
+    EXPECT_EQ(Ask("api/GameService/Scores", {{"table", "Arena"}}), SignedOut);
+    EXPECT_NE(Ask("api/GameService/Unlock", {{"data", R"({"Items":[{"Id":"idEverything"}]})"}, {"token", tokens[0]}}), Good);
+}
