@@ -1,8 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "AchievementController.h"
+#include "ConnectionCheckForPanelsActivity.h"
+#include "DefaultSocialServicesConnection.h"
+#include "GameCenterSocialServiceConnection.h"
 #include "GPGManager.h"
 #include "LeaderboardController.h"
+#include "LoginRemoteManager.h"
 #include "SocialServicesConnection.h"
 #include "StartedGame.h"
 #include "UserStatistic.h"
@@ -143,4 +147,74 @@ TEST(Achievements, ReadTheRecordOfWhatWasPaid) {
         EXPECT_EQ(AchievementController::GetProgress(), progress) << text;
     }
     UserData::AchievementsProgress.clear();
+}
+
+// --- Other platforms
+
+namespace {
+    struct ServiceOfTheTest : GameServices {
+        bool isOpen = true;
+        std::vector<Achievement> known{{"idKill20"}, {"idOfAnotherGame"}};
+
+        void Configure() override {}
+        void SignIn(const std::function<void(bool)>& answer) override { answer(isOpen); }
+        void SignOut() override {}
+        std::string PlayerId() const override { return "7"; }
+        std::string PlayerName() const override { return "Ann"; }
+        void LoadAchievements(const Achievements& answer) override { answer(known); }
+        void Unlock(const std::string&) override {}
+        void SendScore(const std::string&, int) override {}
+        void LoadScores(const std::string&, const Scores& answer) override { answer({}); }
+    };
+}
+struct OtherPlatforms : LoggedInWorld {
+    const std::shared_ptr<ServiceOfTheTest> service = std::make_shared<ServiceOfTheTest>();
+    OtherPlatforms() { GPGManager::Service = service; }
+};
+
+TEST_F(OtherPlatforms, SignInForAPageAroundTheGame) {
+    const Ref<LoginRemoteManager> login = SceneObject::Make("Login")->Add<LoginRemoteManager>();
+    std::string ends;
+    const auto tryIt = [&] { login->TryAuth([&](bool isOk) { ends += isOk ? "yes " : "no "; }); };
+    service->isOpen = false;
+    tryIt();
+    service->isOpen = true;
+    tryIt();
+    EXPECT_EQ(ends, "no yes ");
+    EXPECT_EQ(login->GetUserId() + login->GetUserDisplayName(), "7Ann");
+    EXPECT_EQ(GPGManager::achievements.size(), 1u) << "those of other games are none of ours";
+    login->TrySignOut();
+    EXPECT_EQ(login->GetUserId(), "");
+}
+
+TEST_F(OtherPlatforms, LinkThePlayerUnlessHeRefuses) {
+    GameCenterSocialServiceConnection connection;
+    connection.OnAuthenticationFinished(false, 2);
+    connection.AutoConnect();
+    EXPECT_FALSE(connection.isConnected());
+    connection.Connect();
+    connection.OnAuthenticationFinished(true, 0);
+    EXPECT_TRUE(connection.isConnected());
+    EXPECT_FALSE(StoredSettings::Protected().Get(GameCenterSocialServiceConnection::prefConnectDeny, true));
+}
+
+TEST_F(OtherPlatforms, ShowWhatTheServiceHasOnlyToItsPlayers) {
+    const Ref<SceneObject> top = SceneObject::Make("Top");
+    const Ref<SceneObject> leaders = SceneObject::Make("LeadersTop", top), sign = SceneObject::Make("GoogleNotConnect", top);
+    const Ref<ConnectionCheckForPanelsActivity> check = top->Add<ConnectionCheckForPanelsActivity>();
+    RunFrames(2);
+    EXPECT_FALSE(leaders->IsActive());
+    EXPECT_TRUE(sign->IsActive());
+    check->Connect();
+    EXPECT_TRUE(leaders->IsActive());
+    EXPECT_FALSE(sign->IsActive());
+}
+
+TEST_F(OtherPlatforms, WithoutAServiceGiveEverybodyAName) {
+    UserData::Name = "some name";
+    const DefaultSocialServicesConnection connection;
+    const std::string name = connection.GetName();
+    EXPECT_NE(name, "some name");
+    EXPECT_EQ(connection.GetName(), name);
+    EXPECT_EQ(UserData::Name, name);
 }

@@ -19,8 +19,11 @@
 #include "BlueprintController.h"
 #include "BuildInGameDamage.h"
 #include "ConfigLoader.h"
+#include "Dal/DAL/Api/AccountAPI.h"
 #include "Dal/DAL/Settings.h"
+#include "Dal/DAL/Transport/WebController.h"
 #include "Dal/Marrow/Common/GameService.h"
+#include "DateManager.h"
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Localization.h"
@@ -270,6 +273,7 @@ namespace {
     void ShowStatistics() {
         UserStatistic::KillCounter = 164, UserStatistic::Wins = 12, UserStatistic::MaxScoreArena = 1'240;
         UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
+        SceneObject::Make("Dates")->Add<DateManager>();
         AchievementController::Initialize();
         LeaderboardController::Initialize();
         GPGManager::Service = std::make_shared<SampleGameServices>();
@@ -335,9 +339,9 @@ namespace {
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
-            {"UI/Menu/Panel_Stats", {.texts = {{"player id caption", "@0355"}, {"player id value", "128440"}}, .call = &ShowStatistics}},
+            {"UI/Menu/Panel_Stats", {.call = &ShowStatistics}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
-            {"UI/Menu/Panel_Stats signed out", {.texts = {{"player id caption", "@0355"}, {"player id value", "128440"}}, .call = [] { GPGManager::SignOut(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
+            {"UI/Menu/Panel_Stats signed out", {.call = [] { GPGManager::SignOut(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
@@ -354,12 +358,26 @@ namespace {
         };
         return samples;
     }
+    // At a server that knows everybody by one number.
+    void SignIn() {
+        DAL::Settings::SetAccountId("sample");
+        DAL::Settings::SetDeviceId("sample");
+        DAL::Settings::SetPlatform(Marrow::Enums::Platform::Native);
+        DAL::Settings::SetLanguage(Marrow::Enums::Language::English);
+        DAL::Settings::UseCustomTransport = true;
+        DAL::WebController::ExternalRequestToServer = [](const auto&, const DAL::TextCallback& answer, const auto&) { answer(R"({"Error":0,"UserId":128440,"Token":"token"})"); };
+        DAL::Common::AccountAPI::Authorization();
+        DAL::Settings::UseCustomTransport = false;
+    }
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
-        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+        GPGManager::SignOut();
+        AchievementController::instance.reset();
+        const bool isFirst = !DAL::Settings::IsInited();
+        if (isFirst) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
         DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
-        DAL::Settings::Token = "token";
+        if (isFirst) SignIn();
         ServerCopy::PretendLoaded();
         StoredSettings::Account().Set("IsNameEntered", true);
         WeaponData::Instance().SetEmptyInventory();

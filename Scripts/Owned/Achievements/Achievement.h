@@ -31,6 +31,7 @@ protected:
 struct AchievementGroup {
     std::string key;                 // by which the platform's achievements of it are asked for
     std::string textureName;         // its icon
+    std::vector<std::string> ids;    // of its steps
     std::function<int()> counter;    // how far the player has come
     std::vector<int> steps, reward;  // how far he has to come for each, and its gems
     bool isOpen = true;              // otherwise nobody can get on in it yet

@@ -33,11 +33,12 @@ AchievementController::AchievementController() {
     isAchievementsLoaded = false;
     const std::vector<int> gems{3, 7, 20};
     _groups = {
-        {"kill", "kills", [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
-        {"wins", "place", [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
-        {"level", "experience", [] { return int(UserData::Level); }, {3, 7, 11}, gems},
-        {"spendCoins", "coins", [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); }, {100, 500, 2000}, gems},
-        {"createSkin", "paint", &UserSkinsCustom::CountPainted, {1}, {5}, false},  // as long as there is nothing to paint with
+        {"kill", "kills", {"idKill20", "idKill200", "idKill1000"}, [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
+        {"wins", "place", {"idWins5", "idWins40", "idWins150"}, [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
+        {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}, [] { return int(UserData::Level); }, {3, 7, 11}, gems},
+        {"spendCoins", "coins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"}, [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); },
+            {100, 500, 2000}, gems},
+        {"createSkin", "paint", {"idCreateSkin"}, &UserSkinsCustom::CountPainted, {1}, {5}, false},  // as long as there is nothing to paint with
     };
 }
 
@@ -53,12 +54,13 @@ void AchievementController::Initialize() {
 
 // --- The groups
 
-std::vector<AchievementGroup>& AchievementController::GetAchievementGroups() {
-    static std::vector<AchievementGroup> none;
+const std::vector<AchievementGroup>& AchievementController::GetAchievementGroups() {
+    static const std::vector<AchievementGroup> none;
     return instance ? instance->_groups : none;
 }
 void AchievementController::FillAchievementGroups() {
-    for (AchievementGroup& group : GetAchievementGroups()) {
+    if (!instance) return;
+    for (AchievementGroup& group : instance->_groups) {
         group.achievements = instance->GetAchievements(group.key);
         for (size_t i = 0; i < group.achievements.size(); i++) {
             Achievement& one = *group.achievements[i];

@@ -22,7 +22,7 @@ public:
     virtual void ResetNative() = 0;
     virtual Achievements GetAchievements(const std::string& keyGroup) = 0;
 
-    static std::vector<AchievementGroup>& GetAchievementGroups();  // none without an instance
+    static const std::vector<AchievementGroup>& GetAchievementGroups();  // none without an instance
     static void FillAchievementGroups();                           // once the platform has told what there is
     static Achievements UnlockAchievement(AchievementType type);  // those of a group that are due; answers which ones were
     static void CheckSoon();                                      // all groups, as soon as the player is in the garage and can be paid

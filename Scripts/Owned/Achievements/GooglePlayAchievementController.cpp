@@ -14,17 +14,10 @@ void GooglePlayAchievementController::OnLoaded() {
 }
 
 AchievementController::Achievements GooglePlayAchievementController::GetAchievements(const std::string& keyGroup) {
-    static const std::map<std::string, std::vector<std::string>> groups{
-        {"kill", {"idKill20", "idKill200", "idKill1000"}},
-        {"wins", {"idWins5", "idWins40", "idWins150"}},
-        {"level", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}},
-        {"spendCoins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"}},
-        {"createSkin", {"idCreateSkin"}},
-    };
     Achievements all;
-    const auto group = groups.find(keyGroup);
-    if (group == groups.end()) return all;
-    for (const std::string& id : group->second) {
+    const auto group = std::ranges::find(GetAchievementGroups(), keyGroup, &AchievementGroup::key);
+    if (group == GetAchievementGroups().end()) return all;
+    for (const std::string& id : group->ids) {
         const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
         if (native != GPGManager::achievements.end()) all.push_back(std::make_shared<GooglePlayAchievement>(*native));
     }
