@@ -365,7 +365,9 @@ namespace {
         DAL::Settings::SetPlatform(Marrow::Enums::Platform::Native);
         DAL::Settings::SetLanguage(Marrow::Enums::Language::English);
         DAL::Settings::UseCustomTransport = true;
-        DAL::WebController::ExternalRequestToServer = [](const auto&, const DAL::TextCallback& answer, const auto&) { answer(R"({"Error":0,"UserId":128440,"Token":"token"})"); };
+        DAL::WebController::ExternalRequestToServer = [](const auto&, const DAL::TextCallback& answer, const auto&) {
+            answer(R"({"Error":0,"UserId":128440,"Token":"token"})");
+        };
         DAL::Common::AccountAPI::Authorization();
         DAL::Settings::UseCustomTransport = false;
     }

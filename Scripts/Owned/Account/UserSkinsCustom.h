@@ -13,7 +13,7 @@ public:
     static void AddSkin(const std::string& uglyName, const std::string& data);
     static void AddBlankSkin(const std::string& uglyName);  // what is painted already stays
     static void Equip(const std::string& uglyName);
-    static int CountPainted();  // without the blank ones
+    static int CountPainted();                           // without the blank ones
     static const std::string& GetStringTexture(int id);  // the blank one when it is not owned
     static Material GetMaterial(const std::string& uglyName);
 

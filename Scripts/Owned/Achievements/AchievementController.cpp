@@ -9,7 +9,9 @@
 #include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "GooglePlayAchievementController.h"
+#include "MenuController.h"
 #include "Messages.h"
+#include "PopupWindowsController.h"
 #include "PostponeController.h"
 #include "Prize.h"
 #include "Reachability.h"
@@ -93,10 +95,19 @@ Routine AchievementController::Check() {
     using enum AchievementType;
     Achievements earned;
     for (const AchievementType type : {CreateSkin, Level, Kill, SpendCoins, Wins}) std::ranges::move(UnlockAchievement(type), std::back_inserter(earned));
-    if (!earned.empty()) Tell(earned);
+    if (!earned.empty()) DateManager::Instance()->Start(Tell(earned));
 }
-void AchievementController::Tell(const Achievements& earned) {
+
+// Not over what has opened by itself: he is still reading that.
+static bool IsListening() {
+    if (!GlobalVariables::InGaragePlayer() || PopupWindowsController::AnyPopupOpened()) return false;
+    using enum MenuType;
+    return !MenuController::Instance || std::ranges::all_of(MenuController::Instance->GetOpenedMenus(),
+                                            [](const Ref<MenuBase>& menu) { return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop; });
+}
+Routine AchievementController::Tell(Achievements earned) {
     constexpr float seconds = 5;
+    co_await Until(&IsListening);
     int gems = 0;
     for (const auto& one : earned) gems += one->gemReward;
     Messages::Show(earned.size() == 1 ? Localization::Text("achievement.earned", earned[0]->GetNativeName(), gems)

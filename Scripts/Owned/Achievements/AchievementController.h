@@ -23,9 +23,9 @@ public:
     virtual Achievements GetAchievements(const std::string& keyGroup) = 0;
 
     static const std::vector<AchievementGroup>& GetAchievementGroups();  // none without an instance
-    static void FillAchievementGroups();                           // once the platform has told what there is
-    static Achievements UnlockAchievement(AchievementType type);  // those of a group that are due; answers which ones were
-    static void CheckSoon();                                      // all groups, as soon as the player is in the garage and can be paid
+    static void FillAchievementGroups();                                 // once the platform has told what there is
+    static Achievements UnlockAchievement(AchievementType type);         // those of a group that are due; answers which ones were
+    static void CheckSoon();                                             // all groups, as soon as the player is in the garage and can be paid
 
     // The record of what he was paid for.
     using Progress = std::map<std::string, bool>;
@@ -37,7 +37,7 @@ public:
 private:
     static Routine LoadProgress();
     static Routine Check();
-    static void Tell(const Achievements& earned);
+    static Routine Tell(Achievements earned);
 
     std::vector<AchievementGroup> _groups;
     static ServerCopy _copy;

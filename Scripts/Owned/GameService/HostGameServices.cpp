@@ -34,7 +34,8 @@ void HostGameServices::LoadAchievements(const Achievements& answer) {
         if (_id.empty()) return;
         if (!reply->Succeeded() || !reply->Result()->Items) return DateManager::Instance()->SetTimeCounter(pause, [this, answer] { LoadAchievements(answer); });
         std::vector<Achievement> all;
-        for (const auto& [id, isCompleted] : *reply->Result()->Items) all.push_back({id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), isCompleted});
+        for (const auto& [id, isCompleted] : *reply->Result()->Items)
+            all.push_back({id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), isCompleted});
         answer(all);
     });
 }
@@ -43,8 +44,7 @@ void HostGameServices::Unlock(const std::string& achievement) { GameServiceAPI::
 // Whoever looks at the table sees what he has just sent.
 void HostGameServices::SendScore(const std::string& table, int points) { _sent = GameServiceAPI::SendScore(table, points); }
 void HostGameServices::LoadScores(const std::string& table, const Scores& answer) {
-    if (_sent && !_sent->IsComplete())
-        return WhenThere<DAL::Response>(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
+    if (_sent && !_sent->IsComplete()) return WhenThere<DAL::Response>(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
     WhenThere<DAL::ListItemResponse<GameServiceAPI::Score>>(GameServiceAPI::GetScores(table), [answer](const auto& reply) {
         if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
         std::vector<Score> best;

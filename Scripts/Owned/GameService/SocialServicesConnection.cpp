@@ -21,14 +21,14 @@ void SocialServicesConnection::ConnectAgain() {
 
 GooglePlaySocialServiceConnection::GooglePlaySocialServiceConnection() {
     GPGManager::onSignInSuccess.Add({this, [this] {
-        _isAskedFor = false;
-        StoredSettings::Account().Set(isWanted, true);
-        onConnectSuccess();
-    }});
+                                         _isAskedFor = false;
+                                         StoredSettings::Account().Set(isWanted, true);
+                                         onConnectSuccess();
+                                     }});
     GPGManager::onSignInFail.Add({this, [this] {
-        if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
-        onConnectFailed();
-    }});
+                                      if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
+                                      onConnectFailed();
+                                  }});
 }
 void GooglePlaySocialServiceConnection::Connect() {
     _isAskedFor = true;

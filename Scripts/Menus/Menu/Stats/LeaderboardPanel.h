@@ -11,7 +11,7 @@ public:
     void ShowArenaLeaderBoardUI() { ShowLeaderboardUI(LeaderboardType::Arena); }
 
 private:
-    Ref<SceneObject> _row, _rows;  // what each is a copy of, and where they stand
+    Ref<SceneObject> _row, _rows;       // what each is a copy of, and where they stand
     Ref<SceneObject> _empty, _waiting;  // in place of them
     Ref<Label> _why;
     int _asked = 0;  // only the last answer counts
