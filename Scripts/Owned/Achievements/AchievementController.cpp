@@ -98,6 +98,15 @@ Routine AchievementController::Check() {
     if (!earned.empty()) DateManager::Instance()->Start(Tell(earned));
 }
 
+bool AchievementController::IsRewardWaiting() {
+    const Progress paid = GetProgress();
+    return std::ranges::any_of(GetAchievementGroups(), [&](const AchievementGroup& group) {
+        for (size_t i = 0; i < group.ids.size(); i++)
+            if (group.condition(group.steps[i]) && !paid.contains(group.ids[i])) return true;
+        return false;
+    });
+}
+
 // Not over what has opened by itself: he is still reading that.
 static bool IsListening() {
     if (!GlobalVariables::InGaragePlayer() || PopupWindowsController::AnyPopupOpened()) return false;
