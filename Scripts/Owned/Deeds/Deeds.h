@@ -83,6 +83,9 @@ public:
     struct LevelReached {
         int level;
     };
+    struct MarathonPrizeTaken {
+        int day;  // from 1
+    };
 
     template <class Deed>
     static void Tell(const Deed& deed) {
