@@ -41,6 +41,7 @@
 #include "Inventory.h"
 #include "ItemKind.h"
 #include "LeaderboardController.h"
+#include "KorBaff.h"
 #include "LevelUpPopupHandler.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
@@ -169,6 +170,14 @@ namespace {
         MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
         for (int i = 0; i < 100; i++) Frame::Run(0.05);
     }
+
+    void OpenGift() {
+        const std::vector<Prize> today{{PrizeType::GOLD, "", "", 40}, {PrizeType::GEM, "", "", 5}, {PrizeType::GRENADE, "Weapon_267", "", 1}},
+            tomorrow{{PrizeType::GRENADE, "Weapon_260", "", 3}, {PrizeType::GOLD, "", "", 40}};
+        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", 7), today, tomorrow});
+        for (int i = 0; i < 100; i++) Frame::Run(0.05);
+    }
+    void BeginBooster() { BoosterOfKorness::KorBaff::Instance().ActivateBooster(30); }
 
     void LookAt(const std::string& category, const std::string& page, const std::string& item, bool isOwned = false) {
         const ItemKind& kind = ItemKind::OfItem(item);
@@ -306,6 +315,7 @@ namespace {
             {"Interface/console server",
                 {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}}, .shown = {"server pad"}, .hidden = {"purse pad"}}},
             {"Interface/console levels", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadLevelUp(); }}},
+            {"Interface/garage in a fair wind", {.call = &BeginBooster}},
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
@@ -325,6 +335,7 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
+            {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
             {"UI/Menu/Panel_Exit_Battle arena", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
@@ -332,6 +343,7 @@ namespace {
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
             {"UI/Menu/Panel_OfferPack", {.parameters = {OfferPackPanel::PackType::BR_PRINT_PACK, "@BR_PRINT_PACK_3Title", "BR_PRINT_PACK_3"}}},
             {"UI/Menu/Panel_OfferPack opened", {.call = &OpenPack}},
+            {"UI/Menu/Panel_OfferPack gift", {.call = &OpenGift}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
@@ -384,6 +396,7 @@ namespace {
         StoredSettings::Account().Set("IsNameEntered", true);
         WeaponData::Instance().SetEmptyInventory();
         SceneObject::Make("Armor")->Add<ArmorController>();
+        SceneObject::Make("Dates")->Add<DateManager>();
         UserData::Name = "Juniper";
         UserData::Level = 17;
         UserData::Score = 620;
@@ -391,7 +404,7 @@ namespace {
         UserData::Energy = 135;
         BattleResults::LastGameMode = GameMode::None;
         BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Built = 14, BattleResults::Mined = 23,
-        BattleResults::Reward = {6, 38};
+        BattleResults::Reward = {6, 38}, BattleResults::Boost = {2, 5};
         BattleResults::Players.clear();
         for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9}, {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
             const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());

@@ -17,11 +17,9 @@ auto OffersAPI::SetGroup(const std::vector<UserOffer>& info) -> Reply<Response> 
 auto OffersAPI::GetAll() -> Reply<ListItemResponse<UserOffer>> { return GetList<UserOffer>("api/Legacy/Offers/Get"); }
 
 auto PromoDailyGiftsAPI::Set(const PromoGiftsInfo& info) -> Reply<Response> {
-    return SendFieldsLater("api/Legacy/PromoDailyGifts/Set", {{"index", Number(info.Index)}, {"date", Number(info.Date.Ticks())}}, Param::Data | Param::Token);
+    return SendFieldsLater(Position.set, {{"index", Number(info.Index)}, {"date", Number(info.Date.Ticks())}}, Param::Data | Param::Token);
 }
-auto PromoDailyGiftsAPI::Get() -> Reply<AloneValueResponse<PromoGiftsInfo>> {
-    return GetValue<PromoGiftsInfo>("api/Legacy/PromoDailyGifts/Get", Param::Data | Param::UserId);
-}
+auto PromoDailyGiftsAPI::Get() -> Reply<AloneValueResponse<PromoGiftsInfo>> { return GetValue<PromoGiftsInfo>(Position.get, Param::Data | Param::UserId); }
 
 auto SoftTaskAPI::Set(int count, const DateTime& lastUpdate) -> Reply<Response> {
     return DAL::Get<Response>("api/Legacy/SoftTask/Set/Alone", Param::Token, {{"count", Number(count)}, {"lastUpdate", Number(lastUpdate.Ticks())}});

@@ -37,6 +37,7 @@ namespace DAL::Legacy {
     class PromoDailyGiftsAPI {
     public:
         using PromoGiftsInfo = Marrow::Legacy::PromoGifts::PromoGiftsInfo;
+        static constexpr Routes Position{"api/Legacy/PromoDailyGifts/Get", "api/Legacy/PromoDailyGifts/Set"};
         static Reply<Response> Set(const PromoGiftsInfo& info);
         static Reply<AloneValueResponse<PromoGiftsInfo>> Get();
     };

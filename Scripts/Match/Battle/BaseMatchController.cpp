@@ -62,7 +62,7 @@ void BaseMatchController::ResetMatch() {
     AdvertisementViewed = false;
     TotalExp = MyKills = MyDeaths = 0;
     BattleResults::Wave = BattleResults::Score = BattleResults::Place = BattleResults::PlayersOnStart = 0;
-    BattleResults::Reward = {};
+    BattleResults::Reward = BattleResults::Boost = {};
     KillingInfo::ResetKillingRange();
     _begun = Time::Now();
     _isDecided = false;
@@ -129,8 +129,7 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::Players = BattleController::GetPlayerList(true);
 }
 void BaseMatchController::Pay(MatchResult result) {
-    BattleResults::Reward = {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)};
-    BattleResults::Reward.Give();
+    BattleResults::Pay({RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)});
 }
 void BaseMatchController::ShowFinishPanel(MatchResult) {
     ModeController::IsInBattle = false;

@@ -16,6 +16,9 @@ public:
     static inline int Place = 0, PlayersOnStart = 0;                    // in a battle royale
     static inline int Built = 0, Mined = 0;                             // there: blocks, and things that were broken
     static inline MatchReward Reward;                                   // the player has it already
+    static inline MatchReward Boost;                                    // how much of that the booster has added
     static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
-    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart, Built, Mined, Reward, Players)
+    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart, Built, Mined, Reward, Boost, Players)
+
+    static void Pay(const MatchReward& earned);  // and what the booster adds
 };

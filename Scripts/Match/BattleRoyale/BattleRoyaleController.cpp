@@ -83,8 +83,7 @@ void BattleRoyaleController::Settle(int place) {
     if (_place) return;
     _place = place;
     const MatchResult result = GetMatchResult();
-    BattleResults::Reward = startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, _playersOnStart) : MatchReward();
-    BattleResults::Reward.Give();
+    BattleResults::Pay(startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, _playersOnStart) : MatchReward());
     RatingController::Instance().FinishRatingBattle(result);
     Decide(result);
 }

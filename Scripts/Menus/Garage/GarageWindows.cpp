@@ -10,6 +10,7 @@
 #include "OfferwallPrizes.h"
 #include "PopupWindowsController.h"
 #include "PrizeType.h"
+#include "PromoDailyGifts.h"
 #include "QBRgarageManager.h"
 #include "Reachability.h"
 
@@ -31,19 +32,25 @@ Routine GarageWindows::TellOfAccount() {
     }
 }
 
+// What was asked for opens a frame later.
+static Routine UntilClosed() {
+    co_await NextFrame();
+    co_await NextFrame();
+    co_await Until(&IsFree);
+}
+
 Routine GarageWindows::OpenWaiting() {
     co_await EndOfFrame();
     co_await EndOfFrame();
-    if (QBRgarageManager::IsNameMissing()) {
-        co_await Until([] { return !QBRgarageManager::IsNameMissing(); });
-        co_await Seconds(2.5f);  // the garage first
-    }
-    co_await Until(&IsFree);
-    NewsController::Instance().OpenNewsPanel();
-    co_await MainScreenController::waitAllWindowsClosed();
+    const bool isNew = QBRgarageManager::IsNameMissing();
+    co_await Until([] { return !QBRgarageManager::IsNameMissing() && IsFree(); });
     ExpController::TryShowLevelUp();
-    co_await MainScreenController::waitAllWindowsClosed();
-    if (const int gems = std::exchange(OfferwallPrizes::GemsToShow, 0)) MenuEvents::OpenMenuEvent(MenuType::GetPrize, std::vector<Value>{PrizeType::GEM, gems});
+    co_await UntilClosed();
+    if (const int gems = std::exchange(OfferwallPrizes::GemsToShow, 0)) {
+        MenuEvents::OpenMenuEvent(MenuType::GetPrize, std::vector<Value>{PrizeType::GEM, gems});
+        co_await UntilClosed();
+    }
+    if (!isNew) Start(Invite());
 
     // A level that had to wait for the network, or that was reached by a prize.
     while (true) {
@@ -51,6 +58,20 @@ Routine GarageWindows::OpenWaiting() {
         ExpController::TryShowLevelUp();
     }
 }
+
+Routine GarageWindows::Invite() {
+    const Ref<PromoDailyGifts> gifts = Object()->GetBelow<PromoDailyGifts>();
+    co_await Until(&PromoDailyGifts::IsKnown);
+    if (gifts->IsToday()) {
+        co_await Until([] { return PromoDailyGifts::MayGive() && IsFree(); });
+        gifts->Initialize();
+    } else if (hasFought) _isTurnFree = true;
+    else {
+        co_await Until(&IsFree);
+        NewsController::Instance().OpenNewsPanel();
+    }
+}
+bool GarageWindows::MayInvite() { return _isTurnFree && IsFree() && std::exchange(_isTurnFree, false); }
 
 void GarageWindows::OnFrame() {
     const Ref<PopupWindowsController> popups = PopupWindowsController::Instance;

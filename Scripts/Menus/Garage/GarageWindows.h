@@ -3,19 +3,28 @@
 
 // What comes by itself in the garage, one after the other: news of his account and others, a new level, gems that were earned outside of the
 // game. And where nothing is open, the back key asks whether the player wants to leave.
+// Beside what he has earned one window invites him in each visit, and no more: the gift of the day; without one, before his first match of a
+// run, the news, and after it whoever asks first. A new player sees nothing but his garage until he has played.
 class GarageWindows : public Component {
 public:
     // In this run. Before his first match he has seen enough by then: whatever only invites him waits until he comes home from one.
     static bool IsHomeFromMatch();
+    // For the marathon, offers, the question for a rating: `co_await Until(&GarageWindows::MayInvite)`, and open it. True once in a visit.
+    static bool MayInvite();
 
 private:
+    static inline bool _isTurnFree = false;
+    BEGINS_ANEW(_isTurnFree)
+
     void OnActivated() override {
+        _isTurnFree = false;
         Start(TellOfAccount());
         Start(OpenWaiting());
     }
     void OnFrame() override;
     static Routine TellOfAccount();
-    static Routine OpenWaiting();
+    Routine OpenWaiting();
+    Routine Invite();
 
     DESCRIBE(GarageWindows, (Component), ())
 };

@@ -25,7 +25,7 @@ void NewsController::LoadMessages() {
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return AskAgain();
     _messages = *reply.Items;
-    GetLastNews();
+    Count(Viewed());
 }
 void NewsController::AskAgain() {
     constexpr float pause = 10;
@@ -34,21 +34,31 @@ void NewsController::AskAgain() {
     });
 }
 
-void NewsController::GetLastNews() {
+std::vector<int16_t> NewsController::Viewed() {
     const std::string stored = StoredSettings::Account().Get(PREFS_HISTORY_VIEWED, "");
     std::vector<int16_t> viewed;
     if (std::string mistake; !stored.empty() && !Json::Read(stored, viewed, &mistake)) Log::Warning("What is stored of seen news can't be read: " + mistake);
+    return viewed;
+}
+void NewsController::Count(const std::vector<int16_t>& viewed) {
     ShowAlertNews = int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
+}
+void NewsController::SetViewed(const std::vector<int16_t>& viewed) {
+    StoredSettings::Account().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));
+    Count(viewed);
 }
 void NewsController::SetLastNews() {
     if (_messages.empty()) return;  // they may not be there yet
     std::vector<int16_t> viewed;
     for (const News& news : _messages) viewed.push_back(news.Id);
-    StoredSettings::Account().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));
-    ShowAlertNews = 0;
+    SetViewed(viewed);
 }
 
 void NewsController::OpenNewsPanel() {
-    for (const News& news : _messages)
-        if (news.Type == Marrow::Enums::NewsType::Announcement) PanelNews::TryShow(news);
+    std::vector<int16_t> viewed = Viewed();
+    const auto isNew = [&](const News& news) { return news.Type == Marrow::Enums::NewsType::Announcement && !std::ranges::count(viewed, news.Id); };
+    const auto first = std::ranges::find_if(_messages, isNew);
+    if (first == _messages.end() || !PanelNews::TryShow(*first)) return;
+    viewed.push_back(first->Id);
+    SetViewed(viewed);
 }

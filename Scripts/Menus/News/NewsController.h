@@ -12,13 +12,15 @@ public:
     const std::vector<News>& Messages() const { return _messages; }
     static inline int ShowAlertNews = 0;  // not seen yet
 
-    void OpenNewsPanel();  // shows the first announcement, once in a run
+    void OpenNewsPanel();  // shows the first announcement that he hasn't seen, once in a run
     void SetLastNews();    // all are seen
 
 private:
     void Take(const Marrow::Common::ListItemResponse<News>& reply);
     void AskAgain();
-    void GetLastNews();
+    static std::vector<int16_t> Viewed();
+    void SetViewed(const std::vector<int16_t>& viewed);
+    void Count(const std::vector<int16_t>& viewed);
 
     std::vector<News> _messages;
     int _requests = 0;

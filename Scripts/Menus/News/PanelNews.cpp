@@ -4,8 +4,10 @@
 #include "SocialPanel.h"
 #include "Utils.h"
 
-void PanelNews::TryShow(const NewsController::News& data) {
-    if (!std::exchange(_wasShownInSession, true)) MenuEvents::OpenMenuEvent(MenuType::NewsPanel, {data});
+bool PanelNews::TryShow(const NewsController::News& data) {
+    if (std::exchange(_wasShownInSession, true)) return false;
+    MenuEvents::OpenMenuEvent(MenuType::NewsPanel, {data});
+    return true;
 }
 
 void PanelNews::OnShow() {

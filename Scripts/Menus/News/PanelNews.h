@@ -7,7 +7,7 @@
 // Shows the piece of news that it is opened with, or else the list of all.
 class PanelNews : public MenuBase {
 public:
-    static void TryShow(const NewsController::News& data);  // only the first one in a run
+    static bool TryShow(const NewsController::News& data);  // only the first one in a run
 
     void OnButtonClick();
 

@@ -7,13 +7,16 @@
 #include "UIItemSlot.h"
 
 void OfferPackPanel::OnShow() {
-    const bool isForSale = Params().At(0, PackType::BR_PRINT_PACK) == PackType::BR_PRINT_PACK;
+    const PackType type = Params().At(0, PackType::BR_PRINT_PACK);
+    const bool isForSale = type == PackType::BR_PRINT_PACK;
     _title->SetText(Params().At<std::string>(1));
     _buttonBuy->SetActive(isForSale);
     _hint->SetActive(isForSale);
     _buttonOk->SetActive(!isForSale);
+    for (const Ref<Sprite>& icon : _icons) icon->SetPicture(type == PackType::PROMO_DAILY_GIFTS ? "icon gift" : "icon blueprint");
     for (const Ref<SceneObject>& card : _list->Children())
         if (card != _itemTemplate) card->DestroyNow();
+    ShowTomorrow(Params().At(3, std::vector<Prize>()));
 
     _turning.Stop();
     if (!isForSale) {
@@ -26,6 +29,17 @@ void OfferPackPanel::OnShow() {
         const Ref<SceneObject> card = Copy(_itemTemplate, _list);
         card->SetActive(true);
         card->Get<UIItemSlot>()->Init(print);
+    }
+}
+
+void OfferPackPanel::ShowTomorrow(const std::vector<Prize>& prizes) {
+    _tomorrow->SetActive(!prizes.empty());
+    for (const Ref<SceneObject>& one : _nextTemplate->Parent()->Children())
+        if (one != _nextTemplate) one->DestroyNow();
+    for (const Prize& prize : prizes) {
+        const Ref<SceneObject> next = Copy(_nextTemplate, _nextTemplate->Parent());
+        next->SetActive(true);
+        next->Get<UIItemSlot>()->Init(prize);
     }
 }
 

@@ -8,7 +8,7 @@ void UIItemSlot::Init(const Prize& prize) { Show(prize.GetTexture(), prize.GetLo
 
 void UIItemSlot::Show(const Texture& picture, const std::string& title, int count, int rank) {
     textureItem->SetTexture(picture);
-    labelTitle->SetText(title);
+    if (labelTitle) labelTitle->SetText(title);
     labelCount->SetText(count > 1 ? "x " + std::to_string(count) : "");
     _face->Get<Button>()->SetKind("slot " + std::to_string(rank));
 }

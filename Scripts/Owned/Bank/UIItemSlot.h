@@ -14,7 +14,7 @@ public:
 
 private:
     Ref<SceneObject> _face, _back;
-    Ref<Label> labelTitle, labelCount;
+    Ref<Label> labelTitle, labelCount;  // small cards have no title
     Ref<TextureWidget> textureItem;
 
     void Show(const Texture& picture, const std::string& title, int count, int rank);

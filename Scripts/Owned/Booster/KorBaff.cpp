@@ -1,0 +1,66 @@
+#include "KorBaff.h"
+
+#include "ConfigurationValues.h"
+#include "DateManager.h"
+#include "Deeds.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "GetServerDateTime.h"
+#include "Messages.h"
+
+using namespace BoosterOfKorness;
+
+static const Deeds::Listener<Deeds::MarathonPrizeTaken> prizes([](const auto&) {
+    constexpr float halfAnHour = 30;
+    KorBaff::Instance().ActivateBooster(halfAnHour);
+    Messages::Show(Localization::Text("booster.begins"), 6);
+});
+
+void KorBaff::Init() {
+    LoadConfig();
+    LoadData();
+    StartTimer();
+    onKorBaffUpdate();
+}
+void KorBaff::ActivateBooster(float minutes) {
+    LoadConfig();
+    Begin(GetServerDateTime::dtm, minutes);
+    SaveData();
+    StartTimer();
+    onKorBaffUpdate();
+}
+void KorBaff::Begin(const DateTime& start, float minutes) {
+    _timeStart = start, _length = minutes;
+    _timeEnd = start + TimeSpan::FromSeconds(minutes * 60);
+}
+
+void KorBaff::LoadConfig() {
+    _more.Coins = std::max(0, ConfigurationValues::GetConfigIntByPlatform("BoosterOfKornessGold"));
+    _more.Experience = std::max(0, ConfigurationValues::GetConfigIntByPlatform("BoosterOfKornessExp"));
+}
+void KorBaff::LoadData() {
+    DataForHolder kept;
+    DateTime start;
+    const bool isKept = Json::Read(StoredSettings::Account().Get(BOOSTER_OF_KORNESS, ""), kept) && GetServerDateTime::TryParseDateTimeSQL(kept.ts, start);
+    Begin(start, isKept ? kept.lg : 0);
+}
+void KorBaff::SaveData() const {
+    StoredSettings::Account().Set(BOOSTER_OF_KORNESS, Json::Write(DataForHolder{_length, GetServerDateTime::ConvertDateToString(_timeStart)}));
+}
+void KorBaff::StartTimer() {
+    DateManager::Instance()->SetTimeCounter(TimeCounterType::KorBaff, _timeEnd, [] { onKorBaffUpdate(); });
+}
+
+// The clock may have been set back since: then it is over, or it would last for days.
+TimeSpan KorBaff::TimeLeft() const {
+    const TimeSpan left = _timeEnd - GetServerDateTime::dtm;
+    const double most = _length * 60 + 60;  // the clock is corrected by seconds now and then
+    return left > TimeSpan() && left.TotalSeconds() < most ? left : TimeSpan();
+}
+bool KorBaff::Activ() const { return TimeLeft() > TimeSpan(); }
+
+MatchReward KorBaff::MoreFor(const MatchReward& earned) const {
+    const bool paysAnything = earned.Coins > 0 || earned.Experience > 0;
+    return paysAnything ? MatchReward{BoosterExp(), BoosterGold()} : MatchReward();
+}

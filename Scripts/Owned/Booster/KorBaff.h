@@ -1,0 +1,42 @@
+#pragma once
+#include "Engine/Events/HandlerList.h"
+#include "Engine/Text/DateTime.h"
+#include "MatchReward.h"
+#include "Singleton.h"
+
+namespace BoosterOfKorness {
+    // For a while each match that pays something brings more. It begins when the prize of a marathon day is taken, and goes by the server's clock,
+    // also while nobody plays.
+    class KorBaff : public Singleton<KorBaff> {
+    public:
+        static constexpr const char* BOOSTER_OF_KORNESS = "BoosterOfKorness";
+        static inline HandlerList<> onKorBaffUpdate;  // it has begun, was loaded, or is over
+
+        void Init();  // takes up that of the account, after each start
+        void ActivateBooster(float minutes);
+
+        bool Activ() const;
+        TimeSpan TimeLeft() const;
+        int BoosterGold() const { return Activ() ? _more.Coins : 0; }
+        int BoosterExp() const { return Activ() ? _more.Experience : 0; }
+        MatchReward MoreFor(const MatchReward& earned) const;
+
+    private:
+        // As it is stored.
+        struct DataForHolder {
+            float lg = 0;    // minutes
+            std::string ts;  // its beginning
+
+            DESCRIBE(DataForHolder, (), (lg, ts))
+        };
+        DateTime _timeStart, _timeEnd;
+        float _length = 0;  // minutes
+        MatchReward _more;
+
+        void Begin(const DateTime& start, float minutes);
+        void LoadData();
+        void LoadConfig();
+        void StartTimer();
+        void SaveData() const;
+    };
+}

@@ -1,0 +1,95 @@
+#include "PromoDailyGifts.h"
+
+#include <algorithm>
+
+#include "ConfigurationValues.h"
+#include "Dal/DAL/Api/ProgressAPI.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "GetServerDateTime.h"
+#include "ItemKind.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
+#include "OfferPackPanel.h"
+#include "PostponeController.h"
+#include "Reachability.h"
+#include "ServerCopy.h"
+
+using DAL::Legacy::PromoDailyGiftsAPI;
+
+// --- Where he is
+static ServerCopy position{PromoDailyGiftsAPI::Position.set, &PromoDailyGifts::LoadData};
+static constexpr uint8_t ended = 255;  // -1, as the server keeps it
+
+Routine PromoDailyGifts::LoadData() {
+    const auto reply = position.Asked(PromoDailyGiftsAPI::Get());
+    co_await reply->WaitUntilComplete();
+    const bool isThere = reply->Succeeded() && reply->Result()->Value;
+    if (isThere) {
+        PromoDailyGiftsAPI::PromoGiftsInfo info = *reply->Result()->Value;
+        for (const DAL::DataTransportTask& change : position.Unsent())
+            info = {Value(change.Field("index")).As<uint8_t>(), DateTime(Value(change.Field("date")).As<int64_t>())};
+        PromoDailyGiftsIndex = info.Index == ended ? -1 : info.Index;
+        PromoDailyGiftsDate = info.Date;
+    }
+    position.SetLoaded(isThere);
+}
+void PromoDailyGifts::SaveData() { PromoDailyGiftsAPI::Set({uint8_t(PromoDailyGiftsIndex), PromoDailyGiftsDate}); }
+bool PromoDailyGifts::IsKnown() { return position.MayWrite(); }
+
+// --- What the days bring
+static PromoDailyGifts::DailyPrize Read(const Json& text) {
+    PromoDailyGifts::DailyPrize day;
+    std::string mistake;
+    if (!Json::Read(text.Print(), day, &mistake)) throw BadValue(mistake);
+    std::erase_if(day.prizes, [](const Prize& prize) { return prize.count < 1 || !ItemKind::Of(prize.type).give; });
+    return !day.prizes.empty() ? day : throw BadValue("a day brings nothing that can be given: " + text.Print());
+}
+// In order. A day that can't be read is left out, and the next one takes its place.
+PromoDailyGifts::Days PromoDailyGifts::ReadDays() {
+    Days days;
+    Json list;
+    if (!Json::Parse(ConfigurationValues::GetConfigurationStringByPlatform(JELASTIC_CONFIG), list)) Log::Error("PROMO DAILY GIFTS: Can't deserialize prize config!");
+    for (size_t i = 0; i < list.Size(); i++) Guard("reading the gift of a day", [&] { days.push_back(Read(list[i])); });
+    std::ranges::stable_sort(days, {}, &DailyPrize::dayIndex);
+    return days;
+}
+// The list may have become shorter since he was there.
+PromoDailyGifts::Days::const_iterator PromoDailyGifts::From(const Days& days, int index) const {
+    const auto next = std::ranges::lower_bound(days, index, {}, &DailyPrize::dayIndex);
+    return next == days.end() && _loopCycle ? days.begin() : next;
+}
+
+// --- Today
+bool PromoDailyGifts::IsToday() const {
+    if (!IsKnown() || !ConfigurationValues::HasConfigurationStringByPlatform(JELASTIC_SWITCH)) return false;
+    if (!ConfigurationValues::GetConfigIntByPlatform(JELASTIC_SWITCH)) return Rewind(), false;
+    const DateTime last = PromoDailyGiftsDate;
+    const bool hasDayCome = GetServerDateTime::HasDayCome(PromoDailyGiftsDate);
+    if (PromoDailyGiftsDate != last) SaveData();
+    if (!hasDayCome || PromoDailyGiftsIndex < 0) return false;
+    const Days days = ReadDays();
+    return From(days, PromoDailyGiftsIndex) != days.end();
+}
+void PromoDailyGifts::Rewind() {
+    if (!PromoDailyGiftsIndex) return;
+    PromoDailyGiftsIndex = 0;
+    PromoDailyGiftsDate = GetServerDateTime::ParseDateTimeSQL("2000-01-01 01:01:01");
+    SaveData();
+}
+
+bool PromoDailyGifts::MayGive() { return Reachability::IsThere() && !ServerCopy::IsAnyMissing() && PostponeController::CanSave(); }
+
+void PromoDailyGifts::Initialize() {
+    if (!MayGive() || !IsToday()) return;
+    const Days days = ReadDays();
+    const DailyPrize& today = *From(days, PromoDailyGiftsIndex);
+    const auto next = From(days, today.dayIndex + 1);
+    PromoDailyGiftsIndex = next == days.end() ? -1 : next->dayIndex;
+    PromoDailyGiftsDate = GetServerDateTime::dtm;
+    SaveData();
+    for (const Prize& prize : today.prizes) Guard("the gift of a day", [&] { prize.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER); });
+
+    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", today.dayIndex + 1), today.prizes,
+                                                              next == days.end() ? std::vector<Prize>() : next->prizes});
+}
