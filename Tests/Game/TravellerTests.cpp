@@ -3,6 +3,7 @@
 
 #include "AccountController.h"
 #include "AddToPlayer.h"
+#include "Dal/DAL/Api/ProgressAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Text/Guid.h"
@@ -37,6 +38,7 @@ struct Traveller : StartedGame {
         if (!QBRgarageManager::IsNameMissing()) return;
         DAL::Legacy::UserAPI::SetName(UserData::Name = "Juniper");
         QBRgarageManager::SetNameEntered(true);
+        DAL::Legacy::PromoDailyGiftsAPI::Set({1, GetServerDateTime::dtm});  // he has had the gift of the day
         ASSERT_TRUE(RunUntil(&IsAllSent));
     }
     static bool IsAllSent() { return PostponeController::IsAllSent(); }

@@ -26,11 +26,11 @@ Routine PromoDailyGifts::LoadData() {
     co_await reply->WaitUntilComplete();
     const bool isThere = reply->Succeeded() && reply->Result()->Value;
     if (isThere) {
-        PromoDailyGiftsAPI::PromoGiftsInfo info = *reply->Result()->Value;
+        auto [next, last] = *reply->Result()->Value;
         for (const DAL::DataTransportTask& change : position.Unsent())
-            info = {Value(change.Field("index")).As<uint8_t>(), DateTime(Value(change.Field("date")).As<int64_t>())};
-        PromoDailyGiftsIndex = info.Index == ended ? -1 : info.Index;
-        PromoDailyGiftsDate = info.Date;
+            next = Value(change.Field("index")).As<uint8_t>(), last = DateTime(Value(change.Field("date")).As<int64_t>());
+        PromoDailyGiftsIndex = next == ended ? -1 : next;
+        PromoDailyGiftsDate = last;
     }
     position.SetLoaded(isThere);
 }
@@ -89,6 +89,7 @@ void PromoDailyGifts::Initialize() {
     PromoDailyGiftsDate = GetServerDateTime::dtm;
     SaveData();
     for (const Prize& prize : today.prizes) Guard("the gift of a day", [&] { prize.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER); });
+    PostponeController::SaveNow();  // what he is shown he keeps
 
     MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", today.dayIndex + 1), today.prizes,
                                                               next == days.end() ? std::vector<Prize>() : next->prizes});

@@ -1,0 +1,106 @@
+#include "ConfigurationValues.h"
+#include "Dal/DAL/Api/ProgressAPI.h"
+#include "Engine/Interface/TextInput.h"
+#include "ItemKind.h"
+#include "MenuController.h"
+#include "MenuType.h"
+#include "PromoDailyGifts.h"
+#include "QbrEnterName.h"
+#include "StartedGame.h"
+
+// Somebody who comes on other days, by the clock of the services.
+struct Gifts : StartedGame {
+    using Belongings = std::map<std::pair<PrizeType, std::string>, int>;
+    std::vector<PromoDailyGifts::DailyPrize> week;
+    Belongings expected;
+
+    Gifts() {
+        SetClock("2030-03-01 10:00:00");
+        EnterGarage();
+        Scenes::FindFirst<TextInput>()->SetValue("Anna");
+        Scenes::FindFirst<QbrEnterName>()->OnChangeNameClick();
+        Json::Read(ConfigurationValues::GetConfigurationStringByPlatform(PromoDailyGifts::JELASTIC_CONFIG), week);
+        expected = Owned();
+    }
+    void SetClock(const std::string& time) const {
+        const Http::Request request = Http::Post(services.root + "control/time", {{"time", time}});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); }));
+        ASSERT_EQ(request->Status(), 200) << request->Body();
+    }
+    Belongings Owned() const {
+        Belongings all;
+        for (const PromoDailyGifts::DailyPrize& day : week)
+            for (const Prize& prize : day.prizes) {
+                const ItemKind& kind = ItemKind::Of(prize.type);
+                all[{prize.type, prize.prizeId}] = kind.amount ? kind.amount(prize.prizeId) : Currency::Get(prize.type)->GetUserBalance();
+            }
+        return all;
+    }
+    void Expect(int gift) {
+        for (const Prize& prize : week.at(size_t(gift - 1)).prizes) expected[{prize.type, prize.prizeId}] += prize.count;
+    }
+    static std::string Greeting() {
+        for (const Ref<MenuBase>& menu : MenuController::Instance->GetOpenedMenus())
+            return menu->Type() == MenuType::OfferPackDetails ? menu->Params().At<std::string>(1) : PrintMember(int(menu->Type()), MembersOf(menu->Type()));
+        return "";
+    }
+    // The window that receives him.
+    static std::string Enter() {
+        KillGame();
+        EnterGarage();
+        Run(2);
+        return Greeting();
+    }
+};
+
+TEST_F(Gifts, ComeOnceADayInTurn) {
+    constexpr int none = 0;
+    const struct {
+        const char* time;
+        int gift;
+    } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none}, {"03-09 08:00:00", 3},  // a week left out
+        {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4},                                                          // the clock was set back
+        {"03-07 08:00:00", 5}, {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7}, {"03-10 08:00:00", 1}};
+    EXPECT_EQ(Greeting(), "") << "his very first visit is for the garage";
+    std::string news = "NewsPanel";  // where there is no gift, and once
+    for (const auto& [time, gift] : starts) {
+        SCOPED_TRACE(time);
+        SetClock(std::string("2030-") + time);
+        EXPECT_EQ(Enter(), gift ? "Gift of day " + std::to_string(gift) : std::exchange(news, ""));
+        if (gift) Expect(gift);
+        EXPECT_EQ(Owned(), expected);
+    }
+}
+
+TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
+    const std::string get = DAL::Legacy::PromoDailyGiftsAPI::Position.get, set = DAL::Legacy::PromoDailyGiftsAPI::Position.set;
+    const std::pair<const char*, std::function<void()>> days[] = {
+        {"nobody says where he was",
+            [&] {
+                for (const char* const fault : {"500", "nonsense", "cut"}) Fault(std::string(fault) + " " + get);
+                Enter();
+            }},
+        {"the server doesn't take it",
+            [&] {
+                Fault("500 " + set + " 1000");
+                Enter();
+            }},
+        {"there is no network for a while",
+            [&] {
+                Options::Read({"--set", "Network=0"});
+                EXPECT_EQ(Enter(), "");
+                EXPECT_EQ(Owned(), expected);
+                Options::Read({"--set", "Network=1"});
+            }},
+    };
+    for (int gift = 1; const auto& [name, begin] : days) {
+        SCOPED_TRACE(name);
+        SetClock("2030-04-0" + std::to_string(gift) + " 10:00:00");
+        begin();
+        EXPECT_TRUE(RunUntil([&] { return Greeting() == "Gift of day " + std::to_string(gift); })) << Greeting();
+        Expect(gift++);
+        EXPECT_EQ(Owned(), expected);
+        EXPECT_EQ(Enter().find("Gift"), std::string::npos) << "killed before the server had heard of it";
+        EXPECT_EQ(Owned(), expected);
+    }
+}
