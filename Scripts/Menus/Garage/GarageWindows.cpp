@@ -61,6 +61,7 @@ Routine GarageWindows::OpenWaiting() {
 
 Routine GarageWindows::Invite() {
     const Ref<PromoDailyGifts> gifts = Object()->GetBelow<PromoDailyGifts>();
+    co_await Seconds(0.6f);  // the garage first
     co_await Until(&PromoDailyGifts::IsKnown);
     if (gifts->IsToday()) {
         co_await Until([] { return PromoDailyGifts::MayGive() && IsFree(); });

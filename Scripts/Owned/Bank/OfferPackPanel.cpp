@@ -13,7 +13,9 @@ void OfferPackPanel::OnShow() {
     _buttonBuy->SetActive(isForSale);
     _hint->SetActive(isForSale);
     _buttonOk->SetActive(!isForSale);
-    for (const Ref<Sprite>& icon : _icons) icon->SetPicture(type == PackType::PROMO_DAILY_GIFTS ? "icon gift" : "icon blueprint");
+    const bool isGift = type == PackType::PROMO_DAILY_GIFTS;
+    for (const Ref<Sprite>& icon : _icons) icon->SetPicture(isGift ? "icon gift" : "icon blueprint");
+    _buttonOk->GetBelow<Label>()->SetText(Localization::Text(isGift ? "levelUp.close" : "bank.done"));
     for (const Ref<SceneObject>& card : _list->Children())
         if (card != _itemTemplate) card->DestroyNow();
     ShowTomorrow(Params().At(3, std::vector<Prize>()));

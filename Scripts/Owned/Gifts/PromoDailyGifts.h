@@ -19,7 +19,7 @@ public:
 
     static Routine LoadData();
     static bool IsKnown();  // where he is
-    bool IsToday() const;   // one waits for him, also without a network
+    bool IsToday() const;   // one waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off
     static bool MayGive();  // whatever it is
     void Initialize();      // gives today's, and shows it with what comes tomorrow
 
