@@ -61,12 +61,12 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
     } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none}, {"03-09 08:00:00", 3},  // a week left out
         {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4},                                                          // the clock was set back
         {"03-07 08:00:00", 5}, {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7}, {"03-10 08:00:00", 1}};
-    EXPECT_EQ(Greeting(), "") << "his very first visit is for the garage";
-    std::string news = "NewsPanel";  // where there is no gift, and once
+    Run(4);
+    EXPECT_EQ(Greeting(), "NewsPanel") << "his very first visit has a welcome, and no gift yet";
     for (const auto& [time, gift] : starts) {
         SCOPED_TRACE(time);
         SetClock(std::string("2030-") + time);
-        EXPECT_EQ(Enter(), gift ? "Gift of day " + std::to_string(gift) : std::exchange(news, ""));
+        EXPECT_EQ(Enter(), gift ? "Gift of day " + std::to_string(gift) : "");
         if (gift) Expect(gift);
         EXPECT_EQ(Owned(), expected);
     }

@@ -315,8 +315,8 @@ namespace {
             {"Interface/console server",
                 {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}}, .shown = {"server pad"}, .hidden = {"purse pad"}}},
             {"Interface/console levels", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadLevelUp(); }}},
-            {"Interface/garage in a fair wind", {.call = &BeginBooster}},
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
+            {"Interface/garage in a fair wind", {.call = &BeginBooster}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
@@ -386,7 +386,6 @@ namespace {
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
-        ConfigLoader::ConfigData["PromoDailyGiftsAndroid"] = "0";  // he has had that of today
         GPGManager::SignOut();
         AchievementController::instance.reset();
         const bool isFirst = !DAL::Settings::IsInited();

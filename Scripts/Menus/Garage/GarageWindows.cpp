@@ -50,7 +50,7 @@ Routine GarageWindows::OpenWaiting() {
         MenuEvents::OpenMenuEvent(MenuType::GetPrize, std::vector<Value>{PrizeType::GEM, gems});
         co_await UntilClosed();
     }
-    if (!isNew) Start(Invite());
+    Start(Invite(isNew));
 
     // A level that had to wait for the network, or that was reached by a prize.
     while (true) {
@@ -59,11 +59,11 @@ Routine GarageWindows::OpenWaiting() {
     }
 }
 
-Routine GarageWindows::Invite() {
+Routine GarageWindows::Invite(bool isFirstVisit) {
     const Ref<PromoDailyGifts> gifts = Object()->GetBelow<PromoDailyGifts>();
-    co_await Seconds(0.6f);  // the garage first
+    co_await Seconds(isFirstVisit ? 2.5f : 0.6f);  // the garage first
     co_await Until(&PromoDailyGifts::IsKnown);
-    if (gifts->IsToday()) {
+    if (!isFirstVisit && gifts->IsToday()) {
         co_await Until([] { return PromoDailyGifts::MayGive() && IsFree(); });
         gifts->Initialize();
     } else if (hasFought) _isTurnFree = true;

@@ -4,7 +4,7 @@
 // What comes by itself in the garage, one after the other: news of his account and others, a new level, gems that were earned outside of the
 // game. And where nothing is open, the back key asks whether the player wants to leave.
 // Beside what he has earned one window invites him in each visit, and no more: the gift of the day; without one, before his first match of a
-// run, the news, and after it whoever asks first. A new player sees nothing but his garage until he has played.
+// run, the news, and after it whoever asks first. A new player is welcomed by the news; his gift waits until he knows what it is good for.
 class GarageWindows : public Component {
 public:
     // In this run. Before his first match he has seen enough by then: whatever only invites him waits until he comes home from one.
@@ -24,7 +24,7 @@ private:
     void OnFrame() override;
     static Routine TellOfAccount();
     Routine OpenWaiting();
-    Routine Invite();
+    Routine Invite(bool isFirstVisit);
 
     DESCRIBE(GarageWindows, (Component), ())
 };

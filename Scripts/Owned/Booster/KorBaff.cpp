@@ -18,13 +18,11 @@ static const Deeds::Listener<Deeds::MarathonPrizeTaken> prizes([](const auto&) {
 });
 
 void KorBaff::Init() {
-    LoadConfig();
     LoadData();
     StartTimer();
     onKorBaffUpdate();
 }
 void KorBaff::ActivateBooster(float minutes) {
-    LoadConfig();
     Begin(GetServerDateTime::dtm, minutes);
     SaveData();
     StartTimer();
@@ -35,10 +33,6 @@ void KorBaff::Begin(const DateTime& start, float minutes) {
     _timeEnd = start + TimeSpan::FromSeconds(minutes * 60);
 }
 
-void KorBaff::LoadConfig() {
-    _more.Coins = std::max(0, ConfigurationValues::GetConfigIntByPlatform("BoosterOfKornessGold"));
-    _more.Experience = std::max(0, ConfigurationValues::GetConfigIntByPlatform("BoosterOfKornessExp"));
-}
 void KorBaff::LoadData() {
     DataForHolder kept;
     DateTime start;
@@ -59,6 +53,7 @@ TimeSpan KorBaff::TimeLeft() const {
     return left > TimeSpan() && left.TotalSeconds() < most ? left : TimeSpan();
 }
 bool KorBaff::Activ() const { return TimeLeft() > TimeSpan(); }
+int KorBaff::Configured(const char* more) const { return Activ() ? std::max(0, ConfigurationValues::GetConfigIntByPlatform(more)) : 0; }
 
 MatchReward KorBaff::MoreFor(const MatchReward& earned) const {
     const bool paysAnything = earned.Coins > 0 || earned.Experience > 0;

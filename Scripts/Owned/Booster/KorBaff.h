@@ -17,8 +17,8 @@ namespace BoosterOfKorness {
 
         bool Activ() const;
         TimeSpan TimeLeft() const;
-        int BoosterGold() const { return Activ() ? _more.Coins : 0; }
-        int BoosterExp() const { return Activ() ? _more.Experience : 0; }
+        int BoosterGold() const { return Configured("BoosterOfKornessGold"); }
+        int BoosterExp() const { return Configured("BoosterOfKornessExp"); }
         MatchReward MoreFor(const MatchReward& earned) const;
 
     private:
@@ -31,11 +31,10 @@ namespace BoosterOfKorness {
         };
         DateTime _timeStart, _timeEnd;
         float _length = 0;  // minutes
-        MatchReward _more;
 
+        int Configured(const char* more) const;  // 0 while it doesn't run
         void Begin(const DateTime& start, float minutes);
         void LoadData();
-        void LoadConfig();
         void StartTimer();
         void SaveData() const;
     };
