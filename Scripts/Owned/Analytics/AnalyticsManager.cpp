@@ -6,6 +6,7 @@
 #include "GameMode.h"
 #include "GetServerDateTime.h"
 #include "Price.h"
+#include "PrizeType.h"
 #include "UserData.h"
 
 void AnalyticsManager::Initialization() {
@@ -48,6 +49,13 @@ void AnalyticsManager::EventBuyItem(const std::string& itemName, const Price& pr
 }
 void AnalyticsManager::EventLevelUp(int level) { Event("PlayerLVLUp", AboutPlayer({{"Level", level}, {"Coins", UserData::Coins}, {"Gems", UserData::Energy}})); }
 void AnalyticsManager::EventViewADSkipOrView(const std::string& view) { Analytics::Tell("isShowRewardedInterstitials", {{"View", view}}); }
+
+void AnalyticsManager::EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount) {
+    Event(newEvent, {{"Name", name}, {"RewardType", NameOf(rewardType)}, {"RewardCount", rewardCount}});
+}
+void AnalyticsManager::EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount) {
+    Event("GetMarafonReward", {{"DayNumber", day}, {"RewardType", NameOf(rewardType)}, {"RewardCount", rewardCount}});
+}
 
 // --- What it hears of
 

@@ -6,6 +6,7 @@
 
 class Currency;
 struct Price;
+enum class PrizeType : uint8_t;
 
 // Tells the makers of the game what players do in it: the deeds that it hears of, and by Event whatever else others think worth it, such as a page
 // that was opened.
@@ -21,6 +22,8 @@ public:
     static void EventBuyItem(const std::string& itemName, const Price& price);
     static void EventLevelUp(int level);
     static void EventViewADSkipOrView(const std::string& view);  // how the player answered an offer that came by itself: "Show" or "Close"
+    static void EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
+    static void EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount);
     // Nobody asks for these yet.
     static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}
     static void EventConsumeCurrency(CurrencyLogCategory, int, const Currency&) {}

@@ -30,13 +30,20 @@ BlueprintPack::Contents BlueprintPack::Draw() const {
     return drawn;
 }
 
+bool BlueprintPack::Give(const Contents& drawn) {
+    if (drawn.compensation > 0 && !AddToPlayer::AddEnergy(drawn.compensation)) return false;
+    BlueprintController::Instance().ApplyReward(drawn.items);
+    return true;
+}
+
 std::optional<BlueprintPack::Contents> BlueprintPack::Buy() const {
     const Contents drawn = Draw();
-    const bool isSold = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BR_PRINT_PACK, key, [&] {
-        if (drawn.compensation > 0 && !AddToPlayer::AddEnergy(drawn.compensation)) return false;
-        BlueprintController::Instance().ApplyReward(drawn.items);
-        return true;
-    });
+    const bool isSold = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BR_PRINT_PACK, key, [&] { return Give(drawn); });
     if (isSold && drawn.compensation > 0) LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::Energy);
     return isSold ? std::optional(drawn) : std::nullopt;
+}
+BlueprintPack::Contents BlueprintPack::Open() const {
+    const Contents drawn = Draw();
+    Give(drawn);
+    return drawn;
 }

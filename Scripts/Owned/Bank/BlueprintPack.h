@@ -29,7 +29,9 @@ public:
         int compensation = 0;  // gems
     };
     std::optional<Contents> Buy() const;  // what came out; none when it wasn't sold
+    Contents Open() const;                // one that he was given
 
 private:
     Contents Draw() const;
+    static bool Give(const Contents& drawn);
 };

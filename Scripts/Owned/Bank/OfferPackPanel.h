@@ -1,4 +1,5 @@
 #pragma once
+#include "BlueprintPack.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "MenuBase.h"
@@ -12,6 +13,7 @@ public:
     enum class PackType { BR_PRINT_PACK, BR_PRINT_PACK_SHOW, PROMO_DAILY_GIFTS };
 
     void BuyPack();
+    static void Show(const BlueprintPack::Contents& opened);
 
 private:
     Ref<Label> _title, _gemsPriceLabel;

@@ -9,6 +9,7 @@
 #include "Engine/Text/Text.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
+#include "OfferPackPanel.h"
 #include "PrizeType.h"
 #include "ShardsData.h"
 #include "UserArmors.h"
@@ -150,6 +151,11 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = ROYALE_TAG, .title = "1366", .pictures = {"PrizeTexture/RoyaleTags_3"}, .give = [](Key, int count) { return AddToPlayer::AddRoyaleTags(count); }},
         {.type = UPGRADE_POINTS, .title = "ui.rewardwindow.upgradepoints", .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
         {.type = SHARD, .title = "1358", .looksLikeItsItem = true, .give = [](Key item, int count) { return ShardsData::AddAmount(item, count), true; }},
+        {.type = BR_PRINT_PACK,
+            .title = "{0}Title",
+            .description = "bank.hint.blueprints",
+            .pictures = {"{CurrencyLogKey}_b"},
+            .give = [](Key item, int) { return OfferPackPanel::Show(BlueprintPack(item).Open()), true; }},  // he sees what comes out
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
         // Only shown so far
@@ -159,7 +165,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = VIP_POINT, .pictures = {"PrizeTexture/vip_point"}},
         {.type = VIP_TIME, .title = "ui.rewardwindow.viphours"},
         {.type = BR_PRINT, .looksLikeItsItem = true},
-        {.type = BR_PRINT_PACK, .description = "bank.hint.blueprints", .pictures = {"{CurrencyLogKey}_b"}},
     };
     return all;
 }

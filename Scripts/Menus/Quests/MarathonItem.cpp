@@ -1,0 +1,23 @@
+#include "MarathonItem.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Button.h"
+#include "SoftTaskController.h"
+#include "TaskPanel.h"
+
+using SoftTasks::SoftTaskController;
+
+// And waits for him.
+bool MarathonItem::IsToday() const { return _quest == SoftTaskController::Instance().TodaysTask() && SoftTaskController::Instance().CheckRewardReady(); }
+
+void MarathonItem::UpdateItem() {
+    PadItem::UpdateItem();
+    const bool isDone = numQuest <= SoftTaskController::Instance().data.marathonDay && !IsToday();
+    _done->SetActive(isDone);
+    Object()->Get<Widget>()->SetAlpha(isDone ? 0.5f : 1);
+    Object()->Get<Button>()->SetKind(IsToday() ? "reward" : "slot " + std::to_string(std::max(1, _quest->level)));
+}
+std::string MarathonItem::Header() const { return IsToday() ? Localization::Text("quests.today") : Localization::Text("quests.day", numQuest); }
+
+void MarathonItem::SetChosen(bool chosen) { Object()->Get<Button>()->SetChosen(chosen); }
+void MarathonItem::Look() { Object()->GetAbove<TaskPanel>()->Look(numQuest); }

@@ -1,0 +1,34 @@
+#include "SoftTaskChecker.h"
+
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/StoredSettings.h"
+#include "GarageWindows.h"
+#include "MainScreenController.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
+#include "QBRgarageManager.h"
+#include "SoftTaskController.h"
+
+using SoftTasks::SoftTaskController;
+
+void SoftTaskChecker::OnActivated() {
+    _getBonusBalloon->SetActive(false);
+    if (!DAL::Settings::HasWebHost()) return;  // a garage that is only looked at
+    SoftTaskController::onChanged.Add({this, &SoftTaskChecker::ShowBadge});
+    Start(Look());
+}
+void SoftTaskChecker::OnDeactivated() { SoftTaskController::onChanged.Remove({this, &SoftTaskChecker::ShowBadge}); }
+
+void SoftTaskChecker::ShowBadge() { _getBonusBalloon->SetActive(SoftTaskController::Instance().CheckRewardReady()); }
+
+Routine SoftTaskChecker::Look() {
+    constexpr int fewMatches = 1;
+    co_await Seconds(1.5f);
+    SoftTaskController& quests = SoftTaskController::Instance();
+    quests.CheckMarathonTasks();
+    ShowBadge();
+    co_await Until([] { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); });
+    const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches && GarageWindows::IsHomeFromMatch();
+    if (!isExperienced || !quests.newMarathonDay || !quests.CheckRewardReady() || std::exchange(_marathonShowed, true)) co_return;
+    MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
+}

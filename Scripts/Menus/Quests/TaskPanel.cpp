@@ -1,0 +1,53 @@
+#include "TaskPanel.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/ScrollView.h"
+#include "ItemKind.h"
+#include "MarathonItem.h"
+#include "SoftTaskController.h"
+#include "TaskPad.h"
+
+using SoftTasks::SoftTask;
+using SoftTasks::SoftTaskController;
+
+void TaskPanel::OnActivated() { SoftTaskController::onChanged.Add({this, &TaskPanel::Refresh}); }
+void TaskPanel::OnDeactivated() { SoftTaskController::onChanged.Remove({this, &TaskPanel::Refresh}); }
+
+void TaskPanel::OnShow() {
+    SoftTaskController& quests = SoftTaskController::Instance();
+    quests.CheckMarathonTasks();
+    const bool isAllDone = Params().Has(0) && quests.TasksCompletedToday();
+    _allTaskComplete->SetActive(isAllDone);
+    _scrollView->SetActive(!isAllDone);
+    _prize->SetActive(!isAllDone);
+    Refresh();
+    Start(ScrollToToday());
+}
+void TaskPanel::Refresh() {
+    for (const Ref<TaskPad>& pad : Object()->GetAllBelow<TaskPad>()) pad->UpdatePadTasks();
+    const SoftTaskController& quests = SoftTaskController::Instance();
+    const int day = quests.data.marathonDay, days = int(quests.data.marathonTasks.size());
+    if (days) Look(quests.CheckRewardReady() ? day : day % days + 1);
+}
+// Once the cards have been laid out. Most screens have room for all.
+Routine TaskPanel::ScrollToToday() {
+    co_await EndOfFrame();
+    const Ref<ScrollView> view = _scrollView->GetBelow<ScrollView>();
+    const SoftTaskController::Data& data = SoftTaskController::Instance().data;
+    if (const size_t days = data.marathonTasks.size(); days > 1) view->SetPosition(view->Range() * (float(data.marathonDay - 1) / float(days - 1)));
+}
+
+void TaskPanel::Look(int day) {
+    const SoftTaskController& quests = SoftTaskController::Instance();
+    const SoftTask& quest = *quests.data.marathonTasks.at(size_t(day - 1));
+    const int today = quests.data.marathonDay, tomorrow = today % int(quests.data.marathonTasks.size()) + 1;
+    const bool isReady = day == today && quests.CheckRewardReady();
+    for (const Ref<MarathonItem>& item : Object()->GetAllBelow<MarathonItem>()) item->SetChosen(item->Number() == day);
+    _when->SetText(isReady ? Localization::Text("quests.today") : day == tomorrow ? Localization::Text("quests.tomorrow") : Localization::Text("quests.day", day));
+    _texture->SetTexture(quest.GetTexture());
+    _title->SetText(PadItem::TitleOf(quest));
+    _description->SetText(quest.prizeId.empty() ? "" : Localization::Text(ItemKind::Fill(ItemKind::Of(quest.prizeType).description, quest.prizeId)));
+    _buttonGet->SetActive(isReady);
+}
+
+void TaskPanel::GetPrize() { SoftTaskController::Instance().GetMarathonTaskReward(); }

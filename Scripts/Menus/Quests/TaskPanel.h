@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/TextureWidget.h"
+#include "MenuBase.h"
+
+// The marathon: a card for each day, and below them what the chosen one brings. It opens at the prize that waits, and once that is taken at the
+// next one. The other lists of quests aren't part of this edition.
+// Parameter: the list by its name; who comes for one is told when he has done enough for today.
+class TaskPanel : public MenuBase {
+public:
+    void Look(int day);
+    void GetPrize();
+
+private:
+    Ref<SceneObject> _scrollView, _prize, _allTaskComplete, _buttonGet;
+    Ref<TextureWidget> _texture;
+    Ref<Label> _when, _title, _description;
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+    void OnShow() override;
+    void Refresh();
+    Routine ScrollToToday();
+
+    DESCRIBE(TaskPanel, (MenuBase), (Look, GetPrize), (_scrollView, _prize, _allTaskComplete, _buttonGet, _texture, _when, _title, _description))
+};

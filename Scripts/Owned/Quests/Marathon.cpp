@@ -1,0 +1,37 @@
+#include "Marathon.h"
+
+#include <algorithm>
+
+#include "ConfigurationValues.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Engine.h"
+#include "Engine/Log/Log.h"
+#include "Engine/Maths/Random.h"
+#include "Price.h"
+
+namespace SoftTasks {
+    std::vector<std::shared_ptr<SoftTask>> Marathon::GetAllMarathonTasks() {
+        std::vector<std::shared_ptr<SoftTask>> tasks;
+        std::string mistake;
+        Json days;
+        const std::string text = ConfigurationValues::GetConfigurationStringByPlatform("NewMarathonPrizes");
+        if (!text.empty() && !Json::Parse(text, days, &mistake)) Log::Error("The prizes of the marathon can't be read: " + mistake);
+        for (size_t i = 0; i < days.Size(); i++) {
+            SoftTask task;
+            if (Json::Read(days[i].Print(), task, &mistake)) tasks.push_back(std::make_shared<SoftTask>(task));
+            else Log::Error("A day of the marathon is left out: " + mistake);
+        }
+        return tasks;
+    }
+
+    void Marathon::ReplacePrize(SoftTask& task) {
+        constexpr int coinsOfGem = 5, leastCoins = 10, leastGems = 8;
+        const Price price = Price::GetPrice(task.prizeId);
+        const int worth = price.Currency == Currency::Energy ? price.Value * coinsOfGem : price.Value;
+        const bool inCoins = Random::Between(0, 2) == 0;
+        task.prizeType = inCoins ? PrizeType::GOLD : PrizeType::GEM;
+        task.rewardCount = inCoins ? std::max(leastCoins, worth) : std::max(leastGems, worth / coinsOfGem);
+        task.prizeId.clear();
+        task.replaced = true;
+    }
+}

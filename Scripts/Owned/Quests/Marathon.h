@@ -1,0 +1,12 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "SoftTask.h"
+
+// The prizes of the marathon, one for each day, as the configuration has them.
+namespace SoftTasks::Marathon {
+    std::vector<std::shared_ptr<SoftTask>> GetAllMarathonTasks();
+    // For something that the player has already: he gets what it is worth, in coins or gems, and never less than a little.
+    void ReplacePrize(SoftTask& task);
+}
