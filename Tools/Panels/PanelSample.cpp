@@ -15,6 +15,7 @@
 #include "BattleController.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
+#include "BattleRoyaleEquipData.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "BuildInGameDamage.h"
@@ -65,6 +66,8 @@
 #include "ShopController.h"
 #include "SlotsPanel.h"
 #include "TabsController.h"
+#include "SoftTaskController.h"
+#include "TaskPanel.h"
 #include "TransferController.h"
 #include "UI_Console.h"
 #include "UserData.h"
@@ -295,6 +298,16 @@ namespace {
         Scenes::FindFirst<TabsController>()->Select(1);
     }
 
+    // In the marathon, with a prize that he has already.
+    void GoOnForNineDays() {
+        SoftTasks::SoftTaskController& quests = SoftTasks::SoftTaskController::Instance();
+        BlueprintController::Instance().AddEquipItem(BattleRoyaleEquipData::NumberOf("Trail_20"));
+        for (quests.data.marathonDay = 0; quests.data.marathonDay < 9; quests.data.marathonDay++)
+            quests.data.marathonTasks[size_t(quests.data.marathonDay)]->activated = false;
+        MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
+        Scenes::FindFirst<TaskPanel>()->Look(30);
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
     // Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
@@ -360,6 +373,7 @@ namespace {
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
             {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
+            {"UI/Menu/Panel_Task on the ninth day", {.call = &GoOnForNineDays}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
@@ -394,6 +408,8 @@ namespace {
         if (isFirst) SignIn();
         ServerCopy::PretendLoaded();
         StoredSettings::Account().Set("IsNameEntered", true);
+        StoredSettings::Account().Delete("SoftTaskData");
+        SoftTasks::SoftTaskController::ReloadAll();
         WeaponData::Instance().SetEmptyInventory();
         SceneObject::Make("Armor")->Add<ArmorController>();
         SceneObject::Make("Dates")->Add<DateManager>();

@@ -8,11 +8,11 @@ public:
     void Look();  // at what it brings
 
 private:
-    Ref<SceneObject> _done;
+    Ref<SceneObject> _done, _plate;
 
     void UpdateItem() override;
     std::string Header() const override;
     bool IsToday() const;
 
-    DESCRIBE(MarathonItem, (PadItem), (Look), (_done))
+    DESCRIBE(MarathonItem, (PadItem), (Look), (_done, _plate))
 };

@@ -1,0 +1,192 @@
+#include "BattleRoyaleEquipData.h"
+#include "ConfigLoader.h"
+#include "Engine/Interface/Interface.h"
+#include "MarathonItem.h"
+#include "MenuController.h"
+#include "MenuType.h"
+#include "PrizeManager.h"
+#include "SoftTaskController.h"
+#include "StartedGame.h"
+#include "TaskPanel.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserConsumables.h"
+#include "UserSuits.h"
+
+using SoftTasks::SoftTask, SoftTasks::SoftTaskController;
+
+static SoftTaskController& Quests() { return SoftTaskController::Instance(); }
+// He starts the game once more, or comes to the garage.
+static void LookAgain(bool isStart) {
+    if (isStart) SoftTaskController::ReloadAll();
+    Quests().CheckMarathonTasks();
+}
+
+// --- With the real services
+
+struct MarathonRunner : StartedGame {
+    DateTime today = *DateTime::Of(2027, 1, 1, 20);
+
+    void ComeOn(const DateTime& date) {
+        today = date;
+        const Http::Request request = Http::Post(services.root + "control/time", {{"time", PrintText(date)}});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); }));
+        GetServerDateTime::dtm = date;
+    }
+    static void StartAgain() {
+        KillGame();
+        SoftTaskController::ReloadAll();
+        EnterGarage();
+        ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+    }
+    static bool IsSettled() {
+        return RunUntil([] { return PostponeController::IsAllSent() && !Quests().TodaysTask()->activated; });
+    }
+};
+
+TEST_F(MarathonRunner, GetsEachPrizeOnceInAMonth) {
+    ComeOn(today);
+    EnterGarage();
+    const int coins = UserData::Coins;
+    int expected = 0;
+    for (int day = 1; day <= 30; day++) {
+        SCOPED_TRACE(day);
+        ASSERT_EQ(Quests().data.marathonDay, day);
+        const SoftTask prize = *Quests().TodaysTask();
+        if (prize.prizeType == PrizeType::GOLD) expected += prize.rewardCount;
+        const bool isAway = day == 5 || day == 6;
+        if (isAway) services.Kill();
+        Quests().GetMarathonTaskReward();
+        Quests().GetMarathonTaskReward();  // a second press
+        if (isAway) services.Start(), ComeOn(today);
+        if (day == 6 || day == 13) StartAgain();
+        ASSERT_TRUE(IsSettled());
+        if (!prize.prizeId.empty() && prize.prizeType != PrizeType::BR_PRINT_PACK) {
+            EXPECT_TRUE(PrizeManager::CheckWeHaveThis(prize.prizeType, prize.prizeId) || UserConsumables::AmountOf(prize.prizeId)) << prize.prizeId;
+        }
+
+        LookAgain(day % 2);
+        EXPECT_FALSE(Quests().CheckRewardReady()) << "on the same day";
+        if (day == 20) {
+            ComeOn(today - TimeSpan::FromDays(10));
+            LookAgain(true);
+            EXPECT_FALSE(Quests().CheckRewardReady()) << "the clock was set back";
+        }
+        ComeOn(today + TimeSpan::FromDays(day % 7 ? 1 : 5));
+        LookAgain(day % 3);
+    }
+    EXPECT_EQ(Quests().data.marathonDay, 1) << "and it begins anew";
+    StartAgain();
+    EXPECT_EQ(UserData::Coins, coins + expected);
+    EXPECT_TRUE(UserSuits::Has("Suits11"));
+    EXPECT_EQ(UserConsumables::AmountOf("First-aid_3"), 6);
+    const SoftTask& last = *Quests().data.marathonTasks.back();
+    EXPECT_TRUE(last.prizeType == PrizeType::GOLD || last.prizeType == PrizeType::GEM) << "he has the suit";
+}
+
+TEST_F(MarathonRunner, HasHisPrizeOrCanTakeItWhereverTheGameEnds) {
+    ComeOn(today);
+    EnterGarage();
+    std::string beforePrize;
+    MenuEvents::OnOpenMenu.Add([&](MenuType, const auto&, const std::string&) { beforePrize = Disk(); });
+    const struct {
+        const char* when;
+        std::function<void()> pass;
+        bool isTaken = true;
+    } moments[] = {
+        {"before it is given", [&] { SetDisk(beforePrize); }, false},
+        {"as soon as it is given", [] {}},
+        {"when it is sent", [] { RunUntil(&PostponeController::IsAllSent); }},
+        {"when all is done", [] { IsSettled(); }},
+    };
+    for (const auto& moment : moments) {
+        SCOPED_TRACE(moment.when);
+        Quests().TodaysTask()->prizeType = PrizeType::GOLD, Quests().TodaysTask()->prizeId.clear(), Quests().TodaysTask()->rewardCount = 30;
+        const int coins = UserData::Coins;
+        ASSERT_TRUE(Quests().CheckRewardReady());
+        Quests().GetMarathonTaskReward();
+        moment.pass();
+        StartAgain();
+        EXPECT_TRUE(RunUntil([&] { return UserData::Coins == coins + (moment.isTaken ? 30 : 0); })) << UserData::Coins - coins;
+        EXPECT_EQ(Quests().CheckRewardReady(), !moment.isTaken);
+        if (!moment.isTaken) continue;
+        ASSERT_TRUE(IsSettled());
+        ComeOn(today + TimeSpan::FromDays(1));
+        LookAgain(false);
+    }
+}
+
+// --- Without any
+
+struct Marathon : LoggedInWorld {
+    Marathon() { LoadPanelTables(); }
+    static void Plan(const std::string& days) {
+        ConfigLoader::ConfigData["NewMarathonPrizesAndroid"] = days;
+        SoftTaskController::ReloadAll();
+    }
+};
+
+TEST_F(Marathon, GivesAPrizeAgainThatWasRefused) {
+    Quests().GetMarathonTaskReward();
+    EXPECT_FALSE(Quests().CheckRewardReady());
+    PostponeController::Refuse({});  // another game has changed the account
+    EXPECT_TRUE(Quests().CheckRewardReady());
+    SoftTaskController::ReloadAll();
+    EXPECT_TRUE(Quests().CheckRewardReady());
+}
+
+TEST_F(Marathon, WaitsForANetwork) {
+    Options::Read({"--set", "Network=0"});
+    Quests().GetMarathonTaskReward();
+    EXPECT_TRUE(Quests().CheckRewardReady());
+}
+
+TEST_F(Marathon, ReplacesWhatHeHasByItsWorthAndOnlyOnce) {
+    BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf("Flier_6"));
+    for (int i = 0; i < 10; i++) {
+        StoredSettings::Account().Delete("SoftTaskData");
+        Plan(R"([{"e": 1, "f": 20, "l": "Flier_6"}, {"e": 1, "f": 20, "l": "Flier_2"}])");
+        const SoftTask today = *Quests().TodaysTask();
+        EXPECT_TRUE((today.prizeType == PrizeType::GOLD && today.rewardCount == 100) || (today.prizeType == PrizeType::GEM && today.rewardCount == 20));
+        EXPECT_TRUE(Quests().CheckRewardReady());
+        for (int look = 0; look < 5; look++) {
+            LookAgain(look % 2);
+            EXPECT_EQ(Quests().TodaysTask()->prizeType, today.prizeType);
+        }
+        EXPECT_EQ(Quests().data.marathonTasks.at(1)->prizeId, "Flier_2");
+    }
+}
+
+TEST_F(Marathon, OutlivesWhatCantBeRead) {
+    Plan(R"([{"e": 5, "f": 3}, {"e": "many"}, {"e": 7, "f": 3}])");
+    EXPECT_EQ(Quests().data.marathonTasks.size(), 2);
+    StoredSettings::Account().Set("SoftTaskData", R"({"d": [{"$type": "Camera", "e": 1}], "i": 2})");
+    SoftTaskController::ReloadAll();
+    EXPECT_EQ(Quests().data.marathonDay, 1);
+    EXPECT_FALSE(TakeErrors().empty());
+    Plan("");
+    StoredSettings::Account().Delete("SoftTaskData");
+    Quests().GetMarathonTaskReward();
+    EXPECT_FALSE(Quests().CheckRewardReady());
+}
+
+// What he sees.
+TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
+    QBRgarageManager::SetNameEntered(true);
+    UserData::Name = "Juniper";
+    Scenes::Load("GaragePlayer");
+    Run(4);
+    EXPECT_TRUE(StartedGame::IsShown("prize waits"));
+    MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
+    RunFrames(3);
+    const Ref<TaskPanel> panel = Scenes::FindFirst<TaskPanel>();
+    const auto title = [] { return Scenes::Find("prize title")->Get<Label>()->Text(); };
+    EXPECT_EQ(title(), PadItem::TitleOf(*Quests().data.marathonTasks[0]));
+    panel->Object()->GetAllBelow<MarathonItem>().back()->Look();
+    EXPECT_EQ(title(), Localization::Text("Suits11Title"));
+    EXPECT_FALSE(StartedGame::IsShown("take"));
+    panel->Look(1);
+    panel->GetPrize();
+    EXPECT_EQ(title(), PadItem::TitleOf(*Quests().data.marathonTasks[1]));
+    EXPECT_FALSE(StartedGame::IsShown("take"));
+    EXPECT_FALSE(StartedGame::IsShown("prize waits"));
+}
