@@ -180,13 +180,13 @@ TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     RunFrames(3);
     const Ref<TaskPanel> panel = Scenes::FindFirst<TaskPanel>();
     const auto title = [] { return Scenes::Find("prize title")->Get<Label>()->Text(); };
-    EXPECT_EQ(title(), PadItem::TitleOf(*Quests().data.marathonTasks[0]));
+    EXPECT_EQ(title(), Localization::Text("0516").insert(0, "30 "));
     panel->Object()->GetAllBelow<MarathonItem>().back()->Look();
     EXPECT_EQ(title(), Localization::Text("Suits11Title"));
     EXPECT_FALSE(StartedGame::IsShown("take"));
     panel->Look(1);
     panel->GetPrize();
-    EXPECT_EQ(title(), PadItem::TitleOf(*Quests().data.marathonTasks[1]));
+    EXPECT_EQ(title(), "3 × " + Localization::Text("First-aid_1Title"));
     EXPECT_FALSE(StartedGame::IsShown("take"));
     EXPECT_FALSE(StartedGame::IsShown("prize waits"));
 }

@@ -12,9 +12,6 @@ public:
     }
     int Number() const { return numQuest; }  // its place in the list, from 1
 
-    // "3 × Lamp Oil", "30 coins", or only the name of what one has once.
-    static std::string TitleOf(const SoftTasks::SoftTask& quest);
-
 protected:
     std::shared_ptr<SoftTasks::SoftTask> _quest;
     int numQuest = 0;

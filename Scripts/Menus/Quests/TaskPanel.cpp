@@ -4,6 +4,7 @@
 #include "Engine/Interface/ScrollView.h"
 #include "ItemKind.h"
 #include "MarathonItem.h"
+#include "Prize.h"
 #include "SoftTaskController.h"
 #include "TaskPad.h"
 
@@ -45,7 +46,7 @@ void TaskPanel::Look(int day) {
     for (const Ref<MarathonItem>& item : Object()->GetAllBelow<MarathonItem>()) item->SetChosen(item->Number() == day);
     _when->SetText(isReady ? Localization::Text("quests.today") : day == tomorrow ? Localization::Text("quests.tomorrow") : Localization::Text("quests.day", day));
     _texture->SetTexture(quest.GetTexture());
-    _title->SetText(PadItem::TitleOf(quest));
+    _title->SetText(Prize{quest.prizeType, quest.prizeId, "", quest.rewardCount}.GetName());
     _description->SetText(quest.prizeId.empty() ? "" : Localization::Text(ItemKind::Fill(ItemKind::Of(quest.prizeType).description, quest.prizeId)));
     _buttonGet->SetActive(isReady);
 }

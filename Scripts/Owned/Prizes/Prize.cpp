@@ -1,11 +1,17 @@
 #include "Prize.h"
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
 #include "ItemKind.h"
 #include "PrizeManager.h"
 
 std::string Prize::GetLocalizedTitle() const { return Text::Trim(PrizeManager::GetLocalizedTitle(type, "", prizeId)); }
+std::string Prize::GetName() const {
+    const std::string number = std::to_string(count), name = prizeId.empty() ? "" : Localization::Text(ItemKind::Fill(ItemKind::Of(type).name, prizeId));
+    if (name.empty()) return PrizeManager::GetLocalizedTitle(type, number, prizeId);
+    return count > 1 ? number + " × " + name : name;
+}
 Texture Prize::GetTexture() const { return PrizeManager::GetTexture(type, prizeId, forcedTexture); }
 bool Prize::WeHaveThis() const { return PrizeManager::CheckWeHaveThis(type, prizeId); }
 bool Prize::Give() const {

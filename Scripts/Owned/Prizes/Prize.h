@@ -11,6 +11,7 @@ struct Prize {
     int count = 0;
 
     std::string GetLocalizedTitle() const;  // without its count
+    std::string GetName() const;            // "30 coins", "3 × Lamp Oil", or only the name of what one has once
     Texture GetTexture() const;
     bool WeHaveThis() const;
     // Answers whether he has it now. It is his before anybody is told, so an error of theirs changes nothing: whoever sells it can rely on that.

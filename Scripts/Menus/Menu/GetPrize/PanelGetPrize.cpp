@@ -31,12 +31,10 @@ void PanelGetPrize::OnShow() {
     ReadParameters();
     ShowPicture();
     _coins->SetActive(_prize.type == PrizeType::GOLD);
-    labelItem->SetText(_forceText.empty() ? Title() : _forceText);
+    labelItem->SetText(_forceText.empty() ? _prize.GetName() : _forceText);
     adsButton->SetActive(MayBeDoubled());
     Start(AllowClosing());
 }
-
-std::string PanelGetPrize::Title() const { return PrizeManager::GetLocalizedTitle(_prize.type, std::to_string(_prize.count), _prize.prizeId); }
 
 bool PanelGetPrize::MayBeDoubled() const {
     using enum PrizeType;
@@ -119,5 +117,5 @@ void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) 
         panel->Start(panel->CloseByItself());
     }
     panel->_prize.count *= 2;
-    panel->labelItem->SetText(panel->Title());
+    panel->labelItem->SetText(panel->_prize.GetName());
 }

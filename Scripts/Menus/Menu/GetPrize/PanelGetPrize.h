@@ -38,7 +38,6 @@ private:
     void ShowPicture();
     bool ShowFigure();
     Routine MakeGesture(std::string state);
-    std::string Title() const;
     bool MayBeDoubled() const;
     Routine GrowIn();
     Routine AllowClosing();
