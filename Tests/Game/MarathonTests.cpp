@@ -1,5 +1,6 @@
 #include "BattleRoyaleEquipData.h"
 #include "ConfigLoader.h"
+#include "Deeds.h"
 #include "Engine/Interface/Interface.h"
 #include "MarathonItem.h"
 #include "MenuController.h"
@@ -189,4 +190,59 @@ TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     EXPECT_EQ(title(), "3 × " + Localization::Text("First-aid_1Title"));
     EXPECT_FALSE(StartedGame::IsShown("take"));
     EXPECT_FALSE(StartedGame::IsShown("prize waits"));
+}
+
+TEST_F(Marathon, OpensItsPanelOnceForThoseWhoComeHome) {
+    QBRgarageManager::SetNameEntered(true);
+    UserData::Name = "Juniper";
+    const auto opens = [] {
+        Scenes::Load("GaragePlayer");
+        Run(4);
+        return bool(Scenes::FindFirst<TaskPanel>());
+    };
+    StoredSettings::Account().Set("BRtimes", 2);
+    EXPECT_FALSE(opens()) << "before his first match";
+    Deeds::Tell(Deeds::MatchEnded{});
+    StoredSettings::Account().Set("BRtimes", 1);
+    EXPECT_FALSE(opens()) << "he knows too little yet";
+    StoredSettings::Account().Set("BRtimes", 2);
+    EXPECT_TRUE(opens());
+    EXPECT_FALSE(opens()) << "a second time";
+}
+
+// --- The other lists
+
+TEST_F(Marathon, OtherListsOfferWhatTheirQuestsAllow) {
+    constexpr const char* parts = R"(<label name="number"/><TextureWidget name="picture"/><label name="count"/><label name="progress"/><label name="way"/>
+        <box name="go"/><box name="get"/><box name="cover"/><box name="done"/><box name="here"/>)";
+    constexpr const char* base = R"( _header="number" _count="count" _texture="picture" )";
+    const auto make = [&](const std::string& kind, const std::string& links, SoftTask quest, int number = 1) {
+        Write("Test/" + kind + ".xml", "<panel><" + kind + base + links + "/>" + parts + "</panel>");
+        const Ref<SceneObject> item = Copy("Test/" + kind);
+        item->Get<PadItem>()->Init(number, std::make_shared<SoftTask>(quest));
+        std::string shown;
+        for (const char* const part : {"go", "get", "cover", "done", "here"})
+            if (item->Child(part)->OwnActive()) shown += std::string(part) + " ";
+        return shown + item->Child("way")->Get<Label>()->Text() + item->Child("progress")->Get<Label>()->Text();
+    };
+    SoftTask quest;
+    quest.type = SoftTask::Type::OpenChest, quest.progressWin = 3, quest.prizeType = PrizeType::GOLD, quest.rewardCount = 5;
+    SoftTask ready = quest;
+    ready.progressCurrent = 3;
+    SoftTask taken = ready;
+    taken.activated = false;
+    const std::string daily = R"(_buttonChange="go" _buttonGet="get" _block="cover" _done="done" _labelProgress="progress")";
+    EXPECT_EQ(make("DailyItem", daily, quest), "go here 0/3");
+    EXPECT_EQ(make("DailyItem", daily, ready), "get cover here 3/3");
+    EXPECT_EQ(make("DailyItem", daily, taken), "cover done here 3/3");
+
+    const std::string tasks = R"(_buttonMode="go" _buttonGet="get" _mode="way" _labelProgress="progress")";
+    EXPECT_EQ(make("TasksItem", tasks, quest), "go cover done here " + Localization::Text("1007") + "0/3");
+    EXPECT_EQ(make("TasksItem", tasks, ready), "get cover done here " + Localization::Text("1007") + "3/3");
+
+    const std::string block = R"(selector="here" _block="cover")";
+    Quests().data.dailyTasks = {std::make_shared<SoftTask>(quest)};
+    Quests().data.completedDailyBlocks = 1;
+    EXPECT_EQ(make("BlockItem", block, taken, 1), "go get cover done ");
+    EXPECT_EQ(make("BlockItem", block, quest, 2), "go get done here ");
 }
