@@ -14,6 +14,7 @@ void MarathonItem::UpdateItem() {
     PadItem::UpdateItem();
     const bool isDone = numQuest <= SoftTaskController::Instance().data.marathonDay && !IsToday();
     _done->SetActive(isDone);
+    _count->Object()->SetActive(!isDone);
     _plate->SetActive(IsToday());
     Object()->Get<Button>()->SetKind(IsToday() ? "reward" : "slot " + std::to_string(std::max(1, _quest->level)));
 }

@@ -15,11 +15,11 @@ public:
 protected:
     std::shared_ptr<SoftTasks::SoftTask> _quest;
     int numQuest = 0;
+    Ref<Label> _header, _count;
 
     virtual void UpdateItem();
 
 private:
-    Ref<Label> _header, _count;
     Ref<TextureWidget> _texture;
 
     virtual std::string Header() const { return _quest->GetLocalizedTitle(); }

@@ -37,9 +37,13 @@ namespace SoftTasks {
     SoftTaskController& SoftTaskController::Instance() {
         if (_instance && _instance->_account == StoredSettings::OpenedAccount()) return *_instance;
         _instance.reset(new SoftTaskController);
-        DateManager::Instance()->Start(LoadData(_instance));
-        DateManager::Instance()->Start(WaitForServer(_instance));
+        Begin(&LoadData);
+        Begin(&WaitForServer);
         return *_instance;
+    }
+
+    void SoftTaskController::Begin(Routine (*routine)(std::shared_ptr<SoftTaskController>)) {
+        if (const Ref<DateManager> host = DateManager::Instance()) host->Start(routine(_instance));  // none at the end of the game
     }
 
     SoftTaskController::SoftTaskController()
@@ -165,7 +169,7 @@ namespace SoftTasks {
         task->activated = true;
         PostponeController::Mark(Mark());
         PostponeController::SaveNow();
-        DateManager::Instance()->Start(WaitForServer(_instance));
+        Begin(&WaitForServer);
         onChanged();
     }
 

@@ -52,6 +52,7 @@ namespace SoftTasks {
         // Of the last prize that was taken: is it still on its way to the server?
         std::string Mark() const { return "marathon " + data.marathonDate; }
         bool IsOnItsWay() const;
+        static void Begin(Routine (*routine)(std::shared_ptr<SoftTaskController>));
         static Routine LoadData(std::shared_ptr<SoftTaskController> controller);
         static Routine WaitForServer(std::shared_ptr<SoftTaskController> controller);
 

@@ -32,7 +32,7 @@ static constexpr struct {
 
 // What he has stays there after its season, or he could never put it on or take it off again.
 static bool IsShown(const ShopItem& item) {
-    constexpr int hidden = -1, halloween = 2, winter = 3, prize = 4;
+    constexpr int hidden = -1, halloween = 2, winter = 3, prize = -2;
     const auto isThere = [&](const char* season) { return ConfigurationValues::GetConfigBool(season) || PrizeManager::CheckWeHaveThis(item.Type, item.ItemId); };
     if (item.rank == halloween) return isThere("EnableHelloweenItems");
     if (item.rank == winter) return isThere("EnableWinterItems");
