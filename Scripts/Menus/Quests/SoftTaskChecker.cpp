@@ -21,14 +21,18 @@ void SoftTaskChecker::OnDeactivated() { SoftTaskController::onChanged.Remove({th
 
 void SoftTaskChecker::ShowBadge() { _getBonusBalloon->SetActive(SoftTaskController::Instance().CheckRewardReady()); }
 
+static bool MayInvite() { return GarageWindows::IsHomeFromMatch() && !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }
+
 Routine SoftTaskChecker::Look() {
     constexpr int fewMatches = 1;
     co_await Seconds(1.5f);
     SoftTaskController& quests = SoftTaskController::Instance();
     quests.CheckMarathonTasks();
     ShowBadge();
-    co_await Until([] { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); });
-    const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches && GarageWindows::IsHomeFromMatch();
-    if (!isExperienced || !quests.newMarathonDay || !quests.CheckRewardReady() || std::exchange(_marathonShowed, true)) co_return;
+
+    const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches;
+    if (!isExperienced || !quests.newMarathonDay || _marathonShowed) co_return;
+    co_await Until([] { return SoftTaskController::Instance().CheckRewardReady() && MayInvite(); });
+    _marathonShowed = true;
     MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
 }

@@ -30,6 +30,12 @@ BlueprintPack::Contents BlueprintPack::Draw() const {
     return drawn;
 }
 
+std::vector<Prize> BlueprintPack::Contents::Prizes() const {
+    std::vector<Prize> prizes;
+    for (const BattleRoyale::Item* const item : items) prizes.push_back({item->type, item->name, "", 1});
+    if (compensation > 0) prizes.push_back({PrizeType::GEM, "", "", compensation});
+    return prizes;
+}
 bool BlueprintPack::Give(const Contents& drawn) {
     if (drawn.compensation > 0 && !AddToPlayer::AddEnergy(drawn.compensation)) return false;
     BlueprintController::Instance().ApplyReward(drawn.items);

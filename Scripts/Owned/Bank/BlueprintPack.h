@@ -2,6 +2,7 @@
 #include "BlueprintController.h"
 #include "Engine/Drawing/Texture.h"
 #include "Price.h"
+#include "Prize.h"
 
 // So many blueprints of a rank, from 0.
 struct Blueprint {
@@ -27,6 +28,7 @@ public:
     struct Contents {
         std::vector<BattleRoyale::Item*> items;
         int compensation = 0;  // gems
+        std::vector<Prize> Prizes() const;
     };
     std::optional<Contents> Buy() const;  // what came out; none when it wasn't sold
     Contents Open() const;                // one that he was given

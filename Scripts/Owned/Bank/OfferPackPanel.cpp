@@ -64,13 +64,9 @@ Routine OfferPackPanel::TurnOver(std::vector<Prize> prizes) {
 
 // The window that offered it shows what came out.
 void OfferPackPanel::BuyPack() {
-    const auto bought = BlueprintPack(Params().At<std::string>(2)).Buy();
-    if (bought) Show(*bought);
+    if (const auto bought = BlueprintPack(Params().At<std::string>(2)).Buy()) ShowOpened(bought->Prizes());
     else Close();
 }
-void OfferPackPanel::Show(const BlueprintPack::Contents& opened) {
-    std::vector<Prize> prizes;
-    for (const BattleRoyale::Item* const item : opened.items) prizes.push_back({item->type, item->name, "", 1});
-    if (opened.compensation > 0) prizes.push_back({PrizeType::GEM, "", "", opened.compensation});
+void OfferPackPanel::ShowOpened(const std::vector<Prize>& prizes) {
     MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
 }

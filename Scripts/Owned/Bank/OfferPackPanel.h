@@ -1,5 +1,4 @@
 #pragma once
-#include "BlueprintPack.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "MenuBase.h"
@@ -13,7 +12,7 @@ public:
     enum class PackType { BR_PRINT_PACK, BR_PRINT_PACK_SHOW, PROMO_DAILY_GIFTS };
 
     void BuyPack();
-    static void Show(const BlueprintPack::Contents& opened);
+    static void ShowOpened(const std::vector<Prize>& prizes);  // what came out
 
 private:
     Ref<Label> _title, _gemsPriceLabel;

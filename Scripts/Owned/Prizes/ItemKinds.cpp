@@ -3,6 +3,7 @@
 #include "AddToPlayer.h"
 #include "ArmorController.h"
 #include "BattleRoyaleEquipData.h"
+#include "BlueprintPack.h"
 #include "CarriedConsumables.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
@@ -155,7 +156,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .title = "{0}Title",
             .description = "bank.hint.blueprints",
             .pictures = {"{CurrencyLogKey}_b"},
-            .give = [](Key item, int) { return OfferPackPanel::Show(BlueprintPack(item).Open()), true; }},  // he sees what comes out
+            .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; }},  // he sees what comes out
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
         // Only shown so far

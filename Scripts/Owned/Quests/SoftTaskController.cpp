@@ -7,6 +7,7 @@
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "DateManager.h"
+#include "Deeds.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -170,6 +171,7 @@ namespace SoftTasks {
         PostponeController::Mark(Mark());
         PostponeController::SaveNow();
         Begin(&WaitForServer);
+        Deeds::Tell(Deeds::MarathonPrizeTaken{data.marathonDay});
         onChanged();
     }
 

@@ -31,10 +31,12 @@ void PanelGetPrize::OnShow() {
     ReadParameters();
     ShowPicture();
     _coins->SetActive(_prize.type == PrizeType::GOLD);
-    labelItem->SetText(_forceText.empty() ? _prize.GetName() : _forceText);
+    labelItem->SetText(_forceText.empty() ? Title() : _forceText);
     adsButton->SetActive(MayBeDoubled());
     Start(AllowClosing());
 }
+
+std::string PanelGetPrize::Title() const { return _prize.GetName(); }
 
 bool PanelGetPrize::MayBeDoubled() const {
     using enum PrizeType;
@@ -117,5 +119,5 @@ void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) 
         panel->Start(panel->CloseByItself());
     }
     panel->_prize.count *= 2;
-    panel->labelItem->SetText(panel->_prize.GetName());
+    panel->labelItem->SetText(panel->Title());
 }

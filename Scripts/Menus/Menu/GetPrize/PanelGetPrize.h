@@ -38,6 +38,7 @@ private:
     void ShowPicture();
     bool ShowFigure();
     Routine MakeGesture(std::string state);
+    std::string Title() const;
     bool MayBeDoubled() const;
     Routine GrowIn();
     Routine AllowClosing();
