@@ -187,7 +187,7 @@ TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     EXPECT_FALSE(StartedGame::IsShown("take"));
     panel->Look(1);
     panel->GetPrize();
-    EXPECT_EQ(title(), "3 × " + Localization::Text("First-aid_1Title"));
+    EXPECT_EQ(title(), Localization::Text("Emotion5Title"));
     EXPECT_FALSE(StartedGame::IsShown("take"));
     EXPECT_FALSE(StartedGame::IsShown("prize waits"));
 }
