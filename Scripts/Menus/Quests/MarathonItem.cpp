@@ -15,7 +15,7 @@ void MarathonItem::UpdateItem() {
     const bool isDone = numQuest <= SoftTaskController::Instance().data.marathonDay && !IsToday();
     _done->SetActive(isDone);
     _count->Object()->SetActive(!isDone);
-    _plate->SetActive(IsToday());
+    for (const Ref<SceneObject>& one : _today) one->SetActive(IsToday());
     Object()->Get<Button>()->SetKind(IsToday() ? "reward" : "slot " + std::to_string(std::max(1, _quest->level)));
 }
 std::string MarathonItem::Header() const { return IsToday() ? Localization::Text("quests.today") : Localization::Text("quests.day", numQuest); }

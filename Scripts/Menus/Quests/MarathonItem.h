@@ -8,11 +8,12 @@ public:
     void Look();  // at what it brings
 
 private:
-    Ref<SceneObject> _done, _plate;
+    Ref<SceneObject> _done;
+    std::vector<Ref<SceneObject>> _today;  // what makes it stand out
 
     void UpdateItem() override;
     std::string Header() const override;
     bool IsToday() const;
 
-    DESCRIBE(MarathonItem, (PadItem), (Look), (_done, _plate))
+    DESCRIBE(MarathonItem, (PadItem), (Look), (_done, _today))
 };
