@@ -65,9 +65,8 @@
 #include "ServerCopy.h"
 #include "ShopController.h"
 #include "SlotsPanel.h"
-#include "TabsController.h"
 #include "SoftTaskController.h"
-#include "TaskPanel.h"
+#include "TabsController.h"
 #include "TransferController.h"
 #include "UI_Console.h"
 #include "UserData.h"
@@ -226,6 +225,16 @@ namespace {
         BaseMatchController::onScore(28400);
     }
 
+    // In the marathon, with a prize that he has already.
+    void GoOnForNineDays() {
+        SoftTasks::SoftTaskController& quests = SoftTasks::SoftTaskController::Instance();
+        BlueprintController::Instance().AddEquipItem(BattleRoyaleEquipData::NumberOf("Trail_20"));
+        for (quests.data.marathonDay = 0; quests.data.marathonDay < 9; quests.data.marathonDay++)
+            quests.data.marathonTasks[size_t(quests.data.marathonDay)]->activated = false;
+        MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
+        Scenes::Find("Panel_Task(Clone)")->Call("Look", {30});
+    }
+
     // The best that anybody may reach there.
     void EndInTheArena() {
         BattleResults::LastGameMode = GameMode::Arena;
@@ -296,16 +305,6 @@ namespace {
         ShowStatistics();
         Frame::Run(0.05);
         Scenes::FindFirst<TabsController>()->Select(1);
-    }
-
-    // In the marathon, with a prize that he has already.
-    void GoOnForNineDays() {
-        SoftTasks::SoftTaskController& quests = SoftTasks::SoftTaskController::Instance();
-        BlueprintController::Instance().AddEquipItem(BattleRoyaleEquipData::NumberOf("Trail_20"));
-        for (quests.data.marathonDay = 0; quests.data.marathonDay < 9; quests.data.marathonDay++)
-            quests.data.marathonTasks[size_t(quests.data.marathonDay)]->activated = false;
-        MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
-        Scenes::FindFirst<TaskPanel>()->Look(30);
     }
 
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.

@@ -18,12 +18,12 @@ public:
 
     static void Event(const std::string& name, const Analytics::Parameters& parameters = {});
     static void EventItemGet(const std::string& itemId, CurrencyLogCategory cause);
+    static void EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
+    static void EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount);
     static void EventConsumeItem(const std::string& itemId);
     static void EventBuyItem(const std::string& itemName, const Price& price);
     static void EventLevelUp(int level);
     static void EventViewADSkipOrView(const std::string& view);  // how the player answered an offer that came by itself: "Show" or "Close"
-    static void EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
-    static void EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount);
     // Nobody asks for these yet.
     static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}
     static void EventConsumeCurrency(CurrencyLogCategory, int, const Currency&) {}
