@@ -119,6 +119,7 @@ namespace SoftTasks {
         data.marathonDay++;
         if (int(data.marathonTasks.size()) < data.marathonDay) NewMarathonBlocks();
         newMarathonDay = true;
+        _tasksCompletedToday = 0;
         SaveData();
         CheckMarathonTasksForReplace();
         onChanged();
