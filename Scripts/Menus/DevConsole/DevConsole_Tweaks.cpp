@@ -9,10 +9,12 @@
 #include "Events.h"
 #include "GetServerDateTime.h"
 #include "GlobalVariables.h"
+#include "KorBaff.h"
 #include "LevelController.h"
 #include "LevelLoader.h"
 #include "Messages.h"
 #include "RatingController.h"
+#include "SoftTaskController.h"
 #include "UserData.h"
 
 // None for players, wherever they have found this.
@@ -67,7 +69,12 @@ void DevConsole_Tweaks::SetTestTime() {
     GetServerDateTime::test = true;
     GetServerDateTime::testTime = date->Print("dd.MM.yyyy HH:mm:ss");
     GetServerDateTime::Instance()->ForceServerTime();
+    SoftTasks::SoftTaskController::ReloadAll();
     Answer(true);
+}
+void DevConsole_Tweaks::StartBooster() {
+    if (GlobalVariables::debug) BoosterOfKorness::KorBaff::Instance().ActivateBooster(30);
+    Answer(GlobalVariables::debug);
 }
 
 void DevConsole_Tweaks::StartTraining() {

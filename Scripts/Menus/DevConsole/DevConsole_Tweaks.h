@@ -11,7 +11,8 @@ public:
     void SetExp();
     void SetLevel();  // he begins it without experience for the next one
     void SetPlayerRating();
-    void SetTestTime();           // the game's clock goes on from there, in this run
+    void SetTestTime();  // the game's clock goes on from there, in this run
+    void StartBooster();
     static void StartTraining();  // forgets all settings: he plays as if for the first time, with what he owns
 
 private:
@@ -27,6 +28,6 @@ private:
     void Show();
     void Answer(bool isDone);
 
-    DESCRIBE(DevConsole_Tweaks, (Component), (SetKeys, SetCoins, SetGems, SetExp, SetLevel, SetPlayerRating, SetTestTime, StartTraining),
+    DESCRIBE(DevConsole_Tweaks, (Component), (SetKeys, SetCoins, SetGems, SetExp, SetLevel, SetPlayerRating, SetTestTime, StartBooster, StartTraining),
         (inputKeys, inputCoins, inputGems, inputExp, inputLevel, inputRating, timeBlock))
 };

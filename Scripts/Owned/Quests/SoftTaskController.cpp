@@ -18,6 +18,7 @@
 #include "Messages.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
+#include "QuestKinds.h"
 #include "Reachability.h"
 #include "ServerCopy.h"
 #include "SoftTaskList.h"
@@ -55,6 +56,7 @@ namespace SoftTasks {
         ReadData();
         if (data.marathonTasks.empty()) NewData();
         CheckMarathonTasks();
+        DailyBlock::onCompleted.Add({this, [this] { data.completedDailyBlocks++, SaveData(); }});
     }
     void SoftTaskController::ReadData() {
         const std::string text = StoredSettings::Account().Get(prefsToSave, "");

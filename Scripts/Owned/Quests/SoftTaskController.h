@@ -6,7 +6,7 @@
 namespace SoftTasks {
     // Keeps the quests of the open account: three lists of them, and the marathon, which has a prize for each day. Whoever stays away loses none:
     // the marathon goes on once a later date has come and its last prize is taken.
-    class SoftTaskController {
+    class SoftTaskController : public Referable {
     public:
         using Tasks = std::vector<std::shared_ptr<SoftTask>>;
         struct Data {

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "Engine/Time/RunState.h"
+#include "SocialServicesConnection.h"
 #include "SoftTask.h"
 
 namespace SoftTasks {
@@ -17,8 +18,7 @@ namespace SoftTasks {
 
         static int ByTier(int tier, int first, int second, int third, int forth);  // from 0
 
-        // Whoever signs the player in to the game service answers.
-        static inline std::function<bool()> isSignedIn = [] { return false; };
+        static inline std::function<bool()> isSignedIn = &SocialServicesConnection::isInstanceConnected;  // to the game service
         BEGINS_ANEW(isSignedIn)
 
         // Our pages for players, and our other game in its stores.
