@@ -399,6 +399,7 @@ namespace {
     // Who plays, and what he has.
     void BeginPlayer() {
         LoadPanelTables();
+        ConfigLoader::ConfigData["PromoDailyGiftsAndroid"] = "0";  // he has had that of today
         GPGManager::SignOut();
         AchievementController::instance.reset();
         const bool isFirst = !DAL::Settings::IsInited();

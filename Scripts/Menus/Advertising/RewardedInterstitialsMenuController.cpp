@@ -11,7 +11,9 @@ Routine RewardedInterstitialsMenuController::ShowPopup() {
     constexpr float moment = 3;
     co_await Seconds(moment);
     const bool isOffered = ConfigurationValues::GetConfigBool("GarageOfferActive") && RewardedInterstitialsServerController::Reward().count > 0;
-    if (isOffered && GarageWindows::IsHomeFromMatch()) PopupWindowsController::Instance->ShowWindow(WindowName());
+    if (!isOffered) co_return;
+    co_await Until(&GarageWindows::MayInvite);
+    PopupWindowsController::Instance->ShowWindow(WindowName());
 }
 
 void RewardedInterstitialsMenuController::Show(const std::shared_ptr<PopupData>& windowData) {

@@ -14,11 +14,10 @@
 #include "QBRgarageManager.h"
 #include "Reachability.h"
 
-static bool hasFought = false;
+static bool hasFought = false;  // in this run
 static const RunState runState(hasFought);
 static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto&) { hasFought = true; });
 static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasFought = true; });
-bool GarageWindows::IsHomeFromMatch() { return hasFought; }
 
 // He sees first what he has earned.
 static bool IsFree() { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }

@@ -7,8 +7,6 @@
 // run, the news, and after it whoever asks first. A new player is welcomed by the news; his gift waits until he knows what it is good for.
 class GarageWindows : public Component {
 public:
-    // In this run. Before his first match he has seen enough by then: whatever only invites him waits until he comes home from one.
-    static bool IsHomeFromMatch();
     // For the marathon, offers, the question for a rating: `co_await Until(&GarageWindows::MayInvite)`, and open it. True once in a visit.
     static bool MayInvite();
 

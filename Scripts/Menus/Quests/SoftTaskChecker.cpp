@@ -3,10 +3,8 @@
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GarageWindows.h"
-#include "MainScreenController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
-#include "QBRgarageManager.h"
 #include "SoftTaskController.h"
 
 using SoftTasks::SoftTaskController;
@@ -21,8 +19,6 @@ void SoftTaskChecker::OnDeactivated() { SoftTaskController::onChanged.Remove({th
 
 void SoftTaskChecker::ShowBadge() { _getBonusBalloon->SetActive(SoftTaskController::Instance().CheckRewardReady()); }
 
-static bool MayInvite() { return GarageWindows::IsHomeFromMatch() && !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }
-
 Routine SoftTaskChecker::Look() {
     constexpr int fewMatches = 1;
     co_await Seconds(1.5f);
@@ -32,7 +28,7 @@ Routine SoftTaskChecker::Look() {
 
     const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches;
     if (!isExperienced || !quests.newMarathonDay || _marathonShowed) co_return;
-    co_await Until([] { return SoftTaskController::Instance().CheckRewardReady() && MayInvite(); });
+    co_await Until([] { return SoftTaskController::Instance().CheckRewardReady() && GarageWindows::MayInvite(); });
     _marathonShowed = true;
     MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
 }
