@@ -35,6 +35,7 @@ AchievementController::AchievementController() {
     isAchievementsLoaded = false;
     const std::vector<int> gems{3, 7, 20};
     _groups = {
+        // as AchievementType has them
         {"kill", "kills", {"idKill20", "idKill200", "idKill1000"}, [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
         {"wins", "place", {"idWins5", "idWins40", "idWins150"}, [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
         {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}, [] { return int(UserData::Level); }, {3, 7, 11}, gems},

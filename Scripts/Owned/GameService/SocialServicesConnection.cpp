@@ -20,15 +20,17 @@ void SocialServicesConnection::ConnectAgain() {
 }
 
 GooglePlaySocialServiceConnection::GooglePlaySocialServiceConnection() {
-    GPGManager::onSignInSuccess.Add({this, [this] {
-                                         _isAskedFor = false;
-                                         StoredSettings::Account().Set(isWanted, true);
-                                         onConnectSuccess();
-                                     }});
-    GPGManager::onSignInFail.Add({this, [this] {
-                                      if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
-                                      onConnectFailed();
-                                  }});
+    GPGManager::onSignInSuccess.Add({this, &GooglePlaySocialServiceConnection::OnSignedIn});
+    GPGManager::onSignInFail.Add({this, &GooglePlaySocialServiceConnection::OnFailed});
+}
+void GooglePlaySocialServiceConnection::OnSignedIn() {
+    _isAskedFor = false;
+    StoredSettings::Account().Set(isWanted, true);
+    onConnectSuccess();
+}
+void GooglePlaySocialServiceConnection::OnFailed() {
+    if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
+    onConnectFailed();
 }
 void GooglePlaySocialServiceConnection::Connect() {
     _isAskedFor = true;

@@ -4,15 +4,15 @@
 
 #include "Engine/Events/HandlerList.h"
 
-// The player's link to the game service of his platform. He makes it himself, with a button or in the options; from then on it is made at each
-// start, until he ends it there.
+// The player's link to the game service of his platform. He makes it himself, with a button or in the options; from then on the
+// game makes it whenever he is in the garage without it, until he ends it there.
 class SocialServicesConnection : public Referable {
 public:
     static inline HandlerList<> onConnectSuccess, onConnectFailed;
 
     static SocialServicesConnection& instance();  // made on first use
     static bool isInstanceConnected() { return _instance && _instance->isConnected(); }
-    static void ConnectAgain();  // at the start, if he had it
+    static void ConnectAgain();  // if he wants to have it
 
     virtual ~SocialServicesConnection() = default;
     virtual void Connect() = 0;
@@ -37,5 +37,8 @@ public:
     std::string GetName() const override;
 
 private:
+    void OnSignedIn();
+    void OnFailed();
+
     bool _isAskedFor = false;  // by the player, who then wants to hear why it failed
 };

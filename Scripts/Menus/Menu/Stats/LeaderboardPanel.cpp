@@ -3,14 +3,15 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "LeaderboardRow.h"
+#include "SocialServicesConnection.h"
 
+void LeaderboardPanel::OnCreated() {
+    ConnectionDependedObject::OnCreated();
+    SocialServicesConnection::onConnectSuccess.Add({this, &LeaderboardPanel::OnActivated});
+}
 // The arena's is the only one that anybody can get into so far.
 void LeaderboardPanel::OnActivated() {
     if (IsConnected) ShowArenaLeaderBoardUI();
-}
-void LeaderboardPanel::UpdatePanelsActivity() {
-    ConnectionDependedObject::UpdatePanelsActivity();
-    if (Object()->IsActive()) OnActivated();
 }
 
 void LeaderboardPanel::ShowLeaderboardUI(LeaderboardType type) {

@@ -16,8 +16,8 @@ private:
     Ref<Label> _why;
     int _asked = 0;  // only the last answer counts
 
+    void OnCreated() override;
     void OnActivated() override;
-    void UpdatePanelsActivity() override;
     void ShowLeaderboardUI(LeaderboardType type);
     void Fill(const std::optional<std::vector<GameServices::Score>>& scores);
     void Clear(const std::string& why);
