@@ -65,7 +65,9 @@
 #include "ServerCopy.h"
 #include "ShopController.h"
 #include "SlotsPanel.h"
+#include "SocialServicesConnection.h"
 #include "SoftTaskController.h"
+#include "StatsPanel.h"
 #include "TabsController.h"
 #include "TransferController.h"
 #include "UI_Console.h"
@@ -291,19 +293,18 @@ namespace {
             answer(best);
         }
     };
-    void ShowStatistics() {
+    void ShowAchievements() {
         UserStatistic::KillCounter = 164, UserStatistic::Wins = 12, UserStatistic::MaxScoreArena = 1'240;
         UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
+        Scenes::FindFirst<StatsPanel>()->FillPersonalInfo();
         SceneObject::Make("Dates")->Add<DateManager>();
         AchievementController::Initialize();
         LeaderboardController::Initialize();
         GPGManager::Service = std::make_shared<SampleGameServices>();
-        GPGManager::SignIn();
-        MenuEvents::OpenMenuEvent(MenuType::Stats);
+        SocialServicesConnection::instance().Connect();
     }
     void ShowBestPlayers() {
-        ShowStatistics();
-        Frame::Run(0.05);
+        ShowAchievements();
         Scenes::FindFirst<TabsController>()->Select(1);
     }
 
@@ -363,9 +364,8 @@ namespace {
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
-            {"UI/Menu/Panel_Stats", {.call = &ShowStatistics}},
+            {"UI/Menu/Panel_Stats achievements", {.call = &ShowAchievements}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
-            {"UI/Menu/Panel_Stats signed out", {.call = [] { GPGManager::SignOut(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
