@@ -104,3 +104,24 @@ TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
         EXPECT_EQ(Owned(), expected);
     }
 }
+
+// What the configuration can say beside that.
+struct GiftsOfAShortWeek : LoggedInWorld {};
+TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {
+    const Ref<PromoDailyGifts> gifts = SceneObject::Make("Gifts")->Add<PromoDailyGifts>();  // that don't begin anew by themselves
+    ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] = R"([{"dayIndex": 3, "prizes": [{"type": 3, "count": 7}]}, {"dayIndex": "one"}, {"dayIndex": 2},
+        {"dayIndex": 0, "prizes": [{"type": 17, "count": 1}, {"type": 3, "count": 5}]}])";
+    const auto bring = [&](const char* isOn) {
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(1);
+        ConfigLoader::ConfigData["PromoDailyGiftsAndroid"] = isOn;
+        const int before = Currency::Coins->GetUserBalance();
+        gifts->Initialize(), gifts->Initialize();
+        return Currency::Coins->GetUserBalance() - before;
+    };
+    EXPECT_EQ(bring("1"), 5);
+    EXPECT_EQ(bring("1"), 7) << "days that nobody can read are left out";
+    EXPECT_EQ(bring("1"), 0);
+    EXPECT_EQ(bring("0"), 0);
+    EXPECT_EQ(bring("1"), 5);
+    EXPECT_FALSE(TakeErrors().empty());
+}
