@@ -6,6 +6,7 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "PrizeManager.h"
+#include "QuestTabs.h"
 #include "SoftTaskController.h"
 #include "StartedGame.h"
 #include "TaskPanel.h"
@@ -245,4 +246,34 @@ TEST_F(Marathon, OtherListsOfferWhatTheirQuestsAllow) {
     Quests().data.completedDailyBlocks = 1;
     EXPECT_EQ(make("BlockItem", block, taken, 1), "go get cover done ");
     EXPECT_EQ(make("BlockItem", block, quest, 2), "go get done here ");
+}
+
+TEST_F(Marathon, TabsFollowTheViewInWhichAllListsStand) {
+    Quests().data.mainTasks.assign(5, std::make_shared<SoftTask>());
+    Write("Test/Tabs.xml", R"(<panel><QuestTabs _scrollView="list/View" _tasks="tasks" _daily="daily" _shades='"shade 1" "shade 2" "shade 3"' namePanel="title"/>
+        <label name="title"/><box name="shade 1" width="9" height="9"/><box name="shade 2" width="9" height="9"/><box name="shade 3" width="9" height="9"/>
+        <view name="list" width="600" height="100"><box name="marathon" width="6000" height="90"/><box name="tasks" width="9" height="9"/><box name="daily" width="9" height="9"/></view></panel>)");
+    const Ref<SceneObject> panel = Copy("Test/Tabs");
+    const Ref<QuestTabs> tabs = panel->Get<QuestTabs>();
+    RunFrames(2);
+    EXPECT_EQ(Scenes::Find("tasks")->Get<Widget>()->left.offset, 3650);
+    EXPECT_EQ(Scenes::Find("daily")->Get<Widget>()->left.offset, 4485);
+    const Ref<ScrollView> view = panel->GetBelow<ScrollView>();
+    using enum QuestTabs::TaskState;
+    for (const auto& [place, shown, title] :
+        {std::tuple{0, Marathon, "1011"}, {3629, Marathon, "1011"}, {3631, Tasks, "1012"}, {4284, Tasks, "1012"}, {4286, Daily, "1013"}}) {
+        view->SetPosition({float(place), 0});
+        RunFrames(1);
+        EXPECT_EQ(tabs->State(), shown) << place;
+        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), Localization::Text(title));
+        EXPECT_FALSE(panel->Child("shade " + std::to_string(int(shown) + 1))->OwnActive());
+    }
+    tabs->SelectPad(Tasks);
+    RunFrames(1);
+    EXPECT_EQ(tabs->State(), Tasks);
+
+    EXPECT_EQ(QuestTabs::BeginWith(None), Marathon);
+    EXPECT_EQ(QuestTabs::BeginWith(None), None) << "the second time on a day";
+    EXPECT_EQ(QuestTabs::BeginWith(Tasks), Marathon) << "a prize waits";
+    EXPECT_EQ(QuestTabs::BeginWith(Daily), Daily);
 }
