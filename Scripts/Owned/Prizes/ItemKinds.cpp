@@ -154,7 +154,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = SHARD, .title = "1358", .looksLikeItsItem = true, .give = [](Key item, int count) { return ShardsData::AddAmount(item, count), true; }},
         {.type = BR_PRINT_PACK,
             .title = "{0}Title",
-            .description = "bank.hint.blueprints",
             .pictures = {"{CurrencyLogKey}_b"},
             .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; }},  // he sees what comes out
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
