@@ -18,8 +18,9 @@ public:
         virtual void OnChatConnected() {}
         virtual void OnSubscribed(const std::vector<std::string>& /*channels*/) {}  // their last lines follow as ordinary ones
         virtual void OnPublicLines(const std::string& /*channel*/, const std::vector<Line>& /*lines*/) {}
-        virtual void OnPrivateLine(const Line& /*line*/, const std::string& /*channel*/) {}  // also of what he has sent himself
-        virtual void OnPresence(const std::string& /*user*/, Presence) {}                    // of those whom he watches
+        // Also of what he has sent himself. The channel of two people is the other one's id, at both ends.
+        virtual void OnPrivateLine(const Line& /*line*/, const std::string& /*channel*/) {}
+        virtual void OnPresence(const std::string& /*user*/, Presence) {}  // of those whom he watches
         virtual void OnChatDisconnected(const std::string& /*why*/) {}
 
     protected:

@@ -1,22 +1,196 @@
 #include "ChatController.h"
 
 #include "Dal/DAL/Settings.h"
+#include "DebugKD.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Rooms/Relay.h"
+#include "Extenders.h"
+#include "FriendsController.h"
+#include "GlobalVariables.h"
+#include "UserData.h"
 
 namespace GlobalChat {
-    std::string ChatController::MyChatId() { return std::to_string(DAL::Settings::UserId()); }
-    void ChatController::Initialize() {}
+    using Type = MessageData::Type;
+
+    static const char* const globalChannel = "Global";
+    static const char* const unread = "ChatUnread";
+    static bool IsFriend(const FriendsSystem::FriendFat& one) { return one.State == Marrow::Enums::FriendshipStatus::Friendship; }
+    static void Tell(const std::string& what) { DebugKD::Log(DebugKD::Type::GLOBAL_CHAT, what); }
+
+    std::string ChatController::MyChatId() try { return std::to_string(DAL::Settings::UserId()); } catch (const DAL::MissingValue&) {
+        return "";  // nobody has signed in, as where a panel is only looked at
+    }
+    std::string ChatController::CurrentChannel() { return Localization::Language(); }
+
+    // --- The line
+
+    void ChatController::OnCreated() {
+        if (instance && instance != this) return Object()->Destroy();  // it was taken along into the battle
+        instance = this;
+        Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
+        FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
+        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
+                                  if (Scenes::Active().Name() != "GaragePlayer" && !IsInSquad()) DisconnectChat(true);
+                              }});
+        Object()->SurviveSceneLoads();
+        Initialize();
+    }
+    void ChatController::Initialize() {
+        Tell("CHAT CONTROLLER: Start initialization...");
+        if (!_chatClient && ChatClient::Make) _chatClient = ChatClient::Make(*this);
+        if (_chatClient) _chatClient->Connect(Relay::Settings().chatApplicationId, Relay::Settings().version, MyChatId());
+    }
     bool ChatController::IsConnected() const { return _chatClient && _chatClient->IsConnected(); }
-    void ChatController::DisconnectChat(bool) {}
-    void ChatController::SendNewMessage(const std::string&) {}
-    void ChatController::SendNewSticker(const std::string&) {}
-    void ChatController::SendNewPrivateMessage(const std::string&, const std::string&, MessageData::Type) {}
+    void ChatController::OnPhysicsStep() {
+        if (_chatClient) _chatClient->Pump();
+    }
+
+    void ChatController::OnChatConnected() {
+        std::vector<std::string> channels = Localization::Languages();
+        channels.push_back(globalChannel);
+        constexpr int history = 50;
+        _chatClient->Subscribe(channels, history);
+        _chatClient->SetPresence(ChatClient::Presence::Online);
+        AddFriends();
+        FriendsSystem::FriendsController::GetFriendList();
+    }
+    void ChatController::OnChatDisconnected(const std::string& why) {
+        DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Disconnected: " + why);
+        friendsStatuses.clear();
+        onDisconnected();
+    }
+    void ChatController::DisconnectChat(bool finalDisconnect) {
+        Tell("CHAT CONTROLLER: Disconecting...");
+        if (_chatClient) _chatClient->Disconnect();
+        if (!finalDisconnect) return;
+        if (instance == this) instance = {};
+        SetEnabled(false);  // what still comes isn't heard
+        Object()->Destroy();
+    }
+    void ChatController::OnPause(bool paused) {
+        if (IsInSquad()) return;
+        if (paused) DisconnectChat(false);
+        else Initialize();
+    }
+    void ChatController::OnDestroyed() {
+        if (_chatClient) _chatClient->Disconnect();
+    }
+
+    // --- What he writes
+
+    static MessageData Written(const std::string& text, Type type) {
+        MessageData data;
+        data.userNickName = StringExtender::CleanBBCode(UserData::Name);
+        data.message = text;
+        data.type = type;
+        data.userColorID = ChatController::TextColorId;
+        data.userGame = int(GlobalVariables::GAME);
+        return data;
+    }
+    void ChatController::SendNewMessage(const std::string& newMessage) {
+        if (IsConnected()) _chatClient->Publish(CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::MESSAGE)));
+    }
+    void ChatController::SendNewSticker(const std::string& newMessage) {
+        if (IsConnected()) _chatClient->Publish(CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::STICKER)));
+    }
+    void ChatController::SendNewPrivateMessage(const std::string& toUserId, const std::string& messageText, Type messageType) {
+        if (!IsConnected()) return;
+        MessageData data = Written(messageText, messageType);
+        data.userLevel = UserData::Level;
+        _chatClient->SendPrivate(toUserId, Json::Write(data));
+    }
+
+    // --- What others write
+
+    static bool IsForPeople(Type type) { return type == Type::MESSAGE || type == Type::STICKER; }
+    // Anybody may have written it, with a game of his own making.
+    static std::optional<MessageData> Read(const std::string& text) {
+        MessageData data;
+        if (!Json::Read(text, data) || int(data.type) < 0 || int(data.type) >= MessageData::Types) return {};
+        constexpr size_t longestName = 30;
+        const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
+        data.userNickName = Text::Cut(StringExtender::CleanBBCode(data.userNickName), 0, longestName);
+        std::ranges::replace_if(data.userNickName, isControl, ' ');
+        if (IsForPeople(data.type)) std::ranges::replace_if(data.message, isControl, ' ');
+        return data;
+    }
+
+    void ChatController::OnPublicLines(const std::string& channel, const std::vector<ChatClient::Line>& lines) {
+        if (channel != CurrentChannel()) return;
+        std::vector<std::pair<std::string, MessageData>> messages;
+        for (const ChatClient::Line& line : lines) {
+            std::optional<MessageData> data = Read(line.text);
+            if (!data || !IsForPeople(data->type)) {
+                DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize MessageData!");
+                continue;
+            }
+            data->message = StringExtender::CleanBBCode(data->message);
+            messages.emplace_back(line.sender, std::move(*data));
+        }
+        if (!messages.empty()) onPublicMessages(channel, messages);
+    }
+
+    void ChatController::OnPrivateLine(const ChatClient::Line& line, const std::string& channel) {
+        const std::optional<MessageData> data = Read(line.text);
+        if (!data) return DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
+        if (IsForPeople(data->type)) Keep(channel, line.sender, *data);
+        else OnPrivate(data->type)(line.sender, *data);
+    }
+    // Only friends write to each other. As long as nobody is known, the friends may still be loading.
+    static bool IsStranger(const std::string& id) {
+        const auto& friends = FriendsSystem::FriendsController::friends;
+        const auto isHe = [&](const auto& one) { return IsFriend(one) && std::to_string(one.Id) == id; };
+        return !friends.empty() && std::ranges::none_of(friends, isHe);
+    }
+    void ChatController::Keep(const std::string& channel, const std::string& sender, const MessageData& message) {
+        constexpr size_t most = 300;
+        if (IsStranger(channel)) return;
+        if (cashedPrivateMessages.size() >= most) cashedPrivateMessages.erase(cashedPrivateMessages.begin());
+        cashedPrivateMessages.push_back({sender, message, channel});
+        SaveCashedMessages();
+        OnPrivate(message.type)(sender, message);
+        if (sender == MyChatId() || !HaveCashedMessages(sender)) return;
+        Sounds::Play(Sound::Find("interface/message"));
+        onCashedMessagesUpdated();
+    }
+    void ChatController::SaveCashedMessages() { StoredSettings::Account().Set(unread, Json::Write(cashedPrivateMessages)); }
+    std::vector<CashedMessageData> ChatController::TakeCashedMessages(const std::string& friendId) {
+        const auto others = std::ranges::stable_partition(cashedPrivateMessages, [&](const auto& one) { return one.channel != friendId; });
+        std::vector<CashedMessageData> taken(others.begin(), others.end());
+        if (taken.empty()) return taken;
+        cashedPrivateMessages.erase(others.begin(), others.end());
+        SaveCashedMessages();
+        onCashedMessagesUpdated();
+        return taken;
+    }
     bool ChatController::HaveCashedMessages(const std::string& friendId) const {
         return std::ranges::any_of(cashedPrivateMessages, [&](const auto& message) { return message.senderId == friendId; });
+    }
+
+    // --- Who is there
+
+    void ChatController::OnPresence(const std::string& user, ChatClient::Presence presence) {
+        Tell(Text::Format("CHAT CONTROLLER: Friend status changed: {0} now have status {1}", user, int(presence)));
+        friendsStatuses[user] = presence;
+        onFriendStatusChanged(user, presence);
     }
     bool ChatController::FriendIsOnline(const std::string& friendId) const {
         const auto known = friendsStatuses.find(friendId);
         return known != friendsStatuses.end() && known->second == ChatClient::Presence::Online;
     }
-    void ChatController::WeAcceptedFriend(const std::string&) {}
-    void ChatController::WatchFriends(const std::vector<std::string>&) {}
+    void ChatController::WeAcceptedFriend(const std::string& friendId) {
+        friendsStatuses[friendId] = ChatClient::Presence::Online;
+        WatchFriends({friendId});
+    }
+    void ChatController::WatchFriends(const std::vector<std::string>& friendIds) {
+        if (IsConnected() && !friendIds.empty()) _chatClient->Watch(friendIds);
+    }
+    void ChatController::AddFriends() {
+        std::vector<std::string> ids;
+        for (const auto& one : FriendsSystem::FriendsController::friends)
+            if (IsFriend(one)) ids.push_back(std::to_string(one.Id));
+        WatchFriends(ids);
+    }
 }

@@ -11,7 +11,7 @@ namespace GlobalChat {
     struct CashedMessageData {
         std::string senderId;
         MessageData messageData;
-        std::string channel;
+        std::string channel;  // the other one's id, also where the player himself has written it
 
         static std::string NameInJson(const std::string& field) { return field.substr(0, 1); }
         DESCRIBE(CashedMessageData, (), (senderId, messageData, channel))
@@ -19,19 +19,22 @@ namespace GlobalChat {
 
     // The player's line to all others: what he writes for everybody in his language, and what his game tells the games of single players.
     // It is there in the garage, and in a battle while he is in a squad.
-    class ChatController : public Component, ChatClient::Listener {
+    class ChatController : public Component, public AppNotices, ChatClient::Listener {
     public:
         static inline Ref<ChatController> instance;  // none: nobody can be reached
         static std::string MyChatId();
 
-        void Initialize();  // connects, or connects anew
+        void Initialize();  // connects, or connects anew: then the last lines come again
         bool IsConnected() const;
         void DisconnectChat(bool finalDisconnect);
+        static inline HandlerList<> onDisconnected;  // and nobody could find the line again for a while
 
         // --- For everybody
         void SendNewMessage(const std::string& newMessage);
         void SendNewSticker(const std::string& newMessage);
         static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&> onPublicMessages;  // channel; senders and lines
+        static std::string CurrentChannel();                                                                                      // what the player reads and writes on
+        static inline int TextColorId = 0;                                                                                        // of what he writes
 
         // --- For one player. What comes is told by its kind, to whoever deals with it: `ChatController::OnPrivate(Type::INVITE_FRIEND).Add(...)`.
         // Own ones come back too; the sender tells them apart.
@@ -39,9 +42,11 @@ namespace GlobalChat {
         using PrivateMessages = HandlerList<const std::string&, const MessageData&>;  // sender
         static PrivateMessages& OnPrivate(MessageData::Type type) { return _onPrivate.at(size_t(type)); }
 
-        // Those that nobody has read yet.
+        // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it, own ones too: a window that shows the chat
+        // with somebody takes his out, when it opens and whenever it is told of one. What is left then is unread, also after a restart.
         std::vector<CashedMessageData> cashedPrivateMessages;
         static inline HandlerList<> onCashedMessagesUpdated;
+        std::vector<CashedMessageData> TakeCashedMessages(const std::string& friendId);
         bool HaveCashedMessages(const std::string& friendId) const;
 
         // --- Who is there
@@ -50,11 +55,31 @@ namespace GlobalChat {
         void WeAcceptedFriend(const std::string& friendId);
         void WatchFriends(const std::vector<std::string>& friendIds);
 
+        // Whether the player is in a squad, which needs the chat in a battle too. Squads answer.
+        static inline bool (*IsInSquad)() = [] { return false; };
+
     private:
+        void OnCreated() override;
+        void OnPhysicsStep() override;
+        void OnDestroyed() override;
+        void OnPause(bool paused) override;
+        void OnQuit() override { DisconnectChat(true); }
+
+        void OnChatConnected() override;
+        void OnPublicLines(const std::string& channel, const std::vector<ChatClient::Line>& lines) override;
+        void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override;
+        void OnPresence(const std::string& user, ChatClient::Presence presence) override;
+        void OnChatDisconnected(const std::string& why) override;
+
+        void AddFriends();
+        void Keep(const std::string& channel, const std::string& sender, const MessageData& message);
+        void SaveCashedMessages();
+
         static inline std::array<PrivateMessages, MessageData::Types> _onPrivate;
         std::map<std::string, ChatClient::Presence> friendsStatuses;
         std::unique_ptr<ChatClient> _chatClient;
 
         DESCRIBE(ChatController, (Component), (Initialize, IsConnected, SendNewMessage))
+        BEGINS_ANEW(TextColorId)
     };
 }

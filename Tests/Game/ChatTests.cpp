@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "Engine/Data/Localization.h"
+#include "Tests/ChatGame.h"
+#include "Tests/Game/GameWorld.h"
+
+using namespace GlobalChat;
+using Kind = MessageData::Type;
+using testing::ElementsAre;
+
+// The player and Ann meet in the chat.
+struct Chat : LoggedInWorld {
+    Chat() {
+        StoredSettings::OpenAccount("his");
+        ChatController::onPublicMessages.Add([this](const std::string&, const auto& messages) {
+            for (const auto& [sender, data] : messages) lines.push_back(data.userNickName + ": " + data.message);
+        });
+        controller = Make("Chat")->Add<ChatController>();
+        RunFrames(3);
+    }
+    // Of everybody's lines, those that reach the player.
+    std::vector<std::string> Lines() { return std::exchange(lines, {}); }
+    ChatGame chat;
+    ChatGame::Player ann{chat, "7", "Ann"};
+    Ref<ChatController> controller;
+    std::vector<std::string> lines;
+};
+
+TEST_F(Chat, BringsLinesOfTheOwnLanguageOnly) {
+    ann.Say(Localization::Language(), "hello");
+    ann.Say("Global", "not for him");
+    ann.client.Publish(Localization::Language(), "nonsense");
+    controller->SendNewMessage("[ff0000]hi");
+    RunFrames(2);
+    EXPECT_THAT(Lines(), ElementsAre("Ann: hello", ": hi"));
+
+    controller->Initialize();  // as the window does when it opens
+    RunFrames(3);
+    EXPECT_THAT(Lines(), ElementsAre("Ann: hello", ": hi"));
+}
+
+TEST_F(Chat, KeepsPrivateLinesUntilTheyAreRead) {
+    ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "psst");
+    RunFrames(2);
+    EXPECT_TRUE(controller->HaveCashedMessages("7"));
+    controller->SendNewPrivateMessage("7", "yes?", Kind::MESSAGE);
+    ASSERT_EQ(ann.TakeHeard().size(), 1u);
+
+    controller->Object()->Destroy();  // the game is left before he has read it
+    RunFrames(2);
+    controller = Make("Chat")->Add<ChatController>();
+    const auto taken = controller->TakeCashedMessages("7");
+    ASSERT_EQ(taken.size(), 2u);
+    EXPECT_EQ(taken[0].messageData.message, "psst");
+    EXPECT_EQ(taken[1].senderId, ChatController::MyChatId());
+    EXPECT_FALSE(controller->HaveCashedMessages("7"));
+}
+
+TEST_F(Chat, TellsNoticesByTheirKind) {
+    std::vector<std::string> invited;
+    ChatController::OnPrivate(Kind::INVITE_FRIEND).Add([&](const std::string& sender, const MessageData& data) { invited.push_back(sender + data.userNickName); });
+    ann.Tell(ChatController::MyChatId(), Kind::INVITE_FRIEND);
+    ann.Tell(ChatController::MyChatId(), Kind(14));
+    ann.Tell(ChatController::MyChatId(), Kind(-1));
+    RunFrames(2);
+    EXPECT_THAT(invited, ElementsAre("7Ann"));
+}
+
+TEST_F(Chat, KnowsWhoIsThere) {
+    controller->WatchFriends({"7"});
+    RunFrames(2);
+    EXPECT_TRUE(controller->FriendIsOnline("7"));
+    ann.client.Disconnect();
+    RunFrames(2);
+    EXPECT_FALSE(controller->FriendIsOnline("7"));
+}
+
+TEST_F(Chat, EndsWithTheGarageUnlessThePlayerIsInASquad) {
+    Write("Scenes/Elsewhere.xml", "<scene/>");
+    static bool isInSquad;
+    isInSquad = true;
+    const auto before = std::exchange(ChatController::IsInSquad, [] { return isInSquad; });
+    Scenes::Load("Scenes/Elsewhere");
+    RunFrames(3);
+    EXPECT_TRUE(ChatController::instance && ChatController::instance->IsConnected());
+    isInSquad = false;
+    Scenes::Load("Scenes/Elsewhere");
+    RunFrames(3);
+    EXPECT_FALSE(ChatController::instance);
+    ChatController::IsInSquad = before;
+}
