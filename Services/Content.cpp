@@ -6,9 +6,11 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Text/Text.h"
 
-static std::string host = "localhost", servicesPort = "4441", roomsPort = "4442";
+static std::string host = "localhost", servicesPort = "4441", roomsPort = "4442", chatPort = "4443";
 
-void Content::SetAddress(const std::string& name, int services, int rooms) { host = name, servicesPort = std::to_string(services), roomsPort = std::to_string(rooms); }
+void Content::SetAddress(const std::string& name, int services, int rooms, int chat) {
+    host = name, servicesPort = std::to_string(services), roomsPort = std::to_string(rooms), chatPort = std::to_string(chat);
+}
 
 static std::string Read(const std::string& path, const char* ending) { return Resources::ReadFile(Resources::Find(path, ending)); }
 
@@ -19,7 +21,7 @@ static std::string WithAddress(const std::string& text) { return Text::Replace(T
 
 std::string Content::Configuration() {
     const std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());
-    return Text::Replace(WithAddress(text), ">4442<", ">" + roomsPort + "<");
+    return Text::Replace(Text::Replace(WithAddress(text), ">4442<", ">" + roomsPort + "<"), ">4443<", ">" + chatPort + "<");
 }
 
 std::string Content::Tables() {

@@ -25,6 +25,7 @@ static const char* const help = R"(The services that the game needs, on this mac
   --data DIR           where accounts, certificate and log are kept
   --port N             0: any that is free
   --rooms N            the port of the rooms, which are a program of their own
+  --chat N             the port of the chat, another one; 0: there is none, as when nothing is said
   --listen ADDRESS     one of this machine's: other machines reach them there too; 127.0.0.1, unless said
   --fault "KIND ROUTE [TIMES] [SECONDS]"
                        what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
@@ -36,7 +37,7 @@ to all who are signed in.
 namespace {
     struct Options {
         std::string data = "Data", address = "127.0.0.1";
-        int port = 4441, rooms = 4442;
+        int port = 4441, rooms = 4442, chat = 0;
         std::vector<Faults::Fault> faults;
     };
     std::string AddressOf(const std::string& text) {
@@ -51,6 +52,7 @@ namespace {
             if (name == "--data") options.data = value;
             else if (name == "--port") options.port = Value(value).As<uint16_t>();
             else if (name == "--rooms") options.rooms = Value(value).As<uint16_t>();
+            else if (name == "--chat") options.chat = Value(value).As<uint16_t>();
             else if (name == "--listen") options.address = AddressOf(value);
             else if (name == "--fault") options.faults.push_back(Faults::Read(value));
             else throw BadValue("there is no option " + name + "; see --help");
@@ -175,7 +177,7 @@ int main(int count, char** arguments) {
         const Certificate certificate = Certificate::Get(options.address);
         Server server(options.address, options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
         const std::string host = options.address == Options().address ? "localhost" : options.address;
-        Content::SetAddress(host, server.Port(), options.rooms);
+        Content::SetAddress(host, server.Port(), options.rooms, options.chat);
         server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
         server.Each(std::chrono::seconds(1), [&] { services.RenewCopy(); });
         std::printf("The services are ready: https://%s:%d/\n", host.c_str(), server.Port());

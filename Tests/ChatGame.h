@@ -1,103 +1,81 @@
 #pragma once
-#include <deque>
-#include <set>
-
 #include "ChatController.h"
+#include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Services/Chat/ChatHall.h"
 
-// A chat without a network, for a test. While it is there every game comes here; `ChatGame::Player ann(chat, "7", "Ann")` is somebody else.
+// The chat of a test, without a network. While it is there every game comes here; `ChatGame::Player ann(chat, "7", "Ann")` is somebody else.
 class ChatGame {
-    class Client;
-    struct Hall {
-        std::set<Client*> clients;
-        std::map<std::string, std::vector<ChatClient::Line>> lines;  // by channel
+    // Each look at the clock takes a moment, so that nobody says anything too often.
+    struct Hall : ChatHall {
+        double now = 1000, moment = 3;
+        bool isDown = false;
+        std::vector<std::string> refused;
+        std::set<HostChat::Way*> ways;
+
+        explicit Hall(const std::vector<std::string>& channels) : ChatHall(channels, [this] { return now += moment; }) {}
     };
-    const std::shared_ptr<Hall> _hall = std::make_shared<Hall>();  // some leave it after the test
-
-    class Client : public ChatClient {
+    class Way : public HostChat::Way {
     public:
-        Client(std::shared_ptr<Hall> hall, Listener& listener) : _hall(std::move(hall)), _listener(listener) { _hall->clients.insert(this); }
-        ~Client() override {
-            Disconnect();
-            _hall->clients.erase(this);
-        }
-
-        void Connect(const std::string&, const std::string&, const std::string& user) override {
-            _user = user;
-            if (_state != State::Ready) _state = State::Connecting;
-            Later([this] {
-                _state = State::Ready;
-                _listener.OnChatConnected();
-            });
-        }
-        void Disconnect() override {
-            _coming.clear();
-            if (IsConnected()) SetPresence(Presence::Offline);
-            _state = State::Disconnected;
-        }
-        // Nobody finds the line again.
-        void Lose() {
-            Disconnect();
-            Later([this] { _listener.OnChatDisconnected("the test has cut it"); });
-        }
-        State GetState() const override { return _state; }
-
-        void Subscribe(const std::vector<std::string>& channels, int history) override {
-            _channels.insert(channels.begin(), channels.end());
-            Later([this, channels] { _listener.OnSubscribed(channels); });
-            for (const std::string& channel : channels) {
-                const std::vector<Line>& lines = _hall->lines[channel];
-                const std::vector<Line> last(lines.end() - std::min(long(lines.size()), long(history)), lines.end());
-                if (!last.empty()) Later([this, channel, last] { _listener.OnPublicLines(channel, last); });
+        Way(std::shared_ptr<Hall> hall, const std::string& user, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
+            : _hall(std::move(hall)), _end(std::move(onEnd)) {
+            if (_hall->isDown) {
+                _end("nobody answers");
+                return;
             }
+            _guest.userId = user;
+            _guest.send = [onPacket](const std::string& packet, ::Way) { onPacket(packet); };
+            _guest.sendAway = [this] { _end("sent away"); };
+            _hall->ways.insert(this);
+            _hall->Enter(_guest);
         }
-        void Publish(const std::string& channel, const std::string& text) override {
-            if (!IsConnected()) return;
-            const Line line{_user, text};
-            _hall->lines[channel].push_back(line);
-            for (Client* const one : _hall->clients)
-                if (one->_channels.contains(channel)) one->Later([=] { one->_listener.OnPublicLines(channel, {line}); });
-        }
-        void SendPrivate(const std::string& user, const std::string& text) override {
-            if (!IsConnected()) return;
-            for (Client* const one : _hall->clients)
-                if (one->IsConnected() && (one == this || one->_user == user))
-                    one->Later([=, line = Line{_user, text}, channel = one == this ? user : _user] { one->_listener.OnPrivateLine(line, channel); });
-        }
-        void SetPresence(Presence presence) override {
-            _presence = presence;
-            for (Client* const one : _hall->clients)
-                if (one->_watched.contains(_user)) one->Later([=, user = _user] { one->_listener.OnPresence(user, presence); });
-        }
-        void Watch(const std::vector<std::string>& users) override {
-            for (const std::string& user : users) {
-                _watched.insert(user);
-                for (const Client* const one : _hall->clients)
-                    if (one->_user == user && one->IsConnected()) Later([=, this, presence = one->_presence] { _listener.OnPresence(user, presence); });
+        ~Way() override { Break(); }
+        void Send(std::string packet) override {
+            if (!_hall->ways.contains(this)) return;
+            try {
+                _hall->Receive(_guest, packet);
+            } catch (const BadPacket& bad) {
+                _hall->refused.push_back(bad.what());
             }
+            _hall->LookAround();
         }
-
-        void Pump() override {
-            for (std::deque<std::function<void()>> come = std::exchange(_coming, {}); !come.empty(); come.pop_front()) come.front()();
+        void Break() {
+            if (!_hall->ways.erase(this)) return;
+            _hall->Leave(_guest);
+            _end("the line is cut");
         }
 
     private:
-        void Later(std::function<void()> notice) { _coming.push_back(std::move(notice)); }
-
         const std::shared_ptr<Hall> _hall;
-        Listener& _listener;
-        std::string _user;
-        State _state = State::Uninitialized;
-        Presence _presence = Presence::Offline;
-        std::set<std::string> _channels, _watched;
-        std::deque<std::function<void()>> _coming;
+        const std::function<void(std::string)> _end;
+        Guest _guest;
     };
 
+    HostChat::Dial DialAs(std::function<std::string()> user) const {
+        return [hall = _hall, user = std::move(user)](const auto& onPacket, const auto& onEnd) { return std::make_unique<Way>(hall, user(), onPacket, onEnd); };
+    }
+    static std::vector<std::string> Channels() {
+        std::vector<std::string> channels = Localization::Languages();
+        channels.push_back("Global");
+        return channels;
+    }
+    const std::shared_ptr<Hall> _hall = std::make_shared<Hall>(Channels());  // some games leave it after the test
+
 public:
-    ChatGame() {
-        ChatClient::Make = [hall = _hall](ChatClient::Listener& listener) { return std::make_unique<Client>(hall, listener); };
+    explicit ChatGame(double patience = 12) {
+        ChatClient::Make = [=, dial = DialAs(&GlobalChat::ChatController::MyChatId)](
+                               ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial, patience); };
     }
     ~ChatGame() { ChatClient::Make = {}; }
+
+    // All lines break. They are found again at once, unless nobody answers any more.
+    void Break(bool forEver = false) {
+        _hall->isDown = forEver;
+        while (!_hall->ways.empty()) static_cast<Way*>(*_hall->ways.begin())->Break();
+    }
+    void StopClock() { _hall->moment = 0; }
+    std::vector<std::string> TakeRefused() { return std::exchange(_hall->refused, {}); }
 
     // Somebody else in the chat.
     class Player : ChatClient::Listener {
@@ -108,7 +86,7 @@ public:
             GlobalChat::MessageData data;
         };
 
-        Player(ChatGame& chat, const std::string& user, const std::string& name) : client(chat._hall, *this), _user(user), _name(name) {
+        Player(ChatGame& chat, const std::string& user, const std::string& name) : client(*this, chat.DialAs([user] { return user; })), _user(user), _name(name) {
             client.Connect("", "", user);
             client.Pump();
             client.SetPresence(ChatClient::Presence::Online);
@@ -121,7 +99,7 @@ public:
             return std::exchange(_heard, {});
         }
 
-        Client client;
+        HostChat client;
 
     private:
         std::string Written(const std::string& text, Type type) const { return Json::Write(GlobalChat::MessageData{_name, text, 0, type, 1, 0, 2}); }

@@ -20,6 +20,7 @@
 #include "Engine/Network/Http.h"
 #include "Engine/Network/WebSocket.h"
 #include "Engine/Physics/Physics.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
@@ -132,6 +133,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
         App::Quit();
         WebSocket::LetLeave();
+        RoomLine::LetLeave();
         std::cout.flush();
         std::_Exit(*exitCode);  // at once: what libraries and services still hold need not be taken apart
     } catch (const std::exception& error) {

@@ -21,7 +21,12 @@ public:
         const std::lock_guard guard(_lock);
         _unsent.emplace_back(std::move(packet), way);
     }
-    void Close() { _closing = true; }
+    void Close() {
+        const std::lock_guard guard(_lock);
+        _leave = leaving;
+        _closing = true;
+    }
+    static inline const std::shared_ptr<int> leaving = std::make_shared<int>();  // held by those that were closed, until they are over
     void CloseAfter(double seconds) {
         double never = Never;
         _end.compare_exchange_strong(never, Now() + seconds);
@@ -35,7 +40,7 @@ public:
 
 private:
     std::string Talk() {
-        constexpr enet_uint32 rest = 4, timeToLeave = 1000;  // milliseconds
+        constexpr enet_uint32 timeToLeave = 1000;  // milliseconds
         constexpr size_t channels = 2;
         ENetAddress address{0, enet_uint16(_address.port)};
         if (enet_initialize() || enet_address_set_host(&address, _address.host.c_str())) return "the host is unknown";
@@ -47,7 +52,7 @@ private:
 
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
-            for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
+            for (int count = enet_host_service(host.get(), &event, _address.rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
                 if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : open ? "the connection is lost" : "nobody answers";
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
@@ -100,6 +105,7 @@ private:
     std::atomic<double> _end = Never;
     std::mutex _lock;
     std::vector<std::pair<std::string, Way>> _unsent;
+    std::shared_ptr<int> _leave;
 };
 
 RoomLine::RoomLine(const Address& address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
@@ -110,3 +116,6 @@ void RoomLine::Send(std::string packet, Way way) { _connection->Send(std::move(p
 void RoomLine::Close() { _connection->Close(); }
 void RoomLine::CloseAfter(double seconds) { _connection->CloseAfter(seconds); }
 void RoomLine::StayOpen() { _connection->StayOpen(); }
+void RoomLine::LetLeave() {
+    for (int i = 0; i < 1000 && Connection::leaving.use_count() > 1; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}

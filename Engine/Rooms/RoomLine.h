@@ -12,6 +12,7 @@ public:
         int port = 0;
         std::string ticket, key;  // what the accounts gave for this connection
         std::string version;      // games of different ones never meet
+        unsigned rest = 4;        // milliseconds that what is sent may wait
     };
     explicit RoomLine(const Address& address, std::function<void(std::string packet)> onPacket, std::function<void(std::string why)> onEnd);
     ~RoomLine() { Close(); }
@@ -22,6 +23,8 @@ public:
     void Close();                     // after what was sent is out
     void CloseAfter(double seconds);  // if it isn't told to stay open; a second time before changes nothing
     void StayOpen();
+    // Waits until the lines that were closed have said their last, for a second at most; before the process ends.
+    static void LetLeave();
 
 private:
     class Connection;

@@ -10,19 +10,12 @@ void Lobby::Enter(Guest& guest) {
         twin.sendAway();
     }
     _guests.insert(&guest);
-    guest.paces = PacesOf(guest.userId);
+    guest.paces = _paces.Of(guest.userId, _clock());
     guest.send(Packed(ToGame::Rooms, List()), Way::Sure);
 }
 void Lobby::Leave(Guest& guest) {
     LeaveRoom(guest);
     _guests.erase(&guest);
-}
-
-std::shared_ptr<Paces> Lobby::PacesOf(const std::string& userId) {
-    std::erase_if(_paces, [now = _clock()](const auto& entry) { return entry.second.use_count() == 1 && entry.second->AreForgotten(now); });
-    std::shared_ptr<Paces>& paces = _paces[userId];
-    if (!paces) paces = std::make_shared<Paces>();
-    return paces;
 }
 
 std::vector<RelayRoom> Lobby::List() const {

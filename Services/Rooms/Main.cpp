@@ -1,51 +1,7 @@
-#include <sys/stat.h>
-
-#include <csignal>
-#include <cstdio>
-
-#include "Engine/Data/Files.h"
-#include "Engine/Describe/Value.h"
-#include "Engine/Log/Log.h"
-#include "RoomHost.h"
-
-static const char* const help = R"(The rooms in which games meet.
-  --data DIR           where the services keep the key of the tickets: the same as theirs
-  --port N             0: any that is free
-  --listen ADDRESS     0.0.0.0: other machines reach it too; 127.0.0.1, unless said
-  --speed N            lets its clock run N times as fast, for games that do
-  --line "DELAY [JITTER] [LOSS]"
-                       a bad line to all games, such as "0.1 0.03 0.05": seconds, seconds by chance, share of what gets lost
-)";
-
-static RoomHost::Options ReadOptions(int count, char** arguments) {
-    RoomHost::Options options;
-    std::string data = "Data";
-    for (int i = 1; i + 1 < count; i += 2) {
-        const std::string name = arguments[i], value = arguments[i + 1];
-        if (name == "--data") data = value;
-        else if (name == "--port") options.port = Value(value).As<uint16_t>();
-        else if (name == "--listen") options.address = value;
-        else if (name == "--speed") options.speed = std::max(Value(value).As<double>(), 0.01);
-        else if (name == "--line") options.line = BadLine::Read(value);
-        else throw BadValue("there is no option " + name + "; see --help");
-    }
-    umask(077);
-    std::filesystem::create_directories(data);
-    Files::SetFolder(data);
-    Log::OpenFile(data + "/errors.log");
-    return options;
-}
+#include "HostProgram.h"
+#include "Lobbies.h"
 
 int main(int count, char** arguments) {
-    if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
-    std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
-    try {
-        RoomHost host(ReadOptions(count, arguments));
-        std::printf("The rooms are ready: %d\n", host.Port());
-        std::fflush(stdout);
-        host.Run();
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "The rooms can't start: %s.\n", error.what());
-        return 1;
-    }
+    return RunHost(count, arguments, "room", "The rooms in which games meet.",
+        [](const RoomHost::Options& options) { return std::make_unique<Lobbies>([speed = options.speed] { return RoomHost::Now() * speed; }); });
 }

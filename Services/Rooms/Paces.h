@@ -1,6 +1,8 @@
 #pragma once
 #include <algorithm>
 #include <map>
+#include <memory>
+#include <string>
 
 // How often somebody has done each thing lately. Over a bad line much arrives at once, so what he may do in ten seconds may come together.
 class Paces {
@@ -20,4 +22,18 @@ public:
 private:
     static constexpr double together = 10;  // seconds
     std::map<const double*, double> _free;  // when all that he has done will be long ago
+};
+
+// Those of each account, also of those who have just left.
+class PacesOfAll {
+public:
+    std::shared_ptr<Paces> Of(const std::string& userId, double now) {
+        std::erase_if(_paces, [now](const auto& entry) { return entry.second.use_count() == 1 && entry.second->AreForgotten(now); });
+        std::shared_ptr<Paces>& paces = _paces[userId];
+        if (!paces) paces = std::make_shared<Paces>();
+        return paces;
+    }
+
+private:
+    std::map<std::string, std::shared_ptr<Paces>> _paces;
 };

@@ -13,7 +13,8 @@ static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;       
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
 
-RoomHost::RoomHost(const Options& options) : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line) {
+RoomHost::RoomHost(const Options& options, Houses& houses)
+    : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line), _houses(houses) {
     ENetAddress address{ENET_HOST_ANY, uint16_t(options.port)};
     if (enet_initialize() || enet_address_set_host_ip(&address, options.address.c_str())) throw std::runtime_error(options.address + " is no address of this machine");
     _host.reset(enet_host_create(&address, mostConnections, channels, 0, 0));
@@ -28,7 +29,7 @@ int RoomHost::Port() const {
     enet_socket_get_address(_host->socket, &address);
     return address.port;
 }
-double RoomHost::Now() const { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double RoomHost::Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 // In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it. What may get lost
 // waits for every second one.
@@ -97,8 +98,9 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     connection.userId = std::to_string(pass->user);
     connection.send = [&](const std::string& said, Way way) { Send(connection, said, way); };
     connection.sendAway = [&] { SendAway(connection); };
-    connection.lobby = &_lobbies.try_emplace(*version, [this] { return Now() * _options.speed; }).first->second;
-    connection.lobby->Enter(connection);
+    connection.house = _houses.Find(*version);
+    if (!connection.house) return SendAway(connection);
+    connection.house->Enter(connection);
 } catch (const BadPacket&) {
     SendAway(connection);
 }
@@ -109,7 +111,7 @@ void RoomHost::Receive(Connection& connection, std::string_view packet) {
         if (++count <= tooMany) Log::Error("A message of player " + connection.userId + " is dropped: " + bad.what());
     };
     try {
-        connection.lobby->Receive(connection, packet);
+        connection.house->Receive(connection, packet);
     } catch (const SaidTooOften& often) {
         drop(often, connection.tooOften);
     } catch (const BadPacket& bad) {
@@ -149,7 +151,7 @@ void RoomHost::SendAway(Connection& connection) {
 }
 void RoomHost::Drop(Connection& connection) {
     connection.peer->data = nullptr;
-    if (connection.lobby) connection.lobby->Leave(connection);
+    if (connection.house) connection.house->Leave(connection);
     _connections.erase(connection.number);
 }
 
@@ -166,6 +168,5 @@ void RoomHost::LookAround() {
         enet_peer_reset(connection->peer);
         Drop(*connection);
     }
-    std::erase_if(_lobbies, [](const auto& entry) { return entry.second.IsEmpty(); });
-    for (auto& [version, lobby] : _lobbies) lobby.TellOfRooms();
+    _houses.LookAround();
 }

@@ -3,14 +3,14 @@
 
 #include "BadLine.h"
 #include "Engine/Rooms/Seal.h"
-#include "Lobby.h"
+#include "House.h"
 #include "Tickets.h"
 
 struct _ENetHost;
 struct _ENetPeer;
 struct _ENetEvent;
 
-// Carries what games and rooms say to each other. Who comes shows a ticket first, and all that follows is closed with its key.
+// Carries what games and a service say to each other: the rooms, or the chat. Who comes shows a ticket first, and all that follows is closed with its key.
 // Whoever floods, doesn't listen or says what nobody can read is sent away; the others don't notice.
 class RoomHost {
 public:
@@ -20,11 +20,12 @@ public:
         double speed = 1;  // of its clock
         BadLine::Quality line;
     };
-    explicit RoomHost(const Options& options);
+    RoomHost(const Options& options, Houses& houses);
     ~RoomHost();
 
     int Port() const;
-    void Run();  // for ever
+    void Run();           // for ever
+    static double Now();  // real seconds
 
 private:
     struct Connection : Guest {
@@ -33,12 +34,11 @@ private:
         double since = 0;
         std::optional<Seal> seal;  // none before he has shown his ticket
         std::string loose;         // what may get lost, until the next beat
-        Lobby* lobby = nullptr;
+        std::shared_ptr<House> house;
         double mayStillSay = 0;  // bytes
         int unreadable = 0, tooOften = 0;
     };
 
-    double Now() const;  // real seconds
     void Take(const _ENetEvent& event);
     void Greet(Connection& connection, std::string_view packet);
     void Receive(Connection& connection, std::string_view packet);
@@ -54,7 +54,7 @@ private:
     Tickets _tickets;
     std::unique_ptr<_ENetHost, void (*)(_ENetHost*)> _host;
     BadLine _toRooms, _toGames;
-    std::map<std::string, Lobby> _lobbies;  // by version
+    Houses& _houses;
     std::map<int, std::unique_ptr<Connection>> _connections;
     int _last = 0;
 };

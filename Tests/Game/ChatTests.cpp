@@ -89,3 +89,17 @@ TEST_F(Chat, EndsWithTheGarageUnlessThePlayerIsInASquad) {
     EXPECT_FALSE(ChatController::instance);
     ChatController::IsInSquad = before;
 }
+
+TEST_F(Chat, ABrokenLineIsFoundAgainAndNobodyNotices) {
+    int away = 0;
+    ChatController::onDisconnected.Add([&] { away++; });
+    chat.StopClock();
+    chat.Break();
+    ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "still there?");
+    controller->SendNewPrivateMessage("7", "", Kind::INVITE_TO_GROUP);
+    EXPECT_TRUE(controller->IsConnected());
+    for (int i = 0; i < 3; i++) ann.client.Pump(), RunFrames(1);
+    EXPECT_EQ(controller->TakeCashedMessages("7").size(), 1u);
+    EXPECT_EQ(ann.TakeHeard().size(), 1u);
+    EXPECT_EQ(away, 0);
+}

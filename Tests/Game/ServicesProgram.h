@@ -57,6 +57,13 @@ public:
         _process = 0;
     }
 
+    // Seconds of processor time that its first thread has taken.
+    double Used() const {
+        double used = 0;
+        std::ifstream("/proc/" + std::to_string(_process) + "/schedstat") >> used;
+        return used / 1e9;
+    }
+
     // Nothing more can be written, until there is room again. They have to run.
     void FillDisk(bool full = true) const {
         const rlimit size{full ? 1 : RLIM_INFINITY, RLIM_INFINITY};

@@ -3,6 +3,7 @@
 #include "Dal/DAL/Api/RoomsAPI.h"
 #include "DateManager.h"
 #include "Defines.h"
+#include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Rooms/Relay.h"
@@ -12,6 +13,7 @@
 #include "GameStartSteps.h"
 #include "GetServerDateTime.h"
 #include "GlobalVariables.h"
+#include "PartnerLife.h"
 #include "ServerConfigHelper.h"
 #include "WaitingRoutines.h"
 
@@ -86,6 +88,10 @@ void RelayInitStep::ProcessStep() {
     settings.version = GameSettings::RelayId;
     settings.askForAdmission = &AskForAdmission;
     Relay::SetSettings(settings);
+    const int chatPort = ConfigurationValues::GetConfigIntByPlatform("ChatPort");
+    if (chatPort && !PartnerLife::IsPartner())
+        ChatClient::Make = [dial = HostChat::ByNetwork(ConfigurationValues::GetConfigurationStringByPlatform("ChatAddress"), chatPort, &AskForAdmission)](
+                               ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial); };
     End(true);
 }
 

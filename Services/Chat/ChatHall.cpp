@@ -1,0 +1,223 @@
+#include "ChatHall.h"
+
+#include <utility>
+
+static constexpr double patience = 15;  // seconds that somebody may be gone without the others noticing
+
+// How often somebody may say something, each second.
+static constexpr double writes = 0.5, tells = 5, subscribes = 1, watches = 1, changes = 1;
+
+ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<double()> clock) : _clock(std::move(clock)) {
+    for (const std::string& name : channels) _channels[name];
+}
+
+// --- The people
+
+void ChatHall::Enter(Guest& guest) {
+    Someone& one = _people[guest.userId];
+    one.user = guest.userId;
+    if (Guest* const twin = std::exchange(one.guest, &guest)) twin->sendAway();
+    one.hasBegun = false;
+    if (!one.paces) one.paces = _paces.Of(guest.userId, _clock());
+}
+void ChatHall::Send(const Someone& to, const std::string& packet) {
+    if (to.guest && to.hasBegun) to.guest->send(packet, Way::Sure);
+}
+void ChatHall::Leave(Guest& guest) {
+    const auto found = _people.find(guest.userId);
+    if (found == _people.end() || found->second.guest != &guest) return;
+    found->second.guest = nullptr;
+    found->second.left = _clock();
+}
+void ChatHall::Forget(Someone& one) {
+    SetPresence(one, Presence::Offline);
+    for (const std::string& user : one.watches) {
+        const auto watched = _watchers.find(user);
+        watched->second.erase(one.user);
+        if (watched->second.empty()) _watchers.erase(watched);
+    }
+    Someone now;
+    now.user = one.user, now.guest = one.guest, now.left = one.left, now.paces = one.paces;
+    one = std::move(now);
+}
+
+void ChatHall::Receive(Guest& guest, std::string_view packet) {
+    const auto found = _people.find(guest.userId);
+    if (found == _people.end() || found->second.guest != &guest) return;  // this was still under way
+    Someone& one = found->second;
+    PacketReader content(packet);
+    const auto message = content.Take<ToChat>();
+    if (message == ToChat::Begin) return Begin(one, content);
+    if (!one.hasBegun) throw BadPacket("he has not begun");
+    switch (message) {
+        case ToChat::Leave:
+            return Forget(one);
+        case ToChat::Subscribe:
+            return Subscribe(one, content);
+        case ToChat::Publish:
+            return Publish(one, content);
+        case ToChat::Tell:
+            return Tell(one, content);
+        case ToChat::Presence:
+            if (!one.paces->Allow(changes, _clock())) throw SaidTooOften("he says too often how he is");
+            return SetPresence(one, content.Take<Presence>());
+        case ToChat::Watch:
+            return Watch(one, content);
+        case ToChat::Heard:
+            for (const auto number = content.Take<int64_t>(); !one.told.empty() && one.told.front().first <= number; one.told.pop_front())
+                one.toldBytes -= one.told.front().second.size();
+            return;
+        default:
+            throw BadPacket("it means nothing");
+    }
+}
+
+// The same game goes on where it was when its line broke. Another one begins anew, and the others see that he was away.
+void ChatHall::Begin(Someone& one, PacketReader& content) {
+    const auto run = content.Take<uint64_t>();
+    const auto has = content.Take<int64_t>(), written = content.Take<int64_t>();
+    if (!run) throw BadPacket("a run has a number");
+    if (one.run != run) {
+        Forget(one);
+        one.run = run;
+        one.lastTold = has;
+        one.taken = written;
+    }
+    one.hasBegun = true;
+    Send(one, Packed(FromChat::Begun));
+    Send(one, Packed(FromChat::Taken, one.taken));
+    for (const auto& [number, told] : one.told)
+        if (number > has) Send(one, told);
+}
+
+// --- What all read
+
+void ChatHall::Subscribe(Someone& one, PacketReader& content) {
+    const auto names = content.Take<std::vector<std::string>>();
+    const auto has = content.Take<std::vector<int64_t>>();
+    const auto history = content.Take<int32_t>();
+    if (names.size() != has.size() || names.size() > 100) throw BadPacket("he wants too many channels");
+    if (!one.paces->Allow(subscribes, _clock())) throw SaidTooOften("he asks for the last lines too often");
+    Send(one, Packed(FromChat::Subscribed, names));
+    for (size_t i = 0; i < names.size(); i++) {
+        const auto found = _channels.find(names[i]);
+        if (found == _channels.end()) continue;
+        const Channel& channel = found->second;
+        one.has[&channel] = has[i] > 0 ? std::min(has[i], channel.last) : channel.last - std::clamp(history, 0, int(ChatLimits::kept));
+        SendLines(one, names[i], channel);
+    }
+}
+void ChatHall::SendLines(Someone& to, const std::string& name, const Channel& channel) {
+    int64_t& has = to.has[&channel];
+    const int64_t from = std::max(has, channel.last - int64_t(channel.lines.size()));
+    has = channel.last;
+    if (from == channel.last) return;
+    if (std::tie(_bundled, _from, _to) != std::tuple(&channel, from, channel.last)) {
+        _bundled = &channel, _from = from, _to = channel.last;
+        _bundle = Packed(FromChat::Lines, name, channel.last, std::vector<ChatClient::Line>(channel.lines.end() - (channel.last - from), channel.lines.end()));
+    }
+    Send(to, _bundle);
+}
+
+// It may come twice, when his line broke before he knew that it had arrived.
+bool ChatHall::IsNew(Someone& one, int64_t number) {
+    if (number <= one.taken) return false;
+    one.taken = number;
+    Send(one, Packed(FromChat::Taken, number));
+    return true;
+}
+void ChatHall::Publish(Someone& one, PacketReader& content) {
+    if (!IsNew(one, content.Take<int64_t>())) return;
+    const auto name = content.Take<std::string>();
+    const auto found = _channels.find(name);
+    const ChatClient::Line line{one.user, content.Take<std::string>()};
+    if (found == _channels.end()) throw BadPacket("there is no such channel");
+    if (line.text.size() > ChatLimits::line) throw BadPacket("a line is too long");
+    if (!one.paces->Allow(writes, _clock())) throw SaidTooOften("he writes too often");
+    Channel& channel = found->second;
+    channel.lines.push_back(line);
+    if (channel.lines.size() > ChatLimits::kept) channel.lines.pop_front();
+    channel.last++;
+    _changes++;
+    if (one.has.contains(&channel)) SendLines(one, name, channel);
+}
+
+void ChatHall::LookAround() {
+    for (auto next = _people.begin(); next != _people.end();) {
+        const auto entry = next++;
+        if (entry->second.guest || _clock() < entry->second.left + patience) continue;
+        Forget(entry->second);
+        _people.erase(entry);
+    }
+    constexpr double forEach = 0.001;  // seconds
+    if (_clock() < _sent + forEach * double(_people.size())) return;
+    _sent = _clock();
+    for (const auto& [name, channel] : _channels)
+        for (auto& [user, one] : _people)
+            if (const auto has = one.has.find(&channel); has != one.has.end() && has->second < channel.last && one.guest) SendLines(one, name, channel);
+}
+
+// --- What one reads
+
+void ChatHall::Tell(Someone& one, PacketReader& content) {
+    if (!IsNew(one, content.Take<int64_t>())) return;
+    const auto to = content.Take<std::string>();
+    const ChatClient::Line line{one.user, content.Take<std::string>()};
+    if (line.text.size() > ChatLimits::told) throw BadPacket("what he tells is too long");
+    if (!one.paces->Allow(tells, _clock())) throw SaidTooOften("he tells too much");
+    const auto found = _people.find(to);
+    if (to != one.user && found != _people.end() && found->second.run) Tell(found->second, line, one.user);
+    Tell(one, line, to);
+}
+void ChatHall::Tell(Someone& to, const ChatClient::Line& line, const std::string& channel) {
+    constexpr size_t most = 2 << 20;  // bytes that wait for somebody
+    to.told.emplace_back(++to.lastTold, Packed(FromChat::Told, to.lastTold, line, channel));
+    to.toldBytes += to.told.back().second.size();
+    Send(to, to.told.back().second);
+    for (; to.toldBytes > most; to.told.pop_front()) to.toldBytes -= to.told.front().second.size();
+}
+
+// --- Who is there
+
+ChatHall::Presence ChatHall::PresenceOf(const std::string& user) const {
+    const auto found = _people.find(user);
+    return found == _people.end() || found->second.presence == Presence::Invisible ? Presence::Offline : found->second.presence;
+}
+void ChatHall::SetPresence(Someone& one, Presence presence) {
+    if (presence < Presence::Offline || presence > Presence::Playing) throw BadPacket("nobody can be like that");
+    if (std::exchange(one.presence, presence) == presence) return;
+    const auto watchers = _watchers.find(one.user);
+    if (watchers == _watchers.end()) return;
+    const std::string notice = Packed(FromChat::Presences, std::vector{one.user}, std::vector{PresenceOf(one.user)});
+    for (const std::string& user : watchers->second)
+        if (const auto watcher = _people.find(user); watcher != _people.end()) Send(watcher->second, notice);
+}
+void ChatHall::Watch(Someone& one, PacketReader& content) {
+    const auto users = content.Take<std::vector<std::string>>();
+    if (users.size() + one.watches.size() > 2 * ChatLimits::watched) throw BadPacket("he watches too many people");
+    if (!one.paces->Allow(watches, _clock())) throw SaidTooOften("he asks for people too often");
+    std::vector<Presence> presences;
+    for (const std::string& user : users) {
+        one.watches.insert(user);
+        _watchers[user].insert(one.user);
+        presences.push_back(PresenceOf(user));
+    }
+    Send(one, Packed(FromChat::Presences, users, presences));
+}
+
+// --- What stays
+
+std::string ChatHall::Write() const {
+    PacketWriter bytes;
+    for (const auto& [name, channel] : _channels) bytes << name << channel.last << std::vector<ChatClient::Line>(channel.lines.begin(), channel.lines.end());
+    return bytes.Bytes();
+}
+void ChatHall::Read(std::string_view bytes) try {
+    for (PacketReader content(bytes); !content.IsAtEnd();) {
+        const auto name = content.Take<std::string>();
+        const auto last = content.Take<int64_t>();
+        const auto lines = content.Take<std::vector<ChatClient::Line>>();
+        if (const auto found = _channels.find(name); found != _channels.end()) found->second = {{lines.begin(), lines.end()}, last};
+    }
+} catch (const BadPacket&) {
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include <deque>
+#include <set>
+
+#include "Engine/Chat/ChatMessages.h"
+#include "Services/Rooms/House.h"
+
+// Where everybody meets who is in the chat. Whoever writes sees his line at once; to the others lines leave in bundles, and the more people there
+// are, the longer these are gathered. It knows neither sockets nor files.
+class ChatHall : public House {
+public:
+    ChatHall(const std::vector<std::string>& channels, std::function<double()> clock);
+
+    void Enter(Guest& guest) override;  // whoever is there with the same account is sent away
+    void Leave(Guest& guest) override;  // he may come back in a moment: till then he counts as there, and what he is told waits
+    void Receive(Guest& guest, std::string_view packet) override;
+    void LookAround();  // a few times a second
+
+    // The last lines of all channels.
+    std::string Write() const;
+    void Read(std::string_view bytes);  // what it can't read stays as it is
+    int64_t Changes() const { return _changes; }
+
+private:
+    using Presence = ChatClient::Presence;
+    struct Channel {
+        std::deque<ChatClient::Line> lines;
+        int64_t last = 0;  // number of the last one
+    };
+    struct Someone {
+        std::string user;
+        Guest* guest = nullptr;  // none: his line has broken
+        double left = 0;
+        bool hasBegun = false;  // on this line
+        std::shared_ptr<Paces> paces;
+        uint64_t run = 0;                                  // of his game; 0: he has not said yet
+        int64_t taken = 0;                                 // the last of his own lines
+        std::map<const Channel*, int64_t> has;             // the last line of each
+        std::deque<std::pair<int64_t, std::string>> told;  // what his game has not confirmed yet
+        int64_t lastTold = 0;
+        size_t toldBytes = 0;
+        Presence presence = Presence::Offline;
+        std::set<std::string> watches;
+    };
+
+    void Begin(Someone& one, PacketReader& content);
+    void Subscribe(Someone& one, PacketReader& content);
+    static void Send(const Someone& to, const std::string& packet);
+    static bool IsNew(Someone& one, int64_t number);
+    void Publish(Someone& one, PacketReader& content);
+    void Tell(Someone& one, PacketReader& content);
+    void Tell(Someone& to, const ChatClient::Line& line, const std::string& channel);
+    void Watch(Someone& one, PacketReader& content);
+    void SetPresence(Someone& one, Presence presence);
+    Presence PresenceOf(const std::string& user) const;
+    void SendLines(Someone& to, const std::string& name, const Channel& channel);
+    void Forget(Someone& one);
+
+    const std::function<double()> _clock;
+    std::map<std::string, Channel> _channels;
+    std::map<std::string, Someone> _people;
+    std::map<std::string, std::set<std::string>> _watchers;  // of each user, who wants to know
+    PacesOfAll _paces;
+    double _sent = 0;  // when the last bundles left
+    int64_t _changes = 0;
+
+    // Of the bundle that was made last: most people have the same.
+    const Channel* _bundled = nullptr;
+    int64_t _from = 0, _to = 0;
+    std::string _bundle;
+};

@@ -1,0 +1,65 @@
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "Engine/Chat/HostChat.h"
+#include "Engine/Data/Files.h"
+#include "GameWorld.h"
+#include "Services/Rooms/Tickets.h"
+#include "ServicesProgram.h"
+
+using testing::ElementsAre;
+
+// Over the real network, with the real program.
+struct ChatProgram : GameWorld {
+    ServicesProgram program{"chat"};
+    ChatProgram() { Files::SetFolder(program.folder); }
+
+    struct Player : ChatClient::Listener {
+        std::vector<std::string> heard;
+        HostChat chat;
+
+        Player(int port, int64_t user, const std::string& claimed = "")
+            : chat(*this, HostChat::ByNetwork("127.0.0.1", port, [user](const auto& answer) {
+                  const Tickets::Ticket ticket = Tickets().Write(user);
+                  answer({ticket.text, ticket.key, ""});
+              })) {
+            chat.Connect("chat", "1", claimed.empty() ? std::to_string(user) : claimed);
+        }
+        void OnChatConnected() override {
+            heard.push_back("in");
+            chat.Subscribe({"English"}, 50);
+        }
+        void OnPublicLines(const std::string&, const std::vector<ChatClient::Line>& lines) override {
+            for (const ChatClient::Line& line : lines) heard.push_back(line.sender + ": " + line.text);
+        }
+        void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override { heard.push_back(line.sender + " with " + channel + ": " + line.text); }
+        void OnChatDisconnected(const std::string&) override { heard.push_back("out"); }
+    };
+    static bool Until(const std::vector<Player*>& players, const std::function<bool()>& isSo) {
+        for (int i = 0; i < 2000 && !isSo(); i++) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            for (Player* const one : players) one->chat.Pump();
+        }
+        return isSo();
+    }
+};
+
+TEST_F(ChatProgram, LinesOutliveTheServiceAndPrivateOnesComeOnce) {
+    Player ann(program.Port(), 7), ben(program.Port(), 8, "7");  // whoever he says that he is
+    ASSERT_TRUE(Until({&ann, &ben}, [&] { return ann.heard.size() == 1 && ben.heard.size() == 1; }));
+    ben.chat.Publish("English", "hello");
+    ASSERT_TRUE(Until({&ann, &ben}, [&] { return ann.heard.size() == 2 && ben.heard.size() == 2; }));
+    ann.chat.SendPrivate("8", "psst");
+    ASSERT_TRUE(Until({&ann, &ben}, [&] { return ann.heard.size() == 3 && ben.heard.size() == 3; }));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));  // until it is on the disk
+
+    program.Kill();
+    program.Start();
+    ann.chat.Publish("English", "again");  // before anybody has noticed
+    Player late(program.Port(), 9);
+    ASSERT_TRUE(Until({&ann, &ben, &late}, [&] { return ann.heard.size() == 4 && ben.heard.size() == 4 && late.heard.size() == 3; }));
+    EXPECT_THAT(ann.heard, ElementsAre("in", "8: hello", "7 with 8: psst", "7: again"));
+    EXPECT_THAT(ben.heard, ElementsAre("in", "8: hello", "7 with 7: psst", "7: again"));
+    EXPECT_THAT(late.heard, ElementsAre("in", "8: hello", "7: again"));
+}
