@@ -4,10 +4,12 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <thread>
 
 #include "Engine/Chat/ChatMessages.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "Engine/Rooms/Seal.h"
 #include "Measure.h"
 #include "Services/Rooms/Tickets.h"
@@ -19,22 +21,26 @@ namespace {
     // Many players in the chat, on one thread.
     class Crowd {
     public:
-        Crowd(int port, size_t size) : _host(enet_host_create(nullptr, size, 2, 0, 0), &enet_host_destroy) {
+        Crowd(int port, size_t size) {
+            constexpr size_t ofEach = 20;
             ENetAddress address{0, enet_uint16(port)};
             enet_address_set_host_ip(&address, "127.0.0.1");
             for (size_t i = 0; i < size; i++) {
+                if (i % ofEach == 0) _hosts.emplace_back(enet_host_create(nullptr, ofEach, 2, 0, 0), &enet_host_destroy);
                 const Tickets::Ticket ticket = _tickets.Write(int64_t(i + 1));
-                ENetPeer* const peer = enet_host_connect(_host.get(), &address, 2, 0);
+                ENetPeer* const peer = enet_host_connect(_hosts.back().get(), &address, 2, 0);
                 _people.push_back({ticket.text, Seal(ticket.key, Seal::Side::Game), peer});
+                enet_peer_ping_interval(peer, RoomLine::calmPing);
                 peer->data = reinterpret_cast<void*>(i);
                 Listen(0.002);
             }
         }
         void Listen(double seconds) {
-            for (const double end = Now() + seconds; Now() < end;) {
-                ENetEvent event;
-                if (enet_host_service(_host.get(), &event, 1) > 0) Take(event);
-            }
+            for (const double end = Now() + seconds; Now() < end; std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+                for (const Host& host : _hosts) {
+                    ENetEvent event;
+                    while (enet_host_service(host.get(), &event, 0) > 0) Take(event);
+                }
         }
         void Write(size_t who) {
             Person& one = _people[who];
@@ -63,7 +69,7 @@ namespace {
                 Say(one, Packed(ToChat::Presence, ChatClient::Presence::Online));
             }
             if (event.type != ENET_EVENT_TYPE_RECEIVE) return;
-            const std::string open = one.seal.Open({reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength}, Way::Sure).value_or("?");
+            const std::string open = one.seal.Open({reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength}, Way::Sure).value();
             enet_packet_destroy(event.packet);
             PacketReader content(open);
             if (content.Take<FromChat>() != FromChat::Lines) return;
@@ -72,7 +78,8 @@ namespace {
         }
 
         Tickets _tickets;
-        const std::unique_ptr<ENetHost, void (*)(ENetHost*)> _host;
+        using Host = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
+        std::vector<Host> _hosts;  // each takes so much at once as a few players do
         std::vector<Person> _people;
         int _heard = 0;
     };

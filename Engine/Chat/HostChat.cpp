@@ -210,7 +210,6 @@ private:
     const std::shared_ptr<State> _state = std::make_shared<State>();
 };
 HostChat::Dial HostChat::ByNetwork(const std::string& address, int port, decltype(RelaySettings::askForAdmission) askForAdmission) {
-    constexpr unsigned rest = 50;  // nobody sees whether a line leaves so much later
-    return [way = RoomLine::Address{address, port, "", "", ChatLimits::greeting, rest}, askForAdmission](
+    return [way = RoomLine::Address{address, port, "", "", ChatLimits::greeting, true}, askForAdmission](
                const auto& onPacket, const auto& onEnd) { return std::make_unique<NetworkWay>(way, askForAdmission, onPacket, onEnd); };
 }

@@ -40,7 +40,7 @@ public:
 
 private:
     std::string Talk() {
-        constexpr enet_uint32 timeToLeave = 1000;  // milliseconds
+        const enet_uint32 rest = _address.isCalm ? 50 : 4, timeToLeave = 1000;  // milliseconds
         constexpr size_t channels = 2;
         ENetAddress address{0, enet_uint16(_address.port)};
         if (enet_initialize() || enet_address_set_host(&address, _address.host.c_str())) return "the host is unknown";
@@ -49,10 +49,11 @@ private:
         if (!peer) return "there is no free port";
         host->maximumPacketSize = RoomLimits::answer;
         enet_peer_timeout(peer, 0, 5000, 10000);
+        if (_address.isCalm) enet_peer_ping_interval(peer, calmPing);
 
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
-            for (int count = enet_host_service(host.get(), &event, _address.rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
+            for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
                 if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : open ? "the connection is lost" : "nobody answers";
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);

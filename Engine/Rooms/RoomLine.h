@@ -12,8 +12,9 @@ public:
         int port = 0;
         std::string ticket, key;  // what the accounts gave for this connection
         std::string version;      // games of different ones never meet
-        unsigned rest = 4;        // milliseconds that what is sent may wait
+        bool isCalm = false;      // nothing is urgent: what is sent may wait a moment, and the end of the line is noticed later
     };
+    static constexpr unsigned calmPing = 3000;  // milliseconds between two signs of life
     explicit RoomLine(const Address& address, std::function<void(std::string packet)> onPacket, std::function<void(std::string why)> onEnd);
     ~RoomLine() { Close(); }
     RoomLine(const RoomLine&) = delete;

@@ -149,12 +149,15 @@ void ChatHall::LookAround() {
         Forget(entry->second);
         _people.erase(entry);
     }
-    constexpr double forEach = 0.001;  // seconds
-    if (_clock() < _sent + forEach * double(_people.size())) return;
-    _sent = _clock();
-    for (const auto& [name, channel] : _channels)
-        for (auto& [user, one] : _people)
-            if (const auto has = one.has.find(&channel); has != one.has.end() && has->second < channel.last && one.guest) SendLines(one, name, channel);
+    constexpr size_t atOnce = 250;  // people: what they confirm comes back all together
+    const size_t parts = 1 + _people.size() / atOnce, part = _part++ % parts;
+    for (const auto& [name, channel] : _channels) {
+        size_t place = 0;
+        for (auto& [user, one] : _people) {
+            if (place++ % parts != part || !one.guest) continue;
+            if (const auto has = one.has.find(&channel); has != one.has.end() && has->second < channel.last) SendLines(one, name, channel);
+        }
+    }
 }
 
 // --- What one reads

@@ -14,6 +14,7 @@ public:
     void Enter(Guest& guest) override;  // whoever is there with the same account is sent away
     void Leave(Guest& guest) override;  // he may come back in a moment: till then he counts as there, and what he is told waits
     void Receive(Guest& guest, std::string_view packet) override;
+    bool IsCalm() const override { return true; }
     void LookAround();  // a few times a second
 
     // The last lines of all channels.
@@ -61,7 +62,7 @@ private:
     std::map<std::string, Someone> _people;
     std::map<std::string, std::set<std::string>> _watchers;  // of each user, who wants to know
     PacesOfAll _paces;
-    double _sent = 0;  // when the last bundles left
+    size_t _part = 0;  // of the people, to whom bundles leave next
     int64_t _changes = 0;
 
     // Of the bundle that was made last: most people have the same.

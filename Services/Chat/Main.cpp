@@ -34,6 +34,5 @@ private:
 
 int main(int count, char** arguments) {
     Resources::AddFolder(ASSETS);
-    return RunHost(
-        count, arguments, "chat", "The chat, in which players write to each other.", [](const RoomHost::Options&) { return std::make_unique<ChatHouse>(); });
+    return RunHost(count, arguments, "chat", "The chat, in which players write to each other.", [](const RoomHost::Options&) { return std::make_unique<ChatHouse>(); });
 }

@@ -37,8 +37,8 @@ static RoomHost::Options ReadOptions(int count, char** arguments) {
     return options;
 }
 
-int RunHost(int count, char** arguments, const char* name, const std::string& purpose,
-    const std::function<std::unique_ptr<Houses>(const RoomHost::Options& options)>& build) {
+int RunHost(
+    int count, char** arguments, const char* name, const std::string& purpose, const std::function<std::unique_ptr<Houses>(const RoomHost::Options& options)>& build) {
     if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs((purpose + help).c_str(), stdout), 0;
     std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
     try {

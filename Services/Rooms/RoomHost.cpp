@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "Engine/Log/Log.h"
+#include "Engine/Rooms/RoomLine.h"
 
 static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
@@ -21,6 +22,8 @@ RoomHost::RoomHost(const Options& options, Houses& houses)
     if (!_host) throw std::runtime_error("port " + std::to_string(options.port) + " is taken");
     _host->maximumPacketSize = RoomLimits::message;
     _host->maximumWaitingData = saysAtOnce;
+    constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
+    enet_socket_set_option(_host->socket, ENET_SOCKOPT_RCVBUF, waiting);
 }
 RoomHost::~RoomHost() = default;
 
@@ -41,7 +44,7 @@ void RoomHost::Run() {
         const double begun = Now();
         int taken = 0;
         ENetEvent event;
-        for (int count = enet_host_service(_host.get(), &event, 0); count > 0; count = enet_host_check_events(_host.get(), &event), taken++) Take(event);
+        for (; taken < busy && enet_host_service(_host.get(), &event, 0) > 0; taken++) Take(event);
         _toRooms.Run(Now());
         _toGames.Run(Now());
         isSecond = !isSecond;
@@ -100,6 +103,7 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     connection.sendAway = [&] { SendAway(connection); };
     connection.house = _houses.Find(*version);
     if (!connection.house) return SendAway(connection);
+    if (connection.house->IsCalm()) enet_peer_ping_interval(connection.peer, RoomLine::calmPing);
     connection.house->Enter(connection);
 } catch (const BadPacket&) {
     SendAway(connection);

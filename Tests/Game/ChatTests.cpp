@@ -103,3 +103,49 @@ TEST_F(Chat, ABrokenLineIsFoundAgainAndNobodyNotices) {
     EXPECT_EQ(ann.TakeHeard().size(), 1u);
     EXPECT_EQ(away, 0);
 }
+
+TEST_F(Chat, FriendsSeeWhoIsReallyAway) {
+    std::vector<int> seen;
+    ChatController::onFriendStatusChanged.Add([&](const std::string&, ChatClient::Presence presence) { seen.push_back(int(presence)); });
+    controller->WatchFriends({"7"});
+    RunFrames(2);
+    chat.StopClock();
+    chat.Break();
+    ann.TakeHeard();
+    RunFrames(3);
+    EXPECT_THAT(seen, ElementsAre(2));
+    ChatGame::Player restarted(chat, "7", "Ann");  // her game was killed
+    RunFrames(2);
+    EXPECT_THAT(seen, ElementsAre(2, 0, 2));
+}
+
+TEST_F(Chat, WhoFloodsIsOnlyUnheard) {
+    chat.StopClock();
+    for (int i = 0; i < 30; i++) ann.Say(Localization::Language(), std::to_string(i));
+    RunFrames(2);
+    EXPECT_THAT(Lines(), ElementsAre("Ann: 0", "Ann: 1", "Ann: 2", "Ann: 3", "Ann: 4"));
+    EXPECT_EQ(chat.TakeRefused().size(), 25u);
+    ann.client.Publish("a channel of her own", "");
+    ann.client.SendPrivate(ChatController::MyChatId(), std::string(200 << 10, 'x'));
+    EXPECT_EQ(chat.TakeRefused().size(), 2u);
+    ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "sorry");
+    RunFrames(2);
+    EXPECT_TRUE(controller->HaveCashedMessages("7"));
+}
+
+struct ImpatientChat : LoggedInWorld {
+    ChatGame chat{0};
+};
+TEST_F(ImpatientChat, IsLeftWhenNobodyAnswersAndEnteredAgainWhenSomebodyDoes) {
+    const Ref<ChatController> controller = Make("Chat")->Add<ChatController>();
+    int away = 0;
+    ChatController::onDisconnected.Add([&] { away++; });
+    RunFrames(2);
+    ASSERT_TRUE(controller->IsConnected());
+    chat.Break(true);
+    RunUntil([&] { return away > 0; });
+    EXPECT_FALSE(controller->IsConnected());
+    chat.Break(false);
+    EXPECT_TRUE(RunUntil([&] { return controller->IsConnected(); }));
+    EXPECT_EQ(away, 1);
+}
