@@ -44,8 +44,7 @@ void HostChat::HangUp() {
     _inbox.reset();
 }
 void HostChat::Call() {
-    constexpr double rest = 2;  // seconds
-    _nextCall = Now() + rest;
+    _nextCall = Now() + (_state == State::Connecting ? 2 : 10);  // seconds
     _inbox = std::make_shared<Inbox>();
     _way = _dial(
         [inbox = _inbox](std::string packet) {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-static constexpr double patience = 15;  // seconds that somebody may be gone without the others noticing
+static constexpr double patience = 10;  // seconds that somebody may be gone without the others noticing
 
 // How often somebody may say something, each second.
 static constexpr double writes = 0.5, tells = 5, subscribes = 1, watches = 1, changes = 1;

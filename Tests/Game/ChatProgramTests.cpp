@@ -4,6 +4,7 @@
 
 #include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "GameWorld.h"
 #include "Services/Rooms/Tickets.h"
 #include "ServicesProgram.h"
@@ -15,7 +16,7 @@ struct ChatProgram : GameWorld {
     ServicesProgram program{"chat"};
     ChatProgram() { Files::SetFolder(program.folder); }
 
-    struct Player : ChatClient::Listener {
+    struct Player final : ChatClient::Listener {
         std::vector<std::string> heard;
         HostChat chat;
 
@@ -34,6 +35,7 @@ struct ChatProgram : GameWorld {
             for (const ChatClient::Line& line : lines) heard.push_back(line.sender + ": " + line.text);
         }
         void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override { heard.push_back(line.sender + " with " + channel + ": " + line.text); }
+        void OnPresence(const std::string& user, ChatClient::Presence presence) override { heard.push_back(user + " is " + std::to_string(int(presence))); }
         void OnChatDisconnected(const std::string&) override { heard.push_back("out"); }
     };
     static bool Until(const std::vector<Player*>& players, const std::function<bool()>& isSo) {
@@ -62,4 +64,18 @@ TEST_F(ChatProgram, LinesOutliveTheServiceAndPrivateOnesComeOnce) {
     EXPECT_THAT(ann.heard, ElementsAre("in", "8: hello", "7 with 8: psst", "7: again"));
     EXPECT_THAT(ben.heard, ElementsAre("in", "8: hello", "7 with 7: psst", "7: again"));
     EXPECT_THAT(late.heard, ElementsAre("in", "8: hello", "7: again"));
+}
+
+TEST_F(ChatProgram, WhoLeavesTheGameIsAwayAtOnce) {
+    Player ann(program.Port(), 7);
+    auto ben = std::make_unique<Player>(program.Port(), 8);
+    ASSERT_TRUE(Until({&ann, ben.get()}, [&] { return ann.heard.size() == 1 && ben->heard.size() == 1; }));
+    ben->chat.SetPresence(ChatClient::Presence::Online);
+    ann.chat.Watch({"8"});
+    ASSERT_TRUE(Until({&ann}, [&] { return ann.heard.back() == "8 is 2"; }));
+    ben.reset();
+    RoomLine::LetLeave();  // as the program does before it ends
+    const auto left = std::chrono::steady_clock::now();
+    EXPECT_TRUE(Until({&ann}, [&] { return ann.heard.back() == "8 is 0"; }));
+    EXPECT_LT(std::chrono::steady_clock::now() - left, std::chrono::seconds(3));
 }

@@ -113,7 +113,11 @@ namespace GlobalChat {
         const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
         data.userNickName = Text::Cut(StringExtender::CleanBBCode(data.userNickName), 0, longestName);
         std::ranges::replace_if(data.userNickName, isControl, ' ');
-        if (IsForPeople(data.type)) std::ranges::replace_if(data.message, isControl, ' ');
+        if (IsForPeople(data.type)) {
+            constexpr size_t longest = 300;
+            data.message = Text::Cut(data.message, 0, longest);
+            std::ranges::replace_if(data.message, isControl, ' ');
+        }
         return data;
     }
 
