@@ -197,6 +197,8 @@ void ChatHall::SetPresence(Someone& one, Presence presence) {
 }
 void ChatHall::Watch(Someone& one, PacketReader& content) {
     const auto users = content.Take<std::vector<std::string>>();
+    constexpr size_t longestId = 20;
+    if (std::ranges::any_of(users, [](const std::string& user) { return user.size() > longestId; })) throw BadPacket("nobody is called that");
     if (users.size() + one.watches.size() > 2 * ChatLimits::watched) throw BadPacket("he watches too many people");
     if (!one.paces->Allow(watches, _clock())) throw SaidTooOften("he asks for people too often");
     std::vector<Presence> presences;

@@ -30,7 +30,8 @@ static bool IsBetween(char32_t one, char32_t from, char32_t to) { return one >= 
 static bool IsBlank(char32_t one) { return one <= U' ' || one == 0xa0 || IsBetween(one, 0x2000, 0x200a) || one == 0x202f || one == 0x205f || one == 0x3000; }
 static bool IsLetter(char32_t one) {
     if (one < 0x80) return IsBetween(one, U'a', U'z') || IsBetween(one, U'0', U'9');
-    const bool isSign = one < 0xc0 || IsBetween(one, 0x300, 0x36f) || IsBetween(one, 0x2000, 0x2bff) || IsBetween(one, 0x3000, 0x303f) || IsBetween(one, 0xfe00, 0xfeff);
+    const bool isSign = one < 0xc0 || IsBetween(one, 0x300, 0x36f) || IsBetween(one, 0x2000, 0x2bff) || IsBetween(one, 0x3000, 0x303f) ||
+                        IsBetween(one, 0xfe00, 0xfeff) || IsBetween(one, 0x1f000, 0x1faff);
     return !isSign;
 }
 static char32_t TakeLetter(std::string_view& text) {
