@@ -1,6 +1,7 @@
 #include "CacheSystem.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Drawing/CanvasSheets.h"
+#include "EveryplayButtonsController.h"
 #include "FadeIn.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
@@ -8,6 +9,7 @@
 #include "RC4.h"
 #include "RoomValues.h"
 #include "SmartFloat.h"
+#include "SocialManager.h"
 #include "UpgradeTimerSlot.h"
 
 struct SmallThings : GameWorld {};
@@ -121,4 +123,31 @@ TEST_F(SmallThings, RemindersCountFromTheLastVisit) {
     NotificationController::RegisterChannel();
     EXPECT_EQ(all.size(), 4u);
     EXPECT_EQ(TakeErrors().size(), 1u);
+}
+
+// A page can say anything, and whoever built its address too.
+TEST_F(SmallThings, AWebPageAroundTheGameIsNotTrusted) {
+    std::string logged;
+    const int listener = Log::Listen([&](auto, const std::string& text) { logged += text; });
+    const Ref<SocialManager> page = SocialManager::Instance();
+    for (const char* const broken : {"", "http://page", "http://page?", "?&&=&viewer_id"}) page->RecvParams(broken);
+    EXPECT_EQ(page->UserId, "");
+    page->RecvParams("https://page?viewer_id=12&auth_key=secret&auth_key");
+    EXPECT_EQ(page->UserId + " " + page->Protocol, "12 https");
+    for (const char* const broken : {"", ",,,", "12,Ann,Lee"}) page->OnGetPlayer(broken);
+    EXPECT_TRUE(page->Known.empty());
+    page->OnGetPlayer("12,Анна,Ли-Александровская,photo.png");
+    EXPECT_EQ(page->Known["12"].FormatName(), "Анна Ли-Александр...");
+    EXPECT_EQ(SocialManager::StringDictionaryToJSON({{"a\"", "b\"}\\\n"}}), R"({"a\"":"b\"}\\\n"})");
+    EXPECT_EQ(SocialManager::StringDictionaryToJSON({}), "{}");
+    EXPECT_FALSE(SocialManager::PostToWall("hello") || SocialManager::InviteFriends() || SocialManager::Order());
+    Log::StopListening(listener);
+    EXPECT_EQ(logged.find("secret"), logged.npos);
+}
+
+TEST_F(SmallThings, WhereNothingRecordsTheButtonsForItAreHidden) {
+    const Ref<SceneObject> buttons = Make();
+    buttons->Add<EveryplayButtonsController>();
+    RunFrames(1);
+    EXPECT_FALSE(buttons->IsActive());
 }

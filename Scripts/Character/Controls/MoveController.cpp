@@ -1,5 +1,6 @@
 #include "MoveController.h"
 
+#include "AnalyticsManager.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/TextInput.h"
@@ -62,5 +63,8 @@ void CrossPlatformMoveController::OnCreated() {
 }
 void CrossPlatformMoveController::OnFrame() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (me) me->SetMoveDirection(me->Object()->Rotation() * moveComponent->InputMovement());
+    if (!me) return;
+    const Vector3 way = moveComponent->InputMovement();
+    me->SetMoveDirection(me->Object()->Rotation() * way);
+    if (way != Vector3() && !std::exchange(_hasMoved, true)) AnalyticsManager::EventFirstMatches("BattleUserActive");
 }

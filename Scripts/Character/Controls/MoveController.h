@@ -46,6 +46,7 @@ private:
     float radius = 64;
     Ref<SceneObject> joystickControl, joystick;
     std::unique_ptr<MoveController> moveComponent;
+    bool _hasMoved = false;  // in this battle
 
     void OnCreated() override;
     void OnFrame() override;

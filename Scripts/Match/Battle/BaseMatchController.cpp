@@ -7,6 +7,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
+#include "GroupController.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"
 #include "ModeRules.h"
@@ -44,7 +45,7 @@ void BaseMatchController::Begin() {
     Init();
     StartMatch();
     Events::MatchStarted();
-    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Scenes::Active().Name()});
+    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Scenes::Active().Name(), GroupController::GetMyState() != GroupMember::State::SOLO});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});

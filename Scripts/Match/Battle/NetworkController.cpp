@@ -1,5 +1,6 @@
 #include "NetworkController.h"
 
+#include "AnalyticsManager.h"
 #include "ArmorController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -11,6 +12,7 @@
 
 void NetworkController::OnCreated() {
     instance = this;
+    AnalyticsManager::EventFirstMatches("BattleSceneOpen" + std::to_string(AnalyticsManager::GetMatchCount()));
     Relay::SetOffline(!ModeController::isOnline);
     Events::onReplay.Add({this, [] { SetDefeated(false); }});
     InitGlobalParams();

@@ -1,5 +1,6 @@
 #include "RelayController.h"
 
+#include "AnalyticsManager.h"
 #include "BattleController.h"
 #include "DateManager.h"
 #include "Events.h"
@@ -206,6 +207,7 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
     InvokeOnConnect([self, options] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
+        AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(ModeController::Mode)}});
         self->_opened = options;
         self->_namesTried = 0;
         self->Open();
@@ -241,5 +243,6 @@ void RelayController::OnJoinedRoom() {
     RoomEntrance::Introduce();
     if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
+    AnalyticsManager::EventFirstMatches("BattleStartLoad");
     EnterMap(map);
 }

@@ -24,7 +24,7 @@ void FinishPanelBase::FinishMenu() {
     for (size_t i = 0; i < _figures.size(); i++) _figures[i]->Show(i < mode.result.size() ? &mode.result[i] : nullptr);
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward);
-    AnalyticsManager::Event("BattleFinishPanel", {{"EndType", PrintMember(int64_t(BattleResults::MatchResult), MembersOf(BattleResults::MatchResult))}});
+    AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     FinishPanelPlayerList::Instantiate(BattleResults::MatchResult);
     ProcessMatchResult();
     AfterMatchAdsController::BeginResult(BattleResults::Reward);

@@ -2,6 +2,7 @@
 
 #include "AdsBannerDisplayer.h"
 #include "AfterMatchAdsController.h"
+#include "AnalyticsManager.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
@@ -25,6 +26,7 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelBuilt->SetText(std::to_string(BattleResults::Built));
     _labelMined->SetText(std::to_string(BattleResults::Mined));
     _visualRewards->SetValues(BattleResults::Reward);
+    AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     AdsBannerDisplayer::ShowBanner();
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack(isWon ? "Victory" : "Defeat");

@@ -2,6 +2,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Engine.h"
 #include "PanelUserCurrency.h"
+#include "PrivacyConsent.h"
 
 // Receives the player in the garage: it gives a new one his first stock, asks for his name, and shows what he has earned outside.
 class QBRgarageManager : public Component {
@@ -13,8 +14,8 @@ public:
 
     ActionList onNameEntered;
 
-    static bool IsPrivacyAccepted() { return StoredSettings::Protected().Get("IsPrivacyAccepted", false); }
-    static void SetPrivacyAccepted(bool accepted) { StoredSettings::Protected().Set("IsPrivacyAccepted", accepted); }
+    static bool IsPrivacyAccepted() { return PrivacyConsent::IsGiven(); }
+    static void SetPrivacyAccepted(bool accepted) { PrivacyConsent::Set(accepted); }
     static bool IsNameEntered() { return StoredSettings::Account().Get("IsNameEntered", false); }
     static void SetNameEntered(bool entered) { StoredSettings::Account().Set("IsNameEntered", entered); }
 

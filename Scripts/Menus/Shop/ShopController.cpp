@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "AnalyticsManager.h"
 #include "BankPanel.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
@@ -19,7 +20,7 @@
 void ShopController::OnCreated() {
     instance = this;
     _list = _slots->GetAbove<ScrollView>();
-    for (const Category& category : _categories) category.button->onClick.Add({this, [this, name = category.name] { OnCategoryChose(name); }});
+    for (const Category& category : _categories) category.button->onClick.Add({this, [this, name = category.name] { OpenShop(name, ""); }});
     _details->onChanged.Add({this, &ShopController::Refresh});
     // All the room that goods and details leave belongs to what is looked at.
     Object()->Child("right side")->Get<Widget>()->left = {Object()->Child("left side"), 1, 16};
@@ -40,6 +41,8 @@ void ShopController::OnHide() {
     MainScreenController::SwitchToGarage();
 }
 void ShopController::OpenShop(const std::string& category, const std::string& page) {
+    constexpr int newcomers = 10;  // matches
+    if (category == "Guns" && AnalyticsManager::GetMatchCount() <= newcomers) AnalyticsManager::Event("ShopOpen");
     OnCategoryChose(category);
     if (page.empty()) return;
     const size_t count = ItemLoader::GetPage(_category, page).size();

@@ -1,8 +1,8 @@
 #include "MediationAdapter.h"
 
 #include "AdsBannerDisplayer.h"
+#include "AnalyticsManager.h"
 #include "Engine/Log/Log.h"
-#include "Engine/Services/Analytics.h"
 
 MediationAdapter::MediationAdapter() {
     Advertisements::onStarted.Add(&LoadAll);
@@ -41,6 +41,6 @@ void MediationAdapter::Hear(Kind kind, Advertisements::Event event) {
 }
 
 void MediationAdapter::TellRevenue(const Advertisements::Payment& payment) {
-    Analytics::Tell("ad_impression", {{"ad_platform", "mediation"}, {"ad_source", payment.network}, {"ad_unit_name", payment.unit}, {"ad_format", payment.format},
-                                         {"value", payment.dollars}, {"currency", "USD"}});
+    AnalyticsManager::Event("ad_impression", {{"ad_platform", "mediation"}, {"ad_source", payment.network}, {"ad_unit_name", payment.unit}, {"ad_format", payment.format},
+                                                 {"value", payment.dollars}, {"currency", "USD"}});
 }

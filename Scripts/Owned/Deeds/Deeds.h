@@ -31,6 +31,7 @@ public:
     struct MatchStarted {  // or the wait for the others
         GameMode mode;
         std::string map;
+        bool isInSquad = false;
     };
     struct MatchEnded : Match {  // for the player: on the island others may still fight
         MatchResult result;

@@ -119,4 +119,12 @@ namespace SoftTasks {
     protected:
         void Advance(int steps = 1);  // and tells the player when it is done
     };
+    DESCRIBE_ENUM(SoftTask::Type,
+        (ReachLevel, SpendCoins, SpendGems, ConnectGooglePlay, OpenChest, UpgradeWeapon, UpgradeArmor, BuyHamsters, BuyWeapon, BuyArmor, ChangeSkin, GoToWeb,
+            PlaySomeBattles, CompleteEveryMode, CreateMap, ChangeArmor, GetFullArmorSet, PlaceObjectsOnMap, CraftMapObject, GetSpecificItem, GetAllWeaponsTypes, Win,
+            WinInARow, WinOnMap, WinInMode, WinArenaWave, KillEnemies, KillEnemiesWithPistol, KillEnemiesWithMelee, KillEnemiesWithAuto, KillEnemiesWithRifle,
+            KillEnemiesWithHeavy, ThrowHamster, DailyBlock, MarathonTask, UseHealthPack, UseArmorPack, ThrowGrenade, BattleRoyale_GetPlaceinMode,
+            BattleRoyale_UpgradeBluePrint, SpendKeys, BattleRoyale_GetAllGuns, BattleRoyale_GetAllArmor, GetBattleChest, GetScoreForBattle, KillEnemiesWithGrenade,
+            UpgradeGrenade, RepairOurArmore, UpgradeHealthPack, BattleRoyale_GetBlueprintAfterBattle, BattleRoyale_GetMeterith, BattleRoyale_KillEnemiesWithVioletGun,
+            BattleRoyale_Ringing, BattleRoyale_KillEnemies, BattleRoyale_Buildings, BattleRoyale_WearArmor, BattleRoyale_WearGun, KillEnemiesWithShortGun))
 }

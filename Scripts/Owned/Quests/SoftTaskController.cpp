@@ -87,7 +87,7 @@ namespace SoftTasks {
             if (const auto found = std::ranges::find(all, money, &SoftTask::prizeType); found != all.end()) data.dailyTasks.push_back(*found);
         while (!all.empty() && int(data.dailyTasks.size()) < _tasksCountDaily) {
             const auto& drawn = data.dailyTasks.emplace_back(all[Random::Between(size_t(0), all.size())]);
-            AnalyticsManager::EventSoftTask("DayTaskOpen", drawn->localization, drawn->prizeType, drawn->rewardCount);
+            AnalyticsManager::EventSoftTask("DayTaskOpen", AnalyticsManager::NameOf(drawn->type), drawn->prizeType, drawn->rewardCount);
         }
         data.dailyDate = GetServerDateTime::DateForSQL();
     }

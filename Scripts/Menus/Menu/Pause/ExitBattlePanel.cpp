@@ -1,6 +1,7 @@
 #include "ExitBattlePanel.h"
 
 #include "AfterMatchAdsController.h"
+#include "AnalyticsManager.h"
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
@@ -37,6 +38,7 @@ void ExitBattlePanel::OnShow() {
 
 // Where leaving ends the match the result comes first, and from there one goes home.
 void ExitBattlePanel::OnQuitBattle() {
+    AnalyticsManager::EventFirstMatches("BattleExit");
     if (ModeController::Rules().leavingEnds && BattleController::IsBattleActive()) {
         if (PauseController::Instance) PauseController::Instance->UnPause();
         return BattleController::GetController()->ForceCompleteMatch();

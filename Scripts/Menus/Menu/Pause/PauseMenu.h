@@ -1,4 +1,5 @@
 #pragma once
+#include "AnalyticsManager.h"
 #include "BattleController.h"
 #include "Engine/Interface/ScrollView.h"
 #include "ExitBattlePanel.h"
@@ -19,7 +20,10 @@ public:
 private:
     Ref<SceneObject> _score;
 
-    void OnShow() override { _score->SetActive(bool(BattleController::GetController())); }
+    void OnShow() override {
+        _score->SetActive(bool(BattleController::GetController()));
+        AnalyticsManager::EventFirstMatches("BattleMenuOpen");
+    }
     // As many names as have room are seen at once.
     void OnFrame() override {
         constexpr float highest = 560;

@@ -45,6 +45,7 @@ void ModeSelectPanel::OnBattle() {
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
     const RadioButtonMode* const mode = dynamic_cast<RadioButtonMode*>(_mode->GetSelectedButton().Get());
     if (!map || !mode) return;
+    AnalyticsManager::EventFirstMatches("BattleButtonClick");
     SelectedMode = mode->Mode();
     RelaySwitcher(map->MapName);
 }

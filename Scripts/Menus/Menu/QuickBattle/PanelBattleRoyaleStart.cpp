@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "AfterMatchAdsController.h"
+#include "AnalyticsManager.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Random.h"
 #include "GameMode.h"
@@ -26,5 +27,8 @@ void PanelBattleRoyaleStart::OnFrame() {
     if (once > 0) _itemGrid->Slide({-std::fmod(float(Time::Real()) * _speed, once), 0});
 }
 
-void PanelBattleRoyaleStart::StartBattleRoyale() { BeforeMatchAdsController::Show(&PanelBattleRoyaleStart::DoStart); }
+void PanelBattleRoyaleStart::StartBattleRoyale() {
+    AnalyticsManager::EventFirstMatches("BattleButtonClick");
+    BeforeMatchAdsController::Show(&PanelBattleRoyaleStart::DoStart);
+}
 void PanelBattleRoyaleStart::DoStart() { RelayController::JoinMap(int(GameMode::BattleRoyale), false); }

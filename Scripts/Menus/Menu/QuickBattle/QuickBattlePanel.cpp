@@ -1,5 +1,6 @@
 #include "QuickBattlePanel.h"
 
+#include "AnalyticsManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Text/Text.h"
@@ -41,6 +42,7 @@ void QuickBattlePanel::Play(GameMode mode) {
     if (mode == GameMode::BuilderMode) return OnBuildingClick();
     const ModeRules& rules = ModeRules::Of(mode);
     if (!rules.match) return Messages::SayLater();
+    AnalyticsManager::EventFirstMatches("BattleButtonClick");
     if (rules.isOnline) RelayController::JoinMap(int(mode), false);
     else RelayController::StartOfflineGame(int(mode));
 }
