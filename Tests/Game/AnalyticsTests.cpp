@@ -4,6 +4,7 @@
 #include <regex>
 #include <sstream>
 
+#include "AnalyticsAids.h"
 #include "AnalyticsData.h"
 #include "AnalyticsManager.h"
 #include "DateManager.h"
@@ -152,6 +153,7 @@ TEST_F(AnalyticsFile, WhatWasNotLoadedIsNotWrittenBack) {
     EXPECT_THAT(sent, IsEmpty());
     AnalyticsData::winRate.WinTotal = 40;  // it comes
     AnalyticsData::Copy.SetLoaded(true);
+    RunFrames(2);
     ASSERT_EQ(sent.size(), 2u);
     EXPECT_THAT(sent.back(), testing::HasSubstr(R"("WinTotal":41,"WinOnLevel":0)"));
 }
@@ -197,6 +199,20 @@ TEST_F(AnalyticsFile, TheFileHasAnEnd) {
     AnalyticsManager::Event("PrivacyAccept");
     EXPECT_THAT(Told(), ElementsAre("PrivacyAccept"));
     EXPECT_EQ(Files::Read("analytics.log.old").value_or("").size(), size_t(5 << 20));
+}
+
+TEST_F(AnalyticsFile, WhatNobodyTellsYetCanBeTold) {
+    const auto last = [] {
+        const std::string text = Files::Read("analytics.log").value_or("");
+        return text.substr(std::min(text.size(), text.rfind("\"event\"")));
+    };
+    using Aids = AnalyticsAids;
+    Aids::EventVip("VipUp", 2, -1, 30);
+    EXPECT_EQ(last(), "\"event\":\"VipUp\",\"VipLVL\":2,\"CurrencyPrice\":30,\"SessionNumber\":0,\"PlayerLVL\":3,\"PlayerXPCount\":0}\n");
+    Aids::EventViewADSkipOrView(AdViewCategory::FREE_CURRENCY, "Skip", {2'500'000, "EUR"});
+    EXPECT_EQ(last(), "\"event\":\"RewardAD\",\"Playcment\":\"FreeCurrency\",\"EndMode\":\"Skip\",\"currency\":\"EUR\"}\n");
+    EXPECT_THAT(Files::Read("analytics.log").value_or(""), testing::HasSubstr("\"Revenue\":2.5}"));
+    EXPECT_THROW(Aids::EventViewAds(AdViewCategory::DUBLICATE_REWARD_IN_PRIZE), std::out_of_range);
 }
 
 // What screens tell by themselves.

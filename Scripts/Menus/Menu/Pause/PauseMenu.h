@@ -14,7 +14,9 @@ public:
     void Leave() {
         const Ref<BaseMatchController> match = BattleController::GetController();
         const bool costsNothing = match && match->GetMatchResult() == MatchResult::Leave;  // one doesn't win or lose there
-        costsNothing ? ExitBattlePanel::ExitBattle() : MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+        if (!costsNothing) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+        AnalyticsManager::EventFirstMatches("BattleExit");
+        ExitBattlePanel::ExitBattle();
     }
 
 private:
