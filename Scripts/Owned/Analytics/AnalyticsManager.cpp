@@ -63,7 +63,7 @@ void AnalyticsManager::NewGameSession() {
     Stored().Change({{lastSession, now.Print(dateForm)}, {sessions, before + 1}});
 }
 
-// Each number of minutes is told once, by the first run of the game that lasts so long. The next one begins with the last that was reached.
+// Each run of the game counts from its own start, and begins with the longest time that one before has reached.
 void AnalyticsManager::CrossSessionTimer() {
     static constexpr int minutes[] = {1, 3, 5, 10, 15, 20, 25, 30, 35, 40, 50, 60};
     for (int i = std::max(0, Stored().Get(timeReached, 0)); i < std::ssize(minutes); i++)
