@@ -23,6 +23,7 @@ Routine AnalyticsData::Load() {
 }
 void AnalyticsData::Save() { StatisticsAPI::SetBattleRate(winStreak, winRate); }
 void AnalyticsData::ResetOnLevel() {
+    if (!winRate.WinOnLevel && !winRate.LoseOnLevel) return;
     winRate.WinOnLevel = winRate.LoseOnLevel = 0;
     Save();
 }
