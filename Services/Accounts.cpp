@@ -151,6 +151,7 @@ void Accounts::Clear(int64_t user, const std::string& name) { _database.Run("DEL
 void Accounts::Clear(int64_t user, const std::string& name, int64_t number) {
     _database.Run("DELETE FROM kept WHERE user = ? AND name = ? AND number = ?", {user, name, number});
 }
+void Accounts::ClearOfAll(const std::string& name, int64_t number) { _database.Run("DELETE FROM kept WHERE name = ? AND number = ?", {name, number}); }
 void Accounts::KeepLast(int64_t user, const std::string& name, int count) {
     _database.Run("DELETE FROM kept WHERE place IN (SELECT place FROM kept WHERE user = ? AND name = ? ORDER BY place DESC LIMIT -1 OFFSET ?)", {user, name, count});
 }

@@ -39,6 +39,7 @@ public:
     int64_t Add(int64_t user, const std::string& name, const std::string& text);  // answers its number, which nothing added before has had
     void Clear(int64_t user, const std::string& name);
     void Clear(int64_t user, const std::string& name, int64_t number);
+    void ClearOfAll(const std::string& name, int64_t number);
     void KeepLast(int64_t user, const std::string& name, int count);  // and clear those that came before
     int64_t SizeOf(int64_t user);                                     // of all that is kept for him, in bytes
 

@@ -9,6 +9,7 @@
 #include "Dal/Marrow/Common/Response.h"
 #include "Engine/Data/Json.h"
 #include "Exchange.h"
+#include "Friendships.h"
 #include "Rooms/Tickets.h"
 
 // Answers the game's calls. What each route does stands in Routes.cpp; here is what all have in common: who asks, one transaction
@@ -106,6 +107,7 @@ private:
     std::map<std::string, Route> _routes;
     const std::optional<DAL::ServerKey> _key;
     Accounts _accounts;
+    Friendships _friendships{_accounts};
     int _written = 0;  // entries, by the request that is being answered
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};

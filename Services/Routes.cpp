@@ -226,6 +226,7 @@ void Backend::AddRoutes() {
         const auto user = caller.Number<int64_t>("ad");
         const Guid code = Read(user, "delete", Profiles::UserDelete()).SystemGuid;
         if (code.IsEmpty() || code.Print() != caller.request.Field("guid")) throw Refusal{ErrorCode::UserNotExist};
+        _friendships.EndAll(user);
         return _accounts.Delete(user), Done();
     });
     Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
@@ -399,20 +400,25 @@ void Backend::AddRoutes() {
     });
 
     // --- Others, news, purchases
-    Add("api/Friend/Get", Proof::Owner, [](const Caller&) { return Items<Friends::Friend>({}); });
+    Add("api/Friend/Get", Proof::Owner, [this](const Caller& caller) { return Items(_friendships.Of(caller.user)); });
     Add("api/Friend/Get/Alone", Proof::Owner, [this](const Caller& caller) {
         Friends::FriendFat one;
         one.Id = caller.Number<int64_t>("friendId");
         if (!_accounts.Exists(one.Id)) throw Refusal{ErrorCode::UserNotExist};
         const auto profile = Read(one.Id, "profile", NewProfile());
+        one.State = _friendships.Between(caller.user, one.Id);
         one.Name = profile.Name;
         one.Level = profile.Level;
         one.Score = profile.Score;
         one.SkinId = one.SkinType = 1;
         return Value_(one);
     });
-    Add("api/Friend/Act", Proof::Token, [](const Caller& caller) { return caller.Number<uint8_t>("act"), caller.Number<int64_t>("friendId"), Done(); });
-    Add("api/Friend/Clear", Proof::Token, [](const Caller&) { return Done(); });
+    // No change of the account that his other games would have to know: each asks for the list anew.
+    Add("api/Friend/Act", Proof::Owner, [this](const Caller& caller) {
+        const ErrorCode error = _friendships.Act(caller.user, caller.Number<int64_t>("friendId"), Enums::FriendshipAct(caller.Number<uint8_t>("act")));
+        return error == ErrorCode::NotError ? Done() : throw Refusal{error};
+    });
+    Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) { return _friendships.EndAll(caller.user), Done(); });
     Add("api/News/Get/Alone", Proof::Nothing, [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"))); });
     Add("api/Purchases/Buy", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Purchases::PurchaseRequest>();

@@ -193,6 +193,82 @@ TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
     EXPECT_THAT(Ask("api/Friend/Get/Alone", {{"friendId", annsId}, {"token", ben}}), testing::HasSubstr("\"Name\":\"Ann\""));
 }
 
+struct FriendshipTests : ServicesTests {
+    enum Act { Invite = 1, Accept, Decline, Part = 5 };
+    struct Player {
+        std::string id, token;
+    };
+    Player Enter(const std::string& name) const {
+        const Json answer = SignIn(name);
+        return {answer["UserId"].Text(), answer["Token"].Text()};
+    }
+    std::string Do(const Player& one, Act act, const Player& other) const {
+        return Ask("api/Friend/Act", {{"act", std::to_string(act)}, {"friendId", other.id}, {"token", one.token}});
+    }
+    // How each stands with the other: 0 not at all, 1 has asked, 2 was asked, 3 friends.
+    std::string Between(const Player& one, const Player& other) const {
+        const auto seen = [this](const Player& by, const Player& whom) -> std::string {
+            Json list;
+            Json::Parse(Ask("api/Friend/Get", {{"token", by.token}}), list);
+            for (size_t i = 0; i < list["Items"].Size(); i++)
+                if (list["Items"][i]["Id"].Text() == whom.id) return list["Items"][i]["State"].Text();
+            return "0";
+        };
+        return seen(one, other) + seen(other, one);
+    }
+    size_t Count(const Player& one) const {
+        Json list;
+        Json::Parse(Ask("api/Friend/Get", {{"token", one.token}}), list);
+        return list["Items"].Size();
+    }
+};
+
+TEST_F(FriendshipTests, BothWantToBeFriendsAndSeeTheSame) {
+    const Player ann = Enter("ann"), ben = Enter("ben");
+    const struct {
+        const Player &one, &other;
+        Act act;
+        const char *isAfter, *why;
+    } story[] = {
+        {ben, ann, Accept, "00", "she has not asked"},
+        {ann, ben, Invite, "12", ""},
+        {ann, ben, Invite, "12", "the answer may have been lost"},
+        {ann, ben, Accept, "12", "nobody accepts for him"},
+        {ben, ann, Decline, "10", ""},
+        {ann, ben, Invite, "10", "he is asked once"},
+        {ann, ben, Decline, "10", "and can't take that back to ask again"},
+        {ben, ann, Invite, "33", "she wanted it before"},
+        {ben, ann, Accept, "33", ""},
+        {ann, ben, Decline, "33", "that is no way to part"},
+        {ann, ben, Part, "00", ""},
+        {ben, ann, Part, "00", ""},
+        {ben, ann, Invite, "21", ""},
+        {ann, ben, Accept, "33", ""},
+    };
+    for (const auto& step : story) {
+        Do(step.one, step.act, step.other);
+        EXPECT_EQ(Between(ann, ben), step.isAfter) << "step " << &step - story << ": " << step.why;
+    }
+    services.Kill(), services.Start();
+    EXPECT_EQ(Between(ann, ben), "33");
+    EXPECT_THAT(Do(ann, Invite, ann), testing::HasSubstr("6110")) << "herself";
+    EXPECT_THAT(Do(ann, Invite, {"99"}), testing::HasSubstr("803"));
+    EXPECT_EQ(Ask("api/Friend/Act", {{"act", "5"}, {"friendId", ben.id}, {"userId", ann.id}}), SignedOut) << "everybody knows her number";
+
+    Json answer;
+    ASSERT_TRUE(Json::Parse(Ask("api/UserData/DeleteGuid/Get", {{"token", ben.token}}), answer));
+    EXPECT_EQ(Ask("api/UserData/Delete", {{"game", "7"}, {"ad", ben.id}, {"guid", answer["Value"]["SystemGuid"].Text()}}), Good);
+    EXPECT_EQ(Count(ann), 0u) << "he is gone";
+}
+
+TEST_F(FriendshipTests, NobodyFillsTheListsOfOthers) {
+    const Player ann = Enter("ann"), first = Enter("0");
+    Do(ann, Invite, first);
+    for (int i = 1; i <= 50; i++) Do(ann, Invite, Enter(std::to_string(i)));
+    EXPECT_EQ(Count(ann), 50u);
+    EXPECT_EQ(Count(first), 0u) << "she has asked too many others since";
+}
+
 TEST_F(ServicesTests, WhoKnowsItsCodeDeletesAnAccount) {
     const Json ann = SignIn("ann");
     const std::string id = ann["UserId"].Text(), token = ann["Token"].Text();

@@ -12,6 +12,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BankPanel.h"
+#include "BattleContactWindow.h"
 #include "BattleController.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
@@ -36,6 +37,8 @@
 #include "Engine/Time/Frame.h"
 #include "Events.h"
 #include "FinishPanelBase.h"
+#include "FriendsController.h"
+#include "FriendsPanel.h"
 #include "GPGManager.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
@@ -147,8 +150,26 @@ namespace {
             player->nickname = "Captain Longsplice " + std::to_string(i);
             Events::OnPlayerConnected(player);
         }
+        for (const auto& player : BattleController::GetPlayerList(true)) player->userId = player->Id == "2" ? "" : "100007";
         MenuEvents::OpenMenuEvent(MenuType::Pause);
         Scenes::FindFirst<PauseMenu>()->SetEnabled(true);
+    }
+
+    void ShowFriends(int count) {
+        using namespace FriendsSystem;
+        using enum Marrow::Enums::FriendshipStatus;
+        const char* const names[] = {"Hazel", "Captain Longsplice", "Random Name 417", "Никита Непромокаемый", "Rain or shine"};
+        FriendsController::isLoaded = true;
+        for (int i = 0; i < count; i++) {
+            FriendFat& one = FriendsController::friends.emplace_back();
+            one.Id = i + 1, one.Name = names[i % 5], one.Level = uint8_t(i * 7 % 20 + 1), one.State = i % 9 == 1 ? InviteReceived : Friendship;
+        }
+        MenuEvents::OpenMenuEvent(MenuType::Friends);
+        for (const Ref<FriendSlot>& slot : Scenes::FindAll<FriendSlot>()) slot->Activate(slot->Object()->SiblingIndex() < 2);
+    }
+    void MeetInMatch(bool isReported) {
+        MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Captain Longsplice", 100007));
+        if (isReported) Scenes::FindFirst<BattleContactWindow>()->Complaint();
     }
 
     void ShowRooms() {
@@ -351,6 +372,10 @@ namespace {
             {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
             {"UI/Menu/Panel_Exit_Battle arena", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
+            {"UI/Menu/MenuBattleContact", {.call = [] { MeetInMatch(false); }}},
+            {"UI/Menu/MenuBattleContact report", {.call = [] { MeetInMatch(true); }}},
+            {"UI/Menu/Panel_Friends", {.call = [] { ShowFriends(12); }}},
+            {"UI/Menu/Panel_Friends none", {.call = [] { ShowFriends(0); }}},
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},

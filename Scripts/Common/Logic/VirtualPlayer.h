@@ -10,7 +10,8 @@ enum class PlayerType { Player, Bot };
 class VirtualPlayer {
 public:
     std::string Id;  // of a player the number that he has in the room, -1 without one
-    std::string Nickname, userId;
+    std::string Nickname;
+    std::string userId;  // by which he can be befriended; none of a partner, who is nobody
     int Kills = 0, Deaths = 0, Exp = 0, Team = 1;
     bool IsDead = false;
     ::PlayerType PlayerType = ::PlayerType::Player;
@@ -24,6 +25,7 @@ public:
         auto made = std::make_shared<VirtualPlayer>();
         made->Id = std::to_string(player->ActorNumber());
         made->Nickname = player->nickname;
+        if (!player->Properties().Get<bool>("Partner").value_or(false)) made->userId = player->UserId();
         made->Kills = read("Kills"), made->Deaths = read("Deaths"), made->Exp = read("Exp"), made->Team = read("Team");
         made->IsDead = player->Properties().Get<bool>("Defeated").value_or(false);
         made->Vip = read("Vip"), made->Rating = read("Rate"), made->GameName = read("Game");

@@ -1,18 +1,24 @@
 #pragma once
+#include <set>
+
 #include "Dal/Marrow/Common/Friends.h"
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Time/RunState.h"
+#include "MessageData.h"
 
 namespace FriendsSystem {
     using Marrow::Common::Friends::FriendFat;
 
     // The player's friends, and who has invited whom. The backend keeps them; the other one's game hears of each change at once, by the chat.
+    // Whatever anybody says, the list is asked for anew: what the backend doesn't know of doesn't last.
     class FriendsController {
     public:
         static inline std::vector<FriendFat> friends;  // of every state
+        static inline bool isLoaded = false;           // before that nobody knows whether he has any
         static inline HandlerList<> onFriendsUpdated;
 
-        static void GetFriendList();
+        static void GetFriendList();                                                        // and the name and level of each
+        static void CheckFriendList();                                                      // what has changed since; failures are only logged
         static bool AddFriend(const std::string& userId, const std::string& userNickname);  // invites him; false when there is nothing to ask
         static void AcceptInvite(int64_t playerId);
         static void DeleteInvite(int64_t playerId);
@@ -22,10 +28,29 @@ namespace FriendsSystem {
         static bool CanSendInvite(const std::string& playerId);
 
         // The other one's game says so.
-        static void AddNewInvite(const FriendFat& newFriend);
+        static void AddNewInvite(const FriendFat& newFriend);  // he is shown once the backend knows of it, too
         static void PlayerAcceptedOurInvate(int64_t friendId);
         static void SomeoneRemoveUs(const std::string& playerId);
 
-        BEGINS_ANEW(friends)
+        static void OnError(int errorID, const std::string& errorMessage);
+        static void OnError(const std::string& exception);  // there was no answer
+
+    private:
+        using Status = Marrow::Enums::FriendshipStatus;
+
+        static void Listen();
+        static void OnNotice(const std::string& sender, const GlobalChat::MessageData& notice);
+        static void TakeOver(const std::vector<Marrow::Common::Friends::Friend>& list);
+        static void LoadDetails(int64_t friendId);
+        static void Act(
+            int64_t playerId, Marrow::Enums::FriendshipAct act, const std::function<void()>& done, const std::function<void()>& failed = [] {});
+        static Status StatusOf(int64_t playerId);
+        static void SetStatus(int64_t playerId, Status status);  // NoLink: he is none any more
+
+        static inline std::set<int64_t> _known;  // whose details have come
+        // We wait for the list; what is on its way may be older than what we know; the player waits for it, too.
+        static inline bool _isAsking = false, _isOutdated = false, _isAwaited = false;
+
+        BEGINS_ANEW(friends, isLoaded, _known, _isAsking, _isOutdated, _isAwaited)
     };
 }

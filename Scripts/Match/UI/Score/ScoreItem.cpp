@@ -3,6 +3,9 @@
 #include "BattleController.h"
 #include "Engine/Interface/Style.h"
 #include "Extenders.h"
+#include "MenuBattleContactParams.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
 
 void ScoreItem::Init(int position, const VirtualPlayer& player) {
     constexpr int best = 3;
@@ -14,4 +17,10 @@ void ScoreItem::Init(int position, const VirtualPlayer& player) {
     _playerKills->SetText(std::to_string(player.Kills));
     _playerDeaths->SetText(std::to_string(player.Deaths));
     _myBack->SetActive(player.IsMyPlayer());
+    _userId = player.PlayerType == PlayerType::Player && !player.IsMyPlayer() ? player.userId : "";
+    if (_friendsButton) _friendsButton->SetActive(!_userId.empty());
+}
+
+void ScoreItem::AddToFriend() {
+    MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>(_playerName->Text(), Value(_userId).As<int64_t>()));
 }

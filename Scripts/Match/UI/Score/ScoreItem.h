@@ -6,10 +6,13 @@
 class ScoreItem : public Component {
 public:
     void Init(int position, const VirtualPlayer& player);
+    void AddToFriend();  // and what else one can do about somebody
 
 private:
     Ref<Label> _position, _playerName, _playerKills, _playerDeaths;
-    Ref<SceneObject> _myBack;  // behind this machine's player
+    Ref<SceneObject> _myBack;         // behind this machine's player
+    Ref<SceneObject> _friendsButton;  // at other people; none where nothing can be pressed
+    std::string _userId;
 
-    DESCRIBE(ScoreItem, (Component), (), (_position, _playerName, _playerKills, _playerDeaths, _myBack))
+    DESCRIBE(ScoreItem, (Component), (AddToFriend), (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton))
 };

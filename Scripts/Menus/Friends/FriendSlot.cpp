@@ -1,0 +1,59 @@
+#include "FriendSlot.h"
+
+#include "ChatController.h"
+#include "Engine/Data/Localization.h"
+#include "Extenders.h"
+#include "FriendsController.h"
+#include "GroupController.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
+#include "QuestionPanel.h"
+
+using GlobalChat::ChatController;
+using Marrow::Enums::FriendshipStatus;
+
+namespace FriendsSystem {
+    void FriendSlot::OnCreated() {
+        ChatController::onFriendStatusChanged.Add({this, &FriendSlot::OnFriendStatusChanged});
+        ChatController::onCashedMessagesUpdated.Add({this, &FriendSlot::CheckNewMessages});
+        GroupController::onGroupUpdated.Add({this, &FriendSlot::RefillData});
+    }
+
+    void FriendSlot::FillData(const FriendFat& player) {
+        _player = player;
+        _nameLabel->SetText(player.Name.empty() ? "…" : StringExtender::CleanName(player.Name));
+        _levelLabel->SetText(player.Level > 0 ? Localization::Text("0400") + " " + std::to_string(player.Level) : "");
+        _inviteButtons->SetActive(player.State == FriendshipStatus::InviteReceived);
+        _friendButtons->SetActive(player.State == FriendshipStatus::Friendship);
+        CheckNewMessages();
+        Activate(ChatController::instance && ChatController::instance->FriendIsOnline(Id()));
+    }
+    void FriendSlot::CheckNewMessages() { _newMessages->SetActive(ChatController::instance && ChatController::instance->HaveCashedMessages(Id())); }
+
+    void FriendSlot::Activate(bool isOnline) {
+        const bool isFriend = _player.State == FriendshipStatus::Friendship;
+        _onlineSprite->SetActive(isOnline);
+        _whereLabel->SetText(!isFriend ? "" : Localization::Text(isOnline ? "friends.garage" : "friends.offline"));
+        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupController::CanSendInvite(Id()) && !GroupController::IsInvited(Id()));
+        _myWidget->SetAlpha(isFriend && !isOnline ? 0.8f : 1);
+    }
+    void FriendSlot::OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status) {
+        if (friendId == Id()) Activate(status == ChatClient::Presence::Online);
+    }
+
+    // By then the row may be gone.
+    void FriendSlot::Ask(const std::string& question, void (*yes)(int64_t playerId)) const {
+        const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
+        QuestionPanel::Show(Localization::Text(question, name), "", "", "", [yes, id = _player.Id] { yes(id); });
+    }
+    void FriendSlot::AddToFriend() { Ask("1162", &FriendsController::AcceptInvite); }
+    void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }
+    void FriendSlot::RemoveFriend() { Ask("1161", &FriendsController::DeleteFriend); }
+    void FriendSlot::OnAddToGroupClick() {
+        Ask("1173", [](int64_t id) {
+            GroupController::SendInviteToGroup(std::to_string(id));
+            for (const Ref<FriendSlot>& slot : Scenes::FindAll<FriendSlot>()) slot->RefillData();
+        });
+    }
+    void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }
+}

@@ -1,0 +1,70 @@
+#include "FriendsPanel.h"
+
+#include "ChatController.h"
+#include "Engine/Data/Localization.h"
+#include "FriendsController.h"
+
+using GlobalChat::ChatController;
+using Marrow::Enums::FriendshipStatus;
+
+namespace FriendsSystem {
+    static bool IsOnline(const FriendFat& player) { return ChatController::instance && ChatController::instance->FriendIsOnline(std::to_string(player.Id)); }
+
+    void FriendsPanel::OnCreated() {
+        FriendsController::onFriendsUpdated.Add({this, &FriendsPanel::FillTableSoon});
+        ChatController::onFriendStatusChanged.Add({this, [this](const std::string&, ChatClient::Presence) { FillTableSoon(); }});
+    }
+    void FriendsPanel::OnShow() {
+        FriendsController::GetFriendList();
+        if (ChatController::instance && !ChatController::instance->IsConnected()) ChatController::instance->Initialize();
+        FillTable();
+    }
+    void FriendsPanel::Close() {
+        onClose();
+        MenuBase::Close();
+    }
+
+    // Many changes can come in one frame.
+    void FriendsPanel::OnFrame() {
+        if (std::exchange(_isOld, false)) FillTable();
+    }
+    void FriendsPanel::FillTable() {
+        const bool isLoaded = FriendsController::isLoaded;
+        const auto all = [](FriendshipStatus status) {
+            std::vector<FriendFat> players = FriendsController::friends;
+            std::erase_if(players, [&](const FriendFat& one) { return one.State != status; });
+            return players;
+        };
+        const std::vector<FriendFat> invites = all(FriendshipStatus::InviteReceived), friends = all(FriendshipStatus::Friendship);
+        const auto count = [isLoaded](const char* title, size_t number) { return Localization::Text(title) + " (" + (isLoaded ? std::to_string(number) : " - ") + ")"; };
+        _friendsCountLabel->SetText(count("0201", friends.size()));
+        _inviteCountLabel->SetText(count("0202", invites.size()));
+        _waiting->SetActive(!isLoaded);
+        _nobody->SetActive(isLoaded && invites.empty() && friends.empty());
+
+        std::erase_if(_slots, [&](const auto& slot) {
+            const bool isGone = !std::ranges::count(invites, slot.first, &FriendFat::Id) && !std::ranges::count(friends, slot.first, &FriendFat::Id);
+            if (isGone) slot.second->Object()->Destroy();
+            return isGone;
+        });
+        Show(invites, _invites);
+        Show(friends, _friends);
+    }
+    void FriendsPanel::Show(std::vector<FriendFat> players, const Ref<SceneObject>& list) {
+        std::ranges::stable_sort(players, {}, [](const FriendFat& one) { return std::pair(!IsOnline(one), Text::ToLower(one.Name)); });
+        for (size_t i = 0; i < players.size(); i++) {
+            Ref<FriendSlot>& slot = _slots[players[i].Id];
+            if (!slot) slot = Copy(_slotTemplate, At(list))->Get<FriendSlot>();
+            slot->Object()->SetActive(true);
+            slot->FillData(players[i]);
+            if (slot->Object()->Parent() != list) slot->Object()->SetParent(list, Keep::LocalPose);
+            slot->Object()->SetSiblingIndex(int(i));
+        }
+    }
+
+    void FriendsPanel::Switch(const Ref<SceneObject>& list, const Ref<SceneObject>& arrow) {
+        const bool opens = !list->OwnActive();
+        list->SetActive(opens);
+        arrow->SetLocalEulerAngles({0, 0, opens ? 0.f : 180.f});
+    }
+}
