@@ -160,12 +160,17 @@ namespace {
         using enum Marrow::Enums::FriendshipStatus;
         const char* const names[] = {"Hazel", "Captain Longsplice", "Random Name 417", "Никита Непромокаемый", "Rain or shine"};
         FriendsController::isLoaded = true;
+        FriendsController::friends.clear();
         for (int i = 0; i < count; i++) {
             FriendFat& one = FriendsController::friends.emplace_back();
             one.Id = i + 1, one.Name = names[i % 5], one.Level = uint8_t(i * 7 % 20 + 1), one.State = i % 9 == 1 ? InviteReceived : Friendship;
         }
         MenuEvents::OpenMenuEvent(MenuType::Friends);
-        for (const Ref<FriendSlot>& slot : Scenes::FindAll<FriendSlot>()) slot->Activate(slot->Object()->SiblingIndex() < 2);
+        for (const Ref<FriendSlot>& slot : Scenes::FindAll<FriendSlot>()) {
+            const bool isThere = slot->Object()->SiblingIndex() < 2;
+            slot->Activate(isThere);
+            ObjectTrees::FindTransform(slot->Object(), "to squad")->SetActive(isThere);
+        }
     }
     void MeetInMatch(bool isReported) {
         MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Captain Longsplice", 100007));

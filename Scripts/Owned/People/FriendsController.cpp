@@ -4,7 +4,6 @@
 
 #include "ChatController.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
-#include "Dal/DAL/Settings.h"
 #include "DebugKD.h"
 #include "Engine/Data/Localization.h"
 #include "LoadingMenuController.h"
@@ -26,6 +25,8 @@ static std::optional<int64_t> ReadId(const std::string& text) {
         return {};
     }
 }
+
+static bool IsMe(int64_t id) { return std::to_string(id) == ChatController::MyChatId(); }
 
 static void Cover(bool state) {
     if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance()) waiting->SetLoadingInOneScene(state);
@@ -110,7 +111,7 @@ namespace FriendsSystem {
     bool FriendsController::CanSendInvite(const std::string& playerId) {
         const std::optional<int64_t> id = ReadId(playerId);
         const bool isAlone = !ModeController::isOnline && ModeController::IsInBattle;
-        return !isAlone && id && *id > 0 && *id != DAL::Settings::UserId() && std::ranges::find(friends, *id, &FriendFat::Id) == friends.end();
+        return !isAlone && id && *id > 0 && !IsMe(*id) && std::ranges::find(friends, *id, &FriendFat::Id) == friends.end();
     }
 
     // --- What the player does
@@ -131,7 +132,7 @@ namespace FriendsSystem {
 
     bool FriendsController::AddFriend(const std::string& userId, const std::string& userNickname) {
         const std::optional<int64_t> id = ReadId(userId);
-        if (!id || *id == DAL::Settings::UserId()) return false;
+        if (!id || IsMe(*id)) return false;
         const Status status = StatusOf(*id);
         if (status == Status::InviteSent || status == Status::Friendship) return Messages::Show(Localization::Text("Error_240"), 3), false;
         if (status == Status::InviteReceived) return AcceptInvite(*id), true;
@@ -180,7 +181,7 @@ namespace FriendsSystem {
 
     void FriendsController::OnNotice(const std::string& sender, const MessageData& notice) {
         const std::optional<int64_t> id = ReadId(sender);
-        if (!id || *id == DAL::Settings::UserId()) return;
+        if (!id || IsMe(*id)) return;
         if (notice.type == MessageData::Type::ACCEPT_FRIEND) return PlayerAcceptedOurInvate(*id);
         if (notice.type == MessageData::Type::DELETE_FRIEND) return SomeoneRemoveUs(sender);
         FriendFat invites;

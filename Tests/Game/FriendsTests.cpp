@@ -1,0 +1,155 @@
+#include "FriendsController.h"
+
+#include <gmock/gmock.h>
+
+#include "BattleContactWindow.h"
+#include "Engine/Data/Json.h"
+#include "FriendsPanel.h"
+#include "MenuType.h"
+#include "NewInviteIndicator.h"
+#include "StartedGame.h"
+#include "Tests/ChatGame.h"
+
+using namespace FriendsSystem;
+using Marrow::Enums::FriendshipAct;
+using Marrow::Enums::FriendshipStatus;
+using Notice = GlobalChat::MessageData::Type;
+
+// Juniper is in his garage. Others are at the same services and in the same chat.
+struct FriendsTests : StartedGame {
+    ChatGame chat;
+    FriendsTests() { EnterGarage(); }
+
+    struct Other {
+        std::string id, token;
+        std::shared_ptr<ChatGame::Player> inChat;
+    };
+    std::string Ask(const std::string& path, const HttpRequest::Fields& fields) const {
+        const Http::Request request = Http::Post(services.root + path, fields);
+        EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
+        return request->Body();
+    }
+    Other Enter(const std::string& name) {
+        Json answer;
+        Json::Parse(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":")" + name + R"(","DeviceUid":"x"})"}}), answer);
+        Other one{answer["UserId"].Text(), answer["Token"].Text(), nullptr};
+        Ask("api/UserData/Name/Set", {{"val", name}, {"token", one.token}});
+        one.inChat = std::make_shared<ChatGame::Player>(chat, one.id, name);
+        return one;
+    }
+    static std::string Me() { return std::to_string(DAL::Settings::UserId()); }
+    // As his game does it: he asks the services, and tells ours.
+    void Do(const Other& one, FriendshipAct act, Notice notice) {
+        Ask("api/Friend/Act", {{"act", std::to_string(int(act))}, {"friendId", Me()}, {"token", one.token}});
+        one.inChat->Tell(Me(), notice);
+    }
+    static FriendshipStatus StatusOf(const Other& one) {
+        const auto found = std::ranges::find(FriendsController::friends, std::stoll(one.id), &FriendFat::Id);
+        return found == FriendsController::friends.end() ? FriendshipStatus::NoLink : found->State;
+    }
+    static bool Becomes(const Other& one, FriendshipStatus status) {
+        return RunUntil([&] { return StatusOf(one) == status; });
+    }
+    // What our game has told him last.
+    static bool Hears(const Other& one, Notice notice) {
+        bool hasHeard = false;
+        return RunUntil(
+            [&] { return hasHeard = hasHeard || std::ranges::any_of(one.inChat->TakeHeard(), [&](const auto& heard) { return heard.data.type == notice; }); });
+    }
+    static std::string InvitesInGarage() {
+        const Ref<Label> count = NewInviteIndicator::instance->Object()->GetBelow<Label>();
+        return count->Object()->Parent()->OwnActive() ? count->ShownText() : "";
+    }
+    static std::string TextOf(const std::string& name) { return Scenes::Find(name)->Get<Label>()->ShownText(); }
+};
+
+TEST_F(FriendsTests, BothSeeEachChangeWithoutOpeningAnythingAnew) {
+    const Other hazel = Enter("Hazel"), marlow = Enter("Marlow");
+    MenuEvents::OpenMenuEvent(MenuType::Friends);
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    RunFrames(2);
+    EXPECT_TRUE(IsShown("nobody"));
+
+    Do(hazel, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    hazel.inChat->Tell(Me(), Notice::INVITE_FRIEND);  // twice
+    ASSERT_TRUE(RunUntil([] { return IsShown("friend name") && TextOf("friend name") == "Hazel"; }));
+    EXPECT_FALSE(IsShown("nobody"));
+    EXPECT_EQ(InvitesInGarage(), "1");
+    EXPECT_EQ(Scenes::FindAll<FriendSlot>().size(), 1u);
+
+    FriendsController::AcceptInvite(std::stoll(hazel.id));
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::Friendship));
+    RunFrames(3);
+    EXPECT_TRUE(Hears(hazel, Notice::ACCEPT_FRIEND));
+    EXPECT_TRUE(IsShown("is there"));
+    EXPECT_EQ(InvitesInGarage(), "");
+
+    EXPECT_TRUE(FriendsController::AddFriend(marlow.id, "Marlow"));
+    EXPECT_FALSE(FriendsController::AddFriend(marlow.id, "Marlow")) << "once";
+    ASSERT_TRUE(Hears(marlow, Notice::INVITE_FRIEND));
+    Do(marlow, FriendshipAct::AcceptInvite, Notice::ACCEPT_FRIEND);
+    ASSERT_TRUE(Becomes(marlow, FriendshipStatus::Friendship));
+    RunFrames(2);
+    EXPECT_EQ(Scenes::FindAll<FriendSlot>().size(), 2u);
+
+    Do(hazel, FriendshipAct::DeleteLink, Notice::DELETE_FRIEND);
+    EXPECT_TRUE(Becomes(hazel, FriendshipStatus::NoLink));
+    FriendsController::DeleteFriend(std::stoll(marlow.id));
+    ASSERT_TRUE(Becomes(marlow, FriendshipStatus::NoLink));
+    RunFrames(3);
+    EXPECT_TRUE(IsShown("nobody"));
+    EXPECT_THAT(Ask("api/Friend/Get", {{"token", marlow.token}}), testing::HasSubstr("\"Items\":[]"));
+}
+
+TEST_F(FriendsTests, WhatOnlyTheChatSaysDoesNotLast) {
+    const Other mallory = Enter("Mallory");
+    FriendsController::GetFriendList();
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    for (const Notice notice : {Notice::INVITE_FRIEND, Notice::ACCEPT_FRIEND, Notice::DELETE_FRIEND}) mallory.inChat->Tell(Me(), notice);
+    Run(1);
+    EXPECT_TRUE(FriendsController::friends.empty());
+    EXPECT_TRUE(FriendsController::AddFriend(mallory.id, "Mallory"));
+    ASSERT_TRUE(Hears(mallory, Notice::INVITE_FRIEND));
+    mallory.inChat->Tell(Me(), Notice::ACCEPT_FRIEND);  // but has not accepted
+    EXPECT_TRUE(Becomes(mallory, FriendshipStatus::Friendship));
+    EXPECT_TRUE(Becomes(mallory, FriendshipStatus::InviteSent));
+}
+
+TEST_F(FriendsTests, EachAnswerBelongsToItsOwnQuestion) {
+    const Other hazel = Enter("Hazel");
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    EXPECT_TRUE(FriendsController::AddFriend("99", "Nobody"));
+    EXPECT_TRUE(FriendsController::AddFriend(hazel.id, "Hazel"));
+    EXPECT_TRUE(Hears(hazel, Notice::INVITE_FRIEND));
+    Run(1);
+    EXPECT_EQ(StatusOf(hazel), FriendshipStatus::InviteSent);
+    EXPECT_EQ(FriendsController::friends.size(), 1u) << "there is no 99";
+    for (const char* const id : {"", "abc", "12abc", "99999999999999999999"}) {
+        EXPECT_FALSE(FriendsController::IsOurFriend(id)) << id;
+        EXPECT_FALSE(FriendsController::CanSendInvite(id)) << id;
+        EXPECT_FALSE(FriendsController::AddFriend(id, "")) << id;
+    }
+    EXPECT_FALSE(FriendsController::CanSendInvite(Me()));
+    EXPECT_FALSE(FriendsController::CanSendInvite(hazel.id));
+}
+
+TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {
+    const Other hazel = Enter("Hazel");
+    const auto meet = [&] {
+        MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Hazel", std::stoll(hazel.id)));
+        return Scenes::FindFirst<BattleContactWindow>();
+    };
+    meet()->AddToFriend();
+    Run(1);
+    EXPECT_FALSE(Scenes::FindFirst<BattleContactWindow>());
+    EXPECT_TRUE(Hears(hazel, Notice::INVITE_FRIEND));
+
+    meet()->Complaint();
+    Scenes::FindFirst<BattleContactWindow>()->SendComplaint();
+    Run(1);
+    ASSERT_TRUE(Scenes::FindFirst<BattleContactWindow>()) << "he has to say why";
+    Scenes::Find("reason")->Get<DropDown>()->Choose(1);
+    Scenes::FindFirst<BattleContactWindow>()->SendComplaint();
+    Run(1);
+    EXPECT_FALSE(Scenes::FindFirst<BattleContactWindow>());
+}
