@@ -1,6 +1,7 @@
 #pragma once
 #include "ConfigurationValues.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Time/RunState.h"
 
 // The proposal to watch an advertisement before a battle against bots, and the bonus that it gives: until the game ends, who has died
 // counts as one who has watched one.

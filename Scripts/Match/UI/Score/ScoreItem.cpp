@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Engine/Interface/Style.h"
 #include "Extenders.h"
+#include "FriendsController.h"
 #include "MenuBattleContactParams.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
@@ -18,7 +19,9 @@ void ScoreItem::Init(int position, const VirtualPlayer& player) {
     _playerDeaths->SetText(std::to_string(player.Deaths));
     _myBack->SetActive(player.IsMyPlayer());
     _userId = player.PlayerType == PlayerType::Player && !player.IsMyPlayer() ? player.userId : "";
-    if (_friendsButton) _friendsButton->SetActive(!_userId.empty());
+    if (!_friendsButton) return;
+    _friendsButton->SetActive(!_userId.empty());
+    _friendsIcon->SetPicture(FriendsSystem::FriendsController::IsOurFriend(_userId) ? "icon friends" : "icon add friend");
 }
 
 void ScoreItem::AddToFriend() {

@@ -12,7 +12,8 @@ private:
     Ref<Label> _position, _playerName, _playerKills, _playerDeaths;
     Ref<SceneObject> _myBack;         // behind this machine's player
     Ref<SceneObject> _friendsButton;  // at other people; none where nothing can be pressed
+    Ref<Sprite> _friendsIcon;
     std::string _userId;
 
-    DESCRIBE(ScoreItem, (Component), (AddToFriend), (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton))
+    DESCRIBE(ScoreItem, (Component), (AddToFriend), (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton, _friendsIcon))
 };
