@@ -47,14 +47,19 @@ PlayerLook PlayerLook::Own() {
     for (const Thing& thing : things) own.*thing.worn = thing.own();
     return own;
 }
-// What others say may be anything.
 static bool IsOf(PrizeType kind, const std::string& item) { return ItemKind::OfItem(item).type == kind || (kind == PrizeType::SKIN && IsPainted(item)); }
 PlayerLook PlayerLook::Of(const Relay::Player& player) {
     const RelayProperties& told = player->Properties();
     PlayerLook look;
-    if (const int suit = told.Get<int>(suitProperty).value_or(look.suit); UserSuits::GetSuitObject(suit)) look.suit = suit;
+    look.suit = told.Get<int>(suitProperty).value_or(look.suit);
+    for (const Thing& thing : things) look.*thing.worn = told.Get<std::string>(thing.property).value_or(look.*thing.worn);
+    return look.Believable();
+}
+PlayerLook PlayerLook::Believable() const {
+    PlayerLook look{.armor = armor};
+    if (UserSuits::GetSuitObject(suit)) look.suit = suit;
     for (const Thing& thing : things)
-        if (const auto item = told.Get<std::string>(thing.property); item && IsOf(thing.kind, *item)) look.*thing.worn = *item;
+        if (IsOf(thing.kind, this->*thing.worn)) look.*thing.worn = this->*thing.worn;
     return look;
 }
 bool PlayerLook::Tell() const {

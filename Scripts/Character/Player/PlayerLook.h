@@ -15,6 +15,7 @@ struct PlayerLook {
 
     static PlayerLook Own();                            // what this machine's player wears
     static PlayerLook Of(const Relay::Player& player);  // as he has told; of armor his character tells by itself
+    PlayerLook Believable() const;                      // what others say may be anything: without things that there aren't
     // Lets the room know what it doesn't know yet: a painted picture is long. Answers whether there was something.
     bool Tell() const;
     // With something that the shop sells, and without what would hide it.

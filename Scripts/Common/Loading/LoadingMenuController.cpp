@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Text/Text.h"
 #include "KeyInputKeeper.h"
@@ -47,9 +48,10 @@ bool LoadingMenuController::Show(const std::string& name, const Ref<SceneObject>
     return true;
 }
 
-void LoadingMenuController::SetLoadingInOneScene(bool state, bool buttonCancel, std::function<void()> callback) {
+void LoadingMenuController::SetLoadingInOneScene(bool state, bool buttonCancel, std::function<void()> callback, const std::string& text) {
     if (!Show("SetLoadingInOneScene", LoadingInOneScene, state)) return;
     CancelLoading->SetActive(buttonCancel);
+    _waitsFor->SetText(text.empty() ? Localization::Text("loading.search") : text);
     _onCancelAction = std::move(callback);
 }
 void LoadingMenuController::SetLoadingBetweenScenes(bool state, bool tips, bool showMode) {

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
 #include "SingletonComponent.h"
 
 // What covers the screen while the player waits: inside a scene, between two, for a lost battle to come back, or for a payment to be checked.
@@ -12,7 +13,8 @@ public:
 
     static constexpr const char* Template = "UI/LoadingsController";
 
-    void SetLoadingInOneScene(bool state, bool buttonCancel = false, std::function<void()> callback = {});
+    // The text says what he waits for, in place of the usual one.
+    void SetLoadingInOneScene(bool state, bool buttonCancel = false, std::function<void()> callback = {}, const std::string& text = "");
     void SetLoadingBetweenScenes(bool state, bool tips = false, bool showMode = false);
     void SetLoadingReconnect(bool state, bool buttonCancel = false);
     void SetPayment(bool state) { Show("SetPayment", _payment, state); }
@@ -20,6 +22,7 @@ public:
 private:
     Ref<SceneObject> LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment;
     Ref<SceneObject> CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel;
+    Ref<Label> _waitsFor;
     std::function<void()> _onCancelAction;
 
     std::array<Ref<SceneObject>, 4> Overlays() const { return {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment}; }
@@ -30,5 +33,5 @@ private:
     bool Show(const std::string& name, const Ref<SceneObject>& shown, bool state);
 
     DESCRIBE(LoadingMenuController, (SingletonComponent<LoadingMenuController>), (SetLoadingBetweenScenes, SetLoadingReconnect),
-        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment, CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel))
+        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment, CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel, _waitsFor))
 };

@@ -1,41 +1,81 @@
 #pragma once
 #include <map>
 
-#include "ArmorSet.h"
-#include "Engine/Events/HandlerList.h"
-#include "RatingController.h"
-#include "UserData.h"
-
-// One of a squad, as the others see him.
-struct GroupMember {
-    enum class State { SOLO, GROUP_LEADER, GROUP_MEMBER };
-
-    std::string userId, nickName;
-    std::string skin;  // its key, or the picture of a painted one
-    ArmorSet armorSet;
-    State state = State::SOLO;
-    int rating = 0, level = 0;
-    int suitId = 0;  // 0: none
-};
+#include "ChatController.h"
+#include "GroupMember.h"
+#include "SingletonComponent.h"
 
 // The squad: up to three players who meet in the garage and go into battle together. Each game keeps its own list; what changes is told by the
-// chat. So far everybody is alone.
-class GroupController {
+// chat. The leader's list counts: he repeats it now and then, so that a lost line or a killed game leaves nobody with a squad that isn't there.
+class GroupController : public SingletonComponent<GroupController> {
 public:
+    GroupController() { Persistent = true; }
+
+    static constexpr int MAX_GROUP_COUNT = 3;
+    static constexpr float WAIT_GROUP_INVITE = 10;  // seconds
     static inline HandlerList<> onGroupUpdated;
+    static inline HandlerList<> onJoined;  // somebody else's squad
 
-    static GroupMember::State GetMyState() { return GroupMember::State::SOLO; }
-    static std::vector<GroupMember> GetMembersList() { return {}; }  // himself too; none when he is alone
-    static std::string GetLeaderID() { return ""; }
+    static GroupMember::State GetState(const std::string& playerId);
+    static GroupMember::State GetMyState();
+    static std::vector<GroupMember> GetMembersList();  // himself too; none when he is alone
+    static std::string GetLeaderID();
+    static std::string GetLeaderName();
+    static bool IsMember(const std::string& playerId) { return _currentMembers.contains(playerId); }
 
-    static bool CanSendInvite(const std::string& /*playerId*/) { return false; }
-    static bool IsInvited(const std::string& /*playerId*/) { return false; }  // and has not answered yet
-    static void SendInviteToGroup(const std::string& /*playerId*/) {}
+    static bool CanSendInvite(const std::string& playerId);
+    static bool IsInvited(const std::string& playerId) { return _sendedInvites.contains(playerId); }  // and has not answered yet
+    static void SendInviteToGroup(const std::string& playerId);
+    // By the leader, or the player himself, who leaves.
+    static void RemoveGroupMemberForAllClients(const std::string& playerId);
+
+    // --- The way into battle and home: GroupFollower takes the others along
+    static void StartGame();         // the leader is in a room
+    static void LeaderGoesGarage();  // and back again
 
     // --- For rooms
     static bool IsLeader() { return GetMyState() == GroupMember::State::GROUP_LEADER; }
-    static int Size() { return 1; }
-    static int GetMaxLevel() { return UserData::Level; }
-    static int GetMaxRating() { return RatingController::Instance().PlayerRating(); }
-    static std::vector<std::string> GetIdsForRelay() { return {}; }  // of the others, whose places are kept
+    static bool IsLed() { return GetMyState() == GroupMember::State::GROUP_MEMBER; }
+    static int Size() { return std::max(1, int(_currentMembers.size())); }
+    static int GetMaxLevel();
+    static int GetMaxRating();
+    static std::vector<std::string> GetIdsForRelay();  // of those who follow the player, and whose places are kept
+
+private:
+    using Squad = std::map<std::string, GroupMember>;
+    using Data = GlobalChat::MessageData;
+    static inline Squad _currentMembers;                      // by their ids
+    static inline std::map<std::string, int> _sendedInvites;  // by whom they went to; each has a number
+    static inline bool _isOut = false;                        // the leader, with whoever followed him
+    BEGINS_ANEW(_currentMembers, _sendedInvites, _isOut)
+
+    double _heard = 0, _told = 0, _answered = 0;  // when the leader last spoke, when he did so here, when a stranger was answered
+    std::map<std::string, double> _askedBy;       // when he last saw the question of each leader
+    bool _isAsked = false;
+
+    void Begin() override;
+    Routine KeepTogether();
+    static void Tell(const std::string& playerId, Data::Type type, const std::string& text = "");
+    static void TellOthers(Data::Type type, const std::string& text = "");
+    void Answer(const std::string& stranger, Data::Type type, const std::string& text = "");
+    static std::string GetSerializedGroup();
+    static std::optional<Squad> ReadGroup(const std::string& json, const std::string& leader);
+
+    Routine Lapse(std::string playerId, int number);
+    static void EndInvite(const std::string& playerId, const std::string& why);
+    bool MayBeAskedBy(const std::string& leader);
+    void AcceptInvite(const std::string& leader, const Squad& squad);
+    void DeclineInviteOnDay(const std::string& leader);
+
+    void OnInvite(const std::string& sender, const Data& data);
+    void OnAccepted(const std::string& sender, const Data& data);
+    void OnUpdate(const std::string& sender, const Data& data);
+    void OnRemoved(const std::string& sender, const Data& data);
+    void OnStatus(const std::string& user, ChatClient::Presence presence);
+    static void Watch();
+    static void UpdateMeInGroup();
+    static void RemoveMemberLocally(const std::string& playerId);
+    static void DropGroup(const std::string& why);
+
+    DESCRIBE(GroupController, (SingletonComponent<GroupController>), (SendInviteToGroup, RemoveGroupMemberForAllClients, Size, GetLeaderID, GetLeaderName))
 };

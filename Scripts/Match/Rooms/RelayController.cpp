@@ -6,6 +6,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GroupController.h"
+#include "GroupFollower.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
@@ -13,6 +14,7 @@
 #include "ModeRestrictController.h"
 #include "PartnerLife.h"
 #include "PropManager.h"
+#include "RatingController.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
 #include "SessionController.h"
@@ -63,16 +65,19 @@ void RelayController::Begin() {
 
 // --- Into the lobby
 
-void RelayController::InvokeOnConnect(std::function<void()> deed) {
+void RelayController::InvokeOnConnect(std::function<void()> deed, const std::string& text) {
     const Ref<RelayController> self = Instance();
     if (Relay::Room()) self->_hasLeft = true, Relay::LeaveRoom();  // his battle there is over
     self->_isOnTheWay = true;
-    self->_searching = self->Start(self->RunWhenConnected(std::move(deed)));
+    self->_searching = self->Start(self->RunWhenConnected(std::move(deed), text));
 }
-Routine RelayController::RunWhenConnected(std::function<void()> deed) {
-    LoadingMenuController::Instance()->SetLoadingInOneScene(true, true, [self = Ref(this)] {
-        if (self) self->StopConnecting();
-    });
+Routine RelayController::RunWhenConnected(std::function<void()> deed, std::string text) {
+    LoadingMenuController::Instance()->SetLoadingInOneScene(
+        true, true,
+        [self = Ref(this)] {
+            if (self) self->StopConnecting();
+        },
+        text);
     if (!Relay::IsInLobby()) Relay::Connect();
     while (!Relay::IsInLobby()) co_await NextFrame();
     deed();
@@ -110,6 +115,7 @@ void RelayController::ReturnToGarage(const std::string& why) {
 
 void RelayController::GiveUp(const std::string& message) {
     _isOnTheWay = false;
+    _onRefused = {};
     _searching.Stop();
     if (std::exchange(_hasMissedMatch, false)) return ReturnToGarage(message);
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
@@ -127,6 +133,7 @@ void RelayController::OnDisconnected() {
 // --- The search
 
 void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
+    if (GroupController::IsLed()) return PropManager::SendGlobalMessage(Localization::Text("1184"), 3);
     if (custom) return Messages::SayLater();
     const Ref<RelayController> self = Instance();
     self->_map = map;
@@ -141,6 +148,7 @@ void RelayController::Look() {
 }
 void RelayController::JoinNextMatch() {
     if (PartnerLife::IsPartner()) return DisconnectFromRelay();  // he came for the people in that room
+    if (GroupController::IsLed()) return ReturnToGarage(GroupFollower::TooLate());
     PropManager::SendGlobalMessage(Localization::Text("1082"), 6);
     Events::BattleLeft();
     Instance()->_hasMissedMatch = true;
@@ -169,9 +177,20 @@ void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoi
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
+void RelayController::JoinOnly(const std::string& roomName, int mode, Callback<> onRefused) {
+    Instance()->_onRefused = std::move(onRefused);
+    JoinRoom(roomName, mode, false);
+}
+bool RelayController::Refuse() {
+    const Callback<> refused = _onRefused;
+    if (!refused) return false;
+    GiveUp("");
+    refused();
+    return true;
+}
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay || PartnerLife::IsPartner()) return;
+    if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse()) return;
     if (code == PasswordIsWrong) return GiveUp(Localization::Text("0188"));
     _refusedBy.insert(_roomName);
     if (!_rejoinOnFail) _map.clear();
@@ -237,12 +256,14 @@ void RelayController::OnJoinedRoom() {
         _wasMisled = true;
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
-        return Look();
+        return Refuse() ? void() : Look();
     }
     _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
+    _onRefused = {};
     RoomEntrance::Introduce();
     if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
     AnalyticsManager::EventFirstMatches("BattleStartLoad");
+    if (GroupController::IsLeader()) GroupController::StartGame();
     EnterMap(map);
 }

@@ -24,12 +24,15 @@ public:
     static void JoinMap(int mode, bool custom, const std::string& map = "");
     // If it fails, another one of that mode may do, but for a wrong password.
     static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password = "");
+    // That one or none: if it doesn't take him, or nobody can play in it, he stays where he is.
+    static void JoinOnly(const std::string& roomName, int mode, Callback<> onRefused);
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
-    static void JoinNextMatch();                              // the one in his room has begun without him
-    static void InvokeOnConnect(std::function<void()> deed);  // once he is in the lobby
-    static void StayInLobby();                                // he is where he wanted to be, and only looks around
-    static std::string FreeRoomName();                        // that no other room has
+    static void JoinNextMatch();  // the one in his room has begun without him
+    // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
+    static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
+    static void StayInLobby();          // he is where he wanted to be, and only looks around
+    static std::string FreeRoomName();  // that no other room has
     static void DisconnectFromRelay();
     static bool HasLeft() { return Instance()->_hasLeft; }  // the last room, because he wanted to
     // Ends a battle with others in the garage, which says why.
@@ -40,6 +43,7 @@ private:
     std::string _map;                  // that he looks for
     std::string _roomName;             // of the last one that he wanted to join
     std::set<std::string> _refusedBy;  // rooms that didn't take him since he began to look
+    Callback<> _onRefused;             // whoever wants no other room
     RoomOptions _opened;               // the last one that he opened, as he wanted it
     int _namesTried = 0;               // that were made up for it
     bool _isOnTheWay = false;          // to a room
@@ -52,12 +56,13 @@ private:
     static Routine Enter(std::string map);
     void EnterMap(const std::string& map);
 
-    Routine RunWhenConnected(std::function<void()> deed);
+    Routine RunWhenConnected(std::function<void()> deed, std::string text);
     void Look();
     Routine Search(int waitsAllowed);
     void Open();
     void StopConnecting();
     void GiveUp(const std::string& message);
+    bool Refuse();
 
     void OnFailedToConnect(const std::string& why) override;
     void OnDisconnected() override;

@@ -6,6 +6,7 @@
 #include "GroupController.h"
 #include "Maps.h"
 #include "ModeRestrictController.h"
+#include "RatingController.h"
 
 namespace {
     int Number(const RelayRoom& room, const char* name) { return room.properties.Get<int>(name).value_or(0); }

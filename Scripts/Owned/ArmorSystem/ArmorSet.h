@@ -24,6 +24,7 @@ struct ArmorSet {
     bool HaveHalfBonus(PerkType perk) const { return HaveBonus(perk, "BonusHalf"); }
     bool HaveFullBonus(PerkType perk) const { return HaveBonus(perk, "BonusFull"); }
     bool operator==(const ArmorSet&) const = default;
+    DESCRIBE(ArmorSet, (), (setHead, setBody, setArms, setLegs))
 
 private:
     std::vector<std::string> SetsWith(const char* bonus) const;

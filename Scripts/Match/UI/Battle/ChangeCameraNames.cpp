@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "Extenders.h"
+#include "GroupController.h"
 #include "ModeController.h"
 #include "NameController.h"
 #include "PlayerManager_2.h"
@@ -12,8 +13,8 @@ void ChangeCameraNames::OnCreated() {
     instance = this;
     NameController::AlwaysSeeEnemies = false;  // of the battle before
     Events::OnMatchCompleted.Add({this, [this] { ActiveOnGUINames(false); }});
-    if (ModeController::isBattleRoyale) return;  // they would betray who hides
     PlayerManager_2::onOther.Add({this, [this](const PlayerManager_2& other) { CreateName(other.Owner(), other.Object()); }});
+    if (ModeController::isBattleRoyale) return;
     BotPanel::onSpawned.Add({this, [this](const BotController& bot) { CreateName(*bot.VirtualPlayer, bot.Object()); }});
 }
 
@@ -24,6 +25,12 @@ Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, cons
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
+    if (GroupController::IsMember(player->UserId())) {
+        const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character);
+        name->Get<NameController>()->Init(character, StringExtender::CleanName(player->nickname), true);
+        return name;
+    }
+    if (ModeController::isBattleRoyale) return {};  // it would betray who hides
     const int level = player->Properties().Get<int>("Level").value_or(0);
     return CreateName(*VirtualPlayer::Of(player), character, Localization::Text("0400") + " " + std::to_string(level) + ". ");
 }

@@ -6,7 +6,8 @@
 #include "PlayerManager_2.h"
 #include "UIFollowTarget.h"
 
-void NameController::Init(const Ref<SceneObject>& target, const std::string& name) {
+void NameController::Init(const Ref<SceneObject>& target, const std::string& name, bool isOfSquad) {
+    _isOfSquad = isOfSquad;
     targetGO = target->Get<TargetableObject>();
     const Ref<UIFollowTarget> place = Object()->Get<UIFollowTarget>();
     place->target = target;
@@ -28,14 +29,14 @@ static Ref<TargetableObject> LookedAt() {
 
 bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || MenuController::IsAnyOpened()) return false;
-    if (AlwaysSeeEnemies || (ModeController::isTeamMode && targetGO->IsMate())) return true;
+    if (AlwaysSeeEnemies || _isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     return (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
 }
 
 void NameController::OnFrame() {
     constexpr float comes = 0.1f, goes = 0.3f;  // seconds
     if (!targetGO) return Object()->Destroy();
-    _label->SetColor(targetGO->IsDead() ? _dead : targetGO->IsMate() ? _mate : _enemy);
+    _label->SetColor(targetGO->IsDead() ? _dead : IsMate() ? _mate : _enemy);
     const float step = Time::RealDelta() / (IsSeen() ? comes : -goes);
     _plate->SetAlpha(Clamp01(_plate->Alpha() + step));
 }

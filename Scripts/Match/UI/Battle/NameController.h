@@ -3,21 +3,24 @@
 #include "Engine/Interface/Interface.h"
 #include "TargetableObject.h"
 
-// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Where bots come in waves, only a weapon's
+// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Whoever is of the
+// player's squad counts as a mate here, also where each fights for himself. Where bots come in waves, only a weapon's
 // perk shows them. The color tells sides, and who is dead.
 class NameController : public Component {
 public:
     static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;
 
-    void Init(const Ref<SceneObject>& target, const std::string& name);
+    void Init(const Ref<SceneObject>& target, const std::string& name, bool isOfSquad = false);
 
 private:
     Ref<Widget> _plate;
     Ref<Label> _label;
     Color _mate, _enemy, _dead;
     Ref<TargetableObject> targetGO;
+    bool _isOfSquad = false;
 
     void OnFrame() override;
+    bool IsMate() const { return _isOfSquad || targetGO->IsMate(); }
     bool IsSeen() const;
 
     DESCRIBE(NameController, (Component), (AlwaysSeeEnemies), (_plate, _label, _mate, _enemy, _dead))

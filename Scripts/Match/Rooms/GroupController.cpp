@@ -1,0 +1,293 @@
+#include "GroupController.h"
+
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Extenders.h"
+#include "FriendsController.h"
+#include "GetServerDateTime.h"
+#include "GroupFollower.h"
+#include "Messages.h"
+#include "ModeController.h"
+#include "QuestionPanel.h"
+#include "RatingController.h"
+#include "UserData.h"
+
+using GlobalChat::ChatController;
+using State = GroupMember::State;
+using Notice = GlobalChat::MessageData::Type;
+
+static std::string Me() { return ChatController::MyChatId(); }
+static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, name), 4); }
+
+void GroupController::Begin() {
+    Object()->GetOrAdd<GroupFollower>();
+    ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
+    ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
+    ChatController::onDisconnected.Add({this, [] { DropGroup("squad.lost"); }});
+    ChatController::OnPrivate(Notice::INVITE_TO_GROUP).Add({this, &GroupController::OnInvite});
+    ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
+    ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
+    ChatController::OnPrivate(Notice::DELETE_GROUP_MEMBER).Add({this, &GroupController::OnRemoved});
+    ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, [](const std::string& sender, const Data&) { EndInvite(sender, Localization::Text("1179")); }});
+    ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, [](const std::string& sender, const Data& data) {
+                                                              EndInvite(sender, Localization::Text("squad.declined", data.userNickName));
+                                                          }});
+    Start(KeepTogether());
+}
+
+// --- Who is in it
+
+State GroupController::GetState(const std::string& playerId) {
+    const auto member = _currentMembers.find(playerId);
+    return member == _currentMembers.end() ? State::SOLO : member->second.state;
+}
+State GroupController::GetMyState() { return _currentMembers.empty() ? State::SOLO : GetState(Me()); }
+std::vector<GroupMember> GroupController::GetMembersList() {
+    std::vector<GroupMember> members;
+    for (const auto& [id, member] : _currentMembers) members.push_back(member);
+    return members;
+}
+static GroupMember Leader(const std::vector<GroupMember>& members) {
+    const auto leader = std::ranges::find(members, State::GROUP_LEADER, &GroupMember::state);
+    return leader == members.end() ? GroupMember() : *leader;
+}
+std::string GroupController::GetLeaderID() { return Leader(GetMembersList()).userId; }
+std::string GroupController::GetLeaderName() { return Leader(GetMembersList()).nickName; }
+
+int GroupController::GetMaxLevel() {
+    int highest = UserData::Level;
+    for (const auto& [id, member] : _currentMembers) highest = std::max(highest, member.level);
+    return highest;
+}
+int GroupController::GetMaxRating() {
+    int highest = RatingController::Instance().PlayerRating();
+    for (const auto& [id, member] : _currentMembers) highest = std::max(highest, member.rating);
+    return highest;
+}
+std::vector<std::string> GroupController::GetIdsForRelay() {
+    std::vector<std::string> ids;
+    for (const auto& [id, member] : _currentMembers)
+        if (IsLeader() && id != Me()) ids.push_back(id);
+    return ids;
+}
+
+// --- What the games tell each other
+
+void GroupController::Tell(const std::string& playerId, Notice type, const std::string& text) {
+    if (ChatController::instance) ChatController::instance->SendNewPrivateMessage(playerId, text, type);
+}
+void GroupController::TellOthers(Notice type, const std::string& text) {
+    for (const auto& [id, member] : _currentMembers)
+        if (id != Me()) Tell(id, type, text);
+}
+// Whoever asks again and again doesn't make this game flood the chat.
+void GroupController::Answer(const std::string& stranger, Notice type, const std::string& text) {
+    constexpr double pause = 0.5;
+    if (Time::Real() < _answered + pause) return;
+    _answered = Time::Real();
+    Tell(stranger, type, text);
+}
+
+std::string GroupController::GetSerializedGroup() {
+    return Json::Write(std::vector<std::pair<std::string, GroupMember>>(_currentMembers.begin(), _currentMembers.end()));
+}
+std::optional<GroupController::Squad> GroupController::ReadGroup(const std::string& json, const std::string& leader) {
+    std::vector<std::pair<std::string, GroupMember>> told;
+    if (!Json::Read(json, told) || told.size() > MAX_GROUP_COUNT) return {};
+    Squad squad;
+    for (const auto& [id, member] : told) {
+        squad[id] = member.Believable(id);
+        squad[id].state = id == leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
+    }
+    return squad.contains(leader) ? std::optional(squad) : std::nullopt;
+}
+
+Routine GroupController::KeepTogether() {
+    constexpr double repeats = 15, patience = 40;  // seconds
+    while (true) {
+        co_await RealSeconds(1);
+        if (GetMyState() == State::SOLO) continue;
+        if (_currentMembers[Me()] != GroupMember::Me(GetMyState())) UpdateMeInGroup();
+        if (Time::Real() < _told + repeats) continue;
+        if (IsLeader()) TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
+        else if (Time::Real() > _heard + patience) Tell(GetLeaderID(), Notice::UPDATE_GROUP);
+        _told = Time::Real();
+    }
+}
+void GroupController::UpdateMeInGroup() {
+    GroupMember& me = _currentMembers[Me()];
+    me = GroupMember::Me(GetMyState());
+    TellOthers(Notice::ACCEPT_GROUP, Json::Write(me));
+    onGroupUpdated();
+}
+
+// He asks how the squad is, or tells it.
+void GroupController::OnUpdate(const std::string& sender, const Data& data) {
+    if (sender == Me()) return;
+    const bool isFromLeader = IsLed() && sender == GetLeaderID();
+    if (data.message.empty()) {
+        if (isFromLeader) return DropGroup("squad.removed");
+        if (IsLeader() && IsMember(sender)) return Answer(sender, Notice::UPDATE_GROUP, GetSerializedGroup());
+        return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
+    }
+    std::optional<Squad> told = ReadGroup(data.message, sender);
+    if (!told || !told->contains(Me())) return;
+    if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());  // this game has been started anew since
+    _heard = Time::Real();
+    (*told)[Me()] = _currentMembers[Me()];
+    Squad all = *told;
+    all.merge(Squad(_currentMembers));  // who isn't named stays until he is removed
+    if (all.size() > MAX_GROUP_COUNT) all = *told;
+    if (all == _currentMembers) return;
+    _currentMembers = all;
+    Watch();
+    onGroupUpdated();
+}
+
+void GroupController::Watch() {
+    if (ChatController::instance)
+        ChatController::instance->WatchFriends([] {
+            std::vector<std::string> ids;
+            for (const auto& [id, member] : _currentMembers)
+                if (id != Me()) ids.push_back(id);
+            return ids;
+        }());
+}
+void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
+    if (presence == ChatClient::Presence::Offline && user != Me()) RemoveMemberLocally(user);
+}
+
+// --- Invitations
+
+bool GroupController::CanSendInvite(const std::string& playerId) {
+    const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);
+    return playerId != Me() && Size() + int(_sendedInvites.size()) < MAX_GROUP_COUNT && !IsMember(playerId) && !IsInvited(playerId) && !IsLed() &&
+           (!isFriend || (ChatController::instance && ChatController::instance->FriendIsOnline(playerId)));
+}
+void GroupController::SendInviteToGroup(const std::string& playerId) {
+    static int invites = 0;
+    if (!CanSendInvite(playerId)) return;
+    const int number = _sendedInvites[playerId] = ++invites;
+    if (_currentMembers.empty()) _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
+    Tell(playerId, Notice::INVITE_TO_GROUP, GetSerializedGroup());
+    Say("1175");
+    onGroupUpdated();
+    Instance()->Start(Instance()->Lapse(playerId, number));
+}
+Routine GroupController::Lapse(std::string playerId, int number) {
+    co_await RealSeconds(WAIT_GROUP_INVITE);
+    const auto invite = _sendedInvites.find(playerId);
+    if (invite != _sendedInvites.end() && invite->second == number) EndInvite(playerId, Localization::Text("squad.silent"));
+}
+void GroupController::EndInvite(const std::string& playerId, const std::string& why) {
+    if (!_sendedInvites.erase(playerId)) return;
+    Messages::Show(why, 4);
+    if (Size() == 1 && _sendedInvites.empty()) _currentMembers.clear();
+    onGroupUpdated();
+}
+
+static std::string Refusal(const std::string& leader) { return "DontGroup_" + leader; }
+void GroupController::DeclineInviteOnDay(const std::string& leader) { StoredSettings::Account().Set(Refusal(leader), Json::Write(GetServerDateTime::dtm)); }
+// One question at a time. Strangers don't ask again and again.
+bool GroupController::MayBeAskedBy(const std::string& leader) {
+    constexpr double DONT_GROUP_HOURS = 12, pause = 60;
+    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || _isAsked) return false;
+    if (const std::string refused = StoredSettings::Account().Get(Refusal(leader), ""); !refused.empty()) {
+        DateTime since;
+        if (Json::Read(refused, since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS) return false;
+        StoredSettings::Account().Delete(Refusal(leader));
+    }
+    const auto last = _askedBy.find(leader);
+    return last == _askedBy.end() || Time::Real() > last->second + pause || FriendsSystem::FriendsController::IsOurFriend(leader);
+}
+void GroupController::OnInvite(const std::string& sender, const Data& data) {
+    const std::optional<Squad> squad = ReadGroup(data.message, sender);
+    if (sender == Me() || !squad || squad->size() == MAX_GROUP_COUNT || !MayBeAskedBy(sender)) return;
+    if (IsInvited(sender) && Size() == 1) {  // both want it: one of them leads
+        if (sender < Me()) AcceptInvite(sender, *squad);
+        return;
+    }
+    if (GetMyState() != State::SOLO) return Answer(sender, Notice::ALREADY_IN_GROUP);
+    _askedBy[sender] = Time::Real();
+    _isAsked = true;
+    const auto isAnswered = std::make_shared<bool>(false);
+    const auto answer = [=](const std::function<void()>& deed) { return Callback<>{this, [=] { *isAnswered = true, deed(); }}; };
+    const auto decline = [=] { Tell(sender, Notice::DECLINE_GROUP); };
+    QuestionPanel::Show(Localization::Text("1174", "[87CEFA]" + squad->at(sender).nickName + "[FFFFFFFF]"), "", "", "",
+        answer([=, this] { AcceptInvite(sender, *squad); }), answer(decline),
+        {this,
+            [=, this] {
+                _isAsked = false;
+                if (!*isAnswered) decline();
+            }},
+        WAIT_GROUP_INVITE - 1,  // so that the last answer is still in time
+        Localization::Text("squad.notToday"), answer([=, this] { decline(), DeclineInviteOnDay(sender); }));
+}
+void GroupController::AcceptInvite(const std::string& leader, const Squad& squad) {
+    _sendedInvites.clear();
+    _currentMembers = squad;
+    _currentMembers[Me()].state = State::GROUP_MEMBER;
+    _heard = Time::Real();
+    Log::Information("The player joins the squad of " + leader);
+    UpdateMeInGroup();
+    Watch();
+    onJoined();
+}
+
+// Somebody comes, or looks different now. The others in the squad hear of a newcomer from the leader.
+void GroupController::OnAccepted(const std::string& sender, const Data& data) {
+    std::optional<GroupMember> member = GroupMember::Read(data.message, sender);
+    if (sender == Me() || !member) return;
+    if (IsMember(sender)) {
+        member->state = GetState(sender);
+        _currentMembers[sender] = *member;
+        return onGroupUpdated();
+    }
+    if (IsLed()) return;
+    if (!IsInvited(sender) || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);  // he comes too late
+    _sendedInvites.erase(sender);
+    member->state = State::GROUP_MEMBER;
+    _currentMembers[sender] = *member;
+    TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
+    Watch();
+    onGroupUpdated();
+}
+
+// --- Farewells
+
+void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId) {
+    if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
+    TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
+    if (playerId == Me()) DropGroup("");
+    else RemoveMemberLocally(playerId);
+}
+void GroupController::OnRemoved(const std::string& sender, const Data& data) {
+    if (sender != Me() && (sender == data.message || sender == GetLeaderID())) RemoveMemberLocally(data.message);
+}
+void GroupController::RemoveMemberLocally(const std::string& playerId) {
+    if (!IsMember(playerId)) return;
+    if (playerId == Me()) return DropGroup("squad.removed");
+    if (playerId == GetLeaderID()) return DropGroup("squad.over");
+    Say("squad.left", _currentMembers[playerId].nickName);
+    _currentMembers.erase(playerId);
+    if (Size() == 1 && _sendedInvites.empty()) _currentMembers.clear();
+    onGroupUpdated();
+}
+void GroupController::DropGroup(const std::string& why) {
+    if (_currentMembers.empty()) return;
+    if (!why.empty()) Say(why.c_str(), GetLeaderName());
+    _currentMembers.clear();
+    _sendedInvites.clear();
+    onGroupUpdated();
+}
+
+// --- Into battle and home
+
+void GroupController::StartGame() {
+    _isOut = true;
+    TellOthers(Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+}
+void GroupController::LeaderGoesGarage() {
+    if (std::exchange(_isOut, false) && IsLeader()) TellOthers(Notice::LEADER_GOES_GARAGE);
+}

@@ -1,0 +1,40 @@
+#include "GroupMember.h"
+
+#include "ChatController.h"
+#include "Engine/Data/Json.h"
+#include "Extenders.h"
+#include "ModeController.h"
+#include "RatingController.h"
+#include "UserData.h"
+
+GroupMember GroupMember::Me(State state) {
+    const PlayerLook look = PlayerLook::Own();
+    return {.userId = GlobalChat::ChatController::MyChatId(),
+        .nickName = StringExtender::CleanBBCode(UserData::Name),
+        .skin = look.skin,
+        .armorSet = look.armor,
+        .state = state,
+        .rating = RatingController::Instance().PlayerRating(),
+        .level = UserData::Level,
+        .suitId = look.suit,
+        .isInBattle = ModeController::IsInBattle};
+}
+
+std::optional<GroupMember> GroupMember::Read(const std::string& json, const std::string& sender) {
+    GroupMember told;
+    if (!Json::Read(json, told)) return {};
+    return told.Believable(sender);
+}
+
+GroupMember GroupMember::Believable(const std::string& id) const {
+    constexpr size_t longestName = 16, largestSkin = 16000;
+    GroupMember member = *this;
+    member.userId = id;
+    member.nickName = Text::Cut(StringExtender::CleanBBCode(nickName), 0, longestName);
+    std::ranges::replace_if(
+        member.nickName, [](char one) { return uint8_t(one) < ' '; }, ' ');
+    if (skin.size() > largestSkin) member.skin = PlayerLook().skin;
+    member.level = std::clamp(level, 1, 100);
+    member.rating = std::clamp(rating, 0, 10000);
+    return member;
+}

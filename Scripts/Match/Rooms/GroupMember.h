@@ -1,0 +1,24 @@
+#pragma once
+#include "PlayerLook.h"
+
+// One of a squad, as the others see him.
+struct GroupMember {
+    enum class State { SOLO, GROUP_LEADER, GROUP_MEMBER };
+
+    std::string userId, nickName;
+    std::string skin;  // its key, or the picture of a painted one
+    ArmorSet armorSet;
+    State state = State::SOLO;
+    int rating = 0, level = 0;
+    int suitId = 0;  // 0: none
+    bool isInBattle = false;
+
+    static GroupMember Me(State state);
+    // Any game may have written it: the sender is who he is, and what can't be so is left out. None when it can't be read.
+    static std::optional<GroupMember> Read(const std::string& json, const std::string& sender);
+    GroupMember Believable(const std::string& id) const;
+    PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }
+
+    bool operator==(const GroupMember&) const = default;
+    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, state, rating, level, suitId, isInBattle))
+};

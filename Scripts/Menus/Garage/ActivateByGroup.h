@@ -1,0 +1,34 @@
+#pragma once
+#include "Engine/Data/Localization.h"
+#include "Engine/Engine.h"
+#include "Engine/Interface/Button.h"
+#include "GroupController.h"
+#include "Messages.h"
+
+// Lets what it stands in be there, or be pressed, only in some states of the player in his squad: so only a leader starts a battle.
+class ActivateByGroup : public Component {
+public:
+    enum class DeactivateType { DISABLE_BUTTON, SET_ACTIVE };
+
+    void Refresh() {
+        const GroupMember::State state = GroupController::GetMyState();
+        Activate(state == GroupMember::State::SOLO ? playerNoGroup : state == GroupMember::State::GROUP_LEADER ? playerGroupLeader : playerGroupMember);
+    }
+    void Activate(bool state) {
+        if (deactivateType == DeactivateType::SET_ACTIVE) return Object()->SetActive(state);
+        for (const Ref<Button>& button : Object()->GetAllBelow<Button>()) button->SetState(state ? ButtonState::Normal : ButtonState::Disabled);
+    }
+    void OnlyForLeaderMessage() { Messages::Show(Localization::Text("1184"), 3); }
+
+private:
+    DeactivateType deactivateType = DeactivateType::DISABLE_BUTTON;
+    bool playerNoGroup = true, playerGroupMember = true, playerGroupLeader = true;  // in which it is
+
+    void OnCreated() override {
+        GroupController::onGroupUpdated.Add({this, &ActivateByGroup::Refresh});
+        Refresh();
+    }
+
+    DESCRIBE(ActivateByGroup, (Component), (OnlyForLeaderMessage), (deactivateType, playerNoGroup, playerGroupMember, playerGroupLeader))
+};
+DESCRIBE_ENUM(ActivateByGroup::DeactivateType, (DISABLE_BUTTON, SET_ACTIVE))

@@ -1,0 +1,32 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "GroupMemberUI.h"
+
+// The stage of the squad in the garage: the player's own figure in the middle, the others beside him in what they wear, and their names below.
+// The eye steps back until all of them stand where this widget is.
+class GroupUI : public Component {
+public:
+    void UpdateView();
+
+private:
+    // Where one of them stands. The player's own figure dresses itself.
+    struct PlayerBlock {
+        Ref<SceneObject> heroDummy;
+        Ref<GroupMemberUI> memberUi;
+        std::string userId, nickname;
+    };
+
+    std::vector<Ref<SceneObject>> _places, _rows;  // his own first
+    std::vector<PlayerBlock> _playerBlocks;
+    Ref<Camera> _eye;
+    Pose _home;              // of the eye, when he is alone
+    float _steppedBack = 0;  // 1: it sees all
+
+    void OnFirstRun() override;
+    void OnAfterUpdates() override;
+    void Show(PlayerBlock& block, const GroupMember& member);
+    void OnMemberClick(size_t place);
+    Vector3 PlaceOfEye() const;
+
+    DESCRIBE(GroupUI, (Component), (UpdateView), (_places, _rows))
+};

@@ -1,0 +1,256 @@
+#include <gmock/gmock.h>
+
+#include "Deeds.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
+#include "GameMode.h"
+#include "GameWorld.h"
+#include "GroupController.h"
+#include "Maps.h"
+#include "MenuController.h"
+#include "Messages.h"
+#include "ModeController.h"
+#include "RelayController.h"
+#include "Tests/ChatGame.h"
+#include "Tests/RoomGame.h"
+#include "UserData.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using Notice = GlobalChat::MessageData::Type;
+
+// The player, number 0, among people who can say to his game whatever they like.
+struct Squads : LoggedInWorld {
+    ChatGame chat;
+    ChatGame::Player anna{chat, "7", "Anna"}, ben{chat, "9", "Ben"}, eve{chat, "13", "Eve"};
+    std::vector<std::string> read;  // by the player
+
+    Squads() {
+        UserData::Name = "Juniper";
+        UserData::Level = 6;
+        Write("Scenes/GaragePlayer.xml", "<scene><object name=\"Menus\"><MenuController/></object></scene>");
+        Scenes::Load("GaragePlayer");
+        RunFrames(2);
+        Messages::onShow.Add([this](const std::string& text, float) { read.push_back(text); });
+        Make("Chat")->Add<GlobalChat::ChatController>();
+        GroupController::Instance();
+        Run(1.5);
+    }
+    static std::string Member(const std::string& id, const std::string& name, int state) {
+        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" + std::to_string(state) + R"(,"rating":900,"level":8})";
+    }
+    // As its leader tells it.
+    static std::string Of(const std::vector<std::pair<std::string, std::string>>& members) {
+        std::string json;
+        for (const auto& [id, name] : members) json += (json.empty() ? "{\"" : ",\"") + id + "\":" + Member(id, name, json.empty() ? 1 : 2);
+        return json + "}";
+    }
+    static std::vector<std::string> Names() {
+        std::vector<std::string> names;
+        for (const GroupMember& member : GroupController::GetMembersList()) names.push_back(member.nickName);
+        return names;
+    }
+    static std::vector<Notice> Kinds(ChatGame::Player& player) {
+        std::vector<Notice> kinds;
+        for (const auto& heard : player.TakeHeard()) kinds.push_back(heard.data.type);
+        return kinds;
+    }
+    static void Click(const std::string& button) {
+        ASSERT_TRUE(Scenes::Find(button)) << button;
+        Scenes::Find(button)->Get<Button>()->Click();
+        RunFrames(3);
+    }
+    std::vector<std::string> TakeRead() { return std::exchange(read, {}); }
+    static std::string Say(const char* text, const std::string& name = "") { return Localization::Text(text, name); }
+
+    void JoinAnna() {
+        anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+        RunFrames(3);
+        Click("yes");
+        ASSERT_EQ(GroupController::GetLeaderID(), "7");
+        anna.TakeHeard();
+        TakeRead();
+    }
+};
+
+TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
+    GroupController::SendInviteToGroup("7");
+    EXPECT_TRUE(GroupController::IsLeader());
+    EXPECT_TRUE(GroupController::CanSendInvite("9"));
+    GroupController::SendInviteToGroup("9");
+    EXPECT_FALSE(GroupController::CanSendInvite("13")) << "the places are taken, as long as nobody says no";
+    RunFrames(2);
+    const auto heard = anna.TakeHeard();
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_THAT(heard[0].data.message, HasSubstr(R"("0":{"userId":"0","nickName":"Juniper")"));
+
+    anna.Tell("0", Notice::ACCEPT_GROUP, Member("99", "Anna", 1));
+    eve.Tell("0", Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
+    ben.Tell("0", Notice::DECLINE_GROUP);
+    RunFrames(2);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna")) << "who wasn't invited doesn't come in";
+    EXPECT_EQ(GroupController::GetState("7"), GroupMember::State::GROUP_MEMBER);
+    EXPECT_EQ(GroupController::GetMaxLevel(), 8);
+    EXPECT_THAT(GroupController::GetIdsForRelay(), ElementsAre("7"));
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::UPDATE_GROUP));
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DELETE_GROUP_MEMBER));
+    EXPECT_EQ(TakeRead().back(), Say("squad.declined", "Ben"));
+
+    anna.client.Disconnect();
+    RunFrames(2);
+    EXPECT_THAT(Names(), IsEmpty());
+    EXPECT_EQ(TakeRead().back(), Say("squad.left", "Anna"));
+}
+
+TEST_F(Squads, EndWhenNobodyAnswers) {
+    GroupController::SendInviteToGroup("7");
+    Run(5);
+    GroupController::SendInviteToGroup("9");
+    Run(5.6);
+    EXPECT_TRUE(GroupController::IsLeader()) << "Ben may still come";
+    Run(5);
+    EXPECT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent"), Say("squad.silent")));
+    Kinds(ben);
+    ben.Tell("0", Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    RunFrames(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "he doesn't wait for anybody";
+    EXPECT_EQ(GroupController::Size(), 1);
+}
+
+TEST_F(Squads, ListenToTheirLeaderOnly) {
+    JoinAnna();
+    EXPECT_FALSE(GroupController::CanSendInvite("9"));
+    anna.Tell("0", Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {"0", "Juniper"}, {"9", "[ff0000]Ben"}}));
+    RunFrames(2);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
+
+    for (ChatGame::Player* const stranger : {&ben, &eve}) {
+        stranger->Tell("0", Notice::DELETE_GROUP_MEMBER, "0");
+        stranger->Tell("0", Notice::DELETE_GROUP_MEMBER, "7");
+        stranger->Tell("0", Notice::UPDATE_GROUP, Of({{"13", "Eve"}, {"0", "Juniper"}}));
+        stranger->Tell("0", Notice::UPDATE_GROUP);
+        stranger->Tell("0", Notice::START_GROUP_GAME, "7");
+        stranger->Tell("0", Notice::INVITE_TO_GROUP, "{\"13\":null}");
+    }
+    for (const std::string nonsense : {"", "{", "[]", R"({"7":7})", R"({"7":null,"0":null,"1":null,"2":null})"})
+        if (!nonsense.empty()) anna.Tell("0", Notice::UPDATE_GROUP, nonsense);
+    RunFrames(3);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
+    EXPECT_FALSE(Relay::IsConnected());
+
+    ben.Tell("0", Notice::DELETE_GROUP_MEMBER, "9");
+    RunFrames(2);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+    anna.Tell("0", Notice::DELETE_GROUP_MEMBER, "0");
+    RunFrames(2);
+    EXPECT_THAT(Names(), IsEmpty());
+    EXPECT_EQ(TakeRead().back(), Say("squad.removed"));
+}
+
+TEST_F(Squads, AskOnceAndNotOnTheSameDay) {
+    eve.Tell("0", Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
+    anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    RunFrames(3);
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve")) << "her question isn't taken away by another one";
+    Click("no");
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DECLINE_GROUP));
+    eve.Tell("0", Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "he has just said no";
+
+    anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    RunFrames(3);
+    Click("special");
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DECLINE_GROUP));
+    for (const auto& [hours, asks] : {std::pair(11, false), {2, true}}) {
+        Run(61);
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(hours * 3600);
+        anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+        RunFrames(3);
+        EXPECT_EQ(MenuController::IsAnyOpened(), asks) << hours;
+    }
+}
+
+TEST_F(Squads, FindEachOtherAgainAfterAGameWasKilled) {
+    anna.Tell("0", Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {"0", "Juniper"}}));  // she hasn't seen that he began anew
+    RunFrames(2);
+    const auto heard = anna.TakeHeard();
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].data.type, Notice::DELETE_GROUP_MEMBER);
+    EXPECT_EQ(heard[0].data.message, "0");
+
+    JoinAnna();
+    Run(60);  // and now she says nothing any more
+    EXPECT_THAT(Kinds(anna), testing::Contains(Notice::UPDATE_GROUP));
+    anna.Tell("0", Notice::DELETE_GROUP_MEMBER, "0");  // as a game does that knows of no squad
+    RunFrames(2);
+    EXPECT_THAT(Names(), IsEmpty());
+}
+
+// --- Into battle and home
+
+struct SquadsInBattle : Squads {
+    Lobby lobby{[] { return Time::Real() + 1000; }};
+    RoomGame annasGame{lobby, "7"};
+    std::unique_ptr<RoomGame> me;
+
+    SquadsInBattle() {
+        GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
+        ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"RespawnTimeTutorial_", "5"}};
+        Maps::GetMaps();
+        Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><BattleController/></object></scene>");
+        me = std::make_unique<RoomGame>(lobby, "0", RoomGame::OfThisMachine);
+        RunFrames(2);
+        JoinAnna();
+    }
+    ~SquadsInBattle() override { Relay::SetOffline(true); }
+    void AnnaBegins(int maxPlayers) {
+        annasGame.client->CreateRoom(
+            {.name = "shore", .maxPlayers = maxPlayers, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+        anna.Tell("0", Notice::START_GROUP_GAME, "7");
+    }
+    static bool Arrives(const std::string& scene) {
+        return RunUntil([&] { return Scenes::Active().Name() == scene; });
+    }
+};
+
+TEST_F(SquadsInBattle, FollowTheLeaderAndComeHomeAfterTheirOwnEnd) {
+    AnnaBegins(4);
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    anna.Tell("0", Notice::LEADER_GOES_GARAGE);
+    Run(20);
+    EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he still lives";
+    Deeds::Tell(Deeds::MatchEnded{});
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+}
+
+TEST_F(SquadsInBattle, GoHomeAtOnceWhenTheyAreOut) {
+    AnnaBegins(4);
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    Deeds::Tell(Deeds::MatchEnded{});
+    Run(20);
+    EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he may look on";
+    anna.Tell("0", Notice::LEADER_GOES_GARAGE);
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+}
+
+TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
+    AnnaBegins(1);
+    RoomGame other{lobby, "50"};
+    other.client->CreateRoom({.name = "other", .maxPlayers = 4, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+    Run(10);
+    EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "he isn't led into another match";
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.late", "Anna")));
+    RelayController::JoinMap(7, false);
+    Run(5);
+    EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "only she leads into battle";
+    anna.Tell("0", Notice::LEADER_GOES_GARAGE);
+    RunFrames(2);
+    EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
+}
