@@ -21,10 +21,11 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using Notice = GlobalChat::MessageData::Type;
 
-// The player, number 0, among people who can say to his game whatever they like.
+// The player among people who can say to his game whatever they like.
 struct Squads : LoggedInWorld {
     ChatGame chat;
     ChatGame::Player anna{chat, "7", "Anna"}, ben{chat, "9", "Ben"}, eve{chat, "13", "Eve"};
+    const std::string me = GlobalChat::ChatController::MyChatId();
     std::vector<std::string> read;  // by the player
 
     Squads() {
@@ -66,7 +67,7 @@ struct Squads : LoggedInWorld {
     static std::string Say(const char* text, const std::string& name = "") { return Localization::Text(text, name); }
 
     void JoinAnna() {
-        anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+        anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
         RunFrames(3);
         Click("yes");
         ASSERT_EQ(GroupController::GetLeaderID(), "7");
@@ -84,11 +85,11 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     RunFrames(2);
     const auto heard = anna.TakeHeard();
     ASSERT_EQ(heard.size(), 1u);
-    EXPECT_THAT(heard[0].data.message, HasSubstr(R"("0":{"userId":"0","nickName":"Juniper")"));
+    EXPECT_THAT(heard[0].data.message, HasSubstr(R"("nickName":"Juniper")"));
 
-    anna.Tell("0", Notice::ACCEPT_GROUP, Member("99", "Anna", 1));
-    eve.Tell("0", Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
-    ben.Tell("0", Notice::DECLINE_GROUP);
+    anna.Tell(me, Notice::ACCEPT_GROUP, Member("99", "Anna", 1));
+    eve.Tell(me, Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
+    ben.Tell(me, Notice::DECLINE_GROUP);
     RunFrames(2);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna")) << "who wasn't invited doesn't come in";
     EXPECT_EQ(GroupController::GetState("7"), GroupMember::State::GROUP_MEMBER);
@@ -114,7 +115,7 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
     EXPECT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO);
     EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent"), Say("squad.silent")));
     Kinds(ben);
-    ben.Tell("0", Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
     RunFrames(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "he doesn't wait for anybody";
     EXPECT_EQ(GroupController::Size(), 1);
@@ -123,69 +124,69 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
 TEST_F(Squads, ListenToTheirLeaderOnly) {
     JoinAnna();
     EXPECT_FALSE(GroupController::CanSendInvite("9"));
-    anna.Tell("0", Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {"0", "Juniper"}, {"9", "[ff0000]Ben"}}));
+    anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}, {"9", "[ff0000]Ben"}}));
     RunFrames(2);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
 
     for (ChatGame::Player* const stranger : {&ben, &eve}) {
-        stranger->Tell("0", Notice::DELETE_GROUP_MEMBER, "0");
-        stranger->Tell("0", Notice::DELETE_GROUP_MEMBER, "7");
-        stranger->Tell("0", Notice::UPDATE_GROUP, Of({{"13", "Eve"}, {"0", "Juniper"}}));
-        stranger->Tell("0", Notice::UPDATE_GROUP);
-        stranger->Tell("0", Notice::START_GROUP_GAME, "7");
-        stranger->Tell("0", Notice::INVITE_TO_GROUP, "{\"13\":null}");
+        stranger->Tell(me, Notice::DELETE_GROUP_MEMBER, me);
+        stranger->Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+        stranger->Tell(me, Notice::UPDATE_GROUP, Of({{"13", "Eve"}, {me, "Juniper"}}));
+        stranger->Tell(me, Notice::UPDATE_GROUP);
+        stranger->Tell(me, Notice::START_GROUP_GAME, "7");
+        stranger->Tell(me, Notice::INVITE_TO_GROUP, "{\"13\":null}");
     }
-    for (const std::string nonsense : {"", "{", "[]", R"({"7":7})", R"({"7":null,"0":null,"1":null,"2":null})"})
-        if (!nonsense.empty()) anna.Tell("0", Notice::UPDATE_GROUP, nonsense);
+    for (const std::string nonsense : {"", "{", "[]", R"({"7":7})", R"({"7":null,"8":null,"1":null,"2":null})"})
+        if (!nonsense.empty()) anna.Tell(me, Notice::UPDATE_GROUP, nonsense);
     RunFrames(3);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
     EXPECT_FALSE(Relay::IsConnected());
 
-    ben.Tell("0", Notice::DELETE_GROUP_MEMBER, "9");
+    ben.Tell(me, Notice::DELETE_GROUP_MEMBER, "9");
     RunFrames(2);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
-    anna.Tell("0", Notice::DELETE_GROUP_MEMBER, "0");
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, me);
     RunFrames(2);
     EXPECT_THAT(Names(), IsEmpty());
     EXPECT_EQ(TakeRead().back(), Say("squad.removed"));
 }
 
 TEST_F(Squads, AskOnceAndNotOnTheSameDay) {
-    eve.Tell("0", Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
-    anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
+    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
     RunFrames(3);
     EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve")) << "her question isn't taken away by another one";
     Click("no");
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DECLINE_GROUP));
-    eve.Tell("0", Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
+    eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
     RunFrames(3);
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "he has just said no";
 
-    anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
     RunFrames(3);
     Click("special");
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DECLINE_GROUP));
     for (const auto& [hours, asks] : {std::pair(11, false), {2, true}}) {
         Run(61);
         GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(hours * 3600);
-        anna.Tell("0", Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+        anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
         RunFrames(3);
         EXPECT_EQ(MenuController::IsAnyOpened(), asks) << hours;
     }
 }
 
 TEST_F(Squads, FindEachOtherAgainAfterAGameWasKilled) {
-    anna.Tell("0", Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {"0", "Juniper"}}));  // she hasn't seen that he began anew
+    anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}}));  // she hasn't seen that he began anew
     RunFrames(2);
     const auto heard = anna.TakeHeard();
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].data.type, Notice::DELETE_GROUP_MEMBER);
-    EXPECT_EQ(heard[0].data.message, "0");
+    EXPECT_EQ(heard[0].data.message, me);
 
     JoinAnna();
     Run(60);  // and now she says nothing any more
     EXPECT_THAT(Kinds(anna), testing::Contains(Notice::UPDATE_GROUP));
-    anna.Tell("0", Notice::DELETE_GROUP_MEMBER, "0");  // as a game does that knows of no squad
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, me);  // as a game does that knows of no squad
     RunFrames(2);
     EXPECT_THAT(Names(), IsEmpty());
 }
@@ -195,14 +196,14 @@ TEST_F(Squads, FindEachOtherAgainAfterAGameWasKilled) {
 struct SquadsInBattle : Squads {
     Lobby lobby{[] { return Time::Real() + 1000; }};
     RoomGame annasGame{lobby, "7"};
-    std::unique_ptr<RoomGame> me;
+    std::unique_ptr<RoomGame> mine;
 
     SquadsInBattle() {
         GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
         ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"RespawnTimeTutorial_", "5"}};
         Maps::GetMaps();
         Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><BattleController/></object></scene>");
-        me = std::make_unique<RoomGame>(lobby, "0", RoomGame::OfThisMachine);
+        mine = std::make_unique<RoomGame>(lobby, "42", RoomGame::OfThisMachine);
         RunFrames(2);
         JoinAnna();
     }
@@ -210,7 +211,7 @@ struct SquadsInBattle : Squads {
     void AnnaBegins(int maxPlayers) {
         annasGame.client->CreateRoom(
             {.name = "shore", .maxPlayers = maxPlayers, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
-        anna.Tell("0", Notice::START_GROUP_GAME, "7");
+        anna.Tell(me, Notice::START_GROUP_GAME, "7");
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
@@ -221,7 +222,7 @@ TEST_F(SquadsInBattle, FollowTheLeaderAndComeHomeAfterTheirOwnEnd) {
     AnnaBegins(4);
     ASSERT_TRUE(Arrives("Shore"));
     Run(1);
-    anna.Tell("0", Notice::LEADER_GOES_GARAGE);
+    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
     Run(20);
     EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he still lives";
     Deeds::Tell(Deeds::MatchEnded{});
@@ -236,7 +237,7 @@ TEST_F(SquadsInBattle, GoHomeAtOnceWhenTheyAreOut) {
     Deeds::Tell(Deeds::MatchEnded{});
     Run(20);
     EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he may look on";
-    anna.Tell("0", Notice::LEADER_GOES_GARAGE);
+    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
     ASSERT_TRUE(Arrives("GaragePlayer"));
 }
 
@@ -250,7 +251,7 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     RelayController::JoinMap(7, false);
     Run(5);
     EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "only she leads into battle";
-    anna.Tell("0", Notice::LEADER_GOES_GARAGE);
+    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
     RunFrames(2);
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }

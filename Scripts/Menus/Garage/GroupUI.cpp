@@ -69,7 +69,7 @@ void GroupUI::OnAfterUpdates() {
 }
 // From where the squad is as large as it fits into this widget, in its middle.
 Vector3 GroupUI::PlaceOfEye() const {
-    constexpr float besides = 0.55f, height = 2.3f, middle = 0.8f;  // meters: of a figure, with its name below
+    constexpr float besides = 0.55f, height = 2.6f, middle = 0.65f;  // meters: of a figure, with its name below
     const InterfaceRoot& screen = InterfaceRoot::Above(*Object());
     const auto corners = Object()->Get<Widget>()->WorldCorners();
     const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
