@@ -357,6 +357,7 @@ namespace {
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage in a fair wind", {.call = &BeginBooster}},
             {"Interface/garage name window", {.hidden = {"main"}}},
+            {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
             {"Interface/start", {.texts = {{"story", "@0771"}, {"progress", "0.6"}, {"player id", "Player ID: 1284407"}, {"version", "v1.0.214 #12 #1"},
