@@ -5,7 +5,6 @@
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "GroupController.h"
-#include "InterfaceController.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -89,7 +88,7 @@ void GroupFollower::OnLeaderGoesGarage(const std::string& sender, const Data&) {
     if (!ModeController::IsInBattle) return Messages::Show(Named("squad.back"), 4);
     if (_isOver) return RelayController::ReturnToGarage(Localization::Text("1183"));
     _returns = true;
-    if (InterfaceController::instance) InterfaceController::instance->Announce(Named("squad.playOn"), "squad");
+    onLeftBehind(Named("squad.playOn"));
 }
 Routine GroupFollower::GoHome() {
     constexpr float reads = 8;  // his result

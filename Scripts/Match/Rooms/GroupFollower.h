@@ -7,7 +7,8 @@
 // home after his end, and whoever can't come into a match any more reads so, and waits in the garage for the next one.
 class GroupFollower : public Component, public RelayNotices {
 public:
-    static std::string TooLate();  // what he reads then
+    static std::string TooLate();                                // what he reads then
+    static inline HandlerList<const std::string&> onLeftBehind;  // he plays on; what he reads of it
 
 private:
     using Data = GlobalChat::MessageData;

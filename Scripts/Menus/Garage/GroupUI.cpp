@@ -10,6 +10,7 @@
 
 void GroupUI::OnFirstRun() {
     _eye = Camera::Main();
+    if (!_eye) return;  // only the panel is looked at
     _home = _eye->Object()->WorldPose();
     for (size_t i = 0; i < _places.size(); i++) {
         _playerBlocks.push_back({_places[i], _rows[i]->GetBelow<GroupMemberUI>(), "", ""});
@@ -62,7 +63,7 @@ void GroupUI::OnMemberClick(size_t place) {
 
 void GroupUI::OnAfterUpdates() {
     const float goal = GroupController::Size() > 1 ? 1 : 0;
-    if (_steppedBack == goal && !goal) return;
+    if (!_eye || (_steppedBack == goal && !goal)) return;
     _steppedBack += (goal - _steppedBack) * (1 - std::exp(-6 * Time::RealDelta()));
     if (std::abs(goal - _steppedBack) < 0.001f) _steppedBack = goal;
     _eye->Object()->SetPosition(Vector3::Lerp(_home.position, PlaceOfEye(), _steppedBack));

@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "GroupFollower.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerFlightController.h"
@@ -12,6 +13,7 @@
 
 void InterfaceController::OnCreated() {
     instance = this;
+    GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
