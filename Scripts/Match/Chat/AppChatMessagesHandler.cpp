@@ -2,12 +2,11 @@
 
 #include "AppChatController.h"
 #include "AppChatSendingController.h"
+#include "ChatText.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Stack.h"
 #include "Engine/Interface/Style.h"
-#include "Engine/Interface/TextBlock.h"
-#include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
@@ -44,13 +43,9 @@ static void WriteName(const Ref<SceneObject>& line, const char* part, const Virt
 
 // The name stands in the first row of the text, so that this has all the room.
 void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std::string& text) {
-    constexpr size_t longest = 24;  // letters: no honest game has more of them in a name
     const std::shared_ptr<VirtualPlayer> player = VirtualPlayer::Of(author);
-    const std::string& name = player->Nickname;
-    const std::string shown = Text::Length(name) > longest ? Text::Cut(name, 0, longest) + "…" : name;
-    const auto in = [](const Color& color, const std::string& words) { return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words); };
     const Ref<SceneObject> line = Begin(_messageTemplate);
-    Part(line, "text")->Get<Label>()->SetText(in(ColorOf(*player, "second"), shown + ":") + in(Style::ColorOf("text"), " " + text));
+    Part(line, "text")->Get<Label>()->SetText(ChatText::Compose(player->Nickname, ColorOf(*player, "second"), text, Style::ColorOf("text")));
     Add(line);
 }
 

@@ -2,6 +2,7 @@
 #include <deque>
 #include <map>
 
+#include "ChatText.h"
 #include "Engine/Engine.h"
 #include "Engine/Rooms/Relay.h"
 
@@ -9,7 +10,6 @@
 // Nobody writes faster than others read: what the player adds too soon waits for its turn, and of others who flood the rest isn't shown.
 class AppChatSendingController : public Component {
 public:
-    static constexpr float Pause = 2;                                               // seconds between two messages of the same person
     static inline Ref<AppChatSendingController> Instance;                           // none where there is nobody to write to
     static inline HandlerList<const Relay::Player&, const std::string&> onMessage;  // who, and what: plain text of one line
 
@@ -19,11 +19,10 @@ public:
 private:
     std::deque<std::string> _waiting;
     Routine _sending;
-    std::map<std::string, double> _mayWriteFrom;  // by user: when he has kept all pauses
+    std::map<std::string, WritingPace> _paces;  // of the users
 
     void OnCreated() override { Instance = this; }
     Routine Send();
-    bool IsFlooding(const Relay::Player& sender);
 
     DESCRIBE(AppChatSendingController, (Component), (IncomingMessage), ())
 };

@@ -1,0 +1,35 @@
+#include "ChatText.h"
+
+#include <algorithm>
+
+#include "Engine/Interface/TextBlock.h"
+#include "Engine/Text/Text.h"
+
+// Marks that turn the direction of a text or take no room: with them a line could look like that of somebody else.
+static bool IsTrick(char32_t letter) {
+    return (letter >= 0x80 && letter < 0xa0) || letter == 0xad || letter == 0x61c || (letter >= 0x200b && letter <= 0x200f) || (letter >= 0x2028 && letter <= 0x202e) ||
+           (letter >= 0x2060 && letter <= 0x206f) || letter == 0xfeff;
+}
+
+std::string ChatText::Tidy(std::string_view message) {
+    std::string line;
+    while (!message.empty()) {
+        const char32_t letter = Text::Take(message);
+        if (!IsTrick(letter)) Text::Add(line, letter < ' ' || letter == 0x7f ? U' ' : letter);
+    }
+    return Text::Cut(Text::Trim(line), 0, Longest);
+}
+
+std::string ChatText::InColor(const Color& color, std::string_view words) { return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words); }
+
+std::string ChatText::Compose(std::string_view name, const Color& nameColor, std::string_view message, const Color& messageColor) {
+    const std::string tidy = Tidy(name), shown = Text::Length(tidy) > LongestName ? Text::Cut(tidy, 0, LongestName) + "…" : tidy;
+    return InColor(nameColor, shown + ":") + InColor(messageColor, " " + std::string(message));
+}
+
+bool WritingPace::MayWrite(double now) {
+    constexpr float together = 3;
+    if (_from > now + (together - 1) * Pause) return false;
+    _from = std::max(_from, now) + Pause;
+    return true;
+}
