@@ -16,13 +16,14 @@ namespace {
         return model.attribute("hold") ? Quaternion::Euler(12, 250, -34) : Quaternion::Euler(24, 215, 0);
     }
 
-    // Puts its joints where the clip has them after so many seconds.
+    // Puts its joints where the clip has them after so many seconds. What is no person names its own folder: "stoker/aim".
     void PutInto(ModelData& figure, const std::string& clip, float time = 0) {
         static std::mutex reading;  // the engine reads clips in one thread
         const std::lock_guard lock(reading);
-        const Clip* const found = Clip::Find("character/" + clip);
+        const std::string path = (clip.find('/') == clip.npos ? "character/" : "") + clip;
+        const Clip* const found = Clip::Find(path);
         if (!found) throw BadValue("there is no clip \"" + clip + "\" for figures");
-        Art::Note("Assets/Clips/character/" + clip + ".xml");
+        Art::Note("Assets/Clips/" + path + ".xml");
         for (const Clip::Part& part : found->parts) {
             const auto joint = std::ranges::find_if(figure.parts, [&](const ModelData::Part& one) { return Clip::FindNumber(one.name) == part.number; });
             if (joint == figure.parts.end()) continue;
@@ -31,12 +32,34 @@ namespace {
         }
     }
 
+    // Cut out of white paper, with an edge all around.
+    Texture CutOut(const Texture& picture) {
+        constexpr int edge = 7;
+        Texture sticker(Side, Side);
+        const int left = (Side - picture.Width()) / 2, low = (Side - picture.Height()) / 2;
+        const auto pixel = [&](int x, int y) {
+            x -= left, y -= low;
+            return x < 0 || y < 0 || x >= picture.Width() || y >= picture.Height() ? Color::Clear : picture.Pixel(x, y);
+        };
+        for (int y = 0; y < Side; y++)
+            for (int x = 0; x < Side; x++) {
+                float paper = 0;
+                for (int row = -edge; row <= edge; row++)
+                    for (int column = -edge; column <= edge; column++)
+                        if (row * row + column * column <= edge * edge) paper = std::max(paper, pixel(x + column, y + row).a);
+                sticker.SetPixel(x, y, Color{0.97f, 0.94f, 0.89f, paper});
+                sticker.BlendPixel(x, y, pixel(x, y));
+            }
+        return sticker;
+    }
+
     // From the knees up, so that one sees who it is and what he does.
     Texture Portrait(const Art& art, const TilePatches& tiles, const TableItem& item, ModelData figure) {
         const bool isGesture = !item.clip.empty();
         PutInto(figure, "goggles-up");
         PutInto(figure, isGesture ? item.clip : "idle", item.moment.empty() ? 0 : std::stof(item.moment));
         const Quaternion view = item.view.empty() ? ViewOf(art, item.model) : Quaternion::Euler(Value(item.view).As<Vector3>());
+        if (item.path.starts_with("stickers/")) return CutOut(PictureOf(figure, tiles, view, Side - 16, 1.1f));
         return PictureOf(figure, tiles, view, Side, isGesture ? 1.25f : 1.1f);
     }
 

@@ -30,6 +30,7 @@ namespace {
         {"Skins", "Skins/arms-", "key", Model, "", "arms-"},
         {"Bots", "boticons/", "key", Model},
         {"Emotions", "EmotionIcons/", "key", Picture, "", "drifter"},
+        {"ChatCustomization", "stickers/", "key", Picture},
     };
     // By the type of the armor: the ends of its models' names, and the joints that they hang on.
     const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
@@ -60,7 +61,7 @@ std::vector<TableItem> TableItem::All(const std::filesystem::path& tables) {
         for (auto& row : ReadTable(Resources::ReadFile(table))) {
             std::string model = row["model"];
             if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
-            if (model.empty() && kind.makes != Picture) continue;
+            if (model.empty() && !*kind.model) continue;
             const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
             items.push_back({row["key"], kind.model + model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending, kind.makes});
             const int slot = std::atoi(row["Slot"].c_str());  // weapons count from 1, what hangs on them from 0
