@@ -20,6 +20,9 @@
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "BuildInGameDamage.h"
+#include "ChatController.h"
+#include "ChatHistory.h"
+#include "ChatManners.h"
 #include "ConfigLoader.h"
 #include "Dal/DAL/Api/AccountAPI.h"
 #include "Dal/DAL/Settings.h"
@@ -50,6 +53,7 @@
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "MessageUI.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "NewsSlot.h"
@@ -296,6 +300,33 @@ namespace {
         Scenes::Find("chat input")->Get<TextInput>()->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
     }
 
+    // People of all kinds.
+    void Chat() {
+        using enum GlobalChat::MessageData::Type;
+        GlobalChat::PublicChat::Lines = {};
+        const auto said = [](const char* id, const char* name, const std::string& text, int color = 0, GlobalChat::MessageData::Type type = MESSAGE) {
+            return GlobalChat::Conversation::Said{id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}};
+        };
+        const std::string me = GlobalChat::ChatController::MyChatId();
+        GlobalChat::PublicChat::Lines.Add({said("1", "Marlow", Localization::Text("tip.28")), said("2", "Captain Longsplice", "1", 0, STICKER),
+            said("3", "Brine", Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 20), said("4", "Wick", Localization::Text("tip.26"), 15),
+            said(me.c_str(), "Juniper", Localization::Text("chat.empty")), said("1", "Marlow", "gg"), said(me.c_str(), "Juniper", "9", 0, STICKER)});
+    }
+    void OpenChat() {
+        StoredSettings::Account().Delete("ChatCheckDate");  // another day
+        Chat();
+        MenuEvents::OpenMenuEvent(MenuType::Chat);
+    }
+    void WriteToFriend() {
+        GlobalChat::ChatHistory::Keep("1", GlobalChat::PublicChat::Lines);
+        MenuEvents::OpenMenuEvent(MenuType::Chat, {true, "1", "Captain Longsplice"});
+    }
+    void CloseChat() {
+        GlobalChat::ChatManners::AddBadWord(), GlobalChat::ChatManners::AddBadWord();
+        MenuEvents::OpenMenuEvent(MenuType::Chat);
+    }
+    void SelectLine() { Scenes::Find("lines")->Child(3)->GetBelow<GlobalChat::MessageUI>()->OnClick(); }
+
     // The game service with some players, who all are good at it.
     class SampleGameServices : public GameServices {
         void Configure() override {}
@@ -376,6 +407,11 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
             {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
+            {"UI/Menu/Panel_Chat", {.call = &OpenChat}},
+            {"UI/Menu/Panel_Chat line", {.call = &SelectLine}},
+            {"UI/Menu/Panel_Chat lock", {.call = &CloseChat}},
+            {"UI/Menu/Panel_Chat friend", {.call = &WriteToFriend}},
+            {"UI/Menu/StickerPanel colors", {.call = [] { Scenes::Find("sets")->Child(2)->Get<Button>()->Click(); }}},
             {"UI/Menu/Panel_Exit_Battle arena", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/MenuBattleContact", {.call = [] { MeetInMatch(false); }}},

@@ -1,0 +1,190 @@
+#include "ChatPanel.h"
+
+#include "BadWordsHandler.h"
+#include "ChatController.h"
+#include "ChatHistory.h"
+#include "ChatManners.h"
+#include "ChatText.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Stack.h"
+#include "Engine/Interface/Style.h"
+#include "Extenders.h"
+#include "FriendsController.h"
+#include "GroupController.h"
+#include "MenuType.h"
+#include "Messages.h"
+#include "QuestionPanel.h"
+#include "UserData.h"
+
+namespace GlobalChat {
+    using Kind = MessageData::Type;
+
+    static bool IsThere() { return ChatController::instance && ChatController::instance->IsConnected(); }
+    static void Say(const char* text) {
+        constexpr float stays = 3;
+        Messages::Show(Localization::Text(text), stays);
+    }
+
+    // ---------------------------------------------------------------- opening
+
+    void ChatPanel::OnCreated() {
+        ChatController::OnPrivate(Kind::BAN).Add({this, &ChatPanel::HearComplaint});
+        for (const Kind type : {Kind::MESSAGE, Kind::STICKER})
+            ChatController::OnPrivate(type).Add({this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
+    }
+    void ChatPanel::OnShow() {
+        instance = this;
+        PrivateChat = Params().At<bool>(0);
+        _friendId = Params().At<std::string>(1);
+        for (const Ref<SceneObject>& row : _messagesTable->Children()) row->DestroyNow();
+        if (ChatController::instance && !IsThere()) ChatController::instance->Initialize();
+        if (PrivateChat) {
+            const std::string name = ChatText::Tidy(Params().At<std::string>(2));
+            _title->SetText(Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf("accent"), name));
+            _private = {};
+            _private.Add(ChatHistory::With(_friendId));
+            TakePrivateLines();
+        }
+        ShowState();
+        ShowLines();
+        if (!Input::IsPhoneLike() && _entry->OwnActive()) _inputField->SetFocus(true);
+    }
+    void ChatPanel::OnHide() {
+        if (instance == this) instance = {};
+    }
+
+    void ChatPanel::OnFrame() {
+        if (!IsOpened()) return;
+        TakeBackLost();
+        ShowState();
+        ShowLines();
+        Scroll();
+        if (!PrivateChat) PublicChat::SetRead();
+    }
+
+    // ---------------------------------------------------------------- what others write
+
+    void ChatPanel::TakePrivateLines() {
+        if (!PrivateChat || !ChatController::instance) return;
+        std::vector<Conversation::Said> said;
+        for (const CashedMessageData& one : ChatController::instance->TakeCashedMessages(_friendId)) said.emplace_back(one.senderId, one.messageData);
+        if (said.empty()) return;
+        _private.Add(said);
+        ChatHistory::Keep(_friendId, _private);
+    }
+    void ChatPanel::HearComplaint(const std::string& sender, const MessageData&) {
+        if (sender == ChatController::MyChatId()) Say("1157");
+        else ChatManners::AddComplaint(sender);
+    }
+
+    // ---------------------------------------------------------------- what he writes
+
+    void ChatPanel::SendNewMessage() {
+        const std::string written = _inputField->Value(), text = ChatText::Tidy(PrivateChat ? written : StringExtender::CleanBBCode(written));
+        if (!text.empty() && _entry->OwnActive()) {
+            if (BadWordsHandler::CheckForBadWords(text)) AddBadWordsBan();
+            else if (Send(Kind::MESSAGE, text)) _inputField->SetValue("");
+        }
+        if (!Input::IsPhoneLike()) _inputField->SetFocus(true);
+    }
+    void ChatPanel::SendNewSticker(const std::string& stickerMessage) {
+        if (_entry->OwnActive()) Send(Kind::STICKER, stickerMessage);
+    }
+    bool ChatPanel::Send(Kind type, const std::string& text) {
+        if (!IsThere()) return Say("chat.unheard"), false;
+        if (!_pace.MayWrite(Time::Real())) return Say("chat.slowly"), false;
+        ChatController& chat = *ChatController::instance;
+        Talk().Write(ChatController::MyChatId(),
+            {.userNickName = StringExtender::CleanBBCode(UserData::Name), .message = text, .type = type, .userColorID = ChatController::TextColorId});
+        if (PrivateChat) chat.SendNewPrivateMessage(_friendId, text, type);
+        else if (type == Kind::STICKER) chat.SendNewSticker(text);
+        else chat.SendNewMessage(text);
+        SwitchAutoscroll();
+        return true;
+    }
+    void ChatPanel::TakeBackLost() {
+        const std::optional<Conversation::Line> lost = Talk().TakeLost();
+        if (!lost) return;
+        Say("chat.unheard");
+        if (lost->data.type == Kind::MESSAGE) _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
+    }
+
+    // The first one of a day is forgiven.
+    void ChatPanel::AddBadWordsBan() {
+        ChatManners::AddBadWord();
+        _inputField->SetValue("");
+        if (!ChatManners::IsBanned()) MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
+    }
+
+    // ---------------------------------------------------------------- with whom he talks
+
+    void ChatPanel::AddFriend() {
+        if (MessageUI::Selected) FriendsSystem::FriendsController::AddFriend(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
+    }
+    void ChatPanel::AddToGroup() {
+        if (!MessageUI::Selected) return;
+        QuestionPanel::Show(Localization::Text("1173", MessageUI::Selected->Name()), "", "", "",
+            {this, [id = MessageUI::Selected->UserID()] { GroupController::SendInviteToGroup(id); }});
+    }
+    void ChatPanel::ComplaintBadGuy() {
+        if (!MessageUI::Selected) return;
+        QuestionPanel::Show(Localization::Text("1168", MessageUI::Selected->Name()), "", "", "", {this, [id = MessageUI::Selected->UserID()] {
+                                                                                                      if (!IsThere()) return Say("chat.unheard");
+                                                                                                      ChatManners::ComplainAbout(id);
+                                                                                                      if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
+                                                                                                  }});
+    }
+
+    // ---------------------------------------------------------------- what he sees
+
+    // With a friend he may always write, as long as that one is there to read it.
+    void ChatPanel::ShowState() {
+        const bool isAway =
+            PrivateChat && !(IsThere() && ChatController::instance->FriendIsOnline(_friendId) && FriendsSystem::FriendsController::IsOurFriend(_friendId));
+        const bool isLocked = PrivateChat ? isAway : ChatManners::IsBanned();
+        _online->SetActive(PrivateChat && !isAway);
+        _loading->SetActive(!IsThere());
+        _empty->SetActive(IsThere() && Talk().Lines().empty());
+        if (isLocked) _lockText->SetText(Localization::Text(PrivateChat ? "1165" : "0207"));
+        _lock->SetActive(isLocked);
+        _entry->SetActive(!isLocked);
+    }
+
+    void ChatPanel::ShowLines() {
+        const std::vector<Conversation::Line> lines = Talk().Lines();
+        std::vector<Ref<SceneObject>> rows = _messagesTable->Children();
+        const auto isRowOf = [](const Ref<SceneObject>& row, const Conversation::Line& line) { return row->GetBelow<MessageUI>()->Number() == line.number; };
+        float gone = 0;
+        const auto remove = [&](size_t row) {
+            gone += float(rows[row]->Get<Widget>()->Height()) + _messagesTable->Get<Stack>()->gap;
+            rows[row]->DestroyNow();
+            rows.erase(rows.begin() + long(row));
+        };
+        while (!rows.empty() && (lines.empty() || !isRowOf(rows[0], lines[0]))) remove(0);
+        if (gone > 0 && !_autoscroll) View()->SetPosition(View()->Position() - Vector2{0, gone});
+        size_t same = 0;
+        while (same < rows.size() && same < lines.size() && isRowOf(rows[same], lines[same])) same++;
+        while (rows.size() > same) remove(same);
+        for (; same < lines.size(); same++) SpawnMessage(lines[same]);
+    }
+    void ChatPanel::SpawnMessage(const Conversation::Line& line) {
+        const Ref<SceneObject> row = Copy(_messageTemplate, _messagesTable);
+        row->SetActive(true);
+        row->GetBelow<MessageUI>()->Setup(line, !PrivateChat);
+    }
+
+    // Where nothing has grown since the last frame, the list has moved because he has moved it.
+    void ChatPanel::Scroll() {
+        constexpr float near = 8;
+        const Vector2 range = View()->Range();
+        if (range == _range) _autoscroll = View()->Position().y > range.y - near;
+        _range = range;
+        if (_autoscroll) View()->SetPosition(range);
+        _newest->SetActive(!_autoscroll);
+    }
+    void ChatPanel::SwitchAutoscroll() {
+        _autoscroll = true;
+        View()->SetPosition(View()->Range());
+    }
+}

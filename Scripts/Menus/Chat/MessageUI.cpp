@@ -1,0 +1,71 @@
+#include "MessageUI.h"
+
+#include "ChatController.h"
+#include "ChatCustomization.h"
+#include "ChatManners.h"
+#include "ChatText.h"
+#include "Engine/Interface/Stack.h"
+#include "Engine/Interface/Style.h"
+#include "FriendsController.h"
+#include "GlobalVariables.h"
+#include "GroupController.h"
+
+namespace GlobalChat {
+    using TextPlace = ChatCustomization::TextPlace;
+
+    // "[9FF1FFFF]" as tables have it.
+    static Color ColorOf(const MessageData& data, TextPlace place) {
+        constexpr int vip = 3;
+        const std::string text = ChatCustomization::GetColorText(data.userColorID, place, data.vipLevel > vip);
+        Color color;
+        ReadText("#" + text.substr(1, text.size() - 2), color);
+        return color;
+    }
+
+    void MessageUI::Setup(const Conversation::Line& newData, bool canBeSelected) {
+        _line = newData;
+        _myMessage = _line.sender == ChatController::MyChatId();
+        _canBeSelected = canBeSelected && !_myMessage;
+        Object()->Parent()->Get<Stack>()->align.x = _myMessage ? 1 : 0;
+        _actions->SetActive(false);
+        ShowText();
+        ShowBack(false);
+    }
+
+    void MessageUI::ShowText() {
+        const MessageData& data = _line.data;
+        const bool isSticker = data.type == MessageData::Type::STICKER;
+        _stickerTexture->Object()->SetActive(isSticker);
+        if (isSticker) _stickerTexture->SetTexture(ChatCustomization::GetStickerById(data.message));
+        _labelText->Object()->SetActive(!isSticker || !_myMessage);
+        _labelText->SetText(
+            ChatText::Compose(data.userNickName, ColorOf(data, TextPlace::NickName), isSticker ? "" : data.message, ColorOf(data, TextPlace::TextMessage)));
+    }
+    void MessageUI::ShowBack(bool isSelected) {
+        const std::string own = ChatCustomization::GetColorText(_line.data.userColorID, TextPlace::SpriteBack, false);
+        const bool isCutOut = _line.data.type == MessageData::Type::STICKER && !isSelected;  // and needs nothing behind it
+        Color color = Color::White;
+        if (!own.empty()) ReadText("#" + own, color);
+        _back->SetPicture(isCutOut ? "" : !own.empty() ? "block" : isSelected || _myMessage ? "row chosen" : "row");
+        _back->SetColor(color);
+    }
+
+    void MessageUI::OnClick() {
+        if (!_canBeSelected) return;
+        const Ref<MessageUI> before = Selected;
+        if (before) before->SetSelected(false);
+        if (before != this) SetSelected(true);
+    }
+
+    void MessageUI::SetSelected(bool state) {
+        Selected = state ? this : nullptr;
+        _actions->SetActive(state);
+        ShowBack(state);
+        if (!state) return;
+        _buttonSendInvite->SetActive(_line.data.userGame == int(GlobalVariables::GAME) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
+        _buttonGroup->SetActive(GroupController::CanSendInvite(UserID()));
+        _buttonComplaint->SetState(ChatManners::MayComplainAbout(UserID()) ? ButtonState::Normal : ButtonState::Disabled);
+    }
+
+    std::string MessageUI::Name() const { return ChatText::InColor(Style::ColorOf("accent"), ChatText::Tidy(_line.data.userNickName)) + "[f7f0e4]"; }
+}

@@ -1,0 +1,88 @@
+#include "Conversation.h"
+
+#include <algorithm>
+
+#include "ChatController.h"
+#include "ChatCustomization.h"
+#include "ChatText.h"
+#include "Engine/Data/StoredSettings.h"
+#include "Engine/Time/Time.h"
+
+namespace GlobalChat {
+    using Type = MessageData::Type;
+    using Line = Conversation::Line;
+
+    static bool ShowsAnything(const MessageData& data) {
+        return data.type == Type::MESSAGE ? !data.message.empty() : data.type == Type::STICKER && bool(ChatCustomization::GetStickerById(data.message));
+    }
+
+    static std::vector<Line> Read(const std::vector<Conversation::Said>& said) {
+        std::vector<Line> lines;
+        for (const auto& [sender, data] : said) {
+            lines.push_back({sender, data});
+            lines.back().data.message = ChatText::Tidy(data.message);
+            if (!ShowsAnything(lines.back().data)) lines.pop_back();
+        }
+        return lines;
+    }
+    void Conversation::Add(const std::vector<Said>& said) { Add(Read(said)); }
+    void Conversation::AddNew(const std::vector<Said>& said) {
+        std::vector<Line> lines = Read(said);
+        lines.erase(lines.begin(), lines.begin() + long(Repeated(lines)));
+        Add(std::move(lines));
+    }
+    void Conversation::Add(std::vector<Line>&& lines) {
+        for (Line& line : lines) {
+            const auto own = std::ranges::find_if(_onTheirWay, [&](const Line& one) { return one.Says(line); });
+            line.number = own == _onTheirWay.end() ? ++_count : own->number;
+            if (own != _onTheirWay.end()) _onTheirWay.erase(own);
+            _heard.push_back(std::move(line));
+        }
+        if (_heard.size() > Most) _heard.erase(_heard.begin(), _heard.end() - Most);
+    }
+
+    // A single line may as well be somebody who says the same twice.
+    size_t Conversation::Repeated(const std::vector<Line>& said) const {
+        for (size_t count = std::min(_heard.size(), said.size()); count > 0; count--) {
+            const bool isSame = std::equal(_heard.end() - long(count), _heard.end(), said.begin(), [](const Line& a, const Line& b) { return a.Says(b); });
+            const bool isNew = count == 1 && (_heard.size() > 1 || std::ranges::any_of(_onTheirWay, [&](const Line& one) { return one.Says(said[0]); }));
+            if (isSame && !isNew) return count;
+        }
+        return 0;
+    }
+
+    void Conversation::Write(const std::string& me, const MessageData& data) { _onTheirWay.push_back({me, data, ++_count, Time::Real()}); }
+
+    std::optional<Line> Conversation::TakeLost() {
+        constexpr double patience = 5;  // seconds
+        if (_onTheirWay.empty() || Time::Real() - _onTheirWay.front().since < patience) return {};
+        const Line lost = _onTheirWay.front();
+        _onTheirWay.erase(_onTheirWay.begin());
+        return lost;
+    }
+
+    std::vector<Line> Conversation::Lines() const {
+        std::vector<Line> lines = _heard;
+        lines.insert(lines.end(), _onTheirWay.begin(), _onTheirWay.end());
+        return lines;
+    }
+
+    // --- Of all players
+
+    static const char* const lastRead = "ChatLastRead";
+    static std::string Mark(const Line& line) { return line.sender + " " + line.data.message; }
+
+    static void Hear(const std::string&, const std::vector<Conversation::Said>& said) { PublicChat::Lines.AddNew(said); }
+    static const RunState listens([] { ChatController::onPublicMessages.Add(&Hear); });
+
+    int PublicChat::Unread() {
+        const std::string read = StoredSettings::Account().Get(lastRead, "");
+        const std::vector<Line>& all = Lines.Heard();
+        const auto last = std::find_if(all.rbegin(), all.rend(), [&](const Line& line) { return Mark(line) == read; });
+        return int(std::count_if(all.rbegin(), last, [](const Line& line) { return line.sender != ChatController::MyChatId(); }));
+    }
+    void PublicChat::SetRead() {
+        if (Lines.Heard().empty()) return;
+        if (const std::string mark = Mark(Lines.Heard().back()); StoredSettings::Account().Get(lastRead, "") != mark) StoredSettings::Account().Set(lastRead, mark);
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "Engine/Time/RunState.h"
+#include "MessageData.h"
+
+namespace GlobalChat {
+    // The latest lines of one chat, in the order in which all see them. What the player writes stands there at once, at the end, until the chat
+    // has brought it back. A line that never comes back was lost.
+    class Conversation {
+    public:
+        static constexpr size_t Most = 50;
+        struct Line {
+            std::string sender;
+            MessageData data;
+            int number = 0;  // each has another one
+            double since = 0;
+
+            bool Says(const Line& other) const { return sender == other.sender && data.type == other.data.type && data.message == other.data.message; }
+        };
+        using Said = std::pair<std::string, MessageData>;  // by whom
+
+        // What others say, and what comes back of the player. What shows nothing is left out.
+        void Add(const std::vector<Said>& said);
+        // The same of a chat that tells its last lines again to whoever comes back.
+        void AddNew(const std::vector<Said>& said);
+        void Write(const std::string& me, const MessageData& data);
+        std::optional<Line> TakeLost();
+
+        std::vector<Line> Lines() const;
+        const std::vector<Line>& Heard() const { return _heard; }
+
+    private:
+        std::vector<Line> _heard, _onTheirWay;
+        int _count = 0;
+
+        void Add(std::vector<Line>&& lines);
+        size_t Repeated(const std::vector<Line>& said) const;
+    };
+
+    // The chat of all players. It goes on while no window shows it.
+    class PublicChat {
+    public:
+        static inline Conversation Lines;
+
+        static int Unread();  // how many others have written since the player has looked last, also before a restart
+        static void SetRead();
+
+    private:
+        BEGINS_ANEW(Lines)
+    };
+}
