@@ -304,13 +304,15 @@ namespace {
     void Chat() {
         using enum GlobalChat::MessageData::Type;
         GlobalChat::PublicChat::Lines = {};
+        StoredSettings::Account().Delete("ChatLastRead");
         const auto said = [](const char* id, const char* name, const std::string& text, int color = 0, GlobalChat::MessageData::Type type = MESSAGE) {
             return GlobalChat::Conversation::Said{id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}};
         };
         const std::string me = GlobalChat::ChatController::MyChatId();
         GlobalChat::PublicChat::Lines.Add({said("1", "Marlow", Localization::Text("tip.28")), said("2", "Captain Longsplice", "1", 0, STICKER),
             said("3", "Brine", Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 20), said("4", "Wick", Localization::Text("tip.26"), 15),
-            said(me.c_str(), "Juniper", Localization::Text("chat.empty")), said("1", "Marlow", "gg"), said(me.c_str(), "Juniper", "9", 0, STICKER)});
+            said(me.c_str(), "Juniper", Localization::Text("chat.empty")), said(me.c_str(), "Juniper", "9", 0, STICKER),
+            said("2", "Captain Longsplice", Localization::Text("tip.28"))});
     }
     void OpenChat() {
         StoredSettings::Account().Delete("ChatCheckDate");  // another day
@@ -387,6 +389,7 @@ namespace {
             {"Interface/console levels", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadLevelUp(); }}},
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage in a fair wind", {.call = &BeginBooster}},
+            {"Interface/garage new line", {.call = &Chat}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
             {"Interface/playground", {.scene = "Harbor"}},

@@ -40,8 +40,7 @@ namespace GlobalChat {
         for (const Ref<SceneObject>& row : _messagesTable->Children()) row->DestroyNow();
         if (ChatController::instance && !IsThere()) ChatController::instance->Initialize();
         if (PrivateChat) {
-            const std::string name = ChatText::Tidy(Params().At<std::string>(2));
-            _title->SetText(Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf("accent"), name));
+            _friendName = ChatText::Tidy(Params().At<std::string>(2));
             _private = {};
             _private.Add(ChatHistory::With(_friendId));
             TakePrivateLines();
@@ -143,9 +142,11 @@ namespace GlobalChat {
         const bool isAway =
             PrivateChat && !(IsThere() && ChatController::instance->FriendIsOnline(_friendId) && FriendsSystem::FriendsController::IsOurFriend(_friendId));
         const bool isLocked = PrivateChat ? isAway : ChatManners::IsBanned();
-        _online->SetActive(PrivateChat && !isAway);
-        _loading->SetActive(!IsThere());
-        _empty->SetActive(IsThere() && Talk().Lines().empty());
+        const bool isEmpty = Talk().Lines().empty();
+        _loading->SetActive(isEmpty && !IsThere());
+        _empty->SetActive(isEmpty && IsThere());
+        _title->SetText(PrivateChat ? Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf(isAway ? "second" : "accent"), _friendName)
+                                    : Localization::Text("chat.title"));
         if (isLocked) _lockText->SetText(Localization::Text(PrivateChat ? "1165" : "0207"));
         _lock->SetActive(isLocked);
         _entry->SetActive(!isLocked);

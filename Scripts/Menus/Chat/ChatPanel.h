@@ -36,7 +36,7 @@ namespace GlobalChat {
         Ref<SceneObject> _scrollView, _messagesTable, _messageTemplate, _newest;  // the way back to the newest line
         Ref<TextInput> _inputField;
         Ref<SceneObject> _entry, _lock;  // one of them is there
-        Ref<SceneObject> _loading, _empty, _online;
+        Ref<SceneObject> _loading, _empty;
 
         void OnCreated() override;
         void OnShow() override;
@@ -57,6 +57,6 @@ namespace GlobalChat {
         Ref<ScrollView> View() const { return _scrollView->GetBelow<ScrollView>(); }
 
         DESCRIBE(ChatPanel, (MenuBase), (SendNewMessage, SendNewSticker, SwitchAutoscroll, AddFriend, AddToGroup, ComplaintBadGuy),
-            (_title, _lockText, _scrollView, _messagesTable, _messageTemplate, _newest, _inputField, _entry, _lock, _loading, _empty, _online))
+            (_title, _lockText, _scrollView, _messagesTable, _messageTemplate, _newest, _inputField, _entry, _lock, _loading, _empty))
     };
 }
