@@ -137,7 +137,7 @@ TEST_F(ChatWindow, TheNewestLineIsSeenUnlessHeReadsOlderOnes) {
 TEST_F(ChatWindow, HostileLinesAreShownAsTheyStandOrNotAtAll) {
     std::string endless;
     for (int i = 0; i < 10000; i++) endless += "Ж";
-    Say(endless);
+    PublicChat::Lines.Add({{"7", {.userNickName = "Ann", .message = endless}}});
     Say("\x01\x02 \u202e\u200b");
     Say("a\nb\u202ec");
     Say("99999999999999999999", Kind::STICKER);

@@ -47,7 +47,7 @@ namespace GlobalChat {
         }
         ShowState();
         ShowLines();
-        if (!Input::IsPhoneLike() && _entry->OwnActive()) _inputField->SetFocus(true);
+        WriteOn();
     }
     void ChatPanel::OnHide() {
         if (instance == this) instance = {};
@@ -85,10 +85,15 @@ namespace GlobalChat {
             if (BadWordsHandler::CheckForBadWords(text)) AddBadWordsBan();
             else if (Send(Kind::MESSAGE, text)) _inputField->SetValue("");
         }
-        if (!Input::IsPhoneLike()) _inputField->SetFocus(true);
+        WriteOn();
     }
     void ChatPanel::SendNewSticker(const std::string& stickerMessage) {
         if (_entry->OwnActive()) Send(Kind::STICKER, stickerMessage);
+        WriteOn();
+    }
+    // On phones the keys would cover half of the screen.
+    void ChatPanel::WriteOn() const {
+        if (!Input::IsPhoneLike() && _entry->OwnActive()) _inputField->SetFocus(true);
     }
     bool ChatPanel::Send(Kind type, const std::string& text) {
         if (!IsThere()) return Say("chat.unheard"), false;

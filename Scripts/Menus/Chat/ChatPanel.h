@@ -48,6 +48,7 @@ namespace GlobalChat {
         void HearComplaint(const std::string& sender, const MessageData& message);
 
         bool Send(MessageData::Type type, const std::string& text);
+        void WriteOn() const;
         void TakeBackLost();
         void AddBadWordsBan();
         void ShowState();

@@ -25,13 +25,13 @@ namespace GlobalChat {
         }
         return lines;
     }
-    void Conversation::Add(const std::vector<Said>& said) { Add(Read(said)); }
+    void Conversation::Add(const std::vector<Said>& said) { Append(Read(said)); }
     void Conversation::AddNew(const std::vector<Said>& said) {
         std::vector<Line> lines = Read(said);
         lines.erase(lines.begin(), lines.begin() + long(Repeated(lines)));
-        Add(std::move(lines));
+        Append(std::move(lines));
     }
-    void Conversation::Add(std::vector<Line>&& lines) {
+    void Conversation::Append(std::vector<Line>&& lines) {
         for (Line& line : lines) {
             const auto own = std::ranges::find_if(_onTheirWay, [&](const Line& one) { return one.Says(line); });
             line.number = own == _onTheirWay.end() ? ++_count : own->number;
@@ -73,7 +73,7 @@ namespace GlobalChat {
     static std::string Mark(const Line& line) { return line.sender + " " + line.data.message; }
 
     static void Hear(const std::string&, const std::vector<Conversation::Said>& said) { PublicChat::Lines.AddNew(said); }
-    static const RunState listens([] { ChatController::onPublicMessages.Add(&Hear); });
+    static const bool hears = (ChatController::onPublicMessages.Add(&Hear), true);  // from the start of the program on
 
     int PublicChat::Unread() {
         const std::string read = StoredSettings::Account().Get(lastRead, "");

@@ -35,7 +35,7 @@ namespace GlobalChat {
         std::vector<Line> _heard, _onTheirWay;
         int _count = 0;
 
-        void Add(std::vector<Line>&& lines);
+        void Append(std::vector<Line>&& lines);
         size_t Repeated(const std::vector<Line>& said) const;
     };
 
