@@ -86,6 +86,15 @@ TEST_F(ChatWindow, OwnLinesAreThereAtOnceAndOnce) {
     EXPECT_THAT(Rows(), ElementsAre("Ann: hello", "Juniper: hi", "Ann: hello"));
 }
 
+TEST_F(ChatWindow, EachLanguageHasItsOwnLines) {
+    Say("hello");
+    ann.Say("Русский", "привет");
+    Localization::SetLanguage("Русский");
+    Open();
+    RunFrames(3);
+    EXPECT_THAT(Rows(), ElementsAre("Ann: привет"));
+}
+
 TEST_F(ChatWindow, WhatCantBeSentStaysInTheField) {
     Send("one");
     Field()->SetValue("two");

@@ -411,7 +411,7 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
             {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
             {"UI/Menu/Panel_Chat", {.call = &OpenChat}},
-            {"UI/Menu/Panel_Chat line", {.call = &SelectLine}},
+            {"UI/Menu/Panel_Chat line", {.shown = {"befriend", "invite"}, .call = &SelectLine}},
             {"UI/Menu/Panel_Chat lock", {.call = &CloseChat}},
             {"UI/Menu/Panel_Chat friend", {.call = &WriteToFriend}},
             {"UI/Menu/StickerPanel colors", {.call = [] { Scenes::Find("sets")->Child(2)->Get<Button>()->Click(); }}},

@@ -38,7 +38,7 @@ namespace GlobalChat {
         PrivateChat = Params().At<bool>(0);
         _friendId = Params().At<std::string>(1);
         for (const Ref<SceneObject>& row : _messagesTable->Children()) row->DestroyNow();
-        if (ChatController::instance && !IsThere()) ChatController::instance->Initialize();
+        PublicChat::Begin();
         if (PrivateChat) {
             _friendName = ChatText::Tidy(Params().At<std::string>(2));
             _private = {};

@@ -72,8 +72,16 @@ namespace GlobalChat {
     static const char* const lastRead = "ChatLastRead";
     static std::string Mark(const Line& line) { return line.sender + " " + line.data.message; }
 
-    static void Hear(const std::string&, const std::vector<Conversation::Said>& said) { PublicChat::Lines.AddNew(said); }
-    static const bool hears = (ChatController::onPublicMessages.Add(&Hear), true);  // from the start of the program on
+    const bool PublicChat::_hears = (ChatController::onPublicMessages.Add(&PublicChat::Hear), true);  // from the start of the program on
+    void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
+        if (const std::string before = std::exchange(_channel, channel); !before.empty() && before != channel) Lines = {};
+        Lines.AddNew(said);
+    }
+    void PublicChat::Begin() {
+        const bool isOther = !_channel.empty() && _channel != ChatController::CurrentChannel();
+        if (isOther) Lines = {};
+        if (ChatController::instance && (isOther || !ChatController::instance->IsConnected())) ChatController::instance->Initialize();
+    }
 
     int PublicChat::Unread() {
         const std::string read = StoredSettings::Account().Get(lastRead, "");

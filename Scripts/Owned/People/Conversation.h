@@ -44,10 +44,15 @@ namespace GlobalChat {
     public:
         static inline Conversation Lines;
 
+        static void Begin();  // when he opens it: he may read another language by now
         static int Unread();  // how many others have written since the player has looked last, also before a restart
         static void SetRead();
 
     private:
-        BEGINS_ANEW(Lines)
+        static inline std::string _channel;  // that they are from
+        BEGINS_ANEW(Lines, _channel)
+
+        static void Hear(const std::string& channel, const std::vector<Conversation::Said>& said);
+        static const bool _hears;
     };
 }
