@@ -14,7 +14,7 @@ namespace GlobalChat {
         struct Line {
             std::string sender;
             MessageData data;
-            int number = 0;  // each has another one
+            int number = 0;  // each of any chat has another one
             double since = 0;
 
             bool Says(const Line& other) const { return sender == other.sender && data.type == other.data.type && data.message == other.data.message; }
@@ -33,7 +33,8 @@ namespace GlobalChat {
 
     private:
         std::vector<Line> _heard, _onTheirWay;
-        int _count = 0;
+        static inline int _count = 0;
+        BEGINS_ANEW(_count)
 
         void Append(std::vector<Line>&& lines);
         size_t Repeated(const std::vector<Line>& said) const;
