@@ -49,8 +49,7 @@ class AutoScroll : public Component {
         scrollViewPanel->SetPosition({0, _now = 0});
     }
     void OnFrame() override {
-        const float end = std::min(maxPos, scrollViewPanel->Range().y);
-        if (_now > end) direct = true;
+        if (_now > maxPos) direct = true;
         else if (_now < 0) direct = false;
         _now += (direct ? -offset : offset) * Time::RealDelta();
         scrollViewPanel->SetPosition({0, _now});

@@ -25,15 +25,12 @@ TEST_F(DisplayAids, ABattleNeedsNoAdvertisement) {
 }
 
 TEST_F(DisplayAids, AViewScrollsToItsEndAndBack) {
-    Write("Test/credits.xml",
-        R"(<panel><AutoScroll scrollViewPanel="view" offset="100"/><view name="view" width="100" height="100"><box width="100" height="150"/></view></panel>)");
-    const Ref<ScrollView> view = Copy("Test/credits")->GetBelow<ScrollView>();
-    float farthest = 0;
-    bool isBack = false;
-    RunUntil([&] {
-        farthest = std::max(farthest, view->Position().y);
-        return isBack = farthest >= 49 && view->Position().y < 10;
-    });
-    EXPECT_TRUE(isBack) << farthest;
-    EXPECT_LE(farthest, 51);
+    Write("Test/credits.xml", R"(<panel><AutoScroll scrollViewPanel="view/View" offset="100" maxPos="40"/>
+        <view name="view" width="100" height="100"><box width="100" height="150"/></view></panel>)");
+    EnterGarage();
+    const Ref<ScrollView> view = Copy("Test/credits", At(Scenes::Find("main")))->GetBelow<ScrollView>();
+    const auto comes = [&](auto condition) { return RunUntil([&] { return condition(view->Position().y); }); };
+    EXPECT_TRUE(comes([](float now) { return now > 38; }));
+    EXPECT_TRUE(comes([](float now) { return now < 2; }));
+    EXPECT_TRUE(comes([](float now) { return now > 38; }));
 }

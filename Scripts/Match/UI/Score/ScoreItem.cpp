@@ -19,8 +19,7 @@ void ScoreItem::Init(int position, const VirtualPlayer& player) {
     _playerDeaths->SetText(std::to_string(player.Deaths));
     _myBack->SetActive(player.IsMyPlayer());
     _userId = player.PlayerType == PlayerType::Player && !player.IsMyPlayer() ? player.userId : "";
-    if (!_friendsButton) return;
-    _friendsButton->SetActive(!_userId.empty());
+    _friendsButton->SetActive(contacts && !_userId.empty());
     _friendsIcon->SetPicture(FriendsSystem::FriendsController::IsOurFriend(_userId) ? "icon friends" : "icon add friend");
 }
 

@@ -5,15 +5,17 @@
 // One who takes part in a match, as a row of a list. The first three stand out; while the match runs, the names of the dead are grey.
 class ScoreItem : public Component {
 public:
+    bool contacts = false;  // others can be befriended and reported here
+
     void Init(int position, const VirtualPlayer& player);
     void AddToFriend();  // and what else one can do about somebody
 
 private:
     Ref<Label> _position, _playerName, _playerKills, _playerDeaths;
     Ref<SceneObject> _myBack;         // behind this machine's player
-    Ref<SceneObject> _friendsButton;  // at other people; none where nothing can be pressed
+    Ref<SceneObject> _friendsButton;  // at other people
     Ref<Sprite> _friendsIcon;
     std::string _userId;
 
-    DESCRIBE(ScoreItem, (Component), (AddToFriend), (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton, _friendsIcon))
+    DESCRIBE(ScoreItem, (Component), (contacts, AddToFriend), (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton, _friendsIcon))
 };
