@@ -11,6 +11,7 @@
 #include "ModeController.h"
 #include "QuestionPanel.h"
 #include "RatingController.h"
+#include "RelayController.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -192,7 +193,7 @@ void GroupController::DeclineInviteOnDay(const std::string& leader) { StoredSett
 // One question at a time. Strangers don't ask again and again.
 bool GroupController::MayBeAskedBy(const std::string& leader) {
     constexpr double DONT_GROUP_HOURS = 12, pause = 60;
-    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || _isAsked) return false;
+    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked) return false;
     if (const std::string refused = StoredSettings::Account().Get(Refusal(leader), ""); !refused.empty()) {
         DateTime since;
         if (Json::Read(refused, since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS) return false;
@@ -250,6 +251,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
     member->state = State::GROUP_MEMBER;
     _currentMembers[sender] = *member;
     TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
+    if (_isOut) Tell(sender, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     Watch();
     onGroupUpdated();
 }

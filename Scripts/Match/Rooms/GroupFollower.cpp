@@ -45,7 +45,11 @@ void GroupFollower::Follow() {
     _startsLater = false;
     _isFollowing = true;
     Log::Information("GROUP CONNECT: Start finding leader...");
-    RelayController::InvokeOnConnect([this] { _finding = Start(Find()); }, Named("squad.following"));
+    RelayController::InvokeOnConnect(
+        [this] {
+            if (_isFollowing) _finding = Start(Find());
+        },
+        Named("squad.following"));
 }
 Routine GroupFollower::Find() {
     constexpr float pause = 0.5f;
@@ -75,9 +79,7 @@ void GroupFollower::Stop() {
     _startsLater = _returns = false;
     _finding.Stop();
     _goingHome.Stop();
-    if (!std::exchange(_isFollowing, false)) return;
-    RelayController::StayInLobby();
-    RelayController::DisconnectFromRelay();
+    if (std::exchange(_isFollowing, false)) RelayController::Instance()->StopConnecting();
 }
 
 // --- Home

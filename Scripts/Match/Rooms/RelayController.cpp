@@ -172,14 +172,15 @@ Routine RelayController::Search(int waitsAllowed) {
 
 void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password) {
     Instance()->_isOnTheWay = true;
+    Instance()->_onRefused = {};
     Instance()->_rejoinOnFail = rejoinOnFail;
     Instance()->_roomName = roomName;
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
 void RelayController::JoinOnly(const std::string& roomName, int mode, Callback<> onRefused) {
-    Instance()->_onRefused = std::move(onRefused);
     JoinRoom(roomName, mode, false);
+    Instance()->_onRefused = std::move(onRefused);
 }
 bool RelayController::Refuse() {
     const Callback<> refused = _onRefused;

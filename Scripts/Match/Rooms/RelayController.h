@@ -31,6 +31,8 @@ public:
     static void JoinNextMatch();  // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
+    void StopConnecting();  // he doesn't want to go there any more
+    static bool IsOnTheWay() { return Instance()->_isOnTheWay; }
     static void StayInLobby();          // he is where he wanted to be, and only looks around
     static std::string FreeRoomName();  // that no other room has
     static void DisconnectFromRelay();
@@ -60,7 +62,6 @@ private:
     void Look();
     Routine Search(int waitsAllowed);
     void Open();
-    void StopConnecting();
     void GiveUp(const std::string& message);
     bool Refuse();
 

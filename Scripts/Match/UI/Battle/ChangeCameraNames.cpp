@@ -27,7 +27,7 @@ Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, cons
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
     if (GroupController::IsMember(player->UserId())) {
         const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character);
-        name->Get<NameController>()->Init(character, StringExtender::CleanName(player->nickname), true);
+        name->Get<NameController>()->isOfSquad = true;
         return name;
     }
     if (ModeController::isBattleRoyale) return {};  // it would betray who hides

@@ -6,8 +6,7 @@
 #include "PlayerManager_2.h"
 #include "UIFollowTarget.h"
 
-void NameController::Init(const Ref<SceneObject>& target, const std::string& name, bool isOfSquad) {
-    _isOfSquad = isOfSquad;
+void NameController::Init(const Ref<SceneObject>& target, const std::string& name) {
     targetGO = target->Get<TargetableObject>();
     const Ref<UIFollowTarget> place = Object()->Get<UIFollowTarget>();
     place->target = target;
@@ -29,7 +28,7 @@ static Ref<TargetableObject> LookedAt() {
 
 bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || MenuController::IsAnyOpened()) return false;
-    if (AlwaysSeeEnemies || _isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
+    if (AlwaysSeeEnemies || isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     return (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
 }
 

@@ -10,17 +10,17 @@ class NameController : public Component {
 public:
     static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;
 
-    void Init(const Ref<SceneObject>& target, const std::string& name, bool isOfSquad = false);
+    bool isOfSquad = false;  // of the player's
+    void Init(const Ref<SceneObject>& target, const std::string& name);
 
 private:
     Ref<Widget> _plate;
     Ref<Label> _label;
     Color _mate, _enemy, _dead;
     Ref<TargetableObject> targetGO;
-    bool _isOfSquad = false;
 
     void OnFrame() override;
-    bool IsMate() const { return _isOfSquad || targetGO->IsMate(); }
+    bool IsMate() const { return isOfSquad || targetGO->IsMate(); }
     bool IsSeen() const;
 
     DESCRIBE(NameController, (Component), (AlwaysSeeEnemies), (_plate, _label, _mate, _enemy, _dead))
