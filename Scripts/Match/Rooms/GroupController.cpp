@@ -167,9 +167,8 @@ bool GroupController::CanSendInvite(const std::string& playerId) {
            (!isFriend || (ChatController::instance && ChatController::instance->FriendIsOnline(playerId)));
 }
 void GroupController::SendInviteToGroup(const std::string& playerId) {
-    static int invites = 0;
     if (!CanSendInvite(playerId)) return;
-    const int number = _sendedInvites[playerId] = ++invites;
+    const int number = _sendedInvites[playerId] = int(Time::FrameNumber());
     if (_currentMembers.empty()) _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
     Tell(playerId, Notice::INVITE_TO_GROUP, GetSerializedGroup());
     Say("1175");

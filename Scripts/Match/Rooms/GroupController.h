@@ -45,7 +45,7 @@ private:
     using Squad = std::map<std::string, GroupMember>;
     using Data = GlobalChat::MessageData;
     static inline Squad _currentMembers;                      // by their ids
-    static inline std::map<std::string, int> _sendedInvites;  // by whom they went to; each has a number
+    static inline std::map<std::string, int> _sendedInvites;  // by whom they went to; with the frame in which they left
     static inline bool _isOut = false;                        // the leader, with whoever followed him
     BEGINS_ANEW(_currentMembers, _sendedInvites, _isOut)
 
