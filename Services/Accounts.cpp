@@ -69,6 +69,8 @@ std::optional<Accounts::Entry> Accounts::SignIn(const Login& login) {
     };
     keep(name);
     if (!login.asGuest.empty()) keep(Hash(login.asGuest));
+    // Now that a guest is known here, what he told the other server opens his account no more, whoever repeats it.
+    if (!login.isHome) _database.Run("UPDATE names SET server = ? WHERE user = ? AND NOT home", {_server, user});
     _database.Run("UPDATE accounts SET token = ? WHERE user = ?", {Hash(token), user});
     Begin(user, token, login.goesOnFrom);
     return Entry{user, isNew, before == user, token};

@@ -301,6 +301,7 @@ void Backend::AddRoutes() {
     keepDate(old + "SoftTask/Set/Alone", "tasks", "lastUpdate", [](const Caller& caller, DateTime date) {
         return Legacy::SoftTask::SoftTaskInfo{caller.Number<int>("count"), date};
     });
+    Single<std::optional<Legacy::SoftTask::MarathonInfo>>(old + "SoftTask/Marathon/Set", old + "SoftTask/Marathon/Get", "marathon");
     keepDate(old + "Vip/Set", "vip", "End", [](const Caller&, DateTime date) { return Vip::VipInfo{date}; });
     Add(old + "PromoDailyGifts/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never})); });
     Add(old + "SoftTask/Get/Alone", Proof::Token, [this](const Caller& caller) { return Value_(Read(caller.user, "tasks", Legacy::SoftTask::SoftTaskInfo{0, never})); });
@@ -356,11 +357,12 @@ void Backend::AddRoutes() {
     // It is no change of the account, which other games of the player would have to know: only the best one counts, whoever tells it.
     const auto tableOf = [placeIn](const Caller& caller) { return "scores " + std::to_string(placeIn(GameService::Tables, caller.request.Field("table"))); };
     Add("api/GameService/Score", Proof::Owner, [this, tableOf](const Caller& caller) {
-        constexpr int most = 10'000'000;  // nobody can reach that
+        constexpr int most = 1'000'000;  // 75 waves of the arena; with its pauses they take more than an hour without a fall
         const std::string table = tableOf(caller);
         const int points = caller.Number<int>("points");
         if (points <= 0 || points > most) throw Refusal{ErrorCode::NotCorrectParams};
-        if (points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
+        const bool isNameless = Read(caller.user, "profile", NewProfile()).Name.empty();  // his game tells it again once he has one
+        if (isNameless || points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
         _accounts.Clear(caller.user, table);
         Write(caller.user, table, "", points);
         return Done();

@@ -10,12 +10,12 @@ using enum QuestTabs::TaskState;
 
 static constexpr int item = 119, gap = 60;  // units
 static int WidthOf(const SoftTaskController::Tasks& tasks) { return item * int(tasks.size()); }
-static const SoftTaskController::Data& Data() { return SoftTaskController::Instance().data; }
+static const SoftTaskController& Quests() { return SoftTaskController::Instance(); }
 
 QuestTabs::TaskState QuestTabs::BeginWith(TaskState wanted) {
     constexpr const char* shown = "FirstShowMarathon";
-    if (wanted == Tasks && SoftTaskController::Instance().CheckRewardReady()) return Marathon;
-    if (wanted == Tasks && Data().mainTasks.empty()) return Daily;
+    if (wanted == Tasks && Quests().CheckRewardReady()) return Marathon;
+    if (wanted == Tasks && Quests().data.mainTasks.empty()) return Daily;
     const std::string today = GetServerDateTime::dtm.Print("yyyy-MM-dd");
     if (wanted != None || StoredSettings::Account().Get(shown, "") == today) return wanted;
     StoredSettings::Account().Set(shown, today);
@@ -24,8 +24,8 @@ QuestTabs::TaskState QuestTabs::BeginWith(TaskState wanted) {
 
 // Where a list begins in the view. The marathon begins at its day; those before lie to the left.
 static float PlaceOf(QuestTabs::TaskState list) {
-    const int tasks = WidthOf(Data().marathonTasks) + 80;
-    return float(list == Tasks ? tasks : list == Daily ? tasks + WidthOf(Data().mainTasks) + 240 : item * (Data().marathonDay - 1));
+    const int tasks = WidthOf(Quests().marathonTasks) + 80;
+    return float(list == Tasks ? tasks : list == Daily ? tasks + WidthOf(Quests().data.mainTasks) + 240 : item * (Quests().marathonDay - 1));
 }
 void QuestTabs::OnFirstRun() {
     for (const auto& [pad, list] : {std::pair(_tasks, Tasks), std::pair(_daily, Daily)})
@@ -34,7 +34,7 @@ void QuestTabs::OnFirstRun() {
 
 // At the very end of a list nothing changes yet.
 void QuestTabs::OnFrame() {
-    const float at = _scrollView->Position().x, first = float(WidthOf(Data().marathonTasks) + gap), second = first + float(WidthOf(Data().mainTasks) + gap);
+    const float at = _scrollView->Position().x, first = float(WidthOf(Quests().marathonTasks) + gap), second = first + float(WidthOf(Quests().data.mainTasks) + gap);
     if (at == first || at == second) return;
     if (const TaskState now = at > second ? Daily : at > first ? Tasks : Marathon; now != _state) ChangeState(now);
 }

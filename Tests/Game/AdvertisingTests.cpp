@@ -88,6 +88,19 @@ TEST_F(Advertising, WhoeverHasWatchedOneIsPaidWhereverHeIs) {
     Options::Read({"--set", "AdsEnd=Watched"});
 }
 
+TEST_F(Advertising, PaysNothingWhereTheDiskIsFull) {
+    std::filesystem::create_directories(Files::Folder() / "accounts/anna/full");  // no file can take that place
+    StoredSettings::OpenAccount("anna");
+    QBRgarageManager::SetNameEntered(true);
+    SceneObject::Make("Changes")->Add<PostponeController>();
+    AdvertisingViewer::StartInit();
+    EnterGarage();
+    Scenes::FindFirst<GarageAdsUI>()->ViewAds();
+    RunFrames(5);
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 0);
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
 TEST_F(Advertising, AnOfferComesByItselfOnlyWhereItIsWantedAndAfterAMatch) {
     AdvertisingViewer::StartInit();
     EnterGarage();

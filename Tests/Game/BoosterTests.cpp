@@ -1,8 +1,8 @@
 #include "BattleResults.h"
-#include "Deeds.h"
 #include "Engine/Interface/Touches.h"
 #include "GameWorld.h"
 #include "KorBaff.h"
+#include "MarathonPosition.h"
 #include "MenuController.h"
 #include "QBRgarageManager.h"
 #include "UserData.h"
@@ -24,7 +24,7 @@ struct Booster : LoggedInWorld {
 
 TEST_F(Booster, AddsToWhatPaysForHalfAnHourOfTheServersClock) {
     EXPECT_EQ(Paid(3, 10), std::pair(3, 10));
-    Deeds::Tell(Deeds::MarathonPrizeTaken{1});
+    KorBaff::Instance().ActivateBooster(30);
     EXPECT_EQ(Paid(3, 10), std::pair(5, 15));
     EXPECT_EQ(Paid(0, 0), std::pair(0, 0)) << "what pays nothing stays so";
     EXPECT_EQ(UserData::Coins, 10 + 15) << "he has it";
@@ -56,7 +56,7 @@ TEST_F(Booster, IsSeenInTheGarageWhileItRuns) {
     const auto isShown = [] { return Scenes::Find("fair wind") && Scenes::Find("fair wind")->IsActive(); };
     EXPECT_FALSE(isShown());
     for (int i = 0; i < 2; i++) {  // also on the next day
-        Deeds::Tell(Deeds::MarathonPrizeTaken{1});
+        SoftTasks::MarathonPosition::Set({1, GetServerDateTime::dtm, {}});
         ASSERT_TRUE(isShown());
         EXPECT_EQ(Scenes::Find("fair wind left")->Get<Label>()->Text(), "0:30:00");
         Touches::Click(*Scenes::Find("fair wind"));

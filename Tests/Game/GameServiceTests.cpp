@@ -2,6 +2,7 @@
 
 #include "AchievementController.h"
 #include "ConnectionCheckForPanelsActivity.h"
+#include "Dal/DAL/Api/UserAPI.h"
 #include "DefaultSocialServicesConnection.h"
 #include "GPGManager.h"
 #include "GameCenterSocialServiceConnection.h"
@@ -124,6 +125,8 @@ TEST_F(Achiever, HearsWhenTheServiceIsAway) {
         RunUntil([&] { return bool(scores); });
         return scores.value_or(std::nullopt);
     };
+    DAL::Legacy::UserAPI::SetName("Anna");
+    ASSERT_TRUE(RunUntil(&IsAllSent));
     Do(UserStatistic::MaxScoreArena, 740);
     const auto table = load();
     ASSERT_TRUE(table && table->size() == 1);

@@ -2,6 +2,7 @@
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "Engine/Interface/TextInput.h"
 #include "ItemKind.h"
+#include "MarathonPosition.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "PromoDailyGifts.h"
@@ -70,6 +71,18 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
         if (gift) Expect(gift);
         EXPECT_EQ(Owned(), expected);
     }
+}
+
+TEST_F(Gifts, ComeAtMidnightToWhoeverIsInTheGarage) {
+    SetClock("2030-03-01 23:50:00");
+    ASSERT_EQ(Enter(), "Gift of day 1");
+    MenuController::Instance->CloseAll();
+    Run(2);
+    SoftTasks::MarathonPosition::Set({1, GetServerDateTime::dtm, {}});
+    EXPECT_FALSE(IsShown("prize waits"));
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(600);
+    EXPECT_TRUE(RunUntil([] { return Greeting() == "Gift of day 2"; })) << Greeting();
+    EXPECT_TRUE(IsShown("prize waits"));
 }
 
 TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {

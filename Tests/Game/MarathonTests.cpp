@@ -1,8 +1,12 @@
+#include "AccountNews.h"
+#include "AddToPlayer.h"
 #include "BattleRoyaleEquipData.h"
 #include "ConfigLoader.h"
 #include "Deeds.h"
 #include "Engine/Interface/Interface.h"
+#include "KorBaff.h"
 #include "MarathonItem.h"
+#include "MarathonPosition.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "PrizeManager.h"
@@ -14,7 +18,8 @@
 #include "UserConsumables.h"
 #include "UserSuits.h"
 
-using SoftTasks::SoftTask, SoftTasks::SoftTaskController;
+using BoosterOfKorness::KorBaff;
+using SoftTasks::MarathonPosition, SoftTasks::SoftTask, SoftTasks::SoftTaskController;
 
 static SoftTaskController& Quests() { return SoftTaskController::Instance(); }
 // He starts the game once more, or comes to the garage.
@@ -41,7 +46,7 @@ struct MarathonRunner : StartedGame {
         ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
     }
     static bool IsSettled() {
-        return RunUntil([] { return PostponeController::IsAllSent() && !Quests().TodaysTask()->activated; });
+        return RunUntil([] { return PostponeController::IsAllSent(); });
     }
 };
 
@@ -52,7 +57,7 @@ TEST_F(MarathonRunner, GetsEachPrizeOnceInAMonth) {
     int expected = 0;
     for (int day = 1; day <= 30; day++) {
         SCOPED_TRACE(day);
-        ASSERT_EQ(Quests().data.marathonDay, day);
+        ASSERT_EQ(Quests().marathonDay, day);
         const SoftTask prize = *Quests().TodaysTask();
         if (prize.prizeType == PrizeType::GOLD) expected += prize.rewardCount;
         const bool isAway = day == 5 || day == 6;
@@ -76,12 +81,12 @@ TEST_F(MarathonRunner, GetsEachPrizeOnceInAMonth) {
         ComeOn(today + TimeSpan::FromDays(day % 7 ? 1 : 5));
         LookAgain(day % 3);
     }
-    EXPECT_EQ(Quests().data.marathonDay, 1) << "and it begins anew";
+    EXPECT_EQ(Quests().marathonDay, 1) << "and it begins anew";
     StartAgain();
     EXPECT_EQ(UserData::Coins, coins + expected);
     EXPECT_TRUE(UserSuits::Has("Suits11"));
     EXPECT_EQ(UserConsumables::AmountOf("First-aid_3"), 6);
-    const SoftTask& last = *Quests().data.marathonTasks.back();
+    const SoftTask& last = *Quests().marathonTasks.back();
     EXPECT_TRUE(last.prizeType == PrizeType::GOLD || last.prizeType == PrizeType::GEM) << "he has the suit";
 }
 
@@ -117,6 +122,74 @@ TEST_F(MarathonRunner, HasHisPrizeOrCanTakeItWhereverTheGameEnds) {
     }
 }
 
+// His folder was copied to a second machine, and each plays on when the other has ended in the worst moment.
+TEST_F(MarathonRunner, HasOneMarathonWhereverHePlays) {
+    ComeOn(today);
+    EnterGarage();
+    RunFrames(3);
+    const auto prizeOf = [](int coins) { Quests().TodaysTask()->prizeType = PrizeType::GOLD, Quests().TodaysTask()->rewardCount = coins; };
+    const auto goOnWith = [](const std::string& disk) {
+        if (PostponeController::Instantiated()) KillGame();
+        SetDisk(disk);
+        SoftTaskController::ReloadAll();
+        EnterGarage();
+        IsSettled();
+        RunUntil([] { return !ServerCopy::IsAnyMissing(); });
+    };
+    const std::string second = Disk();
+    const int coins = UserData::Coins;
+    prizeOf(30);
+    Quests().GetMarathonTaskReward();
+    const std::string unsent = Disk();
+    ASSERT_TRUE(IsSettled());
+    EXPECT_TRUE(KorBaff::Instance().Activ());
+
+    goOnWith(second);
+    EXPECT_FALSE(Quests().CheckRewardReady()) << "it was taken on the first machine";
+    AddToPlayer::AddCoins(1);
+    ASSERT_TRUE(IsSettled());
+    goOnWith(unsent);
+    EXPECT_EQ(UserData::Coins, coins + 31);
+    EXPECT_FALSE(Quests().CheckRewardReady()) << "the game ended before it heard that the server has it";
+    EXPECT_FALSE(PostponeController::Refused().empty());
+    AccountNews::Show();
+    EXPECT_TRUE(PostponeController::Refused().empty()) << "it has nothing to tell, as nothing was lost";
+
+    const std::string first = Disk();
+    ComeOn(today + TimeSpan::FromDays(1));
+    Quests().CheckMarathonTasks();
+    services.Kill();
+    prizeOf(30);
+    Quests().GetMarathonTaskReward();
+    const std::string offline = Disk();
+    KillGame();
+    services.Start(), ComeOn(today);
+    goOnWith(first);
+    AddToPlayer::AddCoins(1);
+    ASSERT_TRUE(IsSettled());
+    goOnWith(offline);
+    EXPECT_EQ(UserData::Coins, coins + 32);
+    EXPECT_TRUE(Quests().CheckRewardReady()) << "this one was refused";
+    EXPECT_EQ(Quests().marathonDay, 2);
+    EXPECT_FALSE(KorBaff::Instance().Activ()) << "no wind without a prize";
+
+    goOnWith("damaged");
+    EXPECT_EQ(Quests().marathonDay, 2);
+}
+
+TEST_F(MarathonRunner, GoesOnWhereGamesOfBeforeHaveKeptHim) {
+    ComeOn(today);
+    EnterGarage();
+    const std::pair<const char*, bool> days[] = {{R"({"d":[{"h":false},{"h":false},{"h":true}],"f":"x","g":"2027-01-01 10:00:00","i":3})", true},
+        {R"({"d":[{"h":false},{"h":false},{"h":false}],"f":"x","g":"2027-01-01 10:00:00","i":3})", false}};
+    for (const auto& [kept, isReady] : days) {
+        StoredSettings::Account().Set("SoftTaskData", kept);
+        StartAgain();
+        EXPECT_EQ(Quests().marathonDay, 3);
+        EXPECT_EQ(Quests().CheckRewardReady(), isReady);
+    }
+}
+
 // --- Without any
 
 struct Marathon : LoggedInWorld {
@@ -126,15 +199,6 @@ struct Marathon : LoggedInWorld {
         SoftTaskController::ReloadAll();
     }
 };
-
-TEST_F(Marathon, GivesAPrizeAgainThatWasRefused) {
-    Quests().GetMarathonTaskReward();
-    EXPECT_FALSE(Quests().CheckRewardReady());
-    PostponeController::Refuse({});  // another game has changed the account
-    EXPECT_TRUE(Quests().CheckRewardReady());
-    SoftTaskController::ReloadAll();
-    EXPECT_TRUE(Quests().CheckRewardReady());
-}
 
 TEST_F(Marathon, WaitsForANetwork) {
     Options::Read({"--set", "Network=0"});
@@ -154,16 +218,16 @@ TEST_F(Marathon, ReplacesWhatHeHasByItsWorthAndOnlyOnce) {
             LookAgain(look % 2);
             EXPECT_EQ(Quests().TodaysTask()->prizeType, today.prizeType);
         }
-        EXPECT_EQ(Quests().data.marathonTasks.at(1)->prizeId, "Flier_2");
+        EXPECT_EQ(Quests().marathonTasks.at(1)->prizeId, "Flier_2");
     }
 }
 
 TEST_F(Marathon, OutlivesWhatCantBeRead) {
     Plan(R"([{"e": 5, "f": 3}, {"e": "many"}, {"e": 7, "f": 3}])");
-    EXPECT_EQ(Quests().data.marathonTasks.size(), 2);
+    EXPECT_EQ(Quests().marathonTasks.size(), 2);
     StoredSettings::Account().Set("SoftTaskData", R"({"d": [{"$type": "Camera", "e": 1}], "i": 2})");
     SoftTaskController::ReloadAll();
-    EXPECT_EQ(Quests().data.marathonDay, 1);
+    EXPECT_EQ(Quests().marathonDay, 1);
     EXPECT_FALSE(TakeErrors().empty());
     Plan("");
     StoredSettings::Account().Delete("SoftTaskData");

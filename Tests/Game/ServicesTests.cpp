@@ -489,13 +489,15 @@ TEST_F(ServicesTests, ATableShowsTheBestAndWhoeverAsks) {
     };
     for (int i = 0; i < players; i++) {
         tokens.push_back(SignIn("player " + std::to_string(i))["Token"].Text());
+        if (!i) EXPECT_EQ(send(i, 2000), Good) << "nobody sees it without a name";
+        Ask("api/UserData/Name/Set", {{"val", "Ann"}, {"token", tokens.back()}});
         EXPECT_EQ(send(i, 1000 - 10 * i), Good);
     }
     EXPECT_EQ(send(9, 5), Good) << "it counts only when it is better";
     EXPECT_EQ(send(1, 1000), Good);
     EXPECT_EQ(shown(0), "1.1000! 1.1000 3.980 4.970 5.960 6.950 7.940 8.930 ");
     EXPECT_EQ(shown(9), "1.1000 1.1000 3.980 4.970 5.960 6.950 7.940 10.910! ");
-    for (const int wrong : {0, -5, 2'000'000'000}) EXPECT_NE(send(0, wrong), Good) << wrong;
+    for (const int wrong : {0, -5, 1'000'001}) EXPECT_NE(send(0, wrong), Good) << wrong;
     EXPECT_NE(send(0, 5, "Nowhere"), Good);
     EXPECT_EQ(Ask("api/GameService/Scores", {{"table", "Arena"}}), SignedOut);
     EXPECT_NE(Ask("api/GameService/Unlock", {{"data", R"({"Items":[{"Id":"idEverything"}]})"}, {"token", tokens[0]}}), Good);

@@ -118,9 +118,11 @@ TEST_F(Traveller, FindsTwoHostsWhereOneIsACopy) {
     EXPECT_FALSE(UserWeapons::Has(gun));
     Earn(100);
     EXPECT_EQ(CoinsAt(friends), "600");
+    const DAL::Notes::All told = DAL::Settings::SignInNotes;
+    for (const auto& [note, heard] : told)
+        if (note == DAL::Notes::KnownAs) EXPECT_NE(UserOf(friends, heard), std::to_string(DAL::Settings::UserId())) << "he has used up his old name";
 
     services.Start();
-    const DAL::Notes::All told = DAL::Settings::SignInNotes;
     Visit(services);
     for (const auto& [note, heard] : told)
         if (note == DAL::Notes::KnownAs) EXPECT_GT(UserOf(services, heard), std::to_string(DAL::Settings::UserId())) << "the friend is somebody else there";
@@ -179,7 +181,7 @@ TEST_F(Traveller, IsToldWhatDidNotArriveWhenHePlayedOnElsewhere) {
     ASSERT_TRUE(RunUntil([] { return IsAllSent() && !ServerCopy::IsAnyMissing(); }));
     EXPECT_EQ(UserData::Coins, 8000);
     EXPECT_FALSE(UserWeapons::Has(gun));
-    EXPECT_EQ(Told(), Localization::Text("account.refused", Localization::Text(std::string(gun) + "Title") + ", " + Localization::Text("0516")));
+    EXPECT_EQ(Told(), Localization::Text("account.refused", Localization::Text(std::string(gun) + "Title")));
     Earn(1);
     EXPECT_EQ(CoinsAt(services), "8001");
 }

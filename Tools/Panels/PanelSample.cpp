@@ -1,4 +1,6 @@
 #include "PanelSample.h"
+#include "GetServerDateTime.h"
+#include "MarathonPosition.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -259,10 +261,8 @@ namespace {
 
     // In the marathon, with a prize that he has already.
     void GoOnForNineDays() {
-        SoftTasks::SoftTaskController& quests = SoftTasks::SoftTaskController::Instance();
         BlueprintController::Instance().AddEquipItem(BattleRoyaleEquipData::NumberOf("Trail_20"));
-        for (quests.data.marathonDay = 0; quests.data.marathonDay < 9; quests.data.marathonDay++)
-            quests.data.marathonTasks[size_t(quests.data.marathonDay)]->activated = false;
+        SoftTasks::MarathonPosition::Set({9, GetServerDateTime::dtm, {}});
         MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
         Scenes::Find("Panel_Task(Clone)")->Call("Look", {30});
     }

@@ -21,6 +21,8 @@ auto PromoDailyGiftsAPI::Set(const PromoGiftsInfo& info) -> Reply<Response> {
 }
 auto PromoDailyGiftsAPI::Get() -> Reply<AloneValueResponse<PromoGiftsInfo>> { return GetValue<PromoGiftsInfo>(Position.get, Param::Data | Param::UserId); }
 
+auto SoftTaskAPI::SetMarathon(const MarathonInfo& info) -> Reply<Response> { return SendValueLater(Marathon.set, info); }
+auto SoftTaskAPI::GetMarathon() -> Reply<AloneValueResponse<std::optional<MarathonInfo>>> { return GetValue<std::optional<MarathonInfo>>(Marathon.get); }
 auto SoftTaskAPI::Set(int count, const DateTime& lastUpdate) -> Reply<Response> {
     return DAL::Get<Response>("api/Legacy/SoftTask/Set/Alone", Param::Token, {{"count", Number(count)}, {"lastUpdate", Number(lastUpdate.Ticks())}});
 }

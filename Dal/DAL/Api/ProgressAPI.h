@@ -44,6 +44,10 @@ namespace DAL::Legacy {
 
     class SoftTaskAPI {
     public:
+        using MarathonInfo = Marrow::Legacy::SoftTask::MarathonInfo;
+        static constexpr Routes Marathon{"api/Legacy/SoftTask/Marathon/Get", "api/Legacy/SoftTask/Marathon/Set"};
+        static Reply<Response> SetMarathon(const MarathonInfo& info);
+        static Reply<AloneValueResponse<std::optional<MarathonInfo>>> GetMarathon();  // none before the first prize
         static Reply<Response> Set(int count, const DateTime& lastUpdate);
         static Reply<AloneValueResponse<Marrow::Legacy::SoftTask::SoftTaskInfo>> Get();
     };

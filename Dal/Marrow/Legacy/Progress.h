@@ -65,6 +65,14 @@ namespace Marrow::Legacy::SoftTask {
 
         DESCRIBE(SoftTaskInfo, (), (Count, LastUpdate))
     };
+    // How far the player is in the marathon.
+    struct MarathonInfo {
+        int32_t Taken = 0;              // prizes of this round
+        DateTime Last;                  // when he took the last one
+        std::vector<int32_t> Replaced;  // the days that brought something else, as he had their prize
+
+        DESCRIBE(MarathonInfo, (), (Taken, Last, Replaced))
+    };
     struct PurchaseRequest : Common::Request {
         int32_t Value = 0;
         DateTime Date;

@@ -38,11 +38,17 @@ void GetServerDateTime::Set(const std::optional<DateTime>& date) {
 }
 
 void GetServerDateTime::OnFrame() {
+    TellOfNewDay();
     if (!_inited) return;
     _counter += Time::RealDelta();
     if (_counter <= 1) return;
     dtm = dtm + TimeSpan::FromSeconds(_counter);
     _counter = 0;
+}
+
+void GetServerDateTime::TellOfNewDay() {
+    const DateTime today = dtm.Date(), last = std::exchange(_day, today);
+    if (last != DateTime() && today > last) onNewDay();
 }
 
 void GetServerDateTime::OnFocus(bool focused) {

@@ -10,8 +10,9 @@ public:
 
     static constexpr const char* FORMAT_DATE_SQL = "yyyy-MM-dd HH:mm:ss";
 
-    static inline DateTime dtm;  // now
-    void ForceServerTime();      // begins, and asks the server
+    static inline DateTime dtm;            // now
+    static inline HandlerList<> onNewDay;  // a later date has come while the game runs
+    void ForceServerTime();                // begins, and asks the server
 
     static std::string DateForSQL() { return ConvertDateToString(dtm); }
     static std::string ConvertDateToString(const DateTime& date) { return date.Print(FORMAT_DATE_SQL); }
@@ -31,6 +32,7 @@ private:
     std::string _uri;
     bool _inited = false, _known = false;
     float _counter = 0;  // seconds that the clock lags behind
+    DateTime _day;
 
     void OnFrame() override;
     void OnFocus(bool focused) override;
@@ -38,6 +40,7 @@ private:
     void Take(const std::string& answer);
     Routine AskAgain();
     static void Set(const std::optional<DateTime>& date);
+    void TellOfNewDay();
 
     DESCRIBE(GetServerDateTime, (SingletonComponent<GetServerDateTime>), (ForceServerTime, DateForSQL))
 };

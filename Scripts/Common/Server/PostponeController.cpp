@@ -41,6 +41,10 @@ void PostponeController::Load() {
     const std::vector<Gift> given = std::exchange(_gifts, ReadKept<std::vector<Gift>>(PREFS_GIFTS));
     _gifts.insert(_gifts.end(), given.begin(), given.end());
     for (const std::string& mark : ReadKept<std::vector<std::string>>(PREFS_MARKS)) _marks.insert(mark);
+    // Before he is given anything it has to be known whether the disk is full.
+    if (StoredSettings::OpenedAccount().empty() || StoredSettings::Account().Change({})) return;
+    _canSave = false;
+    SaveSoon();
 }
 void PostponeController::OpenAccount(const std::string& name) {
     if (name == StoredSettings::OpenedAccount()) return;
@@ -118,10 +122,12 @@ void PostponeController::SaveNow() {
     if (!_needSave || _isLeft) return;
     const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };
     const Tasks all = Unsent();
-    _canSave = StoredSettings::Account().Change(
-        {{PREFS_TASKS_LIST, print(all)}, {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)},
-            {PREFS_REFUSED, print(_refused)}, {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
+    auto values = _settings;
+    values.merge(decltype(values){{PREFS_TASKS_LIST, print(all)}, {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)},
+        {PREFS_REFUSED, print(_refused)}, {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
+    _canSave = StoredSettings::Account().Change(values);
     _needSave = !_canSave;
+    if (_canSave) _settings.clear();
 }
 void PostponeController::ForgetAll() {
     _dataTasks.clear();
@@ -129,6 +135,7 @@ void PostponeController::ForgetAll() {
     _madeUnder.clear();
     _gifts.clear();
     _marks.clear();
+    _settings.clear();
     _needSave = false;
 }
 void PostponeController::OnQuit() { TransferController::StopTransfer(); }

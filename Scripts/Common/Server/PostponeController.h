@@ -2,6 +2,7 @@
 #include <set>
 
 #include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Engine/Data/StoredSettings.h"
 #include "SingletonComponent.h"
 
 // Keeps what the player owns safe until the backend has it, however the game ends. On the disk are
@@ -48,6 +49,8 @@ public:
     static void Mark(const std::string& deed) { _marks.insert(deed), SaveSoon(); }
     static void Unmark(const std::string& deed) { _marks.erase(deed), SaveSoon(); }
 
+    // A setting of the account that holds only with the changes of this frame: both are on the disk, or neither.
+    static void SaveWith(const std::string& setting, const StoredSettings::Value& value) { _settings[setting] = value, SaveSoon(); }
     static void SaveSoon() { _needSave = true; }  // something has joined the waiting changes or left them
     static void SaveNow();                        // if anything has
     static bool IsSaved() { return !_needSave; }
@@ -72,8 +75,9 @@ private:
     static inline std::string _madeUnder;
     static inline std::vector<Gift> _gifts;
     static inline std::set<std::string> _marks;
+    static inline std::map<std::string, std::optional<StoredSettings::Value>> _settings;
     static inline bool _needSave = false, _canSave = true, _isLeft = false;
-    BEGINS_ANEW(_dataTasks, _refused, _madeUnder, _gifts, _marks, _needSave, _canSave, _isLeft)
+    BEGINS_ANEW(_dataTasks, _refused, _madeUnder, _gifts, _marks, _settings, _needSave, _canSave, _isLeft)
 
     static void Load();
     void Begin() override { Load(); }

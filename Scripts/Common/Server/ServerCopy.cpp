@@ -46,6 +46,7 @@ Routine ServerCopy::HandOver(ServerCopy* copy) {
 bool ServerCopy::IsAnyMissing() {
     return std::ranges::any_of(All(), [](const ServerCopy* copy) { return !copy->_isLoaded; });
 }
+bool ServerCopy::MayGive() { return Reachability::IsThere() && !IsAnyMissing() && PostponeController::CanSave(); }
 void ServerCopy::Keep(const std::string& gift) {
     PostponeController::KeepGift(_changes, gift);
     if (_isLoaded) DateManager::Instance()->Start(HandOver(this));

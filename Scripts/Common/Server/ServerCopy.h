@@ -55,6 +55,8 @@ public:
 
     // --- For whoever changes what it holds
     static bool IsAnyMissing();
+    // Whether what the player is given now arrives as a whole, and once.
+    static bool MayGive();
     // To be asked before each write.
     bool MayWrite() const { return _isLoaded; }
     // What the player is given while nothing may be written, or while there is no network: a text that `give` understands. It is handed over

@@ -4,6 +4,8 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "GarageAds.h"
+#include "Messages.h"
+#include "PostponeController.h"
 
 bool GarageAdsUI::OfferActive() const { return GarageAds::Reward().count > 0; }
 
@@ -22,5 +24,6 @@ void GarageAdsUI::OnFrame() {
 }
 
 void GarageAdsUI::ViewAds() {
+    if (!PostponeController::CanSave()) return Messages::Show(Localization::Text("notice.disk"), 4);  // it would be paid at each start
     if (GarageAds::IsAvailable()) AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
 }

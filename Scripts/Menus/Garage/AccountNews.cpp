@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "AccountController.h"
+#include "Currency.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
@@ -23,7 +24,9 @@ bool AccountNews::IsThere() { return IsCopy() || (!PostponeController::Refused()
 void AccountNews::Show() {
     const auto message = std::make_shared<MessagePopupData>();
     const bool isCopy = IsCopy();
-    message->Text = isCopy ? Localization::Text("account.copy") : Localization::Text("account.refused", NamesOfRefused());
+    const std::string lost = isCopy ? "" : NamesOfLost();
+    if (!isCopy && lost.empty()) return PostponeController::ForgetRefused();
+    message->Text = isCopy ? Localization::Text("account.copy") : Localization::Text("account.refused", lost);
     PopupWindowsController::Instance->ShowPopup(message, false, [isCopy](const PopupResult&) {
         if (isCopy) StoredSettings::Protected().Delete(AccountController::IsCopy);
         else PostponeController::ForgetRefused();
@@ -40,7 +43,9 @@ static bool IsMissing(const ItemKind& kind, const std::string& item, const Json&
 static void Add(std::vector<std::string>& names, const std::string& name) {
     if (!std::ranges::count(names, name)) names.push_back(name);
 }
-static void AddMissing(const ItemKind& kind, const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+// Answers whether the change is about such things.
+static bool AddMissing(const ItemKind& kind, const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+    bool isAny = false;
     Json data;
     Json::Parse(change.Field("data"), data);
     const Json changed = data["Items"];
@@ -48,18 +53,28 @@ static void AddMissing(const ItemKind& kind, const DAL::DataTransportTask& chang
         for (const std::string& item : GameData::Items(table.name))
             for (size_t i = 0; i < changed.Size(); i++) {
                 const std::string number = changed[i].IsObject() ? changed[i]["Id"].Text() : changed[i].Text();
-                if (number == std::to_string(kind.number(item)) && IsMissing(kind, item, changed[i])) Add(names, Localization::Text(ItemKind::Fill(kind.name, item)));
+                if (number != std::to_string(kind.number(item))) continue;
+                isAny = true;
+                if (IsMissing(kind, item, changed[i])) Add(names, Localization::Text(ItemKind::Fill(kind.name, item)));
             }
+    return isAny;
 }
 
-std::string AccountNews::NamesOfRefused() {
+// The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that waited or nothing, the rest
+// has arrived where things that can be found in the account have.
+std::string AccountNews::NamesOfLost() {
     using enum UserAPI::FieldType;
     std::vector<std::string> names;
+    bool isAnyKnown = false;
     for (const DAL::DataTransportTask& change : PostponeController::Refused()) {
         for (const ItemKind& kind : ItemKind::All())
-            if (change.Route() == kind.changes) AddMissing(kind, change, names);
-        for (const auto& [type, name] : {std::pair{Coins, "0516"}, {Energy, "0517"}, {Keys, "0667"}})
-            if (change.Route() == UserAPI::Numbers.set && change.Field("type") == std::to_string(int(type))) Add(names, Localization::Text(name));
+            if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
+        for (const auto& [type, currency, name] : {std::tuple{Coins, Currency::Coins, "0516"}, {Energy, Currency::Energy, "0517"}, {Keys, Currency::Key, "0667"}}) {
+            int balance = 0;
+            if (change.Route() != UserAPI::Numbers.set || change.Field("type") != std::to_string(int(type)) || !Json::Read(change.Field("val"), balance)) continue;
+            isAnyKnown = true;
+            if (currency->GetUserBalance() < balance) Add(names, Localization::Text(name));
+        }
     }
-    return names.empty() ? Localization::Text("account.refused.small") : Text::Join(names, ", ");
+    return !names.empty() ? Text::Join(names, ", ") : isAnyKnown ? "" : Localization::Text("account.refused.small");
 }

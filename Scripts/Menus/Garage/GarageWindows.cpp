@@ -3,6 +3,7 @@
 #include "AccountNews.h"
 #include "Deeds.h"
 #include "ExpController.h"
+#include "GetServerDateTime.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -13,6 +14,7 @@
 #include "PromoDailyGifts.h"
 #include "QBRgarageManager.h"
 #include "Reachability.h"
+#include "ServerCopy.h"
 
 static bool hasFought = false;  // in this run
 static const RunState runState(hasFought);
@@ -21,6 +23,12 @@ static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasF
 
 // He sees first what he has earned.
 static bool IsFree() { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }
+
+void GarageWindows::OnActivated() {
+    _isTurnFree = false;
+    Start(TellOfAccount());
+    Start(OpenWaiting());
+}
 
 Routine GarageWindows::TellOfAccount() {
     while (true) {
@@ -49,7 +57,8 @@ Routine GarageWindows::OpenWaiting() {
         MenuEvents::OpenMenuEvent(MenuType::GetPrize, std::vector<Value>{PrizeType::GEM, gems});
         co_await UntilClosed();
     }
-    Start(Invite(isNew));
+    _invitation = Start(Invite(isNew));
+    GetServerDateTime::onNewDay.Add({this, &GarageWindows::BeginDay});
 
     // A level that had to wait for the network, or that was reached by a prize.
     while (true) {
@@ -58,12 +67,17 @@ Routine GarageWindows::OpenWaiting() {
     }
 }
 
+void GarageWindows::BeginDay() {
+    _isTurnFree = false;
+    _invitation.Stop();
+    _invitation = Start(Invite(false));
+}
 Routine GarageWindows::Invite(bool isFirstVisit) {
     const Ref<PromoDailyGifts> gifts = Object()->GetBelow<PromoDailyGifts>();
     co_await Seconds(isFirstVisit ? 2.5f : 0.6f);  // the garage first
     co_await Until(&PromoDailyGifts::IsKnown);
     if (!isFirstVisit && gifts->IsToday()) {
-        co_await Until([] { return PromoDailyGifts::MayGive() && IsFree(); });
+        co_await Until([] { return ServerCopy::MayGive() && IsFree(); });
         gifts->Initialize();
     } else if (hasFought) _isTurnFree = true;
     else {

@@ -8,11 +8,11 @@
 using SoftTasks::SoftTaskController;
 
 // And waits for him.
-bool MarathonItem::IsToday() const { return _quest == SoftTaskController::Instance().TodaysTask() && SoftTaskController::Instance().CheckRewardReady(); }
+bool MarathonItem::IsToday() const { return numQuest == SoftTaskController::Instance().marathonDay && SoftTaskController::Instance().CheckRewardReady(); }
 
 void MarathonItem::UpdateItem() {
     PadItem::UpdateItem();
-    const bool isDone = numQuest <= SoftTaskController::Instance().data.marathonDay && !IsToday();
+    const bool isDone = !_quest->activated;
     _done->SetActive(isDone);
     _count->Object()->SetActive(!isDone);
     for (const Ref<SceneObject>& one : _today) one->SetActive(IsToday());

@@ -22,12 +22,10 @@ void SoftTaskChecker::ShowBadge() { _getBonusBalloon->SetActive(SoftTaskControll
 Routine SoftTaskChecker::Look() {
     constexpr int fewMatches = 1;
     co_await Seconds(1.5f);
-    SoftTaskController& quests = SoftTaskController::Instance();
-    quests.CheckMarathonTasks();
-    ShowBadge();
+    SoftTaskController::Instance().CheckMarathonTasks();
 
     const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches;
-    if (!isExperienced || !quests.newMarathonDay || _marathonShowed) co_return;
+    if (!isExperienced || _marathonShowed) co_return;
     co_await Until([] { return SoftTaskController::Instance().CheckRewardReady() && GarageWindows::MayInvite(); });
     _marathonShowed = true;
     MenuEvents::OpenMenuEvent(MenuType::TaskPanel);

@@ -27,21 +27,21 @@ void TaskPanel::OnShow() {
 void TaskPanel::Refresh() {
     for (const Ref<TaskPad>& pad : Object()->GetAllBelow<TaskPad>()) pad->UpdatePadTasks();
     const SoftTaskController& quests = SoftTaskController::Instance();
-    const int day = quests.data.marathonDay, days = int(quests.data.marathonTasks.size());
+    const int day = quests.marathonDay, days = int(quests.marathonTasks.size());
     if (days) Look(quests.CheckRewardReady() ? day : day % days + 1);
 }
 // Once the cards have been laid out. Most screens have room for all.
 Routine TaskPanel::ScrollToToday() {
     co_await EndOfFrame();
     const Ref<ScrollView> view = _scrollView->GetBelow<ScrollView>();
-    const SoftTaskController::Data& data = SoftTaskController::Instance().data;
-    if (const size_t days = data.marathonTasks.size(); days > 1) view->SetPosition(view->Range() * (float(data.marathonDay - 1) / float(days - 1)));
+    const SoftTaskController& quests = SoftTaskController::Instance();
+    if (const size_t days = quests.marathonTasks.size(); days > 1) view->SetPosition(view->Range() * (float(quests.marathonDay - 1) / float(days - 1)));
 }
 
 void TaskPanel::Look(int day) {
     const SoftTaskController& quests = SoftTaskController::Instance();
-    const SoftTask& quest = *quests.data.marathonTasks.at(size_t(day - 1));
-    const int today = quests.data.marathonDay, tomorrow = today % int(quests.data.marathonTasks.size()) + 1;
+    const SoftTask& quest = *quests.marathonTasks.at(size_t(day - 1));
+    const int today = quests.marathonDay, tomorrow = today % int(quests.marathonTasks.size()) + 1;
     const bool isReady = day == today && quests.CheckRewardReady();
     for (const Ref<MarathonItem>& item : Object()->GetAllBelow<MarathonItem>()) item->SetChosen(item->Number() == day);
     _when->SetText(isReady ? Localization::Text("quests.today") : day == tomorrow ? Localization::Text("quests.tomorrow") : Localization::Text("quests.day", day));

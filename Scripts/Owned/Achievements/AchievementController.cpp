@@ -12,9 +12,7 @@
 #include "MenuController.h"
 #include "Messages.h"
 #include "PopupWindowsController.h"
-#include "PostponeController.h"
 #include "Prize.h"
-#include "Reachability.h"
 #include "ShopPurchaseManager.h"
 #include "SocialServicesConnection.h"
 #include "TransferController.h"
@@ -86,7 +84,7 @@ AchievementController::Achievements AchievementController::UnlockAchievement(Ach
 // What can't be paid as a whole isn't paid at all, and comes later.
 static bool MayPay() {
     return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && GlobalVariables::InGaragePlayer() &&
-           Reachability::IsThere() && !ServerCopy::IsAnyMissing() && !TransferController::Instance().IsSignedOut() && PostponeController::CanSave();
+           !TransferController::Instance().IsSignedOut() && ServerCopy::MayGive();
 }
 void AchievementController::CheckSoon() {
     if (instance && !_check.IsRunning()) _check = DateManager::Instance()->Start(Check());

@@ -24,11 +24,11 @@ TimeSpan GarageAds::Wait() {
     return left.ticks > 2 * period.ticks ? TimeSpan() : std::clamp(left, TimeSpan(), period);
 }
 
-// What he has watched it for is on the disk before the next wait begins.
+// What he has watched it for and the wait for the next one are on the disk together.
 void GarageAds::ViewsDone() {
     Pay(Reward(), CurrencyLogCategory::AD_GARAGE, ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount"));
+    PostponeController::SaveWith(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
     PostponeController::SaveNow();
-    StoredSettings::Account().Set(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
 }
 
 Prize GarageAds::Read(const char* key) {

@@ -12,7 +12,6 @@
 #include "PostponeController.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
-#include "Reachability.h"
 #include "ServerCopy.h"
 
 void StoreDelivery::BeginAnew() {
@@ -47,10 +46,7 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
 }
 
 // What he has just paid for he waits for, also in the bank.
-static bool MayHandOver(bool isNew) {
-    return GlobalVariables::InGaragePlayer() && Reachability::IsThere() && !ServerCopy::IsAnyMissing() && PostponeController::CanSave() &&
-           (isNew || PopupWindowsController::IsScreenFree());
-}
+static bool MayHandOver(bool isNew) { return GlobalVariables::InGaragePlayer() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
 
 Routine StoreDelivery::Bring(Store::Purchase purchase) {
     const std::string& id = purchase.product;

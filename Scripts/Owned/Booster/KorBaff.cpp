@@ -7,16 +7,14 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GetServerDateTime.h"
+#include "MarathonPosition.h"
 #include "Messages.h"
 
 using namespace BoosterOfKorness;
 
-static const Deeds::Listener<Deeds::MarathonPrizeTaken> prizes([](const auto&) {
-    constexpr float halfAnHour = 30;
-    KorBaff::Instance().ActivateBooster(halfAnHour);
-    Messages::Show(Localization::Text("booster.begins"), 6);
-});
+static const Deeds::Listener<Deeds::MarathonPrizeTaken> prizes([](const auto&) { Messages::Show(Localization::Text("booster.begins"), 6); });
 
+KorBaff::KorBaff() { SoftTasks::MarathonPosition::onChanged.Add({this, &KorBaff::Init}); }
 void KorBaff::Init() {
     LoadData();
     StartTimer();
@@ -38,6 +36,8 @@ void KorBaff::LoadData() {
     DateTime start;
     const bool isKept = Json::Read(StoredSettings::Account().Get(BOOSTER_OF_KORNESS, ""), kept) && GetServerDateTime::TryParseDateTimeSQL(kept.ts, start);
     Begin(start, isKept ? kept.lg : 0);
+    constexpr float halfAnHour = 30;
+    if (const DateTime prize = SoftTasks::MarathonPosition::Get().Last; prize > _timeStart) Begin(prize, halfAnHour);
 }
 void KorBaff::SaveData() const {
     StoredSettings::Account().Set(BOOSTER_OF_KORNESS, Json::Write(DataForHolder{_length, GetServerDateTime::ConvertDateToString(_timeStart)}));

@@ -5,14 +5,16 @@
 #include "Singleton.h"
 
 namespace BoosterOfKorness {
-    // For a while each match that pays something brings more. It begins when the prize of a marathon day is taken, and goes by the server's clock,
-    // also while nobody plays.
-    class KorBaff : public Singleton<KorBaff> {
+    // For a while each match that pays something brings more. It goes by the server's clock, also while nobody plays. It begins when the prize of a
+    // marathon day is taken, and follows from the time of that: whoever has the prize has it, and who doesn't, hasn't. Developers begin it at will.
+    class KorBaff : public Singleton<KorBaff>, public Referable {
     public:
+        KorBaff();
+
         static constexpr const char* BOOSTER_OF_KORNESS = "BoosterOfKorness";
         static inline HandlerList<> onKorBaffUpdate;  // it has begun, was loaded, or is over
 
-        void Init();  // takes up that of the account, after each start
+        void Init();  // takes up that of the account, after each start and whenever the marathon has changed
         void ActivateBooster(float minutes);
 
         bool Activ() const;

@@ -1,9 +1,11 @@
 #include "SocialServicesConnection.h"
 
+#include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Log/Log.h"
 #include "GPGManager.h"
+#include "GlobalVariables.h"
 #include "Messages.h"
 
 static constexpr const char* isWanted = "IsConnectedToGameService";
@@ -31,6 +33,13 @@ void GooglePlaySocialServiceConnection::OnSignedIn() {
 void GooglePlaySocialServiceConnection::OnFailed() {
     if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
     onConnectFailed();
+    if (!_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain());
+}
+Routine GooglePlaySocialServiceConnection::TryAgain() {
+    constexpr float pause = 60;
+    co_await Seconds(pause);
+    co_await Until(&GlobalVariables::InGaragePlayer);
+    ConnectAgain();
 }
 void GooglePlaySocialServiceConnection::Connect() {
     _isAskedFor = true;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Engine/Events/HandlerList.h"
+#include "Engine/Routines/Routine.h"
 
 // The player's link to the game service of his platform. He makes it himself, with a button or in the options; from then on the
 // game makes it whenever he is in the garage without it, until he ends it there.
@@ -39,6 +40,8 @@ public:
 private:
     void OnSignedIn();
     void OnFailed();
+    static Routine TryAgain();
 
     bool _isAskedFor = false;  // by the player, who then wants to hear why it failed
+    Routine _again;
 };

@@ -12,7 +12,6 @@
 #include "MenuType.h"
 #include "OfferPackPanel.h"
 #include "PostponeController.h"
-#include "Reachability.h"
 #include "ServerCopy.h"
 
 using DAL::Legacy::PromoDailyGiftsAPI;
@@ -78,10 +77,8 @@ void PromoDailyGifts::Rewind() {
     SaveData();
 }
 
-bool PromoDailyGifts::MayGive() { return Reachability::IsThere() && !ServerCopy::IsAnyMissing() && PostponeController::CanSave(); }
-
 void PromoDailyGifts::Initialize() {
-    if (!MayGive() || !IsToday()) return;
+    if (!ServerCopy::MayGive() || !IsToday()) return;
     const Days days = ReadDays();
     const DailyPrize& today = *From(days, PromoDailyGiftsIndex);
     const auto next = From(days, today.dayIndex + 1);

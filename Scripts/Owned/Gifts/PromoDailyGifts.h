@@ -20,7 +20,6 @@ public:
     static Routine LoadData();
     static bool IsKnown();  // where he is
     bool IsToday() const;   // one waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off
-    static bool MayGive();  // whatever it is
     void Initialize();      // gives today's, and shows it with what comes tomorrow
 
 private:

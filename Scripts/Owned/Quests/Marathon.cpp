@@ -4,6 +4,7 @@
 
 #include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Engine.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
@@ -24,11 +25,11 @@ namespace SoftTasks {
         return tasks;
     }
 
-    void Marathon::ReplacePrize(SoftTask& task) {
+    void Marathon::ReplacePrize(SoftTask& task, int place) {
         constexpr int coinsOfGem = 5, leastCoins = 10, leastGems = 8;
         const Price price = Price::GetPrice(task.prizeId);
         const int worth = price.Currency == Currency::Energy ? price.Value * coinsOfGem : price.Value;
-        const bool inCoins = Random::Between(0, 2) == 0;
+        const bool inCoins = RandomSequence(std::hash<std::string>()(StoredSettings::OpenedAccount()) + uint64_t(place)).Between(0, 2) == 0;
         task.prizeType = inCoins ? PrizeType::GOLD : PrizeType::GEM;
         task.rewardCount = inCoins ? std::max(leastCoins, worth) : std::max(leastGems, worth / coinsOfGem);
         task.prizeId.clear();

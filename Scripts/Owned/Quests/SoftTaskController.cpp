@@ -15,11 +15,11 @@
 #include "Engine/Maths/Random.h"
 #include "GetServerDateTime.h"
 #include "Marathon.h"
+#include "MarathonPosition.h"
 #include "Messages.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
 #include "QuestKinds.h"
-#include "Reachability.h"
 #include "ServerCopy.h"
 #include "SoftTaskList.h"
 #include "UserData.h"
@@ -31,21 +31,17 @@ namespace SoftTasks {
     static constexpr JsonForm form{.types = true, .basesFirst = true};
 
     std::string SoftTaskController::Data::NameInJson(const std::string& field) {
-        constexpr std::array names = {"dailyTasks", "dailyBlockTasks", "mainTasks", "marathonTasks", "completedMainTasks", "dailyDate", "marathonDate",
-            "completedDailyBlocks", "marathonDay", "", "startPlayerLevel"};
+        constexpr std::array names = {"dailyTasks", "dailyBlockTasks", "mainTasks", "oldMarathonTasks", "completedMainTasks", "dailyDate", "oldMarathonDate",
+            "completedDailyBlocks", "oldMarathonDay", "", "startPlayerLevel"};
         return std::string(1, char('a' + (std::ranges::find(names, field) - names.begin())));
     }
 
     SoftTaskController& SoftTaskController::Instance() {
         if (_instance && _instance->_account == StoredSettings::OpenedAccount()) return *_instance;
         _instance.reset(new SoftTaskController);
-        Begin(&LoadData);
-        Begin(&WaitForServer);
+        _instance->CheckMarathonTasks();                                                              // whoever hears of that asks for the instance
+        if (const Ref<DateManager> host = DateManager::Instance()) host->Start(LoadData(_instance));  // none at the end of the game
         return *_instance;
-    }
-
-    void SoftTaskController::Begin(Routine (*routine)(std::shared_ptr<SoftTaskController>)) {
-        if (const Ref<DateManager> host = DateManager::Instance()) host->Start(routine(_instance));  // none at the end of the game
     }
 
     SoftTaskController::SoftTaskController()
@@ -54,8 +50,9 @@ namespace SoftTasks {
           _tasksCountDaily(ConfigurationValues::GetConfigInt("SoftTask_TaskCountDaily")),
           _tasksLimitInDay(ConfigurationValues::GetConfigInt("SoftTask_LimitInDay")) {
         ReadData();
-        if (data.marathonTasks.empty()) NewData();
-        CheckMarathonTasks();
+        if (data.dailyDate.empty()) NewData();
+        MarathonPosition::onChanged.Add({this, &SoftTaskController::CheckMarathonTasks});
+        GetServerDateTime::onNewDay.Add({this, &SoftTaskController::BeginDay});
         DailyBlock::onCompleted.Add({this, [this] { data.completedDailyBlocks++, SaveData(); }});
     }
     void SoftTaskController::ReadData() {
@@ -73,8 +70,6 @@ namespace SoftTasks {
         data.mainTasks.resize(std::min(data.mainTasks.size(), size_t(std::max(0, _tasksCountMain))));
         NewDailyMissions();
         data.dailyBlockTasks = SoftTaskList::GetAllDailyBlockTasks();
-        NewMarathonBlocks();
-        newMarathonDay = true;
         SaveData();
     }
 
@@ -92,12 +87,6 @@ namespace SoftTasks {
         data.dailyDate = GetServerDateTime::DateForSQL();
     }
 
-    void SoftTaskController::NewMarathonBlocks() {
-        data.marathonDay = 1;
-        data.marathonDate = GetServerDateTime::DateForSQL();
-        data.marathonTasks = Marathon::GetAllMarathonTasks();
-    }
-
     void SoftTaskController::ResetProgress(SoftTask::Type type) {
         for (const Tasks* const tasks : {&data.mainTasks, &data.dailyTasks}) {
             const auto found = std::ranges::find_if(*tasks, [type](const auto& task) { return task->type == type && !task->IsReady(); });
@@ -109,88 +98,66 @@ namespace SoftTasks {
 
     // --- The marathon
 
+    // Behind the last day comes the first.
     void SoftTaskController::CheckMarathonTasks() {
-        CheckMarathonTasksForReplace();
-        if (IsOnItsWay()) return;
-        DateTime last;
-        GetServerDateTime::TryParseDateTimeSQL(data.marathonDate, last);
-        const bool hasDayCome = GetServerDateTime::HasDayCome(last);
-        if (const std::string date = GetServerDateTime::ConvertDateToString(last); date != data.marathonDate) data.marathonDate = date, SaveData();
-        const auto task = TodaysTask();
-        if (!hasDayCome || (task && task->activated)) return;
-        data.marathonDay++;
-        if (int(data.marathonTasks.size()) < data.marathonDay) NewMarathonBlocks();
-        newMarathonDay = true;
-        _tasksCompletedToday = 0;
-        SaveData();
-        CheckMarathonTasksForReplace();
+        const bool hasDayCome = MarathonPosition::HasDayCome();
+        const MarathonPosition::Info& position = MarathonPosition::Get();
+        marathonTasks = Marathon::GetAllMarathonTasks();
+        const int days = int(marathonTasks.size()), taken = hasDayCome && position.Taken >= days ? 0 : std::min(position.Taken, days);
+        marathonDay = std::max(1, taken + hasDayCome);
+        for (int day = 1; day <= days; day++) {
+            SoftTask& task = *marathonTasks[size_t(day - 1)];
+            task.activated = day > taken;
+            if (!task.activated && std::ranges::count(position.Replaced, day)) Marathon::ReplacePrize(task, day);
+        }
+        ReplaceWhatHeHas();
         onChanged();
     }
+    void SoftTaskController::BeginDay() {
+        _tasksCompletedToday = 0;
+        CheckMarathonTasks();
+    }
 
-    // What has been replaced stays as it is, or it would be another prize each time that somebody looks.
-    void SoftTaskController::CheckMarathonTasksForReplace() {
-        bool isAnyReplaced = false;
-        const auto replaceWhatHeHas = [&](SoftTask& task) {
-            if (!PrizeManager::CheckWeHaveThis(task.prizeType, task.prizeId)) return;
-            Marathon::ReplacePrize(task);
-            isAnyReplaced = true;
+    void SoftTaskController::ReplaceWhatHeHas() {
+        const auto replace = [](const Tasks& tasks) {
+            bool isAny = false;
+            for (int place = 1; const auto& task : tasks) {
+                const bool isHis = task->activated && !task->replaced && PrizeManager::CheckWeHaveThis(task->prizeType, task->prizeId);
+                if (isHis) Marathon::ReplacePrize(*task, place), isAny = true;
+                place++;
+            }
+            return isAny;
         };
-        const Tasks current = Marathon::GetAllMarathonTasks();
-        const auto taken = IsOnItsWay() ? TodaysTask() : nullptr;
-        for (size_t i = 0; i < data.marathonTasks.size(); i++) {
-            SoftTask& task = *data.marathonTasks[i];
-            if (!task.activated || task.replaced || data.marathonTasks[i] == taken) continue;
-            if (i < current.size()) task.prizeType = current[i]->prizeType, task.prizeId = current[i]->prizeId, task.rewardCount = current[i]->rewardCount;
-            replaceWhatHeHas(task);
-        }
-        for (const auto& task : data.mainTasks)
-            if (task->activated) replaceWhatHeHas(*task);
-        if (isAnyReplaced) SaveData();
+        replace(marathonTasks);
+        if (replace(data.mainTasks)) SaveData();
     }
 
     std::shared_ptr<SoftTask> SoftTaskController::TodaysTask() const {
-        const size_t place = size_t(data.marathonDay) - 1;
-        return place < data.marathonTasks.size() ? data.marathonTasks[place] : nullptr;
+        const size_t place = size_t(marathonDay) - 1;
+        return place < marathonTasks.size() ? marathonTasks[place] : nullptr;
     }
-    bool SoftTaskController::IsOnItsWay() const { return PostponeController::IsMarked(Mark()); }
     bool SoftTaskController::CheckRewardReady() const {
         const auto task = TodaysTask();
-        return task && task->activated && !IsOnItsWay();
+        return task && task->activated && MarathonPosition::IsKnown();
     }
 
-    // Wherever the game ends in between, he has the prize or can still take it: the mark is on the disk together with what he was given, and
-    // until the server has that, nothing else says that it is taken.
+    // The step and the prize are changes of one frame. Whatever happens to them, he has both or can still take it.
     void SoftTaskController::GetMarathonTaskReward() {
         if (!CheckRewardReady()) return;
-        if (!Reachability::IsThere() || ServerCopy::IsAnyMissing()) return Messages::Show(Localization::Text("quests.offline"), 4);
+        if (!ServerCopy::MayGive()) return Messages::Show(Localization::Text(PostponeController::CanSave() ? "quests.offline" : "notice.disk"), 4);
+        const int day = marathonDay;
         const auto task = TodaysTask();
-        AnalyticsManager::EventGetMarathonReward(data.marathonDay, task->prizeType, task->rewardCount);
-        data.marathonDate = GetServerDateTime::DateForSQL();
-        _tasksCompletedToday++;
-        SaveData();
+        AnalyticsManager::EventGetMarathonReward(day, task->prizeType, task->rewardCount);
+        std::vector<int> replaced = day > 1 ? MarathonPosition::Get().Replaced : std::vector<int>();
+        if (task->replaced) replaced.push_back(day);
+        MarathonPosition::Set({day, GetServerDateTime::dtm, replaced});
         const bool showsItself = task->prizeType == PrizeType::BR_PRINT_PACK;
         task->GetReward(!showsItself);
-        task->activated = true;
-        PostponeController::Mark(Mark());
         PostponeController::SaveNow();
-        Begin(&WaitForServer);
-        Deeds::Tell(Deeds::MarathonPrizeTaken{data.marathonDay});
-        onChanged();
-    }
-
-    // Another game may have changed the account: then the server refuses the prize, its mark is gone, and it can be taken again.
-    Routine SoftTaskController::WaitForServer(std::shared_ptr<SoftTaskController> controller) {
-        const std::string mark = controller->Mark();
-        if (!PostponeController::IsMarked(mark)) co_return;
-        co_await Until([mark] { return PostponeController::IsAllSent() || !PostponeController::IsMarked(mark); });
-        if (controller != _instance) co_return;
-        if (PostponeController::IsMarked(mark)) {
-            controller->TodaysTask()->activated = false;
-            controller->SaveData();
-            PostponeController::Unmark(mark);
-        }
-        controller->CheckMarathonTasks();
-        onChanged();
+        _tasksCompletedToday++;
+        SaveData();
+        CheckMarathonTasks();  // what he has now may come again
+        Deeds::Tell(Deeds::MarathonPrizeTaken{day});
     }
 
     // --- Where it is kept

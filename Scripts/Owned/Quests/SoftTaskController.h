@@ -4,22 +4,26 @@
 #include "SoftTask.h"
 
 namespace SoftTasks {
-    // Keeps the quests of the open account: three lists of them, and the marathon, which has a prize for each day. Whoever stays away loses none:
-    // the marathon goes on once a later date has come and its last prize is taken.
+    // Has the quests of the open account: three lists of them, which stay on this machine, and the marathon, which has a prize for each day. Whoever
+    // stays away loses none: the marathon goes on once a later date has come and its last prize is taken. MarathonPosition keeps where it is.
     class SoftTaskController : public Referable {
     public:
         using Tasks = std::vector<std::shared_ptr<SoftTask>>;
         struct Data {
-            Tasks dailyTasks, dailyBlockTasks, mainTasks, marathonTasks;
+            Tasks dailyTasks, dailyBlockTasks, mainTasks;
             std::vector<int> completedMainTasks;  // their ids
-            std::string dailyDate, marathonDate;  // of the server's clock: when the daily ones were drawn, and when a prize was taken last
+            std::string dailyDate;                // when the daily ones were drawn, by the server's clock
             int completedDailyBlocks = 0;
-            int marathonDay = 0;       // from 1
             int startPlayerLevel = 0;  // kept for games that know it
+            // The marathon of accounts whose server has not heard of it yet.
+            Tasks oldMarathonTasks;
+            std::string oldMarathonDate;
+            int oldMarathonDay = 0;
 
             static std::string NameInJson(const std::string& field);
             DESCRIBE(Data, (),
-                (dailyTasks, dailyBlockTasks, mainTasks, marathonTasks, completedMainTasks, dailyDate, marathonDate, completedDailyBlocks, marathonDay, startPlayerLevel))
+                (dailyTasks, dailyBlockTasks, mainTasks, oldMarathonTasks, completedMainTasks, dailyDate, oldMarathonDate, completedDailyBlocks, oldMarathonDay,
+                    startPlayerLevel))
         };
 
         static SoftTaskController& Instance();
@@ -27,15 +31,15 @@ namespace SoftTasks {
         static inline HandlerList<> onChanged;            // whoever shows quests looks again
 
         Data data;
-        bool newMarathonDay = false;  // one has begun in this run
+        Tasks marathonTasks;  // the days of this round
+        int marathonDay = 1;  // that of the prize which waits, or else of the last one
 
         // Whatever quests could count is told here. In this edition nobody plays by it: the lists that it would move are not shown.
         static void ProgressTask(SoftTask::Type, int /*addProgress*/, const SoftTask::Data& /*additionalData*/ = {}) {}
         void ResetProgress(SoftTask::Type type);
 
         // --- The marathon
-        void CheckMarathonTasks();  // whether its next day has come
-        void CheckMarathonTasksForReplace();
+        void CheckMarathonTasks();                     // what its days bring, and whether the next one has come
         std::shared_ptr<SoftTask> TodaysTask() const;  // none when the marathon has become shorter
         bool CheckRewardReady() const;                 // the prize of its day waits
         void GetMarathonTaskReward();
@@ -48,13 +52,9 @@ namespace SoftTasks {
         void ReadData();
         void NewData();
         void NewDailyMissions();
-        void NewMarathonBlocks();
-        // Of the last prize that was taken: is it still on its way to the server?
-        std::string Mark() const { return "marathon " + data.marathonDate; }
-        bool IsOnItsWay() const;
-        static void Begin(Routine (*routine)(std::shared_ptr<SoftTaskController>));
+        void ReplaceWhatHeHas();
+        void BeginDay();
         static Routine LoadData(std::shared_ptr<SoftTaskController> controller);
-        static Routine WaitForServer(std::shared_ptr<SoftTaskController> controller);
 
         static inline std::shared_ptr<SoftTaskController> _instance;
         BEGINS_ANEW(_instance)

@@ -2,13 +2,14 @@
 #include "Engine/Interface/Interface.h"
 #include "Engine/Services/GameServices.h"
 #include "Engine/Text/Text.h"
+#include "Extenders.h"
 
 // A player with his place and his score.
 class LeaderboardRow : public Component {
 public:
     void SetData(const GameServices::Score& score) {
         _place->SetText(std::to_string(score.place));
-        _player->SetText(score.player);
+        _player->SetText(StringExtender::CleanName(score.player));
         _points->SetText(Text::Grouped(score.points));
         _own->SetActive(score.isOwn);
         Object()->SetActive(true);
