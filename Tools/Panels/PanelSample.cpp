@@ -483,6 +483,7 @@ namespace {
         WeaponData::Instance().SetEmptyInventory();
         SceneObject::Make("Armor")->Add<ArmorController>();
         SceneObject::Make("Dates")->Add<DateManager>();
+        SoftTasks::MarathonPosition::Set({});
         UserData::Name = "Juniper";
         UserData::Level = 17;
         UserData::Score = 620;

@@ -110,7 +110,7 @@ namespace SoftTasks {
             task.activated = day > taken;
             if (!task.activated && std::ranges::count(position.Replaced, day)) Marathon::ReplacePrize(task, day);
         }
-        ReplaceWhatHeHas();
+        CheckMarathonTasksForReplace();
         onChanged();
     }
     void SoftTaskController::BeginDay() {
@@ -118,7 +118,7 @@ namespace SoftTasks {
         CheckMarathonTasks();
     }
 
-    void SoftTaskController::ReplaceWhatHeHas() {
+    void SoftTaskController::CheckMarathonTasksForReplace() {
         const auto replace = [](const Tasks& tasks) {
             bool isAny = false;
             for (int place = 1; const auto& task : tasks) {

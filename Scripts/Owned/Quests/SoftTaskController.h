@@ -52,7 +52,7 @@ namespace SoftTasks {
         void ReadData();
         void NewData();
         void NewDailyMissions();
-        void ReplaceWhatHeHas();
+        void CheckMarathonTasksForReplace();
         void BeginDay();
         static Routine LoadData(std::shared_ptr<SoftTaskController> controller);
 
