@@ -135,6 +135,11 @@ TEST_F(Achiever, HearsWhenTheServiceIsAway) {
     Fault("500 api/GameService/Scores 1");
     EXPECT_FALSE(load());
 
+    EndGame();
+    Fault("500 api/GameService/SignIn 1");
+    Enter();
+    EXPECT_TRUE(RunUntil([] { return GPGManager::userSigned; })) << "it is tried again after a while";
+
     SocialServicesConnection::instance().Disconnect();
     EndGame();
     Enter();
