@@ -67,7 +67,7 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
     for (const auto& [time, gift] : starts) {
         SCOPED_TRACE(time);
         SetClock(std::string("2030-") + time);
-        EXPECT_EQ(Enter(), gift ? "Gift of day " + std::to_string(gift) : "");
+        EXPECT_EQ(Enter(), gift ? "Gift " + std::to_string(gift) + " of 7" : "");
         if (gift) Expect(gift);
         EXPECT_EQ(Owned(), expected);
     }
@@ -110,7 +110,7 @@ TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
         SCOPED_TRACE(name);
         SetClock("2030-04-0" + std::to_string(gift) + " 10:00:00");
         begin();
-        EXPECT_TRUE(RunUntil([&] { return Greeting() == "Gift of day " + std::to_string(gift); })) << Greeting();
+        EXPECT_TRUE(RunUntil([&] { return Greeting() == "Gift " + std::to_string(gift) + " of 7"; })) << Greeting();
         Expect(gift++);
         EXPECT_EQ(Owned(), expected);
         EXPECT_EQ(Enter().find("Gift"), std::string::npos) << "killed before the server had heard of it";

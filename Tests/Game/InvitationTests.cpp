@@ -1,3 +1,4 @@
+#include "BattleResults.h"
 #include "Deeds.h"
 #include "GameMode.h"
 #include "GameWorld.h"
@@ -30,6 +31,8 @@ TEST_F(Invitations, TheQuestionForARatingComesRarelyAndOnce) {
     Wait(13);
     EXPECT_FALSE(IsAsked()) << "before his first match";
     Deeds::Tell(Deeds::MatchEnded{{GameMode::Arena}, MatchResult::Lose});
+    EXPECT_FALSE(IsAsked()) << "after a match without a point";
+    BattleResults::Score = BattleResults::Best = 740;
     Enter(1);  // he is off again before it comes
     ASSERT_TRUE(IsAsked());
     Question()->CloseWindow();
@@ -53,6 +56,7 @@ TEST_F(Invitations, TheQuestionForARatingComesRarelyAndOnce) {
 TEST_F(Invitations, OneComesInEachVisit) {
     Enter(1);
     EXPECT_FALSE(GarageWindows::MayInvite());
+    BattleResults::Place = 8, BattleResults::PlayersOnStart = 16;
     Deeds::Tell(Deeds::MatchGivenUp{{GameMode::Arena}});
     Wait(13);
     Enter(1);

@@ -16,6 +16,7 @@
 #include "TaskPanel.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserConsumables.h"
+#include "UserStatistic.h"
 #include "UserSuits.h"
 
 using BoosterOfKorness::KorBaff;
@@ -249,8 +250,7 @@ TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     EXPECT_EQ(title(), Localization::Text("0516").insert(0, "30 "));
     panel->Object()->GetAllBelow<MarathonItem>().back()->Look();
     EXPECT_EQ(title(), Localization::Text("Suits11Title"));
-    EXPECT_FALSE(StartedGame::IsShown("take"));
-    panel->Look(1);
+    EXPECT_TRUE(StartedGame::IsShown("take")) << "whatever he looks at";
     panel->GetPrize();
     EXPECT_EQ(title(), Localization::Text("Emotion5Title"));
     EXPECT_FALSE(StartedGame::IsShown("take"));
@@ -270,8 +270,8 @@ TEST_F(Marathon, OpensItsPanelOnceForThoseWhoComeHome) {
     Deeds::Tell(Deeds::MatchEnded{});
     StoredSettings::Account().Set("BRtimes", 1);
     EXPECT_FALSE(opens()) << "he knows too little yet";
-    StoredSettings::Account().Set("BRtimes", 2);
-    EXPECT_TRUE(opens());
+    UserStatistic::MaxScoreArena = 10;
+    EXPECT_TRUE(opens()) << "he knows the arena";
     EXPECT_FALSE(opens()) << "a second time";
 }
 

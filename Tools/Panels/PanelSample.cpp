@@ -38,6 +38,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/NarrowScreen.h"
+#include "Engine/Maths/Random.h"
 #include "Engine/Text/Text.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
@@ -79,7 +80,6 @@
 #include "StatsPanel.h"
 #include "TabsController.h"
 #include "TransferController.h"
-#include "UI_Console.h"
 #include "UserData.h"
 #include "UserStatistic.h"
 #include "Waves.h"
@@ -210,7 +210,7 @@ namespace {
     void OpenGift() {
         const std::vector<Prize> today{{PrizeType::GOLD, "", "", 40}, {PrizeType::GEM, "", "", 5}, {PrizeType::GRENADE, "Weapon_267", "", 1}},
             tomorrow{{PrizeType::GRENADE, "Weapon_260", "", 3}, {PrizeType::GOLD, "", "", 40}};
-        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", 7), today, tomorrow});
+        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", 7, 7), today, tomorrow});
         for (int i = 0; i < 100; i++) Frame::Run(0.05);
     }
     void BeginBooster() { BoosterOfKorness::KorBaff::Instance().ActivateBooster(30); }
@@ -257,6 +257,11 @@ namespace {
         Waves::onWave(12);
         Waves::onEnemies(15);
         BaseMatchController::onScore(28400);
+    }
+
+    void WinTrail() {
+        BlueprintController::Instance().AddEquipItem(BattleRoyaleEquipData::NumberOf("Trail_20"));
+        MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::FLY_TRAIL, 1, "Trail_20"});
     }
 
     // In the marathon, with a prize that he has already.
@@ -381,14 +386,14 @@ namespace {
             {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/console account", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadAccount(); }}},
-            {"Interface/console other", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadOther(); }}},
-            {"Interface/console offers", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadOffers(); }}},
+            {"Interface/console account", {.call = [] { Scenes::Find("account")->Get<Button>()->Click(); }}},
+            {"Interface/console other", {.call = [] { Scenes::Find("other")->Get<Button>()->Click(); }}},
+            {"Interface/console offers", {.call = [] { Scenes::Find("offers")->Get<Button>()->Click(); }}},
             {"Interface/console server",
-                {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}}, .shown = {"server pad"}, .hidden = {"purse pad"}}},
-            {"Interface/console levels", {.call = [] { Scenes::FindFirst<UI_Console>()->GoPadLevelUp(); }}},
+                {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}}, .call = [] { Scenes::Find("server")->Get<Button>()->Click(); }}},
+            {"Interface/console levels", {.call = [] { Scenes::Find("levels")->Get<Button>()->Click(); }}},
             {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
-            {"Interface/garage in a fair wind", {.call = &BeginBooster}},
+            {"Interface/garage in a fair wind", {.shown = {"fair wind note"}, .call = &BeginBooster}},
             {"Interface/garage new line", {.call = &Chat}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
@@ -421,6 +426,7 @@ namespace {
             {"UI/Menu/MenuBattleContact report", {.call = [] { MeetInMatch(true); }}},
             {"UI/Menu/Panel_Friends", {.call = [] { ShowFriends(12); }}},
             {"UI/Menu/Panel_Friends none", {.call = [] { ShowFriends(0); }}},
+            {"UI/Menu/Panel_GetPrize trail", {.call = &WinTrail}},
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
@@ -468,6 +474,7 @@ namespace {
     }
     // Who plays, and what he has.
     void BeginPlayer() {
+        Random::Seed(0);
         LoadPanelTables();
         ConfigLoader::ConfigData["PromoDailyGiftsAndroid"] = "0";  // he has had that of today
         GPGManager::SignOut();

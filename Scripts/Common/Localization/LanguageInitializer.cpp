@@ -10,15 +10,13 @@
 
 static bool IsKnown(const std::string& language) { return std::ranges::count(Localization::Languages(), language); }
 
-static std::string OfDevice() {
-    const std::string language = Device::Language();
-    return language == "Russian" || language == "Ukrainian" || language == "Byelorussian" ? "Русский" : language;
-}
+// Devices have English names for them, and so may whoever sets one.
+static std::string OwnName(const std::string& language) { return language == "Russian" || language == "Ukrainian" || language == "Byelorussian" ? "Русский" : language; }
 
 void LanguageInitializer::Initialize() {
-    const std::string stored = PlayerSettings::Language.Get();
+    const std::string stored = OwnName(PlayerSettings::Language.Get());
     if (IsKnown(stored)) return SetLanguageForce(stored);
-    const std::string language = OfDevice();
+    const std::string language = OwnName(Device::Language());
     SetLanguageForce(IsKnown(language) ? language : DefaultLanguage);
 }
 

@@ -3,6 +3,7 @@
 #include "InterfaceSoundController.h"
 #include "MenuController.h"
 #include "Messages.h"
+#include "PopupWindowsController.h"
 
 void GlobalMessage::OnCreated() {
     _instance = this;
@@ -14,12 +15,24 @@ void GlobalMessage::OnCreated() {
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();
     texLabel->SetText(text);
-    frame->to.y = MenuController::IsAnyOpened() ? _heightOverMenus : _height;
+    frame->to.y = Height();
     canvas->SetActive(true);
     frame->PlayForward();
     frame->Reset();
     InterfaceSoundController::PlaySound(_tone);
     Start(GoAfter(time));
+}
+
+float GlobalMessage::Height() const {
+    constexpr float screen = 360, gap = 4;
+    const bool isCovered = MenuController::IsAnyOpened() || PopupWindowsController::AnyPopupOpened();
+    return isCovered ? screen - gap - frame->Object()->Get<Widget>()->Height() / 2 : _height;
+}
+// Menus come and go while it is there.
+void GlobalMessage::OnFrame() {
+    if (!canvas->IsActive() || frame->to.y == Height()) return;
+    frame->to.y = Height();
+    if (!frame->IsEnabled()) frame->PlayForward();
 }
 
 Routine GlobalMessage::GoAfter(float time) {

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Tween.h"
 
 // A text that slides in from above, stays for a while and slides out again. The next one takes its place at once.
+// It stands below what the scene has at its upper edge; over menus it is at the edge itself, above their titles.
 class GlobalMessage : public Component {
 public:
     static const Ref<GlobalMessage>& instance() { return _instance; }  // of the current scene, which may have none
@@ -16,10 +17,12 @@ private:
     Ref<PositionTween> frame;
     Ref<Label> texLabel;
     const Sound* _tone = nullptr;
-    float _height = 0, _heightOverMenus = 0;  // from the middle of the screen: below the balances, and in line with the titles of menus
+    float _height = 0;  // from the middle of the screen
 
     void OnCreated() override;
+    void OnFrame() override;
+    float Height() const;
     Routine GoAfter(float time);
 
-    DESCRIBE(GlobalMessage, (Component), (ShowMessage), (canvas, frame, texLabel, _tone, _height, _heightOverMenus))
+    DESCRIBE(GlobalMessage, (Component), (ShowMessage), (canvas, frame, texLabel, _tone, _height))
 };

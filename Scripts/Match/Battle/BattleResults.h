@@ -21,4 +21,5 @@ public:
     BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart, Built, Mined, Reward, Boost, Players)
 
     static void Pay(const MatchReward& earned);  // and what the booster adds
+    static bool WentWell();                      // he has won it, was in the better half, or has reached his best score
 };

@@ -9,8 +9,8 @@ class KorBaffFinishPanel : public Component {
     void OnFirstRun() override {
         const MatchReward& more = BattleResults::Boost;
         Object()->SetActive(more.Coins || more.Experience);
-        _goldLabel->SetText("+" + std::to_string(more.Coins));
-        _expLabel->SetText("+" + std::to_string(more.Experience));
+        _goldLabel->SetText(std::to_string(more.Coins));
+        _expLabel->SetText(std::to_string(more.Experience));
     }
 
     DESCRIBE(KorBaffFinishPanel, (Component), (), (_goldLabel, _expLabel))

@@ -1,16 +1,20 @@
 #pragma once
 #include "DateManager.h"
+#include "Deeds.h"
 #include "Engine/Interface/Label.h"
 #include "KorBaff.h"
+#include "MainScreenController.h"
 
-// The booster in the garage, with the time that is left. It is only there while it runs.
+// The booster in the garage, with the time that is left. It is only there while it runs. When it has begun it comes up once the player sees the
+// garage, and says for a moment what it is good for.
 class KorBaffWidget : public Component {
-    Ref<SceneObject> _shown;
+    Ref<SceneObject> _shown, _note;
     Ref<Label> timer;
 
     void OnCreated() override {
         BoosterOfKorness::KorBaff::onKorBaffUpdate.Add({this, &KorBaffWidget::Show});
         BoosterOfKorness::KorBaff::Instance().Init();
+        Deeds::Hear<Deeds::MarathonPrizeTaken>({this, [this](const auto&) { Start(Explain()); }});
     }
     void Show() {
         const bool isActive = BoosterOfKorness::KorBaff::Instance().Activ();
@@ -18,6 +22,14 @@ class KorBaffWidget : public Component {
         timer->Object()->SetActive(isActive);
         if (isActive) DateManager::Instance()->WriteTimerOnLabel(timer, TimeCounterType::KorBaff);
     }
+    Routine Explain() {
+        co_await MainScreenController::waitAllWindowsClosed();
+        _shown->SetActive(false);  // to come up once more
+        Show();
+        _note->SetActive(_shown->IsActive());
+        co_await Seconds(6);
+        _note->SetActive(false);
+    }
 
-    DESCRIBE(KorBaffWidget, (Component), (), (_shown, timer))
+    DESCRIBE(KorBaffWidget, (Component), (), (_shown, _note, timer))
 };

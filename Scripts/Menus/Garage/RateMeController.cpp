@@ -1,5 +1,6 @@
 #include "RateMeController.h"
 
+#include "BattleResults.h"
 #include "ConfigurationValues.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GarageWindows.h"
@@ -13,7 +14,7 @@
 static StoredSettings& Kept() { return StoredSettings::Protected(); }
 
 void RateMeController::OnFirstRun() {
-    if (!Kept().Get(IsRateMessageViewed, false) && IsTime()) Start(CallRate());
+    if (!Kept().Get(IsRateMessageViewed, false) && IsTime() && BattleResults::WentWell()) Start(CallRate());
 }
 // The first visit begins to count. So does a clock that was set back, or he would wait for its return.
 bool RateMeController::IsTime() const {

@@ -6,6 +6,7 @@
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "SoftTaskController.h"
+#include "UserStatistic.h"
 
 using SoftTasks::SoftTaskController;
 
@@ -13,6 +14,7 @@ void SoftTaskChecker::OnActivated() {
     _getBonusBalloon->SetActive(false);
     if (!DAL::Settings::HasWebHost()) return;  // a garage that is only looked at
     SoftTaskController::onChanged.Add({this, &SoftTaskChecker::ShowBadge});
+    ShowBadge();
     Start(Look());
 }
 void SoftTaskChecker::OnDeactivated() { SoftTaskController::onChanged.Remove({this, &SoftTaskChecker::ShowBadge}); }
@@ -24,7 +26,7 @@ Routine SoftTaskChecker::Look() {
     co_await Seconds(1.5f);
     SoftTaskController::Instance().CheckMarathonTasks();
 
-    const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches;
+    const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches || UserStatistic::MaxScoreArena > 0;
     if (!isExperienced || _marathonShowed) co_return;
     co_await Until([] { return SoftTaskController::Instance().CheckRewardReady() && GarageWindows::MayInvite(); });
     _marathonShowed = true;

@@ -28,6 +28,7 @@ void TaskPanel::Refresh() {
     for (const Ref<TaskPad>& pad : Object()->GetAllBelow<TaskPad>()) pad->UpdatePadTasks();
     const SoftTaskController& quests = SoftTaskController::Instance();
     const int day = quests.marathonDay, days = int(quests.marathonTasks.size());
+    namePanel->SetText(Localization::Text("1011", day, days));
     if (days) Look(quests.CheckRewardReady() ? day : day % days + 1);
 }
 // Once the cards have been laid out. Most screens have room for all.
@@ -42,13 +43,16 @@ void TaskPanel::Look(int day) {
     const SoftTaskController& quests = SoftTaskController::Instance();
     const SoftTask& quest = *quests.marathonTasks.at(size_t(day - 1));
     const int today = quests.marathonDay, tomorrow = today % int(quests.marathonTasks.size()) + 1;
-    const bool isReady = day == today && quests.CheckRewardReady();
+    const bool isWaiting = quests.CheckRewardReady(), isReady = isWaiting && day == today;
     for (const Ref<MarathonItem>& item : Object()->GetAllBelow<MarathonItem>()) item->SetChosen(item->Number() == day);
     _when->SetText(isReady ? Localization::Text("quests.today") : day == tomorrow ? Localization::Text("quests.tomorrow") : Localization::Text("quests.day", day));
     _texture->SetTexture(quest.GetTexture());
-    _title->SetText(Prize{quest.prizeType, quest.prizeId, "", quest.rewardCount}.GetName());
+    const Prize prize{quest.prizeType, quest.prizeId, "", quest.rewardCount};
+    _title->SetText(prize.GetName());
+    _kind->SetText(prize.GetKind());
     _description->SetText(quest.prizeId.empty() ? "" : Localization::Text(ItemKind::Fill(ItemKind::Of(quest.prizeType).description, quest.prizeId)));
-    _buttonGet->SetActive(isReady);
+    _buttonGet->SetActive(isWaiting);
+    _buttonGet->GetBelow<Label>()->SetText(Localization::Text(isReady ? "quests.take" : "quests.take.today"));
 }
 
 void TaskPanel::GetPrize() { SoftTaskController::Instance().GetMarathonTaskReward(); }

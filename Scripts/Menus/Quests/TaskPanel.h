@@ -4,7 +4,7 @@
 #include "MenuBase.h"
 
 // The marathon: a card for each day, and below them what the chosen one brings. It opens at the prize that waits, and once that is taken at the
-// next one. The other lists of quests aren't part of this edition.
+// next one; whatever he looks at meanwhile, he can take it. The other lists of quests aren't part of this edition.
 // Parameter: the list by its name; who comes for one is told when he has done enough for today.
 class TaskPanel : public MenuBase {
 public:
@@ -14,7 +14,7 @@ public:
 private:
     Ref<SceneObject> _scrollView, _prize, _allTaskComplete, _buttonGet;
     Ref<TextureWidget> _texture;
-    Ref<Label> _when, _title, _description;
+    Ref<Label> namePanel, _when, _title, _kind, _description;
 
     void OnActivated() override;
     void OnDeactivated() override;
@@ -22,5 +22,5 @@ private:
     void Refresh();
     Routine ScrollToToday();
 
-    DESCRIBE(TaskPanel, (MenuBase), (Look, GetPrize), (_scrollView, _prize, _allTaskComplete, _buttonGet, _texture, _when, _title, _description))
+    DESCRIBE(TaskPanel, (MenuBase), (Look, GetPrize), (_scrollView, _prize, _allTaskComplete, _buttonGet, _texture, namePanel, _when, _title, _kind, _description))
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Data/Localization.h"
 #include "GPGManager.h"
 
 GooglePlayAchievementController::GooglePlayAchievementController() { GPGManager::onAchievementsLoadSuccess.Add({this, &GooglePlayAchievementController::OnLoaded}); }
@@ -13,6 +14,9 @@ void GooglePlayAchievementController::OnLoaded() {
     CheckSoon();
 }
 
+// Until the service has told of it.
+static GameServices::Achievement Described(const std::string& id) { return {id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), false}; }
+
 AchievementController::Achievements GooglePlayAchievementController::GetAchievements(const std::string& keyGroup) {
     Achievements all;
     const auto group = std::ranges::find(GetAchievementGroups(), keyGroup, &AchievementGroup::key);
@@ -20,6 +24,7 @@ AchievementController::Achievements GooglePlayAchievementController::GetAchievem
     for (const std::string& id : group->ids) {
         const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
         if (native != GPGManager::achievements.end()) all.push_back(std::make_shared<GooglePlayAchievement>(*native));
+        else if (!GPGManager::achievementsLoaded) all.push_back(std::make_shared<GooglePlayAchievement>(Described(id)));
     }
     return all;
 }

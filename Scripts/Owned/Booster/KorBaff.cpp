@@ -4,15 +4,11 @@
 #include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/Json.h"
-#include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GetServerDateTime.h"
 #include "MarathonPosition.h"
-#include "Messages.h"
 
 using namespace BoosterOfKorness;
-
-static const Deeds::Listener<Deeds::MarathonPrizeTaken> prizes([](const auto&) { Messages::Show(Localization::Text("booster.begins"), 6); });
 
 KorBaff::KorBaff() { SoftTasks::MarathonPosition::onChanged.Add({this, &KorBaff::Init}); }
 void KorBaff::Init() {

@@ -9,7 +9,7 @@ void ConnectionDependedObject::OnCreated() {
 }
 void ConnectionDependedObject::UpdatePanelsActivity() {
     IsConnected = GPGManager::userSigned;
-    _connected->SetActive(IsConnected);
+    if (_connected) _connected->SetActive(IsConnected);
     _disconnected->SetActive(!IsConnected);
     _connect->SetState(GPGManager::IsSigningIn() ? ButtonState::Disabled : ButtonState::Normal);
 }

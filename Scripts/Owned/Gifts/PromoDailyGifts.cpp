@@ -88,6 +88,7 @@ void PromoDailyGifts::Initialize() {
     for (const Prize& prize : today.prizes) Guard("the gift of a day", [&] { prize.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER); });
     PostponeController::SaveNow();  // what he is shown he keeps
 
-    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", today.dayIndex + 1), today.prizes,
-                                                              next == days.end() ? std::vector<Prize>() : next->prizes});
+    MenuEvents::OpenMenuEvent(
+        MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", int(&today - days.data()) + 1, days.size()), today.prizes,
+                                        next == days.end() ? std::vector<Prize>() : next->prizes});
 }

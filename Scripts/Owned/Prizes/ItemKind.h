@@ -16,6 +16,7 @@ struct ItemKind {
 
     // In texts and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under that name.
     const char* title = "";                                          // as a prize
+    const char* word = "";                                           // for whatever is of this kind: "Emote"; money needs none
     const char *name = "{0}Title", *description = "{0}Description";  // in the shop
     std::vector<const char*> pictures;                               // the first one that is there
     bool looksLikeItsItem = false;                                   // its picture is that of the item that it is about

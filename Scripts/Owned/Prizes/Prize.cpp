@@ -12,6 +12,10 @@ std::string Prize::GetName() const {
     if (name.empty()) return PrizeManager::GetLocalizedTitle(type, number, prizeId);
     return count > 1 ? number + " × " + name : name;
 }
+std::string Prize::GetKind() const {
+    const char* const word = ItemKind::Of(type).word;
+    return *word ? Localization::Text(word) : "";
+}
 Texture Prize::GetTexture() const { return PrizeManager::GetTexture(type, prizeId, forcedTexture); }
 bool Prize::WeHaveThis() const { return PrizeManager::CheckWeHaveThis(type, prizeId); }
 bool Prize::Give() const {

@@ -12,6 +12,7 @@ struct Prize {
 
     std::string GetLocalizedTitle() const;  // without its count
     std::string GetName() const;            // "30 coins", "3 × Lamp Oil", or only the name of what one has once
+    std::string GetKind() const;            // "Emote"; nothing for money
     Texture GetTexture() const;
     bool WeHaveThis() const;
     // Answers whether he has it now. It is his before anybody is told, so an error of theirs changes nothing: whoever sells it can rely on that.

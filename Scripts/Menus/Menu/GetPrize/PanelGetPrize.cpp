@@ -6,6 +6,7 @@
 #include "Engine/Interface/Touches.h"
 #include "ExpController.h"
 #include "InterfaceSoundController.h"
+#include "ItemKind.h"
 #include "PlayerLook.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
@@ -32,7 +33,9 @@ void PanelGetPrize::OnShow() {
     ShowPicture();
     _coins->SetActive(_prize.type == PrizeType::GOLD);
     labelItem->SetText(_forceText.empty() ? Title() : _forceText);
+    _kind->SetText(_forceText.empty() ? _prize.GetKind() : "");
     adsButton->SetActive(MayBeDoubled());
+    _wear->SetActive(MayBeWorn());
     Start(AllowClosing());
 }
 
@@ -42,6 +45,15 @@ bool PanelGetPrize::MayBeDoubled() const {
     using enum PrizeType;
     constexpr PrizeType countable[] = {GOLD, GEM, KEY, GRENADE, HEALTH};
     return _showAdsButtonTimes > 0 && std::ranges::count(countable, _prize.type);
+}
+
+bool PanelGetPrize::MayBeWorn() const {
+    const ItemKind& kind = ItemKind::Of(_prize.type);
+    return kind.wear && kind.isOwned && kind.isOwned(_prize.prizeId) && !kind.isWorn(_prize.prizeId);
+}
+void PanelGetPrize::Wear() {
+    ItemKind::Of(_prize.type).wear(_prize.prizeId);
+    Close();
 }
 
 // False for what a figure has no use for.
@@ -84,7 +96,7 @@ Routine PanelGetPrize::GrowIn() {
     _scalingObject->SetLocalScale(Vector3::One);
 }
 Routine PanelGetPrize::AllowClosing() {
-    co_await RealSeconds(2);
+    co_await RealSeconds(0.5f);
     _canClose = true;
 }
 Routine PanelGetPrize::CloseByItself() {
@@ -92,15 +104,19 @@ Routine PanelGetPrize::CloseByItself() {
     Close();
 }
 
-// A press on the button for the advertisement is meant for that. Escape comes from the stack of menus.
+// A press on a button is meant for that. Escape comes from the stack of menus.
 void PanelGetPrize::OnFrame() {
-    for (const Touch& touch : Input::Pointers())
-        if (touch.phase == TouchPhase::Began && Touches::At(touch.position) != adsButton) return Close();
+    if (_dontCloseOnTap) return;
+    for (const Touch& touch : Input::Pointers()) {
+        if (touch.phase != TouchPhase::Began) continue;
+        const Ref<SceneObject> touched = Touches::At(touch.position);
+        if (!touched || touched->Parent() != _buttons) return Close();
+    }
 }
 
 void PanelGetPrize::Close() {
     PanelClick = false;
-    if (_dontCloseOnTap || !_canClose) return;
+    if (!_canClose) return;
     if (ExpController::Instance) ExpController::Instance->RefreshLevel();
     MenuBase::Close();
 }

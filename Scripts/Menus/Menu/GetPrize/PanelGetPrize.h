@@ -5,7 +5,8 @@
 #include "MenuBase.h"
 #include "Prize.h"
 
-// Presents something that the player has just been given; whoever opens it gives it. A tap closes it, once there was time to look.
+// Presents something that the player has just been given; whoever opens it gives it. A tap closes it, after a moment in which
+// nobody closes it by mistake; what can be worn he can put on here.
 // Its parameters: the kind, the count, the item, a picture and "stays open" in place of the usual, how many advertisements may double
 // the prize, a title in place of the usual one. What is left out stays as it was when the window is shown again.
 class PanelGetPrize : public MenuBase {
@@ -15,12 +16,14 @@ public:
 
     void Close() override;
     void OnADSButtonClick();
+    void Wear();
 
 private:
-    Ref<Label> labelItem;
+    Ref<Label> labelItem, _kind;
     Ref<TextureWidget> textureItem;
     Ref<FigureWidget> skinDummy;  // wears skins and makes gestures, in place of a picture
     Ref<SceneObject> particleSystem, adsButton, _scalingObject;
+    Ref<SceneObject> _buttons, _wear;
     Ref<SceneObject> _coins;  // that fall where coins were won
     const Sound* _showSound = nullptr;
 
@@ -40,9 +43,11 @@ private:
     Routine MakeGesture(std::string state);
     std::string Title() const;
     bool MayBeDoubled() const;
+    bool MayBeWorn() const;
     Routine GrowIn();
     Routine AllowClosing();
     Routine CloseByItself();
 
-    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick), (labelItem, textureItem, skinDummy, particleSystem, _coins, adsButton, _scalingObject, _showSound))
+    DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick, Wear),
+        (labelItem, _kind, textureItem, skinDummy, particleSystem, _coins, adsButton, _buttons, _wear, _scalingObject, _showSound))
 };

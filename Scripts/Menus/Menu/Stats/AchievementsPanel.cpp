@@ -14,7 +14,7 @@ void AchievementsPanel::UpdatePanelsActivity() {
 
 void AchievementsPanel::FillAchivementsUI() {
     for (const Ref<SceneObject>& block : achievementGrid->Children()) block->DestroyNow();
-    _waiting->SetActive(IsConnected && !AchievementController::isAchievementsLoaded);
+    if (!IsConnected) AchievementController::FillAchievementGroups();
     for (const AchievementGroup& group : AchievementController::GetAchievementGroups())
-        if (!group.achievements.empty()) Copy(achievementBlock->Object(), At(achievementGrid))->Get<AchievementBlock>()->SetData(group);
+        if (!group.achievements.empty() && (IsConnected || group.isOpen)) Copy(achievementBlock->Object(), At(achievementGrid))->Get<AchievementBlock>()->SetData(group);
 }
