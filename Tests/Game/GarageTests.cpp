@@ -19,6 +19,7 @@
 #include "QbrEnterName.h"
 #include "UserData.h"
 #include "UserEmotions.h"
+#include "UserSkins.h"
 
 struct Garage : LoggedInWorld {
     static void Enter() {
@@ -216,6 +217,12 @@ TEST_F(OpenGarage, PresentsAPrize) {
     EXPECT_FALSE(panel) << "nothing is left to do there";
 
     GameData::Load(R"({"Skins":{"skin20":{}}})");
+    UserSkins::Add("skin20");
     MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::SKIN, 1, "skin20"});
     EXPECT_EQ(Scenes::FindFirst<FigureWidget>()->Figure()->Get<Model>()->Path(), "skin20");
+    Run(0.6);
+    Click("wear");
+    RunFrames(3);
+    EXPECT_TRUE(UserSkins::IsWorn("skin20"));
+    EXPECT_FALSE(Scenes::FindFirst<PanelGetPrize>());
 }

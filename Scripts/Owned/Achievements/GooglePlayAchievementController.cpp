@@ -23,8 +23,8 @@ AchievementController::Achievements GooglePlayAchievementController::GetAchievem
     if (group == GetAchievementGroups().end()) return all;
     for (const std::string& id : group->ids) {
         const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
-        if (native != GPGManager::achievements.end()) all.push_back(std::make_shared<GooglePlayAchievement>(*native));
-        else if (!GPGManager::achievementsLoaded) all.push_back(std::make_shared<GooglePlayAchievement>(Described(id)));
+        if (!GPGManager::achievementsLoaded) all.push_back(std::make_shared<GooglePlayAchievement>(Described(id)));
+        else if (native != GPGManager::achievements.end()) all.push_back(std::make_shared<GooglePlayAchievement>(*native));
     }
     return all;
 }
