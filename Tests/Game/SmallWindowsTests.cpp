@@ -68,6 +68,19 @@ TEST_F(SmallWindows, AMessageSlidesInStaysAndGoes) {
     EXPECT_FALSE(place());
 }
 
+TEST_F(SmallWindows, AMessageMakesRoomForTheTitlesOfMenus) {
+    const auto height = [] { return Scenes::Find("toast frame")->LocalPosition().y; };
+    Messages::Show("still here", 10);
+    Run(0.5);
+    const float shown = height();
+    MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {std::string("Low tide")});
+    RunFrames(3);
+    EXPECT_GT(height(), shown);
+    MenuController::Instance->CloseAll();
+    RunFrames(3);
+    EXPECT_EQ(height(), shown);
+}
+
 TEST_F(SmallWindows, AnInformationSaysWhatItIsGiven) {
     MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {std::string("Low tide")});
     EXPECT_EQ(Text("text"), "Low tide");
