@@ -78,7 +78,7 @@ public:
     std::vector<std::string> TakeRefused() { return std::exchange(_hall->refused, {}); }
 
     // Somebody else in the chat.
-    class Player : ChatClient::Listener {
+    class Player final : ChatClient::Listener {
     public:
         using Type = GlobalChat::MessageData::Type;
         struct Heard {

@@ -75,13 +75,13 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
 
 TEST_F(Gifts, ComeAtMidnightToWhoeverIsInTheGarage) {
     SetClock("2030-03-01 23:50:00");
-    ASSERT_EQ(Enter(), "Gift of day 1");
+    ASSERT_EQ(Enter(), "Gift 1 of 7");
     MenuController::Instance->CloseAll();
     Run(2);
     SoftTasks::MarathonPosition::Set({1, GetServerDateTime::dtm, {}});
     EXPECT_FALSE(IsShown("prize waits"));
     GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(600);
-    EXPECT_TRUE(RunUntil([] { return Greeting() == "Gift of day 2"; })) << Greeting();
+    EXPECT_TRUE(RunUntil([] { return Greeting() == "Gift 2 of 7"; })) << Greeting();
     EXPECT_TRUE(IsShown("prize waits"));
 }
 
