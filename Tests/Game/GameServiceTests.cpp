@@ -5,7 +5,7 @@
 #include "Dal/DAL/Api/UserAPI.h"
 #include "DefaultSocialServicesConnection.h"
 #include "GPGManager.h"
-#include "GameCenterSocialServiceConnection.h"
+#include "GameCenterControllers.h"
 #include "LeaderboardController.h"
 #include "LoginRemoteManager.h"
 #include "SocialServicesConnection.h"
@@ -204,6 +204,17 @@ TEST_F(OtherPlatforms, LinkThePlayerUnlessHeRefuses) {
     connection.OnAuthenticationFinished(true, 0);
     EXPECT_TRUE(connection.isConnected());
     EXPECT_FALSE(StoredSettings::Protected().Get(GameCenterSocialServiceConnection::prefConnectDeny, true));
+}
+
+TEST_F(OtherPlatforms, AskTheRecordWhatHeHasAchieved) {
+    AchievementController::instance = std::make_shared<GameCenterAchievementController>();
+    EXPECT_TRUE(GPGManager::userSigned) << "nobody has to press anything";
+    GPGManager::achievements = {{"idKill20", "Twenty", "", true}};
+    AchievementController::SetProgress("idKill200", true);
+    const AchievementController::Achievements kills = AchievementController::instance->GetAchievements("kill");
+    ASSERT_EQ(kills.size(), 3u);
+    EXPECT_FALSE(kills[0]->isUnlocked());
+    EXPECT_TRUE(kills[1]->isUnlocked());
 }
 
 TEST_F(OtherPlatforms, ShowWhatTheServiceHasOnlyToItsPlayers) {

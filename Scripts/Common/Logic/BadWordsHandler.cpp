@@ -11,7 +11,8 @@
 
 static std::vector<std::string> ReadWords(const std::string& text) {
     std::vector<std::string> words;
-    if (const std::optional<Xml> top = Xml::Parse(text))
+    const std::optional<Xml> top = Xml::Parse(text);
+    if (top && top->Name() == "Settings")
         for (const Xml& word : top->Children()) words.push_back(word.Text());
     return words;
 }

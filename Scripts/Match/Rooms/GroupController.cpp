@@ -1,5 +1,6 @@
 #include "GroupController.h"
 
+#include "AnalyticsManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -169,7 +170,10 @@ bool GroupController::CanSendInvite(const std::string& playerId) {
 void GroupController::SendInviteToGroup(const std::string& playerId) {
     if (!CanSendInvite(playerId)) return;
     const int number = _sendedInvites[playerId] = int(Time::FrameNumber());
-    if (_currentMembers.empty()) _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
+    if (_currentMembers.empty()) {
+        _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
+        AnalyticsManager::Event("SquadOpen");
+    }
     Tell(playerId, Notice::INVITE_TO_GROUP, GetSerializedGroup());
     Say("1175");
     onGroupUpdated();
@@ -244,7 +248,6 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
         _currentMembers[sender] = *member;
         return onGroupUpdated();
     }
-    if (IsLed()) return;
     if (!IsInvited(sender) || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);  // he comes too late
     _sendedInvites.erase(sender);
     member->state = State::GROUP_MEMBER;

@@ -118,7 +118,8 @@ namespace GlobalChat {
     void ChatPanel::AddBadWordsBan() {
         ChatManners::AddBadWord();
         _inputField->SetValue("");
-        if (!ChatManners::IsBanned()) MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
+        if (ChatManners::IsBanned()) Say("0207");
+        else MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
     }
 
     // ---------------------------------------------------------------- with whom he talks

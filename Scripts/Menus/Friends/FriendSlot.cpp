@@ -33,7 +33,8 @@ namespace FriendsSystem {
     void FriendSlot::Activate(bool isOnline) {
         const bool isFriend = _player.State == FriendshipStatus::Friendship;
         _onlineSprite->SetActive(isOnline);
-        _whereLabel->SetText(!isFriend ? "" : Localization::Text(isOnline ? "friends.garage" : "friends.offline"));
+        const bool isPlaying = ChatController::instance && ChatController::instance->StatusOf(Id()) == ChatClient::Presence::Playing;
+        _whereLabel->SetText(!isFriend ? "" : Localization::Text(isOnline ? "friends.garage" : isPlaying ? "friends.battle" : "friends.offline"));
         _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupController::CanSendInvite(Id()) && !GroupController::IsInvited(Id()));
         _myWidget->SetAlpha(isFriend && !isOnline ? 0.8f : 1);
     }

@@ -12,6 +12,7 @@ namespace FriendsSystem {
 
     void FriendsPanel::OnCreated() {
         FriendsController::onFriendsUpdated.Add({this, &FriendsPanel::FillTableSoon});
+        ChatController::onDisconnected.Add({this, &FriendsPanel::FillTableSoon});
         ChatController::onFriendStatusChanged.Add({this, [this](const std::string&, ChatClient::Presence) { FillTableSoon(); }});
     }
     void FriendsPanel::OnShow() {

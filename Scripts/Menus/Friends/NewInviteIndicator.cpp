@@ -32,6 +32,7 @@ namespace FriendsSystem {
         const auto invites = std::ranges::count(FriendsController::friends, Marrow::Enums::FriendshipStatus::InviteReceived, &FriendFat::State);
         newInvitesWidget->SetActive(invites > 0);
         newInvitesCount->SetText(std::to_string(invites));
-        newMessagesWidget->SetActive(ChatController::instance && !ChatController::instance->cashedPrivateMessages.empty());
+        newMessagesWidget->SetActive(ChatController::instance &&
+                                     std::ranges::any_of(ChatController::instance->cashedPrivateMessages, [](const auto& one) { return one.senderId == one.channel; }));
     }
 }

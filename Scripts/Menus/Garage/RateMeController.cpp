@@ -13,8 +13,13 @@
 // He rates the game, not one of his accounts.
 static StoredSettings& Kept() { return StoredSettings::Protected(); }
 
+// One of the first quests is to rate the game.
+static bool HasRated() {
+    constexpr int toRate = 5;
+    return Kept().Get(RateMeController::IsRateMessageViewed, false) || std::ranges::count(SoftTasks::SoftTaskController::Instance().data.completedMainTasks, toRate);
+}
 void RateMeController::OnFirstRun() {
-    if (!Kept().Get(IsRateMessageViewed, false) && IsTime() && BattleResults::WentWell()) Start(CallRate());
+    if (!HasRated() && IsTime() && BattleResults::WentWell()) Start(CallRate());
 }
 // The first visit begins to count. So does a clock that was set back, or he would wait for its return.
 bool RateMeController::IsTime() const {

@@ -29,7 +29,8 @@ void TaskPanel::Refresh() {
     const SoftTaskController& quests = SoftTaskController::Instance();
     const int day = quests.marathonDay, days = int(quests.marathonTasks.size());
     namePanel->SetText(Localization::Text("1011", day, days));
-    if (days) Look(quests.CheckRewardReady() ? day : day % days + 1);
+    if (!days) return _prize->SetActive(false);
+    Look(quests.CheckRewardReady() ? day : day % days + 1);
 }
 // Once the cards have been laid out. Most screens have room for all.
 Routine TaskPanel::ScrollToToday() {

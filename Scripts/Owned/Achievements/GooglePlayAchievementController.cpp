@@ -14,7 +14,7 @@ void GooglePlayAchievementController::OnLoaded() {
     CheckSoon();
 }
 
-// Until the service has told of it.
+// Where the service hasn't told of it.
 static GameServices::Achievement Described(const std::string& id) { return {id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), false}; }
 
 AchievementController::Achievements GooglePlayAchievementController::GetAchievements(const std::string& keyGroup) {
@@ -23,8 +23,7 @@ AchievementController::Achievements GooglePlayAchievementController::GetAchievem
     if (group == GetAchievementGroups().end()) return all;
     for (const std::string& id : group->ids) {
         const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
-        if (!GPGManager::achievementsLoaded) all.push_back(std::make_shared<GooglePlayAchievement>(Described(id)));
-        else if (native != GPGManager::achievements.end()) all.push_back(std::make_shared<GooglePlayAchievement>(*native));
+        all.push_back(std::make_shared<GooglePlayAchievement>(native == GPGManager::achievements.end() ? Described(id) : *native));
     }
     return all;
 }

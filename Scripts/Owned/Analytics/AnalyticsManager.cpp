@@ -154,6 +154,7 @@ static const Deeds::Listener<Deeds::MatchStarted> started([](const auto& match) 
     if (match.mode != GameMode::Tutorial) AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad);
 });
 static const Deeds::Listener<Deeds::MatchEnded> ended([](const auto& match) { AnalyticsManager::EventMatchCompleted(match.result, match.mode); });
+static const Deeds::Listener<Deeds::MatchGivenUp> left([](const auto& match) { AnalyticsManager::EventMatchCompleted(MatchResult::Leave, match.mode); });
 static const Deeds::Listener<Deeds::Killed> killed([](const auto& deed) { AnalyticsManager::Event("kills", {{"VALUE", deed.kills}}); });
 static const Deeds::Listener<Deeds::Died> died([](const auto& deed) {
     const bool comesBack = !ModeController::isBattleRoyale;

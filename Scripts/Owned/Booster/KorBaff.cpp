@@ -5,12 +5,16 @@
 #include "Deeds.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Events.h"
 #include "GetServerDateTime.h"
 #include "MarathonPosition.h"
 
 using namespace BoosterOfKorness;
 
-KorBaff::KorBaff() { SoftTasks::MarathonPosition::onChanged.Add({this, &KorBaff::Init}); }
+KorBaff::KorBaff() {
+    SoftTasks::MarathonPosition::onChanged.Add({this, &KorBaff::Init});
+    Events::waitServerTime.Add({this, &KorBaff::Init});  // the clock may have been set back
+}
 void KorBaff::Init() {
     LoadData();
     StartTimer();

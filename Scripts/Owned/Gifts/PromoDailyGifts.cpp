@@ -41,7 +41,7 @@ static PromoDailyGifts::DailyPrize Read(const Json& text) {
     PromoDailyGifts::DailyPrize day;
     std::string mistake;
     if (!Json::Read(text.Print(), day, &mistake)) throw BadValue(mistake);
-    std::erase_if(day.prizes, [](const Prize& prize) { return prize.count < 1 || !ItemKind::Of(prize.type).give; });
+    std::erase_if(day.prizes, [](const Prize& prize) { return !prize.CanBeGiven(); });
     return !day.prizes.empty() ? day : throw BadValue("a day brings nothing that can be given: " + text.Print());
 }
 // In order. A day that can't be read is left out, and the next one takes its place.

@@ -16,7 +16,6 @@ namespace GlobalChat {
 
     static const char* const globalChannel = "Global";
     static const char* const unread = "ChatUnread";
-    static bool IsFriend(const FriendsSystem::FriendFat& one) { return one.State == Marrow::Enums::FriendshipStatus::Friendship; }
     static void Tell(const std::string& what) { DebugKD::Log(DebugKD::Type::GLOBAL_CHAT, what); }
 
     std::string ChatController::MyChatId() try { return std::to_string(DAL::Settings::UserId()); } catch (const DAL::MissingValue&) {
@@ -32,7 +31,8 @@ namespace GlobalChat {
         Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
         Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
-                                  if (Scenes::Active().Name() != "GaragePlayer" && !IsInSquad()) DisconnectChat(true);
+                                  if (Scenes::Active().Name() != "GaragePlayer" && !IsInSquad()) return DisconnectChat(true);
+                                  SayWhereHeIs();
                               }});
         Object()->SurviveSceneLoads();
         Initialize();
@@ -52,9 +52,14 @@ namespace GlobalChat {
         channels.push_back(globalChannel);
         constexpr int history = 50;
         _chatClient->Subscribe(channels, history);
-        _chatClient->SetPresence(ChatClient::Presence::Online);
+        SayWhereHeIs();
+        _watchedFriends.clear();
         AddFriends();
         FriendsSystem::FriendsController::GetFriendList();
+    }
+    void ChatController::SayWhereHeIs() {
+        using enum ChatClient::Presence;
+        if (IsConnected()) _chatClient->SetPresence(Scenes::Active().Name() == "GaragePlayer" ? Online : Playing);
     }
     void ChatController::OnChatDisconnected(const std::string& why) {
         DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Disconnected: " + why);
@@ -142,11 +147,10 @@ namespace GlobalChat {
         if (IsForPeople(data->type)) Keep(channel, line.sender, *data);
         else OnPrivate(data->type)(line.sender, *data);
     }
-    // Only friends write to each other. As long as nobody is known, the friends may still be loading.
+    // Only friends write to each other. Until they are known anybody may be one.
     static bool IsStranger(const std::string& id) {
-        const auto& friends = FriendsSystem::FriendsController::friends;
-        const auto isHe = [&](const auto& one) { return IsFriend(one) && std::to_string(one.Id) == id; };
-        return !friends.empty() && std::ranges::none_of(friends, isHe);
+        using FriendsSystem::FriendsController;
+        return FriendsController::isLoaded && !FriendsController::IsOurFriend(id);
     }
     void ChatController::Keep(const std::string& channel, const std::string& sender, const MessageData& message) {
         constexpr size_t most = 300;
@@ -180,12 +184,12 @@ namespace GlobalChat {
         friendsStatuses[user] = presence;
         onFriendStatusChanged(user, presence);
     }
-    bool ChatController::FriendIsOnline(const std::string& friendId) const {
+    ChatClient::Presence ChatController::StatusOf(const std::string& friendId) const {
         const auto known = friendsStatuses.find(friendId);
-        return known != friendsStatuses.end() && known->second == ChatClient::Presence::Online;
+        return known == friendsStatuses.end() ? ChatClient::Presence::Offline : known->second;
     }
     void ChatController::WeAcceptedFriend(const std::string& friendId) {
-        friendsStatuses[friendId] = ChatClient::Presence::Online;
+        friendsStatuses.try_emplace(friendId, ChatClient::Presence::Online);
         WatchFriends({friendId});
     }
     void ChatController::WatchFriends(const std::vector<std::string>& friendIds) {
@@ -194,7 +198,10 @@ namespace GlobalChat {
     void ChatController::AddFriends() {
         std::vector<std::string> ids;
         for (const auto& one : FriendsSystem::FriendsController::friends)
-            if (IsFriend(one)) ids.push_back(std::to_string(one.Id));
-        WatchFriends(ids);
+            if (one.State == Marrow::Enums::FriendshipStatus::Friendship) ids.push_back(std::to_string(one.Id));
+        if (std::exchange(_watchedFriends, ids) != ids) WatchFriends(ids);
+        if (!std::erase_if(cashedPrivateMessages, [](const auto& message) { return IsStranger(message.channel); })) return;
+        SaveCashedMessages();
+        onCashedMessagesUpdated();
     }
 }

@@ -50,7 +50,8 @@ namespace GlobalChat {
 
         // --- Who is there
         static inline HandlerList<const std::string&, ChatClient::Presence> onFriendStatusChanged;
-        bool FriendIsOnline(const std::string& friendId) const;
+        ChatClient::Presence StatusOf(const std::string& friendId) const;                                                      // offline: nobody knows
+        bool FriendIsOnline(const std::string& friendId) const { return StatusOf(friendId) == ChatClient::Presence::Online; }  // in the garage
         void WeAcceptedFriend(const std::string& friendId);
         void WatchFriends(const std::vector<std::string>& friendIds);
 
@@ -70,12 +71,14 @@ namespace GlobalChat {
         void OnPresence(const std::string& user, ChatClient::Presence presence) override;
         void OnChatDisconnected(const std::string& why) override;
 
+        void SayWhereHeIs();
         void AddFriends();
         void Keep(const std::string& channel, const std::string& sender, const MessageData& message);
         void SaveCashedMessages();
 
         static inline PrivateMessages _onPrivate[MessageData::Types];
         std::map<std::string, ChatClient::Presence> friendsStatuses;
+        std::vector<std::string> _watchedFriends;
         std::unique_ptr<ChatClient> _chatClient;
 
         DESCRIBE(ChatController, (Component), (Initialize, IsConnected, SendNewMessage))

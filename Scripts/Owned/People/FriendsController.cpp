@@ -70,13 +70,16 @@ namespace FriendsSystem {
     // Whoever is known keeps his name until the new one is there.
     void FriendsController::TakeOver(const std::vector<Friend>& list) {
         const std::vector<FriendFat> before = std::exchange(friends, {});
-        isLoaded = true;
+        const bool isFirst = !std::exchange(isLoaded, true);
+        bool isSomebodyNew = false;
         for (const Friend& one : list) {
             const auto known = std::ranges::find(before, one.Id, &FriendFat::Id);
             FriendFat& entry = friends.emplace_back(known == before.end() ? FriendFat() : *known);
             entry.Id = one.Id, entry.State = one.State;
+            isSomebodyNew |= known == before.end() && one.State == Status::InviteReceived;
             if (one.State == Status::Friendship || one.State == Status::InviteReceived) LoadDetails(one.Id);
         }
+        if (isSomebodyNew && !isFirst) Sounds::Play(Sound::Find("interface/badge"));
         onFriendsUpdated();
     }
     void FriendsController::LoadDetails(int64_t friendId) {
@@ -197,8 +200,13 @@ namespace FriendsSystem {
     }
 
     void FriendsController::AddNewInvite(const FriendFat& newFriend) {
+        constexpr double pause = 60;  // somebody may only pretend to have asked, again and again
         const Status status = StatusOf(newFriend.Id);
-        if (status != Status::InviteReceived && status != Status::Friendship) CheckFriendList();
+        if (status == Status::InviteReceived || status == Status::Friendship) return;
+        const auto [heard, isFirst] = _heard.try_emplace(newFriend.Id, Time::Real());
+        if (!isFirst && Time::Real() < heard->second + pause) return;
+        heard->second = Time::Real();
+        CheckFriendList();
     }
     void FriendsController::PlayerAcceptedOurInvate(int64_t friendId) {
         if (StatusOf(friendId) != Status::InviteSent) return;

@@ -1,5 +1,8 @@
 #include "Prize.h"
 
+#include <algorithm>
+
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
@@ -18,6 +21,11 @@ std::string Prize::GetKind() const {
 }
 Texture Prize::GetTexture() const { return PrizeManager::GetTexture(type, prizeId, forcedTexture); }
 bool Prize::WeHaveThis() const { return PrizeManager::CheckWeHaveThis(type, prizeId); }
+bool Prize::CanBeGiven() const {
+    const ItemKind& kind = ItemKind::Of(type);
+    const auto holdsIt = [&](const ItemKind::Table& table) { return std::ranges::count(GameData::Items(table.name), prizeId) > 0; };
+    return count > 0 && kind.give && (kind.tables.empty() || std::ranges::any_of(kind.tables, holdsIt));
+}
 bool Prize::Give() const {
     const ItemKind& kind = ItemKind::Of(type);
     bool isGiven = bool(kind.give);  // what failed after it was given counts

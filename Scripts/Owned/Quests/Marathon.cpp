@@ -9,6 +9,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
 #include "Price.h"
+#include "Prize.h"
 
 namespace SoftTasks {
     std::vector<std::shared_ptr<SoftTask>> Marathon::GetAllMarathonTasks() {
@@ -19,8 +20,10 @@ namespace SoftTasks {
         if (!text.empty() && !Json::Parse(text, days, &mistake)) Log::Error("The prizes of the marathon can't be read: " + mistake);
         for (size_t i = 0; i < days.Size(); i++) {
             SoftTask task;
-            if (Json::Read(days[i].Print(), task, &mistake)) tasks.push_back(std::make_shared<SoftTask>(task));
-            else Log::Error("A day of the marathon is left out: " + mistake);
+            if (!Json::Read(days[i].Print(), task, &mistake)) Log::Error("A day of the marathon is left out: " + mistake);
+            else if (!Prize{task.prizeType, task.prizeId, "", task.rewardCount}.CanBeGiven())
+                Log::Error("A day of the marathon brings nothing that can be given: " + days[i].Print());
+            else tasks.push_back(std::make_shared<SoftTask>(task));
         }
         return tasks;
     }

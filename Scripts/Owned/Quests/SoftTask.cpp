@@ -31,8 +31,8 @@ namespace SoftTasks {
     }
 
     void SoftTask::GetReward(bool showPrizePanel) {
-        if (showPrizePanel) MenuEvents::OpenMenuEvent(MenuType::GetPrize, {prizeType, rewardCount, prizeId});
         PrizeManager::GetReward(prizeType, prizeId, rewardCount, CurrencyLogCategory::PRIZE_MANAGER);
+        if (showPrizePanel) MenuEvents::OpenMenuEvent(MenuType::GetPrize, {prizeType, rewardCount, prizeId});
         activated = false;
     }
 
