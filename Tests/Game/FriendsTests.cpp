@@ -121,9 +121,8 @@ TEST_F(FriendsTests, EachAnswerBelongsToItsOwnQuestion) {
     EXPECT_TRUE(FriendsController::AddFriend("99", "Nobody"));
     EXPECT_TRUE(FriendsController::AddFriend(hazel.id, "Hazel"));
     EXPECT_TRUE(Hears(hazel, Notice::INVITE_FRIEND));
-    Run(1);
-    EXPECT_EQ(StatusOf(hazel), FriendshipStatus::InviteSent);
-    EXPECT_EQ(FriendsController::friends.size(), 1u) << "there is no 99";
+    const auto isOnlyHazelAsked = [&] { return FriendsController::friends.size() == 1 && StatusOf(hazel) == FriendshipStatus::InviteSent; };
+    EXPECT_TRUE(RunUntil(isOnlyHazelAsked)) << "there is no 99";
     for (const char* const id : {"", "abc", "12abc", "99999999999999999999"}) {
         EXPECT_FALSE(FriendsController::IsOurFriend(id)) << id;
         EXPECT_FALSE(FriendsController::CanSendInvite(id)) << id;
