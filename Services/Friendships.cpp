@@ -76,9 +76,9 @@ void Friendships::Set(int64_t user, int64_t other, Status status) {
     one.Id = other, one.State = status;
     _accounts.Write(user, kept, Json::Write(one), other);
 }
-// The oldest question that waits is forgotten: on both sides by him who asked, so that he can't fill the lists of all others.
+// The oldest question that waits is forgotten on both sides: then it can be asked again.
 void Friendships::MakeRoom(int64_t user, Status status) {
     std::vector<Friend> waiting = Of(user);
     std::erase_if(waiting, [&](const Friend& one) { return one.State != status; });
-    for (int i = 0; i <= int(waiting.size()) - mostQuestions; i++) status == Status::InviteSent ? End(user, waiting[size_t(i)].Id) : Decline(user, waiting[size_t(i)].Id);
+    for (int i = 0; i <= int(waiting.size()) - mostQuestions; i++) End(user, waiting[size_t(i)].Id);
 }

@@ -173,11 +173,11 @@ void ChatHall::Tell(Someone& one, PacketReader& content) {
     Tell(one, line, to);
 }
 void ChatHall::Tell(Someone& to, const ChatClient::Line& line, const std::string& channel) {
-    constexpr size_t most = 2 << 20;  // bytes that wait for somebody
+    constexpr size_t most = 1 << 19;  // bytes that wait for somebody; a flood doesn't push out what was said before
+    if (to.toldBytes > most) return;
     to.told.emplace_back(++to.lastTold, Packed(FromChat::Told, to.lastTold, line, channel));
     to.toldBytes += to.told.back().second.size();
     Send(to, to.told.back().second);
-    for (; to.toldBytes > most; to.told.pop_front()) to.toldBytes -= to.told.front().second.size();
 }
 
 // --- Who is there

@@ -121,7 +121,7 @@ TEST_F(ChatWindow, WhatCantBeSentStaysInTheField) {
     EXPECT_EQ(Rows().size(), 2u);
     Send("three");
     EXPECT_EQ(Field()->Value(), "three") << "nobody hears";
-    Run(6);
+    Run(16);
     EXPECT_EQ(Field()->Value(), "two three");
     EXPECT_THAT(Rows(), ElementsAre("Juniper: one"));
 
@@ -194,6 +194,10 @@ TEST_F(ChatWindow, ComplaintsCountOnceForEachSenderAndDay) {
     EXPECT_FALSE(ChatManners::MayComplainAbout("7"));
     EXPECT_TRUE(ChatManners::MayComplainAbout("77"));
 
+    for (int i = 100; i < 120; i++) ChatGame::Player(chat, std::to_string(i), "").Tell(ChatController::MyChatId(), Kind::BAN);
+    RunFrames(3);
+    EXPECT_TRUE(IsThere("entry")) << "he hasn't written anything";
+    Send("rude, too");
     for (int i = 0; i < 20; i++) ann.Tell(ChatController::MyChatId(), Kind::BAN);
     for (int i = 10; i < 24; i++) ChatGame::Player(chat, std::to_string(i), "").Tell(ChatController::MyChatId(), Kind::BAN);
     RunFrames(3);

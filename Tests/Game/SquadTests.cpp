@@ -100,9 +100,11 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_EQ(TakeRead().back(), Say("squad.declined", "Ben"));
 
     anna.client.Disconnect();
-    RunFrames(2);
+    Run(5);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna")) << "the chat may have had a break";
+    Run(2);
     EXPECT_THAT(Names(), IsEmpty());
-    EXPECT_EQ(TakeRead().back(), Say("squad.left", "Anna"));
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
 }
 
 TEST_F(Squads, EndWhenNobodyAnswers) {
@@ -161,7 +163,11 @@ TEST_F(Squads, AskOnceAndNotOnTheSameDay) {
     eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
     RunFrames(3);
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "he has just said no";
+    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "to another stranger, too";
 
+    Run(61);
     anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
     RunFrames(3);
     Click("special");

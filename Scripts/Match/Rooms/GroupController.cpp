@@ -8,6 +8,8 @@
 #include "FriendsController.h"
 #include "GetServerDateTime.h"
 #include "GroupFollower.h"
+#include "MenuController.h"
+#include "MenuType.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "QuestionPanel.h"
@@ -99,6 +101,8 @@ std::optional<GroupController::Squad> GroupController::ReadGroup(const std::stri
     if (!Json::Read(json, told) || told.size() > MAX_GROUP_COUNT) return {};
     Squad squad;
     for (const auto& [id, member] : told) {
+        constexpr size_t longestId = 19;
+        if (id.size() > longestId || id.find_first_not_of("0123456789") != std::string::npos) return {};
         squad[id] = member.Believable(id);
         squad[id].state = id == leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
     }
@@ -156,8 +160,15 @@ void GroupController::Watch() {
             return ids;
         }());
 }
+// After a break of the chat all come back one by one.
+Routine GroupController::Miss(std::string playerId) {
+    constexpr float patience = 6;
+    co_await RealSeconds(patience);
+    const Ref<ChatController> chat = ChatController::instance;
+    if (chat && chat->IsConnected() && chat->StatusOf(playerId) == ChatClient::Presence::Offline) RemoveMemberLocally(playerId);
+}
 void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
-    if (presence == ChatClient::Presence::Offline && user != Me()) RemoveMemberLocally(user);
+    if (presence == ChatClient::Presence::Offline && user != Me() && IsMember(user)) Start(Miss(user));
 }
 
 // --- Invitations
@@ -193,17 +204,23 @@ void GroupController::EndInvite(const std::string& playerId, const std::string& 
 
 static std::string Refusal(const std::string& leader) { return "DontGroup_" + leader; }
 void GroupController::DeclineInviteOnDay(const std::string& leader) { StoredSettings::Account().Set(Refusal(leader), Json::Write(GetServerDateTime::dtm)); }
-// One question at a time. Strangers don't ask again and again.
+// A new question would take the place of another one, and get its answer.
+static bool IsAnswering() {
+    const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
+    return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
+}
+// One question at a time. Strangers, however many there are, don't ask again and again.
 bool GroupController::MayBeAskedBy(const std::string& leader) {
     constexpr double DONT_GROUP_HOURS = 12, pause = 60;
-    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked) return false;
+    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked || IsAnswering()) return false;
     if (const std::string refused = StoredSettings::Account().Get(Refusal(leader), ""); !refused.empty()) {
         DateTime since;
         if (Json::Read(refused, since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS) return false;
         StoredSettings::Account().Delete(Refusal(leader));
     }
     const auto last = _askedBy.find(leader);
-    return last == _askedBy.end() || Time::Real() > last->second + pause || FriendsSystem::FriendsController::IsOurFriend(leader);
+    if (FriendsSystem::FriendsController::IsOurFriend(leader)) return true;
+    return Time::Real() > _askedByStranger + pause && (last == _askedBy.end() || Time::Real() > last->second + pause);
 }
 void GroupController::OnInvite(const std::string& sender, const Data& data) {
     const std::optional<Squad> squad = ReadGroup(data.message, sender);
@@ -214,6 +231,7 @@ void GroupController::OnInvite(const std::string& sender, const Data& data) {
     }
     if (GetMyState() != State::SOLO) return Answer(sender, Notice::ALREADY_IN_GROUP);
     _askedBy[sender] = Time::Real();
+    if (!FriendsSystem::FriendsController::IsOurFriend(sender)) _askedByStranger = Time::Real();
     _isAsked = true;
     const auto isAnswered = std::make_shared<bool>(false);
     const auto answer = [=](const std::function<void()>& deed) { return Callback<>{this, [=] { *isAnswered = true, deed(); }}; };
@@ -255,6 +273,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
     TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
     if (_isOut) Tell(sender, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     Watch();
+    Say("squad.joined", member->nickName);
     onGroupUpdated();
 }
 

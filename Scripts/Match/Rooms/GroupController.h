@@ -51,6 +51,7 @@ private:
 
     double _heard = 0, _told = 0, _answered = 0;  // when the leader last spoke, when he did so here, when a stranger was answered
     std::map<std::string, double> _askedBy;       // when he last saw the question of each leader
+    double _askedByStranger = -1000;
     bool _isAsked = false;
 
     void Begin() override;
@@ -71,6 +72,7 @@ private:
     void OnAccepted(const std::string& sender, const Data& data);
     void OnUpdate(const std::string& sender, const Data& data);
     void OnRemoved(const std::string& sender, const Data& data);
+    Routine Miss(std::string playerId);
     void OnStatus(const std::string& user, ChatClient::Presence presence);
     static void Watch();
     static void UpdateMeInGroup();

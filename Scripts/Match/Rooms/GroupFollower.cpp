@@ -26,8 +26,9 @@ void GroupFollower::OnCreated() {
                               if (Scenes::Active().Name() == "GaragePlayer") OnGarage();
                           }});
     Deeds::Hear<Deeds::MatchStarted>({this, [this](const Deeds::MatchStarted&) { _isOver = false; }});
-    Deeds::Hear<Deeds::MatchEnded>({this, [this](const Deeds::MatchEnded&) {
+    Deeds::Hear<Deeds::MatchEnded>({this, [this](const Deeds::MatchEnded& match) {
                                         _isOver = true;
+                                        _hasWon = match.result == MatchResult::Win;
                                         if (_returns) _goingHome = Start(GoHome());
                                     }});
 }
@@ -88,7 +89,9 @@ void GroupFollower::OnLeaderGoesGarage(const std::string& sender, const Data&) {
     if (!GroupController::IsLed() || sender != GroupController::GetLeaderID()) return;
     Stop();
     if (!ModeController::IsInBattle) return Messages::Show(Named("squad.back"), 4);
-    if (_isOver) return RelayController::ReturnToGarage(Localization::Text("1183"));
+    if (_isOver && _hasWon) _goingHome = Start(GoHome());  // perhaps because the leader has left: he sees that first
+    else if (_isOver) RelayController::ReturnToGarage(Localization::Text("1183"));
+    if (_isOver) return;
     _returns = true;
     onLeftBehind(Named("squad.playOn"));
 }

@@ -19,6 +19,7 @@ private:
     bool _startsLater = false;  // when he is home: the leader has begun another match
     bool _returns = false;      // after his own end
     bool _isOver = false;       // his match, for him
+    bool _hasWon = false;
 
     void OnCreated() override;
     void StartFindingLeader(const std::string& sender, const Data& data);

@@ -1,6 +1,7 @@
 #include "GroupMember.h"
 
 #include "ChatController.h"
+#include "ChatText.h"
 #include "Engine/Data/Json.h"
 #include "Extenders.h"
 #include "ModeController.h"
@@ -30,9 +31,8 @@ GroupMember GroupMember::Believable(const std::string& id) const {
     constexpr size_t longestName = 16, largestSkin = 16000;
     GroupMember member = *this;
     member.userId = id;
-    member.nickName = Text::Cut(StringExtender::CleanBBCode(nickName), 0, longestName);
-    std::ranges::replace_if(
-        member.nickName, [](char one) { return uint8_t(one) < ' '; }, ' ');
+    member.nickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(nickName)), 0, longestName);
+    if (member.nickName.empty()) member.nickName = "…";
     if (skin.size() > largestSkin) member.skin = PlayerLook().skin;
     member.level = std::clamp(level, 1, 100);
     member.rating = std::clamp(rating, 0, 10000);

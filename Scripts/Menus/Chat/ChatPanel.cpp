@@ -72,9 +72,10 @@ namespace GlobalChat {
         _private.Add(said);
         ChatHistory::Keep(_friendId, _private);
     }
+    // Who hasn't written anything can't have misbehaved.
     void ChatPanel::HearComplaint(const std::string& sender, const MessageData&) {
         if (sender == ChatController::MyChatId()) Say("1157");
-        else ChatManners::AddComplaint(sender);
+        else if (std::ranges::count(PublicChat::Lines.Heard(), ChatController::MyChatId(), &Conversation::Line::sender)) ChatManners::AddComplaint(sender);
     }
 
     // ---------------------------------------------------------------- what he writes

@@ -1,5 +1,6 @@
 #include "ChatController.h"
 
+#include "ChatText.h"
 #include "Dal/DAL/Settings.h"
 #include "DebugKD.h"
 #include "Engine/Data/Json.h"
@@ -44,7 +45,13 @@ namespace GlobalChat {
     }
     bool ChatController::IsConnected() const { return _chatClient && _chatClient->IsConnected(); }
     void ChatController::OnPhysicsStep() {
-        if (_chatClient) _chatClient->Pump();
+        if (!_chatClient) return;
+        _chatClient->Pump();
+        constexpr double pause = 1.1;  // the chat hears it once a second
+        if (_toWatch.empty() || !IsConnected() || Time::Real() < _watched + pause) return;
+        _watched = Time::Real();
+        _chatClient->Watch({_toWatch.begin(), _toWatch.end()});
+        _toWatch.clear();
     }
 
     void ChatController::OnChatConnected() {
@@ -116,8 +123,7 @@ namespace GlobalChat {
         if (!Json::Read(text, data) || int(data.type) < 0 || int(data.type) >= MessageData::Types) return {};
         constexpr size_t longestName = 30;
         const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
-        data.userNickName = Text::Cut(StringExtender::CleanBBCode(data.userNickName), 0, longestName);
-        std::ranges::replace_if(data.userNickName, isControl, ' ');
+        data.userNickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(data.userNickName)), 0, longestName);
         if (IsForPeople(data.type)) {
             constexpr size_t longest = 300;
             data.message = Text::Cut(data.message, 0, longest);
@@ -192,9 +198,7 @@ namespace GlobalChat {
         friendsStatuses.try_emplace(friendId, ChatClient::Presence::Online);
         WatchFriends({friendId});
     }
-    void ChatController::WatchFriends(const std::vector<std::string>& friendIds) {
-        if (IsConnected() && !friendIds.empty()) _chatClient->Watch(friendIds);
-    }
+    void ChatController::WatchFriends(const std::vector<std::string>& friendIds) { _toWatch.insert(friendIds.begin(), friendIds.end()); }
     void ChatController::AddFriends() {
         std::vector<std::string> ids;
         for (const auto& one : FriendsSystem::FriendsController::friends)

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "Engine/Chat/ChatClient.h"
 #include "Engine/Engine.h"
@@ -79,6 +80,8 @@ namespace GlobalChat {
         static inline PrivateMessages _onPrivate[MessageData::Types];
         std::map<std::string, ChatClient::Presence> friendsStatuses;
         std::vector<std::string> _watchedFriends;
+        std::set<std::string> _toWatch;
+        double _watched = -1000;  // when somebody was added last
         std::unique_ptr<ChatClient> _chatClient;
 
         DESCRIBE(ChatController, (Component), (Initialize, IsConnected, SendNewMessage))

@@ -54,7 +54,7 @@ namespace GlobalChat {
     void Conversation::Write(const std::string& me, const MessageData& data) { _onTheirWay.push_back({me, data, ++_count, Time::Real()}); }
 
     std::optional<Line> Conversation::TakeLost() {
-        constexpr double patience = 5;  // seconds
+        constexpr double patience = 15;  // seconds: the chat itself gives up before, so that nothing is said twice
         if (_onTheirWay.empty() || Time::Real() - _onTheirWay.front().since < patience) return {};
         const Line lost = _onTheirWay.front();
         _onTheirWay.erase(_onTheirWay.begin());

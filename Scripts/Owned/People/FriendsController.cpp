@@ -102,7 +102,7 @@ namespace FriendsSystem {
     }
     void FriendsController::SetStatus(int64_t playerId, Status status) {
         const auto entry = std::ranges::find(friends, playerId, &FriendFat::Id);
-        if (status == Status::NoLink) std::erase_if(friends, [&](const FriendFat& one) { return one.Id == playerId; });
+        if (status == Status::NoLink) std::erase_if(friends, [&](const FriendFat& one) { return one.Id == playerId; }), _known.erase(playerId);
         else if (entry != friends.end()) entry->State = status;
         onFriendsUpdated();
     }
