@@ -59,6 +59,7 @@ void ServerCopy::WhenLoaded(const std::function<void()>& change) {
 void ServerCopy::Forget() {
     for (ServerCopy* const copy : All()) {
         copy->_isLoaded = copy->_isAsked = false;
+        copy->_awaited = nullptr;
         copy->_waiting.clear();  // another player may be signed in now
     }
 }

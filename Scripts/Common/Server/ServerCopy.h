@@ -21,12 +21,14 @@ public:
     template <class Response>
     const std::shared_ptr<Response>& Asked(const std::shared_ptr<Response>& reply) {
         Begin();
+        _awaited = reply.get();
         return reply;
     }
     // When the answer is there: puts the value or list that it brought into `to`. Without its value an answer is a failure; without a list
     // it says that there is nothing new. False when it failed.
     template <class Response, class T>
     bool Take(const std::shared_ptr<DAL::ResponseHandler<Response>>& reply, T& to) {
+        if (reply.get() != _awaited) return false;  // it has been asked for anew, as what was known then is refused
         if constexpr (requires(const Response& response) { response.Items; }) {
             SetLoaded(reply->Succeeded());
             if (MayWrite() && reply->Result()->Items) to = *reply->Result()->Items;
@@ -40,6 +42,7 @@ public:
     // The same for something that he may never have chosen: an answer without a value says just that.
     template <class Response, class T>
     bool TakeChoice(const std::shared_ptr<DAL::ResponseHandler<Response>>& reply, T& to) {
+        if (reply.get() != _awaited) return false;
         SetLoaded(reply->Succeeded());
         if (!MayWrite()) return false;
         to = reply->Result()->Value.value_or(T());
@@ -105,6 +108,7 @@ private:
     Give _give;
     Routine _again;
     bool _isLoaded = false, _isAsked = false;
+    const void* _awaited = nullptr;               // the answer
     std::vector<DAL::DataTransportTask> _unsent;  // when it was asked for
     std::vector<std::function<void()>> _waiting;
 };

@@ -251,6 +251,7 @@ void GroupController::AcceptInvite(const std::string& leader, const Squad& squad
     _currentMembers = squad;
     _currentMembers[Me()].state = State::GROUP_MEMBER;
     _heard = Time::Real();
+    _askedBy.erase(leader), _askedByStranger = -1000;  // they may come together again
     Log::Information("The player joins the squad of " + leader);
     UpdateMeInGroup();
     Watch();

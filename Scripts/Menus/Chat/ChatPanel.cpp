@@ -153,7 +153,7 @@ namespace GlobalChat {
         _loading->SetActive(isEmpty && !IsThere());
         _empty->SetActive(isEmpty && IsThere());
         _title->SetText(PrivateChat ? Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf(isAway ? "second" : "accent"), _friendName)
-                                    : Localization::Text("chat.title"));
+                                    : Localization::Text("chat.title") + ": " + ChatController::CurrentChannel());
         if (isLocked) _lockText->SetText(Localization::Text(PrivateChat ? "1165" : "0207"));
         _lock->SetActive(isLocked);
         _entry->SetActive(!isLocked);

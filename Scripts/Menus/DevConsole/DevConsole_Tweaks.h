@@ -1,4 +1,5 @@
 #pragma once
+#include "Dal/DAL/Settings.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/TextInput.h"
 
@@ -24,7 +25,9 @@ private:
     Ref<TextInput> inputKeys, inputCoins, inputGems, inputExp, inputLevel, inputRating;
     TimeBlock timeBlock;
 
-    void OnFirstRun() override { Show(); }
+    void OnFirstRun() override {
+        if (DAL::Settings::HasWebHost()) Show();  // else it is only looked at
+    }
     void Show();
     void Answer(bool isDone);
 

@@ -19,7 +19,7 @@
 void FinishPanelBattleRoyale::OnShow() {
     const bool isWon = BattleResults::MatchResult == MatchResult::Win;
     if (isWon) _title->SetText(Localization::Text("0566"));
-    _winnersCoins->SetActive(isWon);
+    _winnersCoins->SetActive(isWon && BattleResults::Reward.Coins > 0);
     _labelPosition->SetText(std::to_string(BattleResults::Place));
     _labelKills->SetText(std::to_string(BattleResults::Kills));
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));

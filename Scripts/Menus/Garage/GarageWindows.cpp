@@ -4,6 +4,7 @@
 #include "Deeds.h"
 #include "ExpController.h"
 #include "GetServerDateTime.h"
+#include "GroupController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -85,7 +86,8 @@ Routine GarageWindows::Invite(bool isFirstVisit) {
         NewsController::Instance().OpenNewsPanel();
     }
 }
-bool GarageWindows::MayInvite() { return _isTurnFree && IsFree() && std::exchange(_isTurnFree, false); }
+// Nor while others wait for him.
+bool GarageWindows::MayInvite() { return _isTurnFree && GroupController::Size() == 1 && IsFree() && std::exchange(_isTurnFree, false); }
 
 void GarageWindows::OnFrame() {
     const Ref<PopupWindowsController> popups = PopupWindowsController::Instance;
