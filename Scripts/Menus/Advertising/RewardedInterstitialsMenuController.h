@@ -1,4 +1,5 @@
 #pragma once
+#include "Dal/DAL/Settings.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "PopupUiHandler.h"
@@ -13,7 +14,9 @@ private:
     Ref<Label> _reward;
     Ref<TextureWidget> _picture;
 
-    void OnActivated() override { Start(ShowPopup()); }
+    void OnActivated() override {
+        if (DAL::Settings::HasWebHost()) Start(ShowPopup());
+    }
     Routine ShowPopup();
     void Show(const std::shared_ptr<PopupData>& windowData) override;
 

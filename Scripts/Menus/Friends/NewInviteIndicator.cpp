@@ -1,6 +1,7 @@
 #include "NewInviteIndicator.h"
 
 #include "ChatController.h"
+#include "Dal/DAL/Settings.h"
 #include "FriendsController.h"
 #include "FriendsPanel.h"
 
@@ -13,7 +14,7 @@ namespace FriendsSystem {
         ChatController::onCashedMessagesUpdated.Add({this, &NewInviteIndicator::Check});
         FriendsController::onFriendsUpdated.Add({this, &NewInviteIndicator::Check});
         FriendsPanel::onClose.Add({this, &NewInviteIndicator::Check});
-        Start(StayConnected());
+        if (DAL::Settings::HasWebHost()) Start(StayConnected());  // else the garage is only looked at
     }
 
     // A notice gets lost when a game ends in that moment, or a line: so now and then the list is asked for, too.

@@ -19,7 +19,7 @@ static bool HasRated() {
     return Kept().Get(RateMeController::IsRateMessageViewed, false) || std::ranges::count(SoftTasks::SoftTaskController::Instance().data.completedMainTasks, toRate);
 }
 void RateMeController::OnFirstRun() {
-    if (!HasRated() && IsTime() && BattleResults::WentWell()) Start(CallRate());
+    if (IsTime() && BattleResults::WentWell() && !HasRated()) Start(CallRate());
 }
 // The first visit begins to count. So does a clock that was set back, or he would wait for its return.
 bool RateMeController::IsTime() const {
