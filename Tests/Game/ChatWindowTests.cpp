@@ -5,8 +5,6 @@
 #include "ChatHistory.h"
 #include "ChatManners.h"
 #include "ChatPanel.h"
-#include "Dal/DAL/Api/AccountAPI.h"
-#include "Dal/DAL/Transport/WebController.h"
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "FriendsController.h"
@@ -31,8 +29,8 @@ struct ChatWindow : LoggedInWorld {
     ChatGame::Player ann{chat, "7", "Ann"};
 
     ChatWindow() {
-        SignInNowhere();
-        SignIn();
+        LoadPanelTables();
+        SignInNowhere(5);
         StoredSettings::OpenAccount("his");
         UserData::Name = "Juniper";
         Make("Menus")->Add<MenuController>();
@@ -42,20 +40,6 @@ struct ChatWindow : LoggedInWorld {
     }
     ~ChatWindow() override {
         if (ChatController::instance) ChatController::instance->Object()->DestroyNow();
-    }
-    // At a server that knows everybody by one number.
-    static void SignIn() {
-        if (!DAL::Settings::IsInited()) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
-        DAL::Settings::SetAccountId("his");
-        DAL::Settings::SetDeviceId("his");
-        DAL::Settings::SetPlatform(Marrow::Enums::Platform::Native);
-        DAL::Settings::SetLanguage(Marrow::Enums::Language::English);
-        DAL::Settings::UseCustomTransport = true;
-        DAL::WebController::ExternalRequestToServer = [](const auto&, const DAL::TextCallback& answer, const auto&) {
-            answer(R"({"Error":0,"UserId":5,"Token":"token"})");
-        };
-        DAL::Common::AccountAPI::Authorization();
-        DAL::Settings::UseCustomTransport = false;
     }
     static void Open(std::vector<Value> parameters = {}) {
         MenuEvents::OpenMenuEvent(MenuType::Chat, std::move(parameters));

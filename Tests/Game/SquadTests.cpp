@@ -14,6 +14,7 @@
 #include "RelayController.h"
 #include "Tests/ChatGame.h"
 #include "Tests/RoomGame.h"
+#include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 
 using testing::ElementsAre;
@@ -25,10 +26,11 @@ using Notice = GlobalChat::MessageData::Type;
 struct Squads : LoggedInWorld {
     ChatGame chat;
     ChatGame::Player anna{chat, "7", "Anna"}, ben{chat, "9", "Ben"}, eve{chat, "13", "Eve"};
-    const std::string me = GlobalChat::ChatController::MyChatId();
+    const std::string me = "42";
     std::vector<std::string> read;  // by the player
 
     Squads() {
+        SignInNowhere(42);
         UserData::Name = "Juniper";
         UserData::Level = 6;
         Write("Scenes/GaragePlayer.xml", "<scene><object name=\"Menus\"><MenuController/></object></scene>");

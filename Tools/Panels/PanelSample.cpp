@@ -26,9 +26,7 @@
 #include "ChatHistory.h"
 #include "ChatManners.h"
 #include "ConfigLoader.h"
-#include "Dal/DAL/Api/AccountAPI.h"
 #include "Dal/DAL/Settings.h"
-#include "Dal/DAL/Transport/WebController.h"
 #include "Dal/Marrow/Common/GameService.h"
 #include "DateManager.h"
 #include "Engine/Content/DataFile.h"
@@ -460,19 +458,6 @@ namespace {
         };
         return samples;
     }
-    // At a server that knows everybody by one number.
-    void SignIn() {
-        DAL::Settings::SetAccountId("sample");
-        DAL::Settings::SetDeviceId("sample");
-        DAL::Settings::SetPlatform(Marrow::Enums::Platform::Native);
-        DAL::Settings::SetLanguage(Marrow::Enums::Language::English);
-        DAL::Settings::UseCustomTransport = true;
-        DAL::WebController::ExternalRequestToServer = [](const auto&, const DAL::TextCallback& answer, const auto&) {
-            answer(R"({"Error":0,"UserId":128440,"Token":"token"})");
-        };
-        DAL::Common::AccountAPI::Authorization();
-        DAL::Settings::UseCustomTransport = false;
-    }
     // Who plays, and what he has.
     void BeginPlayer() {
         Random::Seed(0);
@@ -480,10 +465,7 @@ namespace {
         ConfigLoader::ConfigData["PromoDailyGiftsAndroid"] = "0";  // he has had that of today
         GPGManager::SignOut();
         AchievementController::instance.reset();
-        const bool isFirst = !DAL::Settings::IsInited();
-        if (isFirst) DAL::Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
-        DAL::Settings::SetWebHost("http://localhost/");  // where nobody hears
-        if (isFirst) SignIn();
+        SignInNowhere(128440);
         ServerCopy::PretendLoaded();
         StoredSettings::Account().Set("IsNameEntered", true);
         StoredSettings::Account().Delete("SoftTaskData");

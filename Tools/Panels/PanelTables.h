@@ -3,6 +3,6 @@
 
 // What the services would hand out at the start of the game: its tables and its configuration.
 void LoadPanelTables();
-// With them, as a player who owns nothing yet, at a server that nobody hears.
-void SignInNowhere();
+// Signs the player in under this number, at a server that nobody hears.
+void SignInNowhere(int64_t user);
 std::vector<Marrow::Common::News::News> LoadPanelNews();  // in the player's language

@@ -102,7 +102,7 @@ std::optional<GroupController::Squad> GroupController::ReadGroup(const std::stri
     Squad squad;
     for (const auto& [id, member] : told) {
         constexpr size_t longestId = 19;
-        if (id.size() > longestId || id.find_first_not_of("0123456789") != std::string::npos) return {};
+        if (id.empty() || id.size() > longestId || id.find_first_not_of("0123456789") != std::string::npos) return {};
         squad[id] = member.Believable(id);
         squad[id].state = id == leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
     }

@@ -62,7 +62,7 @@ namespace GlobalChat {
         SayWhereHeIs();
         _watchedFriends.clear();
         AddFriends();
-        FriendsSystem::FriendsController::GetFriendList();
+        FriendsSystem::FriendsController::CheckFriendList();
     }
     void ChatController::SayWhereHeIs() {
         using enum ChatClient::Presence;
