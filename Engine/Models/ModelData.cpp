@@ -4,7 +4,9 @@
 #include <memory>
 
 #include "BinaryFile.h"
+#include "Engine/Describe/Type.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Time/RunState.h"
 
 static constexpr uint32_t Version = 0x4d4f4402;  // another number for each change of what follows
 
@@ -43,7 +45,20 @@ ModelData ModelData::Read(const std::filesystem::path& file) {
     return data;
 }
 
+// Their addresses stay the same.
+static std::map<std::string, ModelData, Resources::PathOrder> brought;
+static int arrivals = 0;
+BEGINS_ANEW(brought)
+
+void ModelData::Bring(const std::string& name, ModelData map) {
+    if (!map.indices.empty()) throw BadValue("the map \"" + name + "\" comes at run time, and can't have faces");
+    map.isMap = true;
+    map.arrival = ++arrivals;
+    brought[name] = std::move(map);
+}
+
 const ModelData* ModelData::Find(std::string_view path) {
+    if (const auto found = brought.find(path); found != brought.end()) return &found->second;
     struct Entry {
         std::filesystem::path file;
         std::unique_ptr<ModelData> data = {};

@@ -93,6 +93,7 @@ struct ModelData {
     std::vector<uint32_t> indices;
     std::string hold;  // of weapons: the clips that they are held with
     bool isMap = false;
+    int arrival = 0;  // which of the maps that came at run time it is; 0: it was built with the game
     Surroundings surroundings;
     std::vector<float> bounds;  // of a map's battle: x z x z ...
 
@@ -101,4 +102,7 @@ struct ModelData {
     static ModelData Read(const std::filesystem::path& file);
     // By its name ("lamp-post", "harbor", "Weapon_1"), with or without folders before it. Kept for as long as the program runs; none when there is none.
     static const ModelData* Find(std::string_view path);
+    // A map that comes while the game runs, such as one that a player has built; it takes the place of an earlier one of its name. It has no faces:
+    // other models show what stands there. All else that asks for a map finds here what it needs.
+    static void Bring(const std::string& name, ModelData map);
 };

@@ -27,7 +27,7 @@ namespace {
     // Of the map that is in the scene.
     std::unique_ptr<WayFinder> finder;
     std::unique_ptr<dtCrowd, Free> crowd;
-    const NavigationMesh* mesh = nullptr;
+    std::shared_ptr<const NavigationMesh> mesh;
     std::vector<NavigationAgent*> agents;
     std::vector<int> leaps;  // numbers of those who went in the middle of one: the library brings it to its end for whoever has the number then
 
@@ -80,12 +80,12 @@ static const Frame::Work advance(Stage::Navigation, &NavigationCrowd::Advance);
 // Agents may come before their map does, and stay when another one comes.
 void NavigationCrowd::FollowMap() {
     const Ref<Surroundings> surroundings = Surroundings::Active();
-    const NavigationMesh* current = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
+    const std::shared_ptr<const NavigationMesh> current = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
     if (current == mesh) return;
-    mesh = current;
     leaps.clear();
-    finder.reset(mesh ? new WayFinder(*mesh) : nullptr);
-    crowd.reset(mesh ? dtAllocCrowd() : nullptr);
+    finder.reset(current ? new WayFinder(*current) : nullptr);
+    crowd.reset(current ? dtAllocCrowd() : nullptr);
+    mesh = current;  // the others have let go of the former one
     if (crowd) {
         crowd->init(Most, NavigationMesh::Radius * 2, &mesh->Library());
         *crowd->getEditableFilter(0) = finder->Filter();

@@ -5,9 +5,12 @@
 #include <bit>
 #include <map>
 
+#include "Baking/NavigationBaker.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Models/BinaryFile.h"
+#include "Engine/Time/Frame.h"
+#include "Engine/Time/Helpers.h"
 
 static constexpr uint32_t Version = 0x4e415601;  // another number for each change of what follows
 
@@ -46,11 +49,37 @@ NavigationMesh::NavigationMesh(Data data) : _data(std::move(data)), _mesh(dtAllo
 }
 NavigationMesh::~NavigationMesh() { dtFreeNavMesh(_mesh); }
 
-const NavigationMesh* NavigationMesh::Find(const std::string& map) {
-    static auto& known = *new std::map<std::string, std::unique_ptr<NavigationMesh>>;
-    if (const auto found = known.find(map); found != known.end()) return found->second.get();
-    std::unique_ptr<NavigationMesh>& mesh = known[map];
-    const std::filesystem::path file = Resources::Find("Maps/" + map, ".navigation");
-    if (!file.empty()) Guard("the ways of " + map, [&] { mesh = std::make_unique<NavigationMesh>(Data::Read(file)); });
-    return mesh.get();
+namespace {
+    struct Known {
+        int arrival = -1;  // of the map that it was made for
+        std::shared_ptr<const NavigationMesh> mesh;
+    };
+    Known& Of(const std::string& map) {
+        static auto& all = *new std::map<std::string, Known>;
+        return all[map];
+    }
+
+    void Make(const std::string& name, const ModelData& map) {
+        const NavigationBaker baker(map);
+        std::vector<std::string> squares;
+        for (size_t i = 0; i < baker.Squares(); i++) squares.push_back(baker.Bake(i));
+        auto mesh = std::make_shared<const NavigationMesh>(baker.Join(std::move(squares)));
+        Frame::Later([name, mesh, arrival = map.arrival] {
+            if (Known& known = Of(name); known.arrival == arrival) known.mesh = mesh;
+        });
+    }
+}
+
+std::shared_ptr<const NavigationMesh> NavigationMesh::Find(const std::string& map) {
+    const ModelData* const data = ModelData::Find(map);
+    const int arrival = data ? data->arrival : 0;
+    Known& known = Of(map);
+    if (known.arrival == arrival) return known.mesh;
+    known = {arrival, nullptr};
+    if (arrival) {
+        Helpers::Do([map, copy = *data] { Guard("the ways of " + map, [&] { Make(map, copy); }); });
+    } else if (const std::filesystem::path file = Resources::Find("Maps/" + map, ".navigation"); !file.empty()) {
+        Guard("the ways of " + map, [&] { known.mesh = std::make_shared<const NavigationMesh>(Data::Read(file)); });
+    }
+    return known.mesh;
 }

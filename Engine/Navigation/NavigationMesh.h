@@ -22,8 +22,8 @@ public:
         static Data Read(const std::filesystem::path& file);
     };
 
-    // That of a map, kept for as long as the program runs; none when it has none.
-    static const NavigationMesh* Find(const std::string& map);
+    // That of a map; none when it has none. A map that came at run time gets its own now: until other threads have made it there is none either.
+    static std::shared_ptr<const NavigationMesh> Find(const std::string& map);
 
     explicit NavigationMesh(Data data);
     ~NavigationMesh();

@@ -24,7 +24,7 @@ static bool IsWithin(const std::vector<float>& bounds, const Vector3& place) {
 
 static void CheckMap(const std::string& name, const ContentCheck::Part::Report& report) {
     const ModelData* const map = ModelData::Find(name);
-    const NavigationMesh* const mesh = NavigationMesh::Find(name);
+    const std::shared_ptr<const NavigationMesh> mesh = NavigationMesh::Find(name);
     if (!map || !mesh) return;
     const auto start = std::ranges::find_if(map->points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn") || point.name == "Patrol"; });
     if (start == map->points.end()) return;

@@ -7,7 +7,7 @@
 // Whoever patrols a map gets to each of its nodes, and away again.
 static void CheckPatrols(const std::string& name, const ContentCheck::Part::Report& report) {
     const ModelData* const map = ModelData::Find(name);
-    const NavigationMesh* const mesh = NavigationMesh::Find(name);
+    const std::shared_ptr<const NavigationMesh> mesh = NavigationMesh::Find(name);
     if (!map || !mesh) return;
     std::vector<Vector3> nodes;
     for (const ModelData::Point& point : map->points)

@@ -11,8 +11,8 @@ static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
 
 const WayFinder* Footwork::Finder() const {
     const Ref<Surroundings> surroundings = Surroundings::Active();
-    const NavigationMesh* mesh = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
-    if (!_finder && mesh) _finder = std::make_unique<WayFinder>(*mesh);
+    if (!_mesh && surroundings) _mesh = NavigationMesh::Find(surroundings->map);
+    if (!_finder && _mesh) _finder = std::make_unique<WayFinder>(*_mesh);
     return _finder.get();
 }
 

@@ -29,6 +29,7 @@ public:
 
 private:
     Ref<PlayerManager_2> _me;
+    mutable std::shared_ptr<const NavigationMesh> _mesh;  // of the map, in which that one looks
     mutable std::unique_ptr<WayFinder> _finder;
     std::vector<Vector3> _way;  // its corners, the next one last
     Vector3 _goal, _heading;

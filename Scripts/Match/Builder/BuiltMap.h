@@ -1,0 +1,15 @@
+#pragma once
+#include "UserMaps.h"
+
+// A map that a player has built, for all who ask for a map: where one can walk and begins, where things lie, how far it reaches.
+// What is seen of it are models of their own.
+class BuiltMap {
+public:
+    static constexpr const char* Name = "built";  // of the map
+
+    static void Bring(const UserMaps::Map& built);
+    // The terrain with this surface, as a model.
+    static std::string ModelOfTerrain(int terrain, int material);
+    // As it is built; a number that there isn't leads to the first one.
+    static std::string ModelOfSky(int sky);
+};
