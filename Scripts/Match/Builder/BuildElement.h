@@ -1,11 +1,43 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "ElementPlace.h"
 
-// A block or a special point on the map that is being built.
+// A block or a special point on the map that is being built. It stands there, or the player has it: then it is light that says whether it may stand
+// where it is, or he has set it down and can turn it.
 class BuildElement : public Component {
 public:
-    void Init() {}
-    void TakeOffBlock() { Object()->Destroy(); }
+    enum class State { Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating };  // Translate: in his hand, but over no land
+    enum class CollidersState { Build, Game, Off };
 
-    DESCRIBE(BuildElement, (Component), (TakeOffBlock))
+    State state = State::Setuped;
+    bool isCanSetup = true;  // it may stand where it is
+
+    // Answers whether there may be another one; else it is gone.
+    bool Init();
+    const PlacedElement& Placed() const { return _placed; }
+    bool IsInHand() const { return state == State::Translate || state == State::TranslateOnObjectGreen; }
+
+    void TakeInHand();
+    void SetPos(const ElementPlace::Where& where);  // what the pointer means
+    void Hover(const Vector3& place);               // over no land
+    void SetupBlock();                              // it stands
+    void RotateBlock();                             // it is selected
+    void QuitRotateBlock();                         // and let go: where it may not stand it goes back to where it stood, if it did
+    void Turn(int quarters);                        // to the right
+    void TakeOffBlock();
+    void SetColliders(CollidersState colliders);
+
+private:
+    PlacedElement _placed;
+    std::optional<Pose> _home;  // where it stood last
+    bool _destroyed = false;
+
+    bool CompareMaxCount() const;
+    static void AddCount(const std::string& name, int delta);
+    void PutAt(const Pose& place);
+    void CheckCanSetup();
+    void Show();
+    Routine Rotate(float angle);
+
+    DESCRIBE(BuildElement, (Component), (state, isCanSetup, Turn, TakeOffBlock))
 };
+DESCRIBE_ENUM(BuildElement::State, (Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating))

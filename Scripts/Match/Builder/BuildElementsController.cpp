@@ -1,18 +1,181 @@
 #include "BuildElementsController.h"
 
-#include "Engine/Drawing/Model.h"
+#include <algorithm>
+
+#include "BuilderController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Program/Screen.h"
+#include "GlobalVariables.h"
+#include "Messages.h"
+#include "TouchCamera.h"
+
+static constexpr float tap = 20.f / 720, drag = 10.f / 720;  // a press that goes further is none, or takes hold of something; of the screen's height
+
+void BuildElementsController::OnCreated() {
+    instance = this;
+    BuilderController::onTestMapStart.Add({this, &BuildElementsController::CancelSelect});
+}
 
 Ref<BuildElement> BuildElementsController::Create(const std::string& name, const Pose& place) {
     const Ref<SceneObject> points = parentPoints->Child(name);
-    At at(points ? points : parentElements);
+    At at(place.position, place.rotation, points ? points : parentElements);
     at.prepare = [&](SceneObject& made) {
         made.SetName(name);
-        made.SetLocalPose(place);
         made.Get<::Model>()->SetPath(name);
     };
     const Ref<BuildElement> element = Copy("MapCraft/BuildElement", at)->Get<BuildElement>();
-    element->Init();
+    if (!element->Init()) return {};
+    if (loadIsTrue || BuilderController::OfRoom) return element;
+    constexpr float above = 0.1f;  // of the screen's height: a finger would cover it
+    CancelSelect();
+    _finger = Input::Pointers().empty() ? -1 : Input::Pointers().front().finger;
+    TakeInHand(element, {0, Input::IsPhoneLike() ? above * float(Screen::Height()) : 0});
     return element;
 }
 
-void BuildElementsController::CancelSelect() {}
+std::vector<PlacedElement> BuildElementsController::Others(const BuildElement& element) const {
+    std::vector<PlacedElement> others;
+    for (const Ref<SceneObject>& parent : {parentElements, parentPoints})
+        for (const Ref<BuildElement>& other : parent->GetAllBelow<BuildElement>())
+            if (other.Get() != &element && !other->Object()->IsLeaving()) others.push_back(other->Placed());
+    return others;
+}
+
+// --- What lies under the pointer
+
+static std::vector<Hit> Under(Vector2 pixels) {
+    constexpr float far = 500;
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return {};
+    const Ray ray = camera->ScreenRay(pixels);
+    return Physics::RayAll(ray.origin, ray.direction, far);
+}
+static Ref<BuildElement> ElementAt(Vector2 pixels) {
+    for (const Hit& hit : Under(pixels)) {
+        const Ref<BuildElement> element = hit.object->GetAbove<BuildElement>();
+        if (element || !hit.collider->IsTrigger()) return element;
+    }
+    return {};
+}
+static std::optional<ElementPlace::Where> WhereAt(Vector2 pixels) {
+    for (const Hit& hit : Under(pixels))
+        if (!hit.collider->IsTrigger())
+            return ElementPlace::Where{Camera::Main()->Object()->Position(), hit.point, hit.normal, bool(hit.object->GetAbove<BuildElement>())};
+    return {};
+}
+
+// --- What the player does
+
+void BuildElementsController::OnFrame() {
+    if (GlobalVariables::isWalking || BuilderController::OfRoom) return;
+    UseKeys();
+    const Touch* const touch = Pointer();
+    if (_current && _current->IsInHand()) Carry(touch);
+    else if (touch) Press(*touch);
+}
+
+void BuildElementsController::UseKeys() {
+    if (!_current || TextInput::IsTyping()) return;
+    if (Input::WentDown(Key::Q)) Turn(-1);
+    if (Input::WentDown(Key::E) || Input::WentDown(Key::R)) Turn(1);
+    if (Input::WentDown(Key::Delete) || Input::WentDown(Key::Backspace)) return TakeOff();
+    if (!Input::WentDown(Key::Escape)) return;
+    Input::Take(Key::Escape);  // it closes nothing else
+    CancelSelect();
+}
+
+// The finger that came first, until it is gone.
+const Touch* BuildElementsController::Pointer() {
+    const std::vector<Touch>& touches = Input::Pointers();
+    const auto found = std::ranges::find(touches, _finger, &Touch::finger);
+    if (found != touches.end()) return &*found;
+    const auto begun = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
+    if (begun == touches.end()) return nullptr;
+    _finger = begun->finger;
+    return &*begun;
+}
+
+void BuildElementsController::Press(const Touch& touch) {
+    const float way = (touch.position - _begin).Length() / float(Screen::Height());
+    if (touch.phase == TouchPhase::Began) {
+        _begin = touch.position;
+        const Ref<SceneObject> panel = Touches::OnPanelsAt(touch.position);
+        _isGesture = panel || !canTranslate;
+        _pressed = _isGesture ? nullptr : ElementAt(touch.position);
+        if (_pressed && _pressed == _current) TouchCamera::instance->BlockPan(touch.finger);
+        if (panel && !panel->IsBelow(*_rotateControl)) CancelSelect();
+        return;
+    }
+    if (Input::Pointers().size() > 1) _isGesture = true;
+    if (_isGesture) return;
+    if (_pressed && _pressed == _current && _current->state == BuildElement::State::Edit && way > drag) {
+        const Vector3 foot = Camera::Main()->ToScreen(_current->Object()->Position());
+        return TakeInHand(_current, Vector2{foot.x, foot.y} - _begin);
+    }
+    if (way > tap) _isGesture = true;
+    else if (touch.phase == TouchPhase::Ended && _pressed != _current) {
+        CancelSelect();
+        if (_pressed) Select(_pressed);
+    }
+}
+
+void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vector2 grip) {
+    _current = element;
+    _grip = grip;
+    _rotateControl->SetActive(false);
+    TouchCamera::instance->BlockPan(_finger);
+    element->TakeInHand();
+    Carry(nullptr);
+}
+
+// Over the palette it is on its way back there.
+static bool IsOverPalette(Vector2 pixels) {
+    constexpr float side = 0.7f;
+    return pixels.x > side * float(Screen::Width()) && Touches::OnPanelsAt(pixels);
+}
+
+void BuildElementsController::Carry(const Touch* touch) {
+    constexpr float arm = 20;  // meters
+    const Vector2 pointer = touch ? touch->position : Input::IsPhoneLike() && !Input::Pointers().empty() ? Input::Pointers().front().position : Input::MousePosition();
+    const std::optional<ElementPlace::Where> where = IsOverPalette(pointer) ? std::nullopt : WhereAt(pointer + _grip);
+    if (where) _current->SetPos(*where);
+    else if (const Ref<Camera> camera = Camera::Main()) _current->Hover(camera->ScreenRay(pointer + _grip).At(arm));
+    if (touch) TouchCamera::instance->PanAtEdge(pointer);
+    if (touch && (touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Canceled)) Drop();
+}
+
+void BuildElementsController::Drop() {
+    constexpr float stays = 3;  // seconds
+    if (_current->state == BuildElement::State::Translate) return TakeOff();
+    if (_current->isCanSetup) _current->SetupBlock();
+    else Messages::Show(Localization::Text("0728"), stays);
+    Select(_current);
+}
+
+// --- What is selected
+
+void BuildElementsController::Select(const Ref<BuildElement>& element) {
+    _current = element;
+    element->RotateBlock();
+    _rotateControl->SetActive(true);
+}
+
+void BuildElementsController::Turn(int quarters) {
+    if (_current) _current->Turn(quarters);
+}
+
+void BuildElementsController::TakeOff() {
+    _rotateControl->SetActive(false);
+    if (const Ref<BuildElement> element = std::exchange(_current, nullptr)) element->TakeOffBlock();
+}
+
+void BuildElementsController::CancelSelect() {
+    _rotateControl->SetActive(false);
+    const Ref<BuildElement> element = std::exchange(_current, nullptr);
+    if (!element) return;
+    element->QuitRotateBlock();
+    if (element->Placed().isTurned && element->Placed().stands != Stands::Border) startRotation = element->Placed().pose.rotation.EulerAngles();
+}

@@ -1,7 +1,11 @@
 #pragma once
 #include "BuildElement.h"
+#include "Engine/Input/Touch.h"
 
-// What is common to all elements on the map that is being built: where the pointer is over it, and whether one is being turned.
+class ControlElement;
+
+// What fingers, mouse and keys do with the elements on the map that is being built. One is in the player's hand and follows the pointer, or one is
+// selected: it can be turned, taken off and taken into the hand again. Whoever has set one down has it selected.
 class BuildElementsController : public Component {
 public:
     static inline Ref<BuildElementsController> instance;
@@ -13,12 +17,32 @@ public:
     Ref<SceneObject> parentElements, parentTerrains, parentPoints;  // below the last one is a container for each kind of point
     Vector3 startRotation;                                          // of the next new element
 
-    // The one way in which elements come into the scene, from a map that is loaded and from the palette: there it follows the pointer.
+    // The one way in which elements come into the scene, from a map that is loaded and from the palette: there it follows the pointer, until that is
+    // released. None when there may not be another one.
     Ref<BuildElement> Create(const std::string& name, const Pose& place);
+    std::vector<PlacedElement> Others(const BuildElement& element) const;
+
+    Ref<BuildElement> Current() const { return _current; }  // in his hand, or selected
+    void Turn(int quarters);
+    void TakeOff();
     void CancelSelect();
 
 private:
-    void OnCreated() override { instance = this; }
+    Ref<SceneObject> _rotateControl;  // stands at what is selected
+    Ref<BuildElement> _current, _pressed;
+    int _finger = -1;         // that he has on the map
+    Vector2 _begin, _grip;    // where it came; from it to the foot of what it holds
+    bool _isGesture = false;  // of several fingers, or one that went too far for a tap
 
-    DESCRIBE(BuildElementsController, (Component), (CancelSelect), (parentElements, parentTerrains, parentPoints))
+    void OnCreated() override;
+    void OnFrame() override;
+    void UseKeys();
+    const Touch* Pointer();
+    void Press(const Touch& touch);
+    void Carry(const Touch* touch);
+    void Drop();
+    void Select(const Ref<BuildElement>& element);
+    void TakeInHand(const Ref<BuildElement>& element, Vector2 grip);
+
+    DESCRIBE(BuildElementsController, (Component), (startRotation, Current, Turn, TakeOff, CancelSelect), (parentElements, parentTerrains, parentPoints, _rotateControl))
 };

@@ -10,6 +10,7 @@ public:
     static inline Ref<BuilderController> Instance;
     // How many of each element ("BuildElement_17", "Respawn_Red") may stand on the map, and how many do.
     static inline std::map<std::string, int> MyElements, UsedElements;
+    static inline HandlerList<> onCountsChanged;        // of UsedElements
     static inline bool loadBuilderMenu = false;         // the garage shows its building screen when he comes back
     static inline std::optional<UserMaps::Map> OfRoom;  // what is fought on; none: the player builds his own
     static inline HandlerList<> onTestMapStart, onTestMapStop;

@@ -1,21 +1,44 @@
 #pragma once
-#include "Engine/Engine.h"
+#include <vector>
 
-// The eye of whoever builds: it moves over the map, comes closer, turns, and flies to where all of it is seen.
+#include "Engine/Engine.h"
+#include "Engine/Input/Touch.h"
+
+// The eye of whoever builds. One finger or the left mouse button moves it over the map, two fingers or the wheel bring it nearer to what they point
+// at, two fingers or the right button turn it. It always looks at the land, and stays above whatever stands there.
 class TouchCamera : public Component {
 public:
     static inline Ref<TouchCamera> instance;
 
-    void TerrainMode(bool state) { _inTerrainMode = state; }
+    void TerrainMode(bool state);  // from there one sees all of it, and can't move
     bool InTerrainMode() const { return _inTerrainMode; }
     void BlockPan(int indexTouch) { _currentTouchID = indexTouch; }  // until that finger lifts
-    void TurnBy(float degrees) { Object()->Parent()->Turn({0, degrees, 0}); }
+    void TurnBy(float degrees) { _view.yaw += degrees; }
+    void PanAtEdge(Vector2 pointer);  // for who carries something to where he doesn't see yet
 
 private:
+    // What it looks at, from where.
+    struct View {
+        Vector3 middle;
+        float yaw = 0, pitch = 42, distance = 28;
+    };
+    View _view, _shown, _before;  // it glides from one to the other
+    float _height = 0;            // above which it has to be
     bool _inTerrainMode = false;
     int _currentTouchID = -1;
+    std::vector<int> _fingers;  // that began on the map
 
     void OnCreated() override { instance = this; }
+    void OnActivated() override;
+    void OnFrame() override;
+    void UseFingers();
+    void UseMouse();
+    void UseKeys();
+    void Pan(Vector2 pixels);
+    void Pinch(const Touch& one, const Touch& other);
+    void Zoom(float factor, Vector2 toward);
+    void Stay();
+    void Place();
 
-    DESCRIBE(TouchCamera, (Component), (TerrainMode, BlockPan, TurnBy))
+    DESCRIBE(TouchCamera, (Component), (TerrainMode, InTerrainMode, BlockPan, TurnBy))
 };

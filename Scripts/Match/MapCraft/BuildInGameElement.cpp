@@ -1,5 +1,6 @@
 #include "BuildInGameElement.h"
 
+#include "BlockLight.h"
 #include "BlocksParamsData.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
@@ -68,35 +69,10 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
 // --- What the player sees of it
 
 void BuildInGameElement::Show() const {
-    static constexpr Color free{0.5f, 0.91f, 0.82f, 1}, refused{1, 0.29f, 0.32f, 1};
-    constexpr float clear = 0.35f;
     const bool isSeen = _obstacle != Obstacle::Built;  // a block that stands there already is no mistake, and looks as it is
     _model->SetEnabled(isSeen);
     _edges->SetEnabled(isSeen);
-    if (!isSeen) return;
-    const Color& color = _obstacle == Obstacle::None ? free : refused;
-    _model->tint = {color.r, color.g, color.b, clear};
-    _edges->color = color;
-    ShowEdges();
-}
-// Those of its large pieces are enough to tell what it is.
-void BuildInGameElement::ShowEdges() const {
-    constexpr int ends[] = {0, 1, 1, 3, 3, 2, 2, 0, 4, 5, 5, 7, 7, 6, 6, 4, 0, 4, 1, 5, 2, 6, 3, 7};  // corners of a box, two for each edge
-    constexpr float large = 0.25f;                                                                    // of the largest
-    const ModelData* const form = _model->Data();
-    if (!form) return;
-    const auto volume = [](const ModelData::Box& box) { return box.size.x * box.size.y * box.size.z; };
-    float most = 0;
-    for (const ModelData::Box& box : form->boxes) most = std::max(most, volume(box));
-    int count = 0;
-    for (const ModelData::Box& box : form->boxes) {
-        if (volume(box) < most * large) continue;
-        _edges->SetPointCount(count + int(std::size(ends)));
-        for (const int corner : ends) {
-            const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
-            _edges->SetPoint(count++, Object()->ToWorld(box.pose.Point(side * box.size)));
-        }
-    }
+    if (isSeen) BlockLight::Show(*_model, *_edges, _obstacle == Obstacle::None ? BlockLight::Free : BlockLight::Refused);
 }
 // The bar of blocks says all other reasons.
 void BuildInGameElement::Refuse() {

@@ -30,7 +30,6 @@ private:
     Obstacle CheckCanSetup() const;
     bool IsStoodIn() const;
     void Show() const;
-    void ShowEdges() const;
     void Refuse();
 
     DESCRIBE(BuildInGameElement, (Component), (WhyNot, SetupElement), (_model, _form, _edges))

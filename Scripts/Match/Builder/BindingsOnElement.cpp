@@ -1,0 +1,26 @@
+#include "BindingsOnElement.h"
+
+#include "CrossCollider.h"
+#include "MagneteButton.h"
+
+std::optional<Vector3> BindingsOnElement::FindingNearBindings(const PlacedElement& element, const std::vector<PlacedElement>& others) {
+    if (!MagneteButton::MagneteActive || element.stands != Stands::Anywhere) return {};
+    constexpr float level = 0.35f;  // on slopes neighbors may stand higher or lower
+    std::optional<Vector3> nearest;
+    float least = maxDistance;
+    for (const PlacedElement& other : others) {
+        if (other.name != element.name) continue;
+        const Vector3 size = element.size.Size(), sides[] = {{size.x, 0, 0}, {-size.x, 0, 0}, {0, 0, size.z}, {0, 0, -size.z}, {0, size.y, 0}};
+        if (std::abs(Vector3::Dot(other.pose.rotation * Vector3::Forward, element.pose.rotation * Vector3::Forward)) < 0.99f) continue;
+        for (const Vector3& side : sides) {
+            PlacedElement beside = element;
+            beside.pose.position = other.pose.Point(side);
+            if (side.y == 0 && std::abs(beside.pose.position.y - element.pose.position.y) > level) beside.pose.position.y = element.pose.position.y;
+            const float distance = Vector3::Distance(beside.pose.position, element.pose.position);
+            if (distance >= least || !CrossCollider::IsFree(beside, others)) continue;
+            least = distance;
+            nearest = beside.pose.position;
+        }
+    }
+    return nearest;
+}

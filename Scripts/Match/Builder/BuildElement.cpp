@@ -1,0 +1,173 @@
+#include "BuildElement.h"
+
+#include "BindingsOnElement.h"
+#include "BlockLight.h"
+#include "BlocksParamsData.h"
+#include "BuildElementsController.h"
+#include "BuilderController.h"
+#include "CrossCollider.h"
+#include "Engine/Data/GameData.h"
+
+static Stands StandsOf(const std::string& name) {
+    const std::string& stands = GameData::Text(name, "stands");
+    return stands == "border" ? Stands::Border : stands == "cell" ? Stands::Cell : stands == "top" ? Stands::Top : Stands::Anywhere;
+}
+static Bounds SizeOf(const ModelData* model) {
+    constexpr float unknown = 0.5f;
+    if (!model || model->batches.empty()) return Bounds::Around({0, unknown, 0}, Vector3::One);
+    Bounds size{model->batches[0].lowest, model->batches[0].highest};
+    for (const ModelData::Batch& batch : model->batches) size.Include(batch.lowest), size.Include(batch.highest);
+    return size;
+}
+
+// --- How many there are
+
+bool BuildElement::CompareMaxCount() const {
+    if (BuildElementsController::loadIsTrue) return true;  // nothing vanishes from a map that was saved
+    const auto& blocks = BlocksParamsData::Items();
+    const auto block = std::ranges::find(blocks, _placed.name, &BlocksParamsItem::key);
+    if (block != blocks.end() && block->IsInfiniteCount()) return true;
+    const auto most = BuilderController::MyElements.find(_placed.name);
+    return most != BuilderController::MyElements.end() && BuilderController::UsedElements[_placed.name] < most->second;
+}
+void BuildElement::AddCount(const std::string& name, int delta) {
+    BuilderController::UsedElements[name] += delta;
+    if (!BuildElementsController::loadIsTrue) BuilderController::onCountsChanged();
+}
+
+bool BuildElement::Init() {
+    const ModelData* const model = ModelData::Find(Object()->Name());
+    _placed = {Object()->Name(), StandsOf(Object()->Name()), SizeOf(model), Object()->WorldPose()};
+    if (BuilderController::OfRoom) return true;
+    if (BuildElementsController::loadIsTrue) _home = _placed.pose;
+    if (!CompareMaxCount()) {
+        _destroyed = true;
+        Object()->Destroy();
+        return false;
+    }
+    if (!model || model->boxes.empty()) {  // nothing of it is solid, but it can be taken hold of
+        const Ref<BoxCollider> hold = Object()->Add<BoxCollider>();
+        hold->SetTrigger(true);
+        hold->SetCenter(_placed.size.Middle());
+        hold->SetSize(_placed.size.Size());
+    }
+    AddCount(_placed.name, 1);
+    return true;
+}
+
+void BuildElement::TakeOffBlock() {
+    if (std::exchange(_destroyed, true)) return;
+    AddCount(_placed.name, -1);
+    BuildElementsController::changed = true;
+    SetColliders(CollidersState::Off);
+    Object()->Destroy();
+}
+
+// --- In the player's hand
+
+void BuildElement::TakeInHand() {
+    state = State::Translate;
+    BuildElementsController::changed = true;
+    SetColliders(CollidersState::Off);
+}
+
+void BuildElement::SetPos(const ElementPlace::Where& where) {
+    state = State::TranslateOnObjectGreen;
+    const std::vector<PlacedElement> others = BuildElementsController::instance->Others(*this);
+    PlacedElement there = _placed;
+    there.pose = ElementPlace::Find(_placed, where, others);
+    if (const auto beside = BindingsOnElement::FindingNearBindings(there, others)) there.pose.position = *beside;
+    PutAt(there.pose);
+    CheckCanSetup();
+}
+
+void BuildElement::Hover(const Vector3& place) {
+    constexpr float turns = 20;  // degrees a second
+    state = State::Translate;
+    isCanSetup = false;
+    Object()->SetPosition(place);
+    Object()->TurnAbout(Vector3::Up, turns * Time::Delta());
+    Show();
+}
+
+void BuildElement::PutAt(const Pose& place) {
+    _placed.pose = place;
+    Object()->SetPosition(place.position);
+    Object()->SetRotation(place.rotation);
+}
+
+void BuildElement::CheckCanSetup() {
+    const bool isSolid = !IsInHand();
+    if (isSolid) SetColliders(CollidersState::Off);  // it isn't in its own way
+    isCanSetup = CrossCollider::IsFree(_placed, BuildElementsController::instance->Others(*this));
+    if (isSolid) SetColliders(CollidersState::Build);
+    Show();
+}
+
+// --- Set down
+
+void BuildElement::SetupBlock() {
+    state = State::Setuped;
+    _home = _placed.pose;
+    SetColliders(CollidersState::Build);
+    Show();
+}
+
+void BuildElement::RotateBlock() {
+    state = State::Edit;
+    SetColliders(CollidersState::Build);
+    Show();
+}
+
+void BuildElement::QuitRotateBlock() {
+    StopAll();
+    if (state == State::Rotating) CheckCanSetup();
+    if (!isCanSetup && !_home) return TakeOffBlock();
+    if (!isCanSetup) PutAt(*_home);
+    isCanSetup = true;
+    SetupBlock();
+}
+
+void BuildElement::Turn(int quarters) {
+    if (state == State::Rotating) return;
+    _placed.isTurned = true;
+    if (state == State::Edit) Start(Rotate(float(quarters) * 90));
+    else _placed.pose.rotation = Quaternion::About(Vector3::Up, float(quarters) * 90) * _placed.pose.rotation;
+}
+
+Routine BuildElement::Rotate(float angle) {
+    constexpr float quick = 7;  // in 1/7 s
+    BuildElementsController::changed = true;
+    state = State::Rotating;
+    const Pose start = _placed.pose;
+    const Vector3 middle = ElementPlace::MiddleOfTurn(_placed);
+    for (float share = 0; share < 1;) {
+        share = std::min(1.f, share + Time::Delta() * quick);
+        const Quaternion turn = Quaternion::About(Vector3::Up, angle * share);
+        PutAt({middle + turn * (start.position - middle), turn * start.rotation, start.scale});
+        if (share < 1) co_await NextFrame();
+    }
+    state = State::Edit;
+    CheckCanSetup();
+}
+
+// --- How it is seen and touched
+
+void BuildElement::Show() {
+    const Ref<Model> model = Object()->Get<Model>();
+    const Ref<Line> edges = Object()->Get<Line>();
+    edges->SetEnabled(state != State::Setuped && state != State::Translate);
+    model->tint = Color::White;
+    model->glow = 0;
+    if (!edges->IsEnabled()) return;
+    const Color& color = isCanSetup ? BlockLight::Free : BlockLight::Refused;
+    if (IsInHand() || !isCanSetup) {
+        model->glow = 1;
+        BlockLight::Show(*model, *edges, color);
+    } else BlockLight::ShowEdges(*model, *edges, color);
+}
+
+void BuildElement::SetColliders(CollidersState colliders) {
+    for (const Ref<Collider>& one : Object()->GetAll<Collider>())
+        one->SetEnabled(colliders == CollidersState::Build || (colliders == CollidersState::Game && !one->IsTrigger()));
+}

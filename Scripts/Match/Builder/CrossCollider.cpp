@@ -1,0 +1,45 @@
+#include "CrossCollider.h"
+
+#include <algorithm>
+
+#include "BuildElement.h"
+#include "DontBuildHere.h"
+
+static bool IsInTheWay(const PlacedElement& element, const Collider& met) {
+    if (met.Object()->Get<DontBuildHere>()) return true;
+    const Ref<BuildElement> other = met.Object()->GetAbove<BuildElement>();
+    if (!other || met.IsTrigger()) return false;
+    return element.stands == Stands::Anywhere || other->Placed().stands == Stands::Anywhere;  // the grid knows its own
+}
+
+// Slanted pieces are asked for in parts, so that there is room below stairs.
+static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vector3& size) {
+    constexpr float less = 0.22f, least = 0.05f, part = 0.5f;  // meters
+    const int longest = size.x > size.y && size.x > size.z ? 0 : size.y > size.z ? 1 : 2;
+    const auto isStraight = [&](const Vector3& axis) {
+        const Vector3 way = place.rotation * axis;
+        return std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) > 0.99f;
+    };
+    const int parts = isStraight(Vector3::Up) && isStraight(Vector3::Forward) ? 1 : std::max(1, int(size[longest] / part));
+    Vector3 piece = size;
+    piece[longest] /= float(parts);
+    Bounds around{place.rotation * piece * -0.5f, place.rotation * piece * -0.5f};
+    for (int corner = 1; corner < 8; corner++)
+        around.Include(place.rotation * (piece * Vector3(corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f)));
+    const Vector3 half = around.Size() / 2, asked{std::max(half.x - less, least), std::max(half.y - less, least), std::max(half.z - less, least)};
+    for (int i = 0; i < parts; i++) {
+        Vector3 middle;
+        middle[longest] = (float(i) + 0.5f) * piece[longest] - size[longest] / 2;
+        if (std::ranges::any_of(Physics::OverlapBox(place.Point(middle), asked), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met); })) return false;
+    }
+    return true;
+}
+
+bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<PlacedElement>& others) {
+    if (ElementPlace::IsTaken(element, others)) return false;
+    const ModelData* const model = ModelData::Find(element.name);
+    if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.Point(element.size.Middle()), element.pose.rotation}, element.size.Size() / 4);
+    std::vector<Pose> parts{element.pose};
+    for (size_t i = 1; i < model->parts.size(); i++) parts.push_back(parts[size_t(model->parts[i].parent)] * model->parts[i].rest);
+    return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) { return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size); });
+}

@@ -1,0 +1,234 @@
+#include "ElementPlace.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "BuildElement.h"
+#include "BuildGrid.h"
+
+static constexpr float Cell = BuildGrid::Cell, same = 0.3f;  // meters; what is nearer counts as the same place
+
+float PlacedElement::Level() const { return pose.position.y - (IsFlat() ? ElementPlace::Seen : 0); }
+float PlacedElement::Top() const { return Level() + (IsFlat() ? 0 : Round(size.highest.y * 2) / 2); }
+
+static bool IsOnGrid(const PlacedElement& element) { return element.stands != Stands::Anywhere; }
+static bool FillsCell(const PlacedElement& element) { return element.stands == Stands::Cell || element.stands == Stands::Top; }
+static bool IsAt(const PlacedElement& element, const Vector3& place) {
+    return std::abs(element.pose.position.x - place.x) < same && std::abs(element.pose.position.z - place.z) < same;
+}
+static Vector3 MiddleOfCell(const Vector3& place) { return {(std::floor(place.x / Cell) + 0.5f) * Cell, place.y, (std::floor(place.z / Cell) + 0.5f) * Cell}; }
+static Vector3 Aside(int quarters) { return Quaternion::Euler(0, float(quarters) * 90, 0) * Vector3::Forward; }
+
+bool ElementPlace::IsTaken(const PlacedElement& element, const std::vector<PlacedElement>& others) {
+    return IsOnGrid(element) && std::ranges::any_of(others, [&](const PlacedElement& other) {
+        if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() || !IsAt(other, element.pose.position)) return false;
+        if (element.IsFlat()) return std::abs(element.Level() - other.Level()) < 2 * same;
+        return element.Level() < other.Top() - same && other.Level() < element.Top() - same;
+    });
+}
+
+Vector3 ElementPlace::MiddleOfTurn(const PlacedElement& element) {
+    return element.pose.position - element.pose.rotation * Vector3::Forward * (element.stands == Stands::Border ? Cell / 2 : 0);
+}
+
+// --- What lies below
+
+// None where there is neither land nor anything on it.
+static std::optional<float> HeightBelow(const Vector3& from, bool landOnly) {
+    constexpr float deepest = 100;
+    for (const Hit& hit : Physics::RayAll(from, -Vector3::Up, deepest))
+        if (!hit.collider->IsTrigger() && !(landOnly && hit.object->GetAbove<BuildElement>())) return hit.point.y;
+    return {};
+}
+static float LandAt(const Vector3& place) {
+    constexpr float highest = 50;
+    return HeightBelow({place.x, highest, place.z}, true).value_or(place.y);
+}
+
+// Stairs begin at the land before them, so that they lead up a ledge; walls go down to the lowest land below them, all else lies on the highest.
+static float LandBelow(const PlacedElement& element) {
+    constexpr float side = 1.3f;
+    const auto at = [&](float x, float z) { return LandAt(element.pose.Point({x, 0, z})); };
+    if (element.stands == Stands::Border) return std::min({at(-side, 0), at(0, 0), at(side, 0)});
+    if (element.stands == Stands::Cell && !element.IsFlat()) return at(0, -side);
+    return std::max({at(0, 0), at(-side, -side), at(side, -side), at(-side, side), at(side, side)});
+}
+
+// --- On the grid
+
+// The height at which one element carries another one that stands there.
+static std::optional<float> CarriedAt(const PlacedElement& carried, const PlacedElement& by) {
+    const Vector3 way = by.pose.position - carried.pose.position;
+    const float away = std::hypot(way.x, way.z);
+    const bool isHere = away < same, isOnBorder = std::abs(away - Cell / 2) < same, isNext = std::abs(away - Cell) < same;
+    if (carried.stands == Stands::Border) {
+        if (by.stands == Stands::Border && isHere) return by.Top();
+        if (by.IsFlat() && isOnBorder) return by.Level();
+    } else if (carried.IsFlat() || carried.stands == Stands::Top) {
+        if (by.stands == Stands::Border && isOnBorder) return by.Top();
+        if (by.IsFlat() && (isHere || isNext)) return by.Level();
+        if (by.stands == Stands::Top && isNext) return by.Level();
+    } else if (by.IsFlat() && isHere) return by.Level();
+    return {};
+}
+static bool IsCarriedAt(float level, const PlacedElement& carried, const PlacedElement& by) {
+    const std::optional<float> its = CarriedAt(carried, by);
+    return its && std::abs(*its - level) < same;
+}
+
+namespace {
+    // Looks at the places near the pointer and keeps the one that costs least: meters away from it, and more for what is meant less often.
+    class GridSearch {
+    public:
+        GridSearch(const PlacedElement& element, const ElementPlace::Where& where, const std::vector<PlacedElement>& others)
+            : _element(element), _where(where), _others(others) {}
+
+        Pose Find() {
+            const bool isSide = _where.normal.y < 0.5f, isStairs = _element.stands == Stands::Cell && !_element.IsFlat();
+            OfferAround(_where.point + _where.normal * (isSide ? same : 0), {}, !isSide ? 0 : isStairs ? 0.3f : _element.IsFlat() ? 1.5f : 3, 0);
+            if (!isStairs)
+                for (const float level : LevelsAbove()) OfferWhereSeen(level);
+            return _best;
+        }
+
+    private:
+        const PlacedElement& _element;
+        const ElementPlace::Where& _where;
+        const std::vector<PlacedElement>& _others;
+        Pose _best;
+        float _least = std::numeric_limits<float>::infinity();
+
+        std::vector<float> LevelsAbove() const {
+            constexpr float far = 4 * Cell;
+            std::vector<float> levels;
+            for (const PlacedElement& other : _others) {
+                const Vector3 way = other.pose.position - _where.point;
+                const float level = other.stands == Stands::Top ? other.Level() : other.Top();
+                if (IsOnGrid(other) && level > _where.point.y + same && std::hypot(way.x, way.z) < far && !std::ranges::count(levels, level)) levels.push_back(level);
+            }
+            return levels;
+        }
+        // Where the view passes that height, before it meets anything.
+        void OfferWhereSeen(float level) {
+            const Vector3 view = _where.point - _where.eye;
+            const float share = view.y < 0 ? (level - _where.eye.y) / view.y : -1;
+            if (share > 0 && share <= 1) OfferAround(_where.eye + view * share, level, 0, 1);
+        }
+
+        // In the cell of that place, and in so many around it.
+        void OfferAround(const Vector3& place, std::optional<float> level, float cost, int cells) {
+            for (int x = -cells; x <= cells; x++)
+                for (int z = -cells; z <= cells; z++) {
+                    const Vector3 middle = MiddleOfCell(place) + Vector3(float(x), 0, float(z)) * Cell;
+                    if (FillsCell(_element)) OfferCell(middle, place, level, cost);
+                    else
+                        for (int side = 0; side < 4; side++) OfferBorder(middle, Aside(side), place, level, cost);
+                }
+        }
+
+        void OfferBorder(const Vector3& middle, const Vector3& outward, const Vector3& place, std::optional<float> level, float cost) {
+            PlacedElement there = _element;
+            if (there.isTurned && std::abs(Vector3::Dot(outward, there.pose.rotation * Vector3::Forward)) < 0.5f) return;
+            there.pose.position = middle + outward * (Cell / 2);
+            if (!there.isTurned) there.pose.rotation = Quaternion::Look(outward);
+            const Vector3 along = Vector3::Cross(Vector3::Up, outward), way = place - there.pose.position;
+            const float beyond = std::max(0.f, std::abs(Vector3::Dot(way, along)) - Cell / 2);
+            cost += std::hypot(Vector3::Dot(way, outward), beyond) + (level ? 1 : 0);
+            if (!Lift(there, level, place.y)) return;
+            if (!there.isTurned && FacesInward(there, outward)) there.pose.rotation = Quaternion::Look(-outward);
+            Offer(there, cost, 1.2f);
+        }
+        // Its front looks away from the floor that it stands on, and as that of the wall below.
+        bool FacesInward(const PlacedElement& there, const Vector3& outward) const {
+            bool inside = false, outside = false;
+            for (const PlacedElement& other : _others) {
+                if (!IsCarriedAt(there.Level(), there, other)) continue;
+                if (other.stands == Stands::Border) return Vector3::Dot(other.pose.rotation * Vector3::Forward, outward) < 0;
+                (Vector3::Dot(other.pose.position - there.pose.position, outward) < 0 ? inside : outside) = true;
+            }
+            return outside && !inside;
+        }
+
+        void OfferCell(const Vector3& middle, const Vector3& place, std::optional<float> level, float cost) {
+            constexpr float less = 0.6f;  // a meter up there counts less, as one aims at what is below
+            PlacedElement there = _element;
+            there.pose.position = middle;
+            if (!Lift(there, level, place.y)) return;
+            const auto beyond = [](float way) { return std::max(0.f, std::abs(way) - Cell / 2); };
+            cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
+            const bool isCarriedWell = level && std::ranges::count_if(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
+            if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
+            else if (level) cost += (isCarriedWell ? 0.6f : 1.2f) - (std::abs(_element.Level() - *level) < same ? 2.2f : 0);  // whoever lays floors up there goes on so
+            Offer(there, cost, 4);
+        }
+        bool HasWalls(const PlacedElement& cell) const {
+            return std::ranges::any_of(_others, [&](const PlacedElement& other) {
+                return other.stands == Stands::Border && CarriedAt(cell, other) && other.Level() < cell.Level() + same && other.Top() > cell.Level() + same;
+            });
+        }
+
+        // To the height on which it stands there; false when nothing carries it.
+        bool Lift(PlacedElement& there, std::optional<float> level, float highest) const {
+            float& height = there.pose.position.y;
+            if (level) {
+                height = *level;
+                if (std::ranges::none_of(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); })) return false;
+            } else {
+                constexpr float stepUp = 0.6f, stepDown = 1;
+                const float land = LandBelow(there);
+                height = land;
+                for (const PlacedElement& other : _others) {
+                    std::optional<float> its = CarriedAt(there, other);
+                    // Walls in a row begin at one height.
+                    if (!its && there.stands == Stands::Border && other.stands == Stands::Border &&
+                        Vector3::Distance(other.pose.position, there.pose.position) < Cell + same)
+                        its = other.Level();
+                    const float lowest = there.stands == Stands::Border ? land - stepDown : land - 2 * ElementPlace::Seen;
+                    if (its && *its <= highest + stepUp && *its >= lowest && (height == land || *its > height)) height = *its;
+                }
+            }
+            if (there.IsFlat()) height += ElementPlace::Seen;
+            return true;
+        }
+
+        void Offer(const PlacedElement& there, float cost, float costOfTaken) {
+            constexpr float stays = 0.25f;  // so that it doesn't tremble between two places
+            if (there.pose.position == _element.pose.position) cost -= stays;
+            if (ElementPlace::IsTaken(there, _others)) cost += costOfTaken;
+            if (cost >= _least) return;
+            _least = cost;
+            _best = there.pose;
+        }
+    };
+}
+
+// --- Anywhere
+
+static Bounds Turned(const Bounds& size, const Quaternion& rotation) {
+    const Vector3 one = rotation * size.lowest, other = rotation * size.highest;
+    Bounds turned{one, one};
+    turned.Include(other);
+    return turned;
+}
+
+static Pose FindAnywhere(const PlacedElement& element, const ElementPlace::Where& where) {
+    constexpr float step = 0.5f;
+    Pose place = element.pose;
+    place.position = where.point;
+    const int across = std::abs(where.normal.x) > std::abs(where.normal.z) ? 0 : 2;
+    for (const int axis : {0, 2}) place.position[axis] = Round(where.point[axis] / step) * step;
+    if (where.normal.y < 0.5f) {  // beside it
+        const Bounds size = Turned(element.size, place.rotation);
+        const float away = where.normal[across] > 0 ? 1.f : -1.f, room = away > 0 ? -size.lowest[across] : size.highest[across];
+        constexpr float gap = 0.05f;  // that one doesn't see
+        place.position[across] = away * std::ceil((away * where.point[across] + room - gap) / step) * step;
+    }
+    const float highest = where.point.y + (where.normal.y < 0.5f ? 0 : step);
+    const float below = HeightBelow({place.position.x, highest, place.position.z}, false).value_or(where.point.y);
+    place.position.y = where.isOnElement && where.normal.y > 0.5f ? std::max(below, where.point.y) : below;  // its middle may lie beyond the edge
+    return place;
+}
+
+Pose ElementPlace::Find(const PlacedElement& element, const Where& where, const std::vector<PlacedElement>& others) {
+    return IsOnGrid(element) ? GridSearch(element, where, others).Find() : FindAnywhere(element, where);
+}

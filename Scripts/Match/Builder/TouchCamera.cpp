@@ -1,0 +1,131 @@
+#include "TouchCamera.h"
+
+#include <algorithm>
+
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Interface/Touches.h"
+#include "Engine/Program/Screen.h"
+#include "GlobalVariables.h"
+
+static constexpr float edge = 39;  // of the land
+
+void TouchCamera::TerrainMode(bool state) {
+    if (state == _inTerrainMode) return;
+    _inTerrainMode = state;
+    if (state) _before = _view;
+    _view = state ? View{{}, -40, 26, 72} : _before;
+}
+
+void TouchCamera::OnActivated() {
+    _shown = _view;
+    Place();
+}
+
+void TouchCamera::OnFrame() {
+    constexpr float glides = 12;  // of what is left, each second
+    if (GlobalVariables::isWalking) return;
+    if (!_inTerrainMode) {
+        UseFingers();
+        UseMouse();
+        UseKeys();
+        Stay();
+    }
+    const float share = 1 - std::exp(-glides * Time::RealDelta());
+    _shown.middle += (_view.middle - _shown.middle) * share;
+    _shown.yaw += (_view.yaw - _shown.yaw) * share;
+    _shown.pitch += (_view.pitch - _shown.pitch) * share;
+    _shown.distance += (_view.distance - _shown.distance) * share;
+    Place();
+}
+
+// --- What the player does
+
+void TouchCamera::UseFingers() {
+    std::vector<Touch> touches;
+    for (const Touch& touch : Input::Pointers()) {
+        if (touch.phase == TouchPhase::Began && !Touches::OnPanelsAt(touch.position)) _fingers.push_back(touch.finger);
+        if (std::ranges::count(_fingers, touch.finger)) touches.push_back(touch);
+    }
+    std::erase_if(_fingers, [](int finger) {
+        const auto touch = std::ranges::find(Input::Pointers(), finger, &Touch::finger);
+        return touch == Input::Pointers().end() || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Canceled;
+    });
+    if (std::ranges::none_of(Input::Pointers(), [this](const Touch& touch) { return touch.finger == _currentTouchID && touch.phase != TouchPhase::Ended; }))
+        _currentTouchID = -1;
+    if (_currentTouchID >= 0) return;
+    if (touches.size() == 1) Pan(touches[0].movement);
+    if (touches.size() == 2) Pinch(touches[0], touches[1]);
+}
+
+void TouchCamera::UseMouse() {
+    constexpr float nearer = 0.85f, turns = 5;  // a notch; degrees for 20 pixels
+    if (Input::IsPhoneLike()) return;
+    if (const float notches = Input::Wheel(); notches != 0 && !Touches::OnPanelsAt(Input::MousePosition())) Zoom(std::pow(nearer, notches), Input::MousePosition());
+    if (!Input::IsHeld(Key::Mouse1)) return;
+    _view.yaw += Input::Axis("Mouse X") * turns;
+    _view.pitch -= Input::Axis("Mouse Y") * turns;
+}
+
+void TouchCamera::UseKeys() {
+    constexpr float speed = 0.9f;  // screens a second
+    if (TextInput::IsTyping()) return;
+    Pan(Vector2{Input::Axis("Horizontal"), Input::Axis("Vertical")} * (-speed * float(Screen::Height()) * Time::RealDelta()));
+}
+
+void TouchCamera::PanAtEdge(Vector2 pointer) {
+    constexpr float near = 0.06f, speed = 0.7f, palette = 0.3f;
+    const float width = float(Screen::Width()), height = float(Screen::Height()), room = near * height;
+    const auto beyond = [&](float place, float most) { return Clamp((place - most) / room + 1, 0.f, 1.f) - Clamp(1 - place / room, 0.f, 1.f); };
+    const float aside = pointer.x > width * (1 - palette) ? 0 : beyond(pointer.x, width * 2);
+    Pan(Vector2{aside, beyond(pointer.y, height)} * (-speed * height * Time::RealDelta()));
+}
+
+// What one has under the finger stays there.
+void TouchCamera::Pan(Vector2 pixels) {
+    const float meters = 2 * _shown.distance * std::tan(Object()->Get<Camera>()->FieldOfView() / 2 / Degrees) / float(Screen::Height());
+    const Vector3 way = Quaternion::Euler(0, _shown.yaw, 0) * Vector3(pixels.x, 0, pixels.y / std::sin(_shown.pitch / Degrees)) * meters;
+    _view.middle += -way;
+    _shown.middle += -way;
+}
+
+void TouchCamera::Pinch(const Touch& one, const Touch& other) {
+    constexpr float tilts = 60;  // degrees for the height of the screen
+    const Vector2 now = other.position - one.position, before = now - (other.movement - one.movement);
+    if (now.Length() < 1 || before.Length() < 1) return;
+    Zoom(before.Length() / now.Length(), (one.position + other.position) / 2);
+    _view.yaw += std::remainder(std::atan2(now.y, now.x) - std::atan2(before.y, before.x), 2 * std::numbers::pi_v<float>) * Degrees;
+    _view.pitch -= (one.movement.y + other.movement.y) / 2 / float(Screen::Height()) * tilts;
+}
+
+void TouchCamera::Zoom(float factor, Vector2 toward) {
+    constexpr float nearest = 7, furthest = 75;
+    const float before = _view.distance;
+    _view.distance = Clamp(before * factor, nearest, furthest);
+    const Ray ray = Object()->Get<Camera>()->ScreenRay(toward);
+    if (const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, 2 * furthest)) _view.middle += (hit->point - _view.middle) * (1 - _view.distance / before);
+}
+
+// --- Where it may be
+
+void TouchCamera::Stay() {
+    constexpr float flattest = 18, steepest = 82, highest = 25;
+    for (View* const view : {&_view, &_shown}) {
+        view->middle = {Clamp(view->middle.x, -edge, edge), Clamp(view->middle.y, 0.f, highest), Clamp(view->middle.z, -edge, edge)};
+        view->pitch = Clamp(view->pitch, flattest, steepest);
+    }
+}
+
+void TouchCamera::Place() {
+    constexpr float above = 1, glides = 8, palette = 0.24f;  // meters; the share of the screen that others cover, at its right
+    const Ref<Camera> camera = Object()->Get<Camera>();
+    const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
+    const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);
+    Vector3 place = _shown.middle + rotation * Vector3(aside, 0, -1) * _shown.distance;
+    const std::optional<Hit> below = Physics::Ray({place.x, 100, place.z}, -Vector3::Up, 200);
+    const float lowest = below ? below->point.y + above : above;
+    _height += (std::max(0.f, lowest - place.y) - _height) * (1 - std::exp(-glides * Time::RealDelta()));
+    place.y += _height;
+    Object()->SetPosition(place);
+    Object()->SetRotation(rotation);
+}
