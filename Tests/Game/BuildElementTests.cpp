@@ -17,10 +17,10 @@ struct BuildElementTests : World {
             "BuildElement_0":{"Set":"WOOD","Category":"2","stands":""}}})");
         Write("Scenes/Field.xml", R"(<scene>
             <object position="0 -0.5 0"><BoxCollider size="80 1 80"/></object>
-            <object name="Elements"/><object name="Points"/><object name="Control" active="false"/>
+            <object name="Elements"/><object name="Points"/>
             <object><Camera main="true"/><TouchCamera/></object>
-            <object><BuildElementsController parentElements="/Elements" parentPoints="/Points" _rotateControl="/Control"/></object>
-            <object position="30 0 0"><BoxCollider _trigger="true" size="4 9 4"/><DontBuildHere/></object></scene>)");
+            <object><BuildElementsController parentElements="/Elements" parentPoints="/Points"/></object>
+            <object position="30 0 0" layer="2"><BoxCollider _trigger="true" size="4 9 4"/><DontBuildHere/></object></scene>)");
         Scenes::Load("Field");
         RunFrames(2);
         builder = BuildElementsController::instance;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BuilderController.h"
+#include "ControlElement.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
@@ -106,7 +107,7 @@ void BuildElementsController::Press(const Touch& touch) {
         _isGesture = panel || !canTranslate;
         _pressed = _isGesture ? nullptr : ElementAt(touch.position);
         if (_pressed && _pressed == _current) TouchCamera::instance->BlockPan(touch.finger);
-        if (panel && !panel->IsBelow(*_rotateControl)) CancelSelect();
+        if (panel && !panel->GetAbove<ControlElement>()) CancelSelect();
         return;
     }
     if (Input::Pointers().size() > 1) _isGesture = true;
@@ -125,7 +126,7 @@ void BuildElementsController::Press(const Touch& touch) {
 void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vector2 grip) {
     _current = element;
     _grip = grip;
-    _rotateControl->SetActive(false);
+    SetRotateElement(false);
     TouchCamera::instance->BlockPan(_finger);
     element->TakeInHand();
     Carry(nullptr);
@@ -160,7 +161,13 @@ void BuildElementsController::Drop() {
 void BuildElementsController::Select(const Ref<BuildElement>& element) {
     _current = element;
     element->RotateBlock();
-    _rotateControl->SetActive(true);
+    SetRotateElement(true);
+}
+
+void BuildElementsController::SetRotateElement(bool open) {
+    if (open && !_rotateControl) _rotateControl = Copy("Interface/Builder/control");
+    else if (!open && _rotateControl) _rotateControl->Destroy();
+    if (!open) _rotateControl = {};
 }
 
 void BuildElementsController::Turn(int quarters) {
@@ -168,12 +175,12 @@ void BuildElementsController::Turn(int quarters) {
 }
 
 void BuildElementsController::TakeOff() {
-    _rotateControl->SetActive(false);
+    SetRotateElement(false);
     if (const Ref<BuildElement> element = std::exchange(_current, nullptr)) element->TakeOffBlock();
 }
 
 void BuildElementsController::CancelSelect() {
-    _rotateControl->SetActive(false);
+    SetRotateElement(false);
     const Ref<BuildElement> element = std::exchange(_current, nullptr);
     if (!element) return;
     element->QuitRotateBlock();

@@ -2,8 +2,6 @@
 #include "BuildElement.h"
 #include "Engine/Input/Touch.h"
 
-class ControlElement;
-
 // What fingers, mouse and keys do with the elements on the map that is being built. One is in the player's hand and follows the pointer, or one is
 // selected: it can be turned, taken off and taken into the hand again. Whoever has set one down has it selected.
 class BuildElementsController : public Component {
@@ -28,7 +26,7 @@ public:
     void CancelSelect();
 
 private:
-    Ref<SceneObject> _rotateControl;  // stands at what is selected
+    Ref<SceneObject> _rotateControl;  // stands at what is selected, while something is
     Ref<BuildElement> _current, _pressed;
     int _finger = -1;         // that he has on the map
     Vector2 _begin, _grip;    // where it came; from it to the foot of what it holds
@@ -42,7 +40,8 @@ private:
     void Carry(const Touch* touch);
     void Drop();
     void Select(const Ref<BuildElement>& element);
+    void SetRotateElement(bool open);
     void TakeInHand(const Ref<BuildElement>& element, Vector2 grip);
 
-    DESCRIBE(BuildElementsController, (Component), (startRotation, Current, Turn, TakeOff, CancelSelect), (parentElements, parentTerrains, parentPoints, _rotateControl))
+    DESCRIBE(BuildElementsController, (Component), (startRotation, Current, Turn, TakeOff, CancelSelect), (parentElements, parentTerrains, parentPoints))
 };

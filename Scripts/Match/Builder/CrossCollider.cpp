@@ -30,7 +30,8 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
     for (int i = 0; i < parts; i++) {
         Vector3 middle;
         middle[longest] = (float(i) + 0.5f) * piece[longest] - size[longest] / 2;
-        if (std::ranges::any_of(Physics::OverlapBox(place.Point(middle), asked), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met); })) return false;
+        if (std::ranges::any_of(Physics::OverlapBox(place.Point(middle), asked, LayerMask::All()), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met); }))
+            return false;
     }
     return true;
 }
