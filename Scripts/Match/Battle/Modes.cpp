@@ -4,6 +4,7 @@
 #include "ModeRules.h"
 #include "PracticeController.h"
 #include "UserStatistic.h"
+#include "WalkController.h"
 
 using enum GameMode;
 
@@ -46,7 +47,7 @@ static const std::vector<ModeRules>& Rows() {
             .result = {kills},
             .listsPlayers = true},
         {.mode = HamsterInvasion, .title = "mode.story", .tile = {{"PreviewMaps/Story1_Preview", {0, 0.3f}, {0.5f, 0.5f}}}, .limitsSupplies = false, .result = {kills}},
-        {.mode = BuilderMode, .title = "garage.builder", .greeting = "0810", .tile = ModeRules::Tile(), .isDeathMode = true, .isDeathMatch = true},
+        {.mode = BuilderMode, .match = &ClassOf<WalkController>(), .title = "garage.builder", .tile = ModeRules::Tile(), .isDeathMode = true, .isDeathMatch = true},
         {.mode = Tutorial,
             .match = &ClassOf<PracticeController>(),
             .title = "mode.practice",

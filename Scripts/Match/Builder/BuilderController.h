@@ -18,8 +18,29 @@ public:
     static inline HandlerList<> onMapLoaded;                                  // all of it stands
     BEGINS_ANEW(MyElements, UsedElements, loadBuilderMenu, OfRoom)
 
-private:
-    void OnCreated() override { Instance = this; }
+    const std::string& CurrentMapName() const { return _name; }
+    void SetCurrentMapName(const std::string& name);
 
-    DESCRIBE(BuilderController, (Component), ())
+    void LoadMap();
+    UserMaps::Map Map() const;  // as it stands here
+    void Save();
+    void Clear();  // takes all elements off; the land stays
+
+    void StartTest();  // he walks through it, from where he looks
+    void StopTest();
+
+private:
+    std::vector<Ref<SceneObject>> _building;  // what only builders see: their eye and their panels
+    std::vector<Ref<SceneObject>> _before;    // what the scene held before he went for a walk
+    std::string _name;
+    std::vector<Marrow::Legacy::MapCraft::ProductPosition> _unknown;  // blocks of a newer game: they aren't seen, but stay on the map
+
+    void OnCreated() override;
+    void OnFirstRun() override { LoadMap(); }
+    static void CountWhatMayStand();
+    void Show(const UserMaps::Map& map);
+    void ShowElements(const UserMaps::Map& map);
+    void ShowBuilding(bool state) const;
+
+    DESCRIBE(BuilderController, (Component), (CurrentMapName, SetCurrentMapName, LoadMap, Save, Clear, StartTest, StopTest), (_building))
 };

@@ -22,7 +22,7 @@ static std::string PointOf(int kind) {
     }
     return "";
 }
-static Pose PoseOf(const MapPosition& place) { return {{place.pX, place.pY, place.pZ}, Quaternion::Euler({place.rX, place.rY, place.rZ}), Vector3::One}; }
+Pose BuiltMap::PoseOf(const MapPosition& place) { return {{place.pX, place.pY, place.pZ}, Quaternion::Euler({place.rX, place.rY, place.rZ}), Vector3::One}; }
 
 static std::string Known(const std::string& model, const std::string& first) { return ModelData::Find(model) ? model : first; }
 std::string BuiltMap::ModelOfTerrain(int terrain, int material) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Maths/Pose.h"
 #include "UserMaps.h"
 
 // A map that a player has built, for all who ask for a map: where one can walk and begins, where things lie, how far it reaches.
@@ -8,6 +9,7 @@ public:
     static constexpr const char* Name = "built";  // of the map
 
     static void Bring(const UserMaps::Map& built);
+    static Pose PoseOf(const Marrow::Legacy::MapCraft::MapPosition& place);
     // The terrain with this surface, as a model.
     static std::string ModelOfTerrain(int terrain, int material);
     // As it is built; a number that there isn't leads to the first one.

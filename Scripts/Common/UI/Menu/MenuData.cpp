@@ -51,6 +51,7 @@ const std::map<MenuType, MenuData>& MenuData::MENU_PARAMETERS() {
         {BattleContact, {"MenuBattleContact"}},
         {NewsPanel, {"Panel_News"}},
         {BattleRoyaleFinish, {"Panel_BattleRoyaleFinish"}},
+        {MapName, {"Panel_NameOfMap"}},
     };
     return all;
 }

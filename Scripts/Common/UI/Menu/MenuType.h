@@ -46,9 +46,10 @@ enum class MenuType : int32_t {
     WinterSkins = 41,
     BattleContact = 42,
     NewsPanel = 43,
-    BattleRoyaleFinish = 44
+    BattleRoyaleFinish = 44,
+    MapName = 45
 };
 DESCRIBE_ENUM(MenuType, (Shop, Modification, Bank, Settings, Chests, VipInfo, Pause, Stats, DailyMissions, Craft, CraftShop, ExitBattle, QuickBattle, ModeSelect, Friends,
                             SelectRoom, CreateRoom, OfferPackDetails, InfoPanel, OffersPanel, BattleRoyaleCraft, TaskPanel, GetPrize, BattleRoyaleStart, VipDetails,
                             VipUp, PreviewObjectWindow, PromoCode, SelectMissionAdventure, Chat, Question, StickerPanel, AdsReminder, BoosterOfKorness, Offerwall,
-                            QuestionBuy, Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel, BattleRoyaleFinish))
+                            QuestionBuy, Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel, BattleRoyaleFinish, MapName))

@@ -1,0 +1,71 @@
+#include "BuilderInterfaceController.h"
+
+#include "BuildElementsController.h"
+#include "BuilderController.h"
+#include "Engine/Data/Localization.h"
+#include "ObjectTrees.h"
+#include "SlotBuilder.h"
+#include "SlotsCreator.h"
+#include "TerrainController.h"
+#include "TouchCamera.h"
+
+void BuilderInterfaceController::OnCreated() {
+    instance = this;
+    BuilderController::onCountsChanged.Add({this, &BuilderInterfaceController::UpdateCountElements});
+    for (const Tab& tab : _tabs) tab.button->onClick.Add({this, [this, menu = tab.menu, section = tab.section] { CreateSlots(menu, section); }});
+}
+void BuilderInterfaceController::OnFirstRun() { RecreateSlots(); }
+
+void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
+    _menu = menu, _section = section;
+    for (const Tab& tab : _tabs) {
+        const bool isChosen = tab.menu == menu && tab.section == section;
+        tab.button->SetChosen(isChosen);
+        if (isChosen) _title->SetText(Localization::Text(tab.title));
+    }
+    ObjectTrees::DestroyAllChildren(_shelves);
+    const std::vector<SlotsCreator::Shelf> shelves = menu == BuilderMenu::Terrain   ? SlotsCreator::Terrain()
+                                                     : menu == BuilderMenu::Special ? SlotsCreator::Special()
+                                                                                    : SlotsCreator::Elements(section);
+    for (const SlotsCreator::Shelf& shelf : shelves) {
+        if (shelf.names.empty()) continue;
+        const Ref<SceneObject> made = Copy(_shelf, _shelves);
+        made->Child("title")->SetActive(!shelf.title.empty());
+        made->Child("title")->Get<Label>()->SetText(Localization::Text(shelf.title));
+        for (const std::string& name : shelf.names)
+            Copy(menu == BuilderMenu::Terrain ? _terrainSlot : _elementSlot, made->Child("slots"))->Get<SlotBuilder>()->SetElement(name);
+    }
+    _shelves->GetAbove<ScrollView>()->Reset();
+    _magnet->SetActive(menu == BuilderMenu::Elements);
+    if (TouchCamera::instance) TouchCamera::instance->TerrainMode(menu == BuilderMenu::Terrain);
+}
+
+void BuilderInterfaceController::UpdateCountElements() {
+    for (const Ref<SlotBuilder>& slot : _shelves->GetAllBelow<SlotBuilder>()) slot->UpdateCount();
+}
+
+void BuilderInterfaceController::OnFrame() {
+    const std::string& name = BuilderController::Instance->CurrentMapName();
+    _name->SetText(name.empty() ? Localization::Text("1050") : name);
+    _rotateCamera->SetActive(!TouchCamera::instance->InTerrainMode());
+    _hint->SetActive(_menu == BuilderMenu::Elements && !BuildElementsController::instance->parentElements->ChildCount());
+}
+
+void BuilderInterfaceController::Walk() { BuilderController::Instance->StartTest(); }
+void BuilderInterfaceController::TurnView(float degrees) { TouchCamera::instance->TurnBy(degrees); }
+
+// --- The land and the sky
+
+static bool IsA(const std::string& name, const char* kind) { return name.starts_with(kind); }
+void BuilderInterfaceController::EquipElement(const std::string& name) {
+    const Ref<TerrainController>& map = TerrainController::instance;
+    if (IsEquipped(name)) return;
+    if (IsA(name, "Terrain_")) map->ChangeTerrain(name);
+    if (IsA(name, "Texture_")) map->ChangeMaterial(name);
+    if (IsA(name, "Sky_")) map->ChangeSky(name);
+    if (IsA(name, "Environment_")) map->ChangeEnvironment(name);
+}
+bool BuilderInterfaceController::IsEquipped(const std::string& name) {
+    const TerrainController& map = *TerrainController::instance;
+    return name == map.currentTerrain || name == map.currentMaterial || name == map.currentSky || name == map.currentEnvironment;
+}

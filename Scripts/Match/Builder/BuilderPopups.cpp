@@ -1,0 +1,37 @@
+#include "BuilderPopups.h"
+
+#include "BuildElementsController.h"
+#include "BuilderController.h"
+#include "Engine/Data/Localization.h"
+#include "MenuController.h"
+#include "OpenCloseBuilder.h"
+#include "QuestionPanel.h"
+
+static void AskForName(const Callback<>& then) { MenuEvents::OpenMenuEvent(MenuType::MapName, {then}); }
+// At once if the map has one.
+static void WithName(const Callback<>& then) { BuilderController::Instance->CurrentMapName().size() > 1 ? then() : AskForName(then); }
+
+void BuilderPopups::OnSave() {
+    WithName([] { BuilderController::Instance->Save(); });
+}
+void BuilderPopups::OnSaveAndQuitConfirm() {
+    WithName([] {
+        BuilderController::Instance->Save();
+        OpenCloseBuilder::Close();
+    });
+}
+void BuilderPopups::OnQuit() {
+    if (!BuildElementsController::changed) return OpenCloseBuilder::Close();
+    const auto text = [](const char* key) { return Localization::Text(key); };
+    QuestionPanel::Show(text("builder.leave.text"), text("builder.leave.save"), text("builder.leave.stay"), text("builder.leave.title"),
+        {this, &BuilderPopups::OnSaveAndQuitConfirm}, {}, {}, 0, text("builder.leave.no"), &OpenCloseBuilder::Close);
+}
+void BuilderPopups::OnChangeName() { AskForName({}); }
+void BuilderPopups::OnClear() {
+    QuestionPanel::Show(Localization::Text("builder.clear.text"), Localization::Text("builder.clear"), "", Localization::Text("builder.clear.title"),
+        [] { BuilderController::Instance->Clear(); });
+}
+
+void BuilderPopups::OnFrame() {
+    if (MenuController::WentBack() && !MenuController::IsAnyOpened()) OnQuit();
+}

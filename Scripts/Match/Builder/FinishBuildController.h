@@ -1,0 +1,19 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class Label;
+
+// A map can be fought on when all its points stand. This says in words which ones are missing.
+class FinishBuildController : public Component {
+public:
+    static bool mapFinished();
+
+private:
+    Ref<Label> _missing;
+    Ref<SceneObject> _unfinished, _finished;
+
+    void OnActivated() override;
+    void UpdateData();
+
+    DESCRIBE(FinishBuildController, (Component), (mapFinished), (_missing, _unfinished, _finished))
+};

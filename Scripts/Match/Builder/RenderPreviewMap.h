@@ -1,0 +1,18 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Takes pictures of the map that stands in the scene: one from the side for menus, and one from above for the corner of a battle's screen.
+class RenderPreviewMap : public Component {
+public:
+    static inline Ref<RenderPreviewMap> instance;
+
+    Texture RenderTexturePreview() const { return _preview->Render(154, 256); }
+    Texture RenderTextureMinimap() const { return _minimap->Render(256, 256); }
+
+private:
+    Ref<Camera> _preview, _minimap;  // disabled: they see nothing else
+
+    void OnCreated() override { instance = this; }
+
+    DESCRIBE(RenderPreviewMap, (Component), (), (_preview, _minimap))
+};

@@ -1,0 +1,61 @@
+#include "SlotBuilder.h"
+
+#include "BlocksParamsData.h"
+#include "BuildElementsController.h"
+#include "BuilderController.h"
+#include "BuilderInterfaceController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Program/Screen.h"
+#include "SlotsCreator.h"
+#include "TooltipController.h"
+
+void SlotBuilder::SetElement(const std::string& name) {
+    nameElement = name;
+    Object()->SetName(name);
+    _picture->SetTexture(Texture::Load(SlotsCreator::PictureOf(name)));
+    UpdateCount();
+}
+
+// --- Blocks and points
+
+static bool IsEndless(const std::string& name) {
+    const auto block = std::ranges::find(BlocksParamsData::Items(), name, &BlocksParamsItem::key);
+    return block != BlocksParamsData::Items().end() && block->IsInfiniteCount();
+}
+static int Left(const std::string& name) { return std::max(0, BuilderController::MyElements[name] - BuilderController::UsedElements[name]); }
+
+bool SlotBuilderElements::IsUsedUp() const { return !IsEndless(nameElement) && Left(nameElement) == 0; }
+void SlotBuilderElements::UpdateCount() {
+    const bool isPoint = !nameElement.starts_with("BuildElement_");
+    countElements->SetText(IsEndless(nameElement) ? "∞" : std::to_string(Left(nameElement)) + "/" + std::to_string(BuilderController::MyElements[nameElement]));
+    indicator->SetActive(isPoint && Left(nameElement) > 0);
+    _shade->SetActive(IsUsedUp());
+}
+
+void SlotBuilderElements::OnPress(bool pressed) {
+    _isPressed = pressed;
+    if (pressed) _scrollStartPos = Object()->GetAbove<ScrollView>()->Position();
+    else if (std::exchange(_isOut, false)) HoldList();
+}
+void SlotBuilderElements::OnClick() {
+    if (!_isOut) TooltipController::CreateTooltip(Localization::Text("builder.drag"));
+}
+void SlotBuilderElements::OnFrame() {
+    if (_isOut) return HoldList();
+    if (!_isPressed || IsUsedUp()) return;
+    for (const Touch& pointer : Input::Pointers())
+        if (pointer.position.x < BuilderInterfaceController::PaletteBegins * float(Screen::Width())) return CreateElement();
+}
+void SlotBuilderElements::CreateElement() {
+    _isOut = true;
+    HoldList();
+    BuildElementsController::instance->Create(nameElement, {{}, Quaternion::Euler(BuildElementsController::instance->startRotation), Vector3::One});
+}
+// The finger that has taken something out no longer moves the list.
+void SlotBuilderElements::HoldList() { Object()->GetAbove<ScrollView>()->SetPosition(_scrollStartPos); }
+
+// --- Land and sky
+
+void SlotBuilderTerrain::UpdateCount() { Object()->Get<Button>()->SetChosen(BuilderInterfaceController::IsEquipped(nameElement)); }
+void SlotBuilderTerrain::OnClick() { BuilderInterfaceController::EquipElement(nameElement); }

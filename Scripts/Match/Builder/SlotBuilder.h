@@ -1,0 +1,52 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+
+// A place of the builder's palette: a picture of something, and how many of it are left.
+class SlotBuilder : public Component {
+public:
+    const std::string& NameElement() const { return nameElement; }
+    void SetElement(const std::string& name);
+    virtual void UpdateCount() {}
+
+protected:
+    std::string nameElement;
+
+private:
+    Ref<TextureWidget> _picture;
+
+    DESCRIBE(SlotBuilder, (Component), (NameElement), (_picture))
+};
+
+// A block or a point: dragged out of the palette it stands on the map.
+class SlotBuilderElements : public SlotBuilder, public TouchNotices {
+public:
+    void UpdateCount() override;
+
+private:
+    Ref<Label> countElements;
+    Ref<SceneObject> indicator;  // some of these points are still to be set
+    Ref<SceneObject> _shade;     // none is left
+    Vector2 _scrollStartPos;
+    bool _isPressed = false, _isOut = false;
+
+    bool IsUsedUp() const;
+    void OnPress(bool pressed) override;
+    void OnClick() override;
+    void OnFrame() override;
+    void CreateElement();
+    void HoldList();
+
+    DESCRIBE(SlotBuilderElements, (SlotBuilder), (), (countElements, indicator, _shade))
+};
+
+// A land, a surface, a sky or surroundings: the map has it with one press.
+class SlotBuilderTerrain : public SlotBuilder, public TouchNotices {
+public:
+    void UpdateCount() override;
+
+private:
+    void OnClick() override;
+
+    DESCRIBE(SlotBuilderTerrain, (SlotBuilder), ())
+};

@@ -1,0 +1,30 @@
+#include "SlotsCreator.h"
+
+#include "BlocksParamsData.h"
+#include "BuilderController.h"
+#include "Engine/Data/GameData.h"
+#include "Engine/Drawing/Texture.h"
+
+// What has no picture can't be shown.
+static void Put(const std::string& name, SlotsCreator::Shelf& shelf) {
+    if (Texture::Load(SlotsCreator::PictureOf(name))) shelf.names.push_back(name);
+}
+
+std::vector<SlotsCreator::Shelf> SlotsCreator::Terrain() {
+    std::vector<Shelf> shelves{{"builder.terrain", {}}, {"builder.ground", {}}, {"builder.sky", {}}, {"builder.around", {}}};
+    for (const std::string& part : GameData::Items("BuildTerrains"))
+        if (const auto section = size_t(GameData::Whole(part, "IndexSection")); section < shelves.size()) Put(part, shelves[section]);
+    return shelves;
+}
+std::vector<SlotsCreator::Shelf> SlotsCreator::Elements(int category) {
+    Shelf shelf{"", {}};
+    for (const BlocksParamsItem& block : BlocksParamsData::Items())
+        if (block.category == category && BuilderController::MyElements.contains(block.key)) Put(block.key, shelf);
+    return {shelf};
+}
+std::vector<SlotsCreator::Shelf> SlotsCreator::Special() {
+    std::vector<Shelf> shelves{{"builder.teams", {}}, {"builder.points", {}}};
+    for (const char* const point : {"Respawn_Red", "Respawn_Blue"}) Put(point, shelves[0]);
+    for (const char* const point : {"BonusPoint", "CapturePoint"}) Put(point, shelves[1]);
+    return shelves;
+}
