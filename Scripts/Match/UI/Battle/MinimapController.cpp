@@ -5,10 +5,16 @@
 #include "GlobalVariables.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
+#include "RenderPreviewMap.h"
 
+// What a player has built is drawn when it is needed.
+static Texture PictureHere() {
+    const Texture drawn = Texture::Load("Minimaps/" + Scenes::Active().Name());
+    return drawn || !RenderPreviewMap::instance ? drawn : RenderPreviewMap::instance->RenderTextureMinimap();
+}
 void MinimapController::OnCreated() {
     instance = this;
-    Init(Texture::Load("Minimaps/" + Scenes::Active().Name()));
+    Init(PictureHere());
 }
 
 void MinimapController::Init(const Texture& texture) {
