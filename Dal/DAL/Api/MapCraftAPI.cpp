@@ -9,13 +9,11 @@ auto DAL::Legacy::MapCraftAPI::SaveMap(const std::string& mapName, bool active, 
     info.Name = mapName;
     info.IsActive = active;
     info.Data = Json::Write(data);
-    return SendValue("api/Legacy/MapCraft/Map/Save", info);
+    return SendValueLater(Map.set, info);
 }
-auto DAL::Legacy::MapCraftAPI::LoadMap() -> Reply<AloneValueResponse<MapInfo>> { return GetValue<MapInfo>("api/Legacy/MapCraft/Map/Load"); }
-auto DAL::Legacy::MapCraftAPI::SetBlocks(const std::vector<UserCraftBlock>& items) -> Reply<Response> {
-    return SendListLater("api/Legacy/MapCraft/Blocks/Set/Group", items);
-}
-auto DAL::Legacy::MapCraftAPI::GetBlocksAll() -> Reply<ListItemResponse<UserCraftBlock>> { return GetList<UserCraftBlock>("api/Legacy/MapCraft/Blocks/Get/All"); }
+auto DAL::Legacy::MapCraftAPI::LoadMap() -> Reply<AloneValueResponse<MapInfo>> { return GetValue<MapInfo>(Map.get); }
+auto DAL::Legacy::MapCraftAPI::SetBlocks(const std::vector<UserCraftBlock>& items) -> Reply<Response> { return SendListLater(Blocks.set, items); }
+auto DAL::Legacy::MapCraftAPI::GetBlocksAll() -> Reply<ListItemResponse<UserCraftBlock>> { return GetList<UserCraftBlock>(Blocks.get); }
 auto DAL::Legacy::MapCraftAPI::GetBlock(int16_t blockId) -> Reply<AloneValueResponse<UserCraftBlock>> {
     return Get<AloneValueResponse<UserCraftBlock>>("api/Legacy/MapCraft/Block/Get/Alone", Param::Token, {{"itemId", Number(blockId)}});
 }

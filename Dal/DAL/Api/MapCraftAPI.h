@@ -10,6 +10,8 @@ namespace DAL::Legacy {
         using MapInfo = Marrow::Legacy::MapCraft::MapInfo;
 
         static constexpr Routes Modules{"api/Legacy/MapCraft/Modules/Get", "api/Legacy/MapCraft/Modules/Set"};
+        static constexpr Routes Map{"api/Legacy/MapCraft/Map/Load", "api/Legacy/MapCraft/Map/Save"};
+        static constexpr Routes Blocks{"api/Legacy/MapCraft/Blocks/Get/All", "api/Legacy/MapCraft/Blocks/Set/Group"};
         static Reply<AloneValueResponse<int32_t>> GetModules();
         static Reply<Response> SetModules(int amount);
         static Reply<Response> SaveMap(const std::string& mapName, bool active, const Marrow::Legacy::MapCraft::BuildedMapData& data);

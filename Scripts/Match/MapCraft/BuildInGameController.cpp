@@ -5,17 +5,18 @@
 #include "BlocksParamsData.h"
 #include "BuildInGameElement.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Events.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "UserCraftItems.h"
 #include "WeaponData.h"
 
 // --- The blocks
 
-// Of wood in the battle royale; elsewhere those that the player has chosen.
+// Of wood in the battle royale; elsewhere those that the player has chosen, if they are his.
 static int GetInGameElement(int slot) {
-    if (!ModeController::isBattleRoyale) return StoredSettings::Account().Get("SelectedElement_" + std::to_string(slot), 0);
+    const int chosen = UserCraftItems::Chosen(slot);
+    if (!ModeController::isBattleRoyale && UserCraftItems::GetCount(chosen) > 0) return chosen;
     const auto isIt = [&](const BlocksParamsItem& block) { return block.slot == slot && block.set == BuildElementSet::WOOD && block.IsInfiniteCount(); };
     const auto found = std::ranges::find_if(BlocksParamsData::Items(), isIt);
     return found == BlocksParamsData::Items().end() ? 0 : found->id;

@@ -92,5 +92,6 @@ bool GarageWindows::MayInvite() { return _isTurnFree && GroupController::Size() 
 void GarageWindows::OnFrame() {
     const Ref<PopupWindowsController> popups = PopupWindowsController::Instance;
     if (!popups || !MenuController::WentBack() || !MainScreenController::AreAllWindowsClosed() || popups->CheckQueue(PopupWindow::QuitMenu)) return;
+    if (MainScreenController::IsInCraft()) return MainScreenController::SwitchToGarage();
     popups->ShowWindow(PopupWindow::QuitMenu);
 }

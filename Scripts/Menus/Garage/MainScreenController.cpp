@@ -1,5 +1,6 @@
 #include "MainScreenController.h"
 
+#include "BuilderController.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "MenuController.h"
@@ -8,6 +9,7 @@ void MainScreenController::OnFirstRun() {
     _currencyPanel = PanelUserCurrency::Add(Object(), 1);
     ShowCurrency(_state == State::MAIN);
     if (_buttonDevConsole) _buttonDevConsole->SetActive(GlobalVariables::debug);
+    if (std::exchange(BuilderController::loadBuilderMenu, false)) SwitchToCraft();
 }
 
 void MainScreenController::ShowCurrency(bool shown) {

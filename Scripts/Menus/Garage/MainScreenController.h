@@ -16,6 +16,7 @@ public:
     // Nothing happens outside of the garage.
     static void SwitchToGarage() { SwitchTo(State::MAIN); }
     static bool CanBuild() { return Instance && !Instance->_building.empty(); }
+    static bool IsInCraft() { return Instance && Instance->_state == State::BUILD; }
     static void SwitchToCraft() { SwitchTo(State::BUILD); }
     void OnMain() { SwitchToGarage(); }
     void OnBattleChest();  // makes room for a look at something; SwitchToGarage brings all back

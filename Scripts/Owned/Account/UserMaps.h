@@ -1,16 +1,41 @@
 #pragma once
 #include "Dal/Marrow/Legacy/MapCraft.h"
-#include "Engine/Time/RunState.h"
+#include "Engine/Drawing/Texture.h"
+#include "ServerCopy.h"
 
-// The maps that the player has built, in slots that count from 1. While nobody can build here there are none.
+// The maps that the player has built, in slots that count from 1, and the one that he is working on.
+// None of them gets lost. What he saves waits on the disk until the services have it. What he has not saved yet lies there too, and so does
+// what they refuse, as another machine has saved since: he finds it when he builds again, and decides.
 class UserMaps {
 public:
     using Map = Marrow::Legacy::MapCraft::BuildedMapData;
+    static constexpr int USER_MAPS_COUNT = 1;
 
-    static const Map* GetMapData(int mapNumber) { return mapNumber >= 1 && size_t(mapNumber) <= _maps.size() ? &_maps[size_t(mapNumber) - 1] : nullptr; }
+    static Routine GetUserMaps();
+    static bool IsKnown();                        // what he has. Before that no map doesn't mean that there is none
+    static const Map* GetMapData(int mapNumber);  // none when he has none
+    static Texture GetMapPreview(int mapNumber);  // none when this machine has no picture of it
     static void SetMaps(std::vector<Map> maps) { _maps = std::move(maps); }
+
+    // Saves it. While it isn't known what he has, it only is kept as a draft, so that it replaces nothing.
+    static void UpdateMapData(int mapNumber, const Map& data, const Texture& preview);
+    static bool AreSent();  // the services have all that he has saved
+
+    // --- For the builder
+    // What he goes on with: his draft, or else what he has saved; none when he begins.
+    static std::optional<Map> BeginToBuild();
+    static bool HasDraft();
+    static void KeepDraft(const Map& map);  // from time to time
+    static void DropDraft();                // he leaves without saving
+    // Another machine has saved a map since he has begun with his. Whoever saves now replaces that, so ask him.
+    static bool IsOtherNewer();
 
 private:
     static inline std::vector<Map> _maps;
-    BEGINS_ANEW(_maps)
+    static inline std::string _basis;  // by which the saved map is known that he has begun with
+    BEGINS_ANEW(_maps, _basis)
+
+    static ServerCopy _copy;
+    static void Save(const Map& map);
+    static void CheckLastSaved();
 };

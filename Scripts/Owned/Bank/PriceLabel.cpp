@@ -18,6 +18,7 @@ void PriceLabel::Show(const Ref<Label>& label, bool shown) const {
 void PriceLabel::UpdateLabelVisibily(CurrencyType priceType) {
     Show(_coins, priceType == CurrencyType::COINS);
     Show(_energy, priceType == CurrencyType::ENERGY);
+    Show(_modules, priceType == CurrencyType::BUILD_MODULES);
     Show(_shards, priceType == CurrencyType::SHARDS);
     Show(_free, priceType == CurrencyType::FREE);
 }
@@ -41,6 +42,8 @@ void PriceLabel::SetPrice(const Price& price, bool specials) {
             return Write(price, _coins, _priceOldCoins);
         case CurrencyType::ENERGY:
             return Write(price, _energy, _priceOldEnergy);
+        case CurrencyType::BUILD_MODULES:
+            return Write(price, _modules, _priceOldModules);
         case CurrencyType::FREE:
             return;
         case CurrencyType::SHARDS: {
@@ -55,7 +58,7 @@ void PriceLabel::SetPrice(const Price& price, bool specials) {
 }
 
 void PriceLabel::BlockByLevel(int level) {
-    for (const Ref<Label>& label : {_coins, _energy, _shards, _free, _vipPoints}) Show(label, false);
+    for (const Ref<Label>& label : {_coins, _energy, _modules, _shards, _free, _vipPoints}) Show(label, false);
     _blockedByLevel->SetText(Localization::Text("0103") + " " + std::to_string(level));
     Show(_blockedByLevel, true);
 }

@@ -12,12 +12,12 @@ public:
     void UpdateLabelVisibily(CurrencyType priceType);
 
 private:
-    Ref<Label> _coins, _energy, _vipPoints, _shards, _free, _blockedByLevel;
-    Ref<Label> _priceOldCoins, _priceOldEnergy, _priceOldVipPoints;  // before the sale
+    Ref<Label> _coins, _energy, _modules, _vipPoints, _shards, _free, _blockedByLevel;
+    Ref<Label> _priceOldCoins, _priceOldEnergy, _priceOldModules, _priceOldVipPoints;  // before the sale
 
     void Show(const Ref<Label>& label, bool shown) const;
     static void Write(const Price& price, const Ref<Label>& label, const Ref<Label>& old);
 
     DESCRIBE(PriceLabel, (Component), (BlockByLevel, UpdateLabelVisibily),
-        (_coins, _energy, _vipPoints, _shards, _free, _blockedByLevel, _priceOldCoins, _priceOldEnergy, _priceOldVipPoints))
+        (_coins, _energy, _modules, _vipPoints, _shards, _free, _blockedByLevel, _priceOldCoins, _priceOldEnergy, _priceOldModules, _priceOldVipPoints))
 };

@@ -14,6 +14,7 @@
 #include "PrizeType.h"
 #include "ShardsData.h"
 #include "UserArmors.h"
+#include "UserCraftItems.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
 #include "UserSkinsCustom.h"
@@ -152,6 +153,17 @@ const std::vector<ItemKind>& ItemKind::All() {
         Equip({.type = FLY_PARASHUTE, .word = "kind.glider", .tables = {{"BR_TrailsMechanisms", "Fliers"}}}),
         Equip({.type = FLY_TRAIL, .word = "kind.trail", .tables = {{"BR_TrailsMechanisms", "Lines"}}}),
 
+        {.type = BUILD_ELEMENT,
+            .title = "{0}",
+            .word = "kind.block",
+            .name = "{0}",
+            .pictures = {"buildelicons/{0}"},
+            .tables = {{"BuildElements"}},
+            .number = &UserCraftItems::NumberOf,
+            .changes = UserCraftItems::Server.set,
+            .give = &UserCraftItems::ChangeAmount,
+            .amount = &UserCraftItems::AmountOf},
+
         {.type = GOLD, .title = "0516", .pictures = {"1_512"}, .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
         {.type = GEM, .title = "0517", .pictures = {"2_1"}, .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},
         {.type = KEY, .title = "0667", .pictures = {"PrizeTexture/key_1"}, .give = [](Key, int count) { return AddToPlayer::AddKeys(count), true; }},
@@ -168,7 +180,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         // Only shown so far
         {.type = OFFER_GUN, .title = "0743", .pictures = {"weaponicons/{0}"}},
         {.type = OFFER_ARMOR, .title = "1314", .pictures = {"armoricons/{1}"}},
-        {.type = BUILD_ELEMENT, .title = "{0}", .pictures = {"buildelicons/{0}", "BuildElements/Preview/{0}"}},
         {.type = VIP_POINT, .pictures = {"PrizeTexture/vip_point"}},
         {.type = VIP_TIME, .title = "ui.rewardwindow.viphours"},
         {.type = BR_PRINT, .looksLikeItsItem = true},

@@ -1,0 +1,66 @@
+#include "CraftMainPanel.h"
+
+#include "BuildInGameController.h"
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "GameMode.h"
+#include "LevelLoader.h"
+#include "LoadingMenuController.h"
+#include "MainScreenController.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
+#include "Messages.h"
+#include "ModeController.h"
+#include "UserMaps.h"
+
+void CraftMainPanel::OnCreated() { Events::onUpdateCraftInfo.Add({this, &CraftMainPanel::ShowBlocks}); }
+void CraftMainPanel::OnActivated() {
+    ShowBlocks();
+    const Texture preview = UserMaps::GetMapPreview(1);
+    _preview->Object()->SetActive(bool(preview));
+    _preview->SetTexture(preview);
+    _noPreview->SetActive(!preview);
+    Start(ShowMap());
+}
+
+void CraftMainPanel::ShowBlocks() {
+    const auto chosen = BuildInGameController::GetElements();
+    for (size_t slot = 0; slot < _blocks.size(); slot++) _blocks[slot]->SetTexture(Texture::Load(chosen.at(slot).Icon()));
+}
+
+static std::string NameOf(const UserMaps::Map* map) {
+    if (!UserMaps::IsKnown()) return Localization::Text("balance.loading");
+    if (!map) return Localization::Text("builder.none");
+    const std::string name = map->mapName.value_or("");
+    return name.empty() ? Localization::Text("1050") : name;
+}
+static const char* StateOf(const UserMaps::Map* map) {
+    if (!map) return "builder.none.text";
+    if (!UserMaps::AreSent()) return "builder.unsent";
+    return map->IsFinished() ? "builder.finished" : "builder.unfinished";
+}
+// It may still be loaded, and what he has saved reaches the services later.
+Routine CraftMainPanel::ShowMap() {
+    const bool hasDraft = UserMaps::HasDraft();
+    while (true) {
+        const UserMaps::Map* const map = UserMaps::GetMapData(1);
+        _name->SetText(NameOf(map));
+        _state->SetText(hasDraft ? Localization::Text("builder.unsaved") : UserMaps::IsKnown() ? Localization::Text(StateOf(map)) : "");
+        co_await RealSeconds(0.5f);
+    }
+}
+
+void CraftMainPanel::OnBuilderClick() {
+    ModeController::SetModeGame(int(GameMode::BuilderMode));
+    LoadingMenuController::Instance()->SetLoadingBetweenScenes(true);
+    LevelLoader::LoadLevel("Builder");
+}
+void CraftMainPanel::OnRoomClick() {
+    const UserMaps::Map* const map = UserMaps::GetMapData(1);
+    if (!map || !map->IsFinished()) return Messages::Show(Localization::Text("0876"), 3);
+    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    MenuEvents::OpenMenuEvent(MenuType::CreateRoom);
+}
+void CraftMainPanel::Close() {
+    if (MainScreenController::AreAllWindowsClosed()) MainScreenController::SwitchToGarage();
+}

@@ -1,0 +1,105 @@
+#include <gmock/gmock.h>
+
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "StartedGame.h"
+#include "UserCraftItems.h"
+#include "UserMaps.h"
+
+using DAL::Legacy::MapCraftAPI;
+
+// Who builds a map, while services and game are killed.
+struct OwnMap : StartedGame {
+    static UserMaps::Map Pier(int blocks) {
+        UserMaps::Map map;
+        map.mapName = "Pier " + std::to_string(blocks);
+        for (int i = 0; i < blocks; i++) map.products.emplace_back().id = 1, map.products.back().pX = 3.1f * float(i);
+        return map;
+    }
+    static void Save(int blocks) { UserMaps::UpdateMapData(1, Pier(blocks), Texture(154, 256, Color::White)); }
+    static int Saved() { return UserMaps::GetMapData(1) ? int(UserMaps::GetMapData(1)->products.size()) : 0; }
+    static int Built() { return int(UserMaps::BeginToBuild().value_or(UserMaps::Map()).products.size()); }
+    void MendAll() const {
+        const Http::Request request = Http::Post(services.root + "control/clear", {});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); }));
+    }
+    // The services know the player as another game that signs in after this one.
+    void SaveElsewhere(int blocks) {
+        const std::string id = DAL::Settings::AccountId(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+        const auto ask = [&](const std::string& path, const HttpRequest::Fields& fields, const HttpRequest::Fields& notes = {}) {
+            const Http::Request request = Http::Post(services.root + path, fields, {}, notes);
+            EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
+            return request->Body();
+        };
+        Json entry;
+        ASSERT_TRUE(Json::Parse(ask("api/Account/Authorization", {{"data", login}}, DAL::Settings::SignInNotes), entry));
+        MapCraftAPI::MapInfo info;
+        info.Data = Json::Write(Pier(blocks));
+        ask(MapCraftAPI::Map.set, {{"token", entry["Token"].Text()}, {"data", Json::Write(Marrow::Common::AloneValueRequest<MapCraftAPI::MapInfo>("", info))}});
+    }
+};
+
+TEST_F(OwnMap, IsNeverLost) {
+    EnterGarage();
+    EXPECT_TRUE(UserMaps::IsKnown());
+    EXPECT_FALSE(UserMaps::GetMapData(1));
+    Save(1);
+    EXPECT_FALSE(UserMaps::AreSent());
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    for (const char* const fault : {"500 * 1000", "nonsense * 1000", "cut * 1000"}) {
+        SCOPED_TRACE(fault);
+        const int blocks = Saved() + 1;
+        Fault(fault);
+        Save(blocks);
+        RunFrames(20);
+        EXPECT_FALSE(UserMaps::AreSent());
+        KillGame();
+        MendAll();
+        EnterGarage();
+        EXPECT_EQ(Saved(), blocks);
+        EXPECT_EQ(UserMaps::GetMapPreview(1).Height(), 256);
+        ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    }
+    UserMaps::BeginToBuild();
+    UserMaps::KeepDraft(Pier(40));
+    KillGame();
+    EnterGarage();
+    EXPECT_EQ(Saved(), 4);
+    EXPECT_EQ(Built(), 40);
+    EXPECT_FALSE(UserMaps::IsOtherNewer());
+    UserMaps::DropDraft();
+    EXPECT_EQ(Built(), 4);
+}
+
+TEST_F(OwnMap, ReplacesNothingWhileNobodyKnowsWhatThereIs) {
+    EnterGarage();
+    Save(7);
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    KillGame();
+    Fault(std::string("500 ") + MapCraftAPI::Map.get + " 1000000");
+    EnterGarage();
+    EXPECT_FALSE(UserMaps::IsKnown());
+    EXPECT_EQ(Built(), 7) << "this machine has it still";
+    Save(9);
+    MendAll();
+    ASSERT_TRUE(RunUntil(&UserMaps::IsKnown));
+    EXPECT_EQ(Saved(), 7);
+    EXPECT_EQ(Built(), 9);
+}
+
+TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {
+    EnterGarage();
+    Save(1);
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    Fault(std::string("500 ") + MapCraftAPI::Map.set + " 1000");
+    Save(2);
+    RunFrames(5);
+    KillGame();
+    MendAll();
+    SaveElsewhere(30);
+    EnterGarage();
+    ASSERT_TRUE(RunUntil([] { return Saved() == 30; }));
+    EXPECT_EQ(Built(), 2);
+    EXPECT_TRUE(UserMaps::IsOtherNewer());
+    Save(3);
+    EXPECT_FALSE(UserMaps::IsOtherNewer());
+}
