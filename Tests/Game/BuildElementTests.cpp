@@ -74,6 +74,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
              {"a wall at its left edge", wall, {-8.6f, 0.05f, 1.5f}, {-9, 0, 1.5f}, 270},
              {"a wall looks away from the floor, from outside too", wall, {-5.7f, 0, 1.5f}, {-6, 0, 1.5f}, 90},
              {"a wall on another one", wall, {1.5f, 2.8f, 0}, {1.5f, 3, 0}, 180},
+             {"wherever one points at that", wall, {1.5f, 0.7f, 0}, {1.5f, 3, 0}, 180},
              {"a roof lies on its walls", roof, {1.5f, 2, 0}, {1.5f, 3, 1.5f}, 0},
              {"a roof over the middle of the hut", roof, {1.5f, 2, 2.9f}, {1.5f, 3, 1.5f}, 0},
              {"a ceiling, too", floor, {1.5f, 2.6f, 0}, {1.5f, 3.05f, 1.5f}, 0},

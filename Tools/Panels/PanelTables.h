@@ -4,5 +4,5 @@
 // What the services would hand out at the start of the game: its tables and its configuration.
 void LoadPanelTables();
 // Signs the player in under this number, at a server that nobody hears.
-void SignInNowhere(int64_t user);
+void SignInNowhere(int64_t user = 1);
 std::vector<Marrow::Common::News::News> LoadPanelNews();  // in the player's language

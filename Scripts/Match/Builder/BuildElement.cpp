@@ -83,17 +83,21 @@ void BuildElement::SetPos(const ElementPlace::Where& where) {
 
 void BuildElement::Hover(const Vector3& place) {
     constexpr float turns = 20;  // degrees a second
-    state = State::Translate;
+    state = _seen = State::Translate;
     isCanSetup = false;
     Object()->SetPosition(place);
     Object()->TurnAbout(Vector3::Up, turns * Time::Delta());
     Show();
 }
 
+// In his hand it glides from place to place, so that one sees where it has gone.
 void BuildElement::PutAt(const Pose& place) {
+    constexpr float glides = 25;  // of the way, each second
+    const bool arrives = !IsInHand() || state != std::exchange(_seen, state);
+    const float share = arrives ? 1 : 1 - std::exp(-glides * Time::RealDelta());
     _placed.pose = place;
-    Object()->SetPosition(place.position);
-    Object()->SetRotation(place.rotation);
+    Object()->SetPosition(Vector3::Lerp(Object()->Position(), place.position, share));
+    Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), place.rotation, share));
 }
 
 void BuildElement::CheckCanSetup() {
@@ -108,6 +112,7 @@ void BuildElement::CheckCanSetup() {
 
 void BuildElement::SetupBlock() {
     state = State::Setuped;
+    PutAt(_placed.pose);
     _home = _placed.pose;
     SetColliders(CollidersState::Build);
     Show();
@@ -115,6 +120,7 @@ void BuildElement::SetupBlock() {
 
 void BuildElement::RotateBlock() {
     state = State::Edit;
+    PutAt(_placed.pose);
     SetColliders(CollidersState::Build);
     Show();
 }

@@ -28,7 +28,8 @@ public:
 
 private:
     PlacedElement _placed;
-    std::optional<Pose> _home;  // where it stood last
+    std::optional<Pose> _home;     // where it stood last
+    State _seen = State::Setuped;  // in the frame before
     bool _destroyed = false;
 
     bool CompareMaxCount() const;

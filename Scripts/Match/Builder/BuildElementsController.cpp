@@ -4,6 +4,7 @@
 
 #include "BuilderController.h"
 #include "ControlElement.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
@@ -132,6 +133,11 @@ void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vecto
     Carry(nullptr);
 }
 
+static const Sound* SoundOf(const std::string& element) {
+    const std::string& set = GameData::Text(element, "Set");
+    return Sound::Find(set == "STONE" ? "things/block/place-stone" : set == "CITY" ? "things/block/place-metal" : "things/block/place-wood");
+}
+
 // Over the palette it is on its way back there.
 static bool IsOverPalette(Vector2 pixels) {
     constexpr float side = 0.7f;
@@ -151,8 +157,13 @@ void BuildElementsController::Carry(const Touch* touch) {
 void BuildElementsController::Drop() {
     constexpr float stays = 3;  // seconds
     if (_current->state == BuildElement::State::Translate) return TakeOff();
-    if (_current->isCanSetup) _current->SetupBlock();
-    else Messages::Show(Localization::Text("0728"), stays);
+    if (_current->isCanSetup) {
+        _current->SetupBlock();
+        Sounds::Play(SoundOf(_current->Placed().name));
+    } else {
+        Sounds::Play(Sound::Find("interface/refused"));
+        Messages::Show(Localization::Text("0728"), stays);
+    }
     Select(_current);
 }
 

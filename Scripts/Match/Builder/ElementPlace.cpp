@@ -85,7 +85,8 @@ namespace {
 
         Pose Find() {
             const bool isSide = _where.normal.y < 0.5f, isStairs = _element.stands == Stands::Cell && !_element.IsFlat();
-            OfferAround(_where.point + _where.normal * (isSide ? same : 0), {}, !isSide ? 0 : isStairs ? 0.3f : _element.IsFlat() ? 1.5f : 3, 0);
+            OfferAround(_where.point + _where.normal * (isSide ? same : 0), {}, !isSide ? 0 : isStairs ? 0.3f : _element.IsFlat() ? 1.5f : 5, 0);
+            if (isSide && _element.stands == Stands::Border) OfferOnTop();
             if (!isStairs)
                 for (const float level : LevelsAbove()) OfferWhereSeen(level);
             return _best;
@@ -108,6 +109,19 @@ namespace {
             }
             return levels;
         }
+        // Whoever points at a wall means the next one over it.
+        void OfferOnTop() {
+            constexpr float thick = 0.5f, cost = 1.5f;
+            for (const PlacedElement& other : _others) {
+                const Vector3 way = other.pose.rotation.Inverse() * (_where.point - other.pose.position);
+                if (other.stands != Stands::Border || std::abs(way.x) > Cell / 2 || std::abs(way.z) > thick) continue;
+                PlacedElement there = _element;
+                there.pose.position = {other.pose.position.x, other.Top(), other.pose.position.z};
+                if (there.isTurned && IsAcross(there, other.pose.rotation * Vector3::Forward)) continue;
+                if (!there.isTurned) there.pose.rotation = other.pose.rotation;
+                if (!ElementPlace::IsTaken(there, _others)) Offer(there, cost, 0);
+            }
+        }
         // Where the view passes that height, before it meets anything.
         void OfferWhereSeen(float level) {
             const Vector3 view = _where.point - _where.eye;
@@ -128,16 +142,19 @@ namespace {
 
         void OfferBorder(const Vector3& middle, const Vector3& outward, const Vector3& place, std::optional<float> level, float cost) {
             PlacedElement there = _element;
-            if (there.isTurned && std::abs(Vector3::Dot(outward, there.pose.rotation * Vector3::Forward)) < 0.5f) return;
+            if (there.isTurned && IsAcross(there, outward)) return;
             there.pose.position = middle + outward * (Cell / 2);
             if (!there.isTurned) there.pose.rotation = Quaternion::Look(outward);
             const Vector3 along = Vector3::Cross(Vector3::Up, outward), way = place - there.pose.position;
             const float beyond = std::max(0.f, std::abs(Vector3::Dot(way, along)) - Cell / 2);
-            cost += std::hypot(Vector3::Dot(way, outward), beyond) + (level ? 1 : 0);
+            constexpr float open = 0.3f;  // rather at the far side, where it hides nothing
+            cost -= Vector3::Dot(Vector3{_where.point.x - _where.eye.x, 0, _where.point.z - _where.eye.z}.Normalized(), outward) * open;
+            cost += std::hypot(Vector3::Dot(way, outward), beyond) * (level ? 1 : 0.5f) + (level ? 1.5f : 0);  // first all sides of a cell, then the next storey
             if (!Lift(there, level, place.y)) return;
             if (!there.isTurned && FacesInward(there, outward)) there.pose.rotation = Quaternion::Look(-outward);
-            Offer(there, cost, 1.2f);
+            Offer(there, cost, 1.7f);
         }
+        static bool IsAcross(const PlacedElement& wall, const Vector3& way) { return std::abs(Vector3::Dot(way, wall.pose.rotation * Vector3::Forward)) < 0.5f; }
         // Its front looks away from the floor that it stands on, and as that of the wall below.
         bool FacesInward(const PlacedElement& there, const Vector3& outward) const {
             bool inside = false, outside = false;
