@@ -17,7 +17,7 @@ namespace {
         bool onlyOnMaps = false;
     };
     const std::map<std::string, Known, std::less<>> elements = {
-        {"model", {std::string(paint) + "dyes texels hold near view "}},
+        {"model", {std::string(paint) + "dyes texels hold near many view "}},
         {"box", {std::string(row) + paint + "size top bottom front back foot glow fit solid ", "size"}},
         {"hole", {" at size model tile ", "size"}},
         {"beam", {std::string(paint) + "from to size glow solid count step mirror ", "from to size"}},
@@ -33,7 +33,7 @@ namespace {
         {"sun", {" toward color ", "toward color", true}},
         {"ambient", {" sky ground ", "sky ground", true}},
         {"fog", {" start end max ", "start end max", true}},
-        {"water", {" level tile alpha ", "level tile alpha", true}},
+        {"water", {" level tile alpha glints ", "level tile alpha", true}},
         {"sky", {" horizon mid zenith glow ", "horizon mid zenith", true}},
         {"camera", {" at turn fov ", "at", true}},
         {"bounds", {" line ", "line", true}},

@@ -14,7 +14,7 @@ namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
 
     // On maps what moves is baked on its own; the parts of a model shade each other as they rest.
-    std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}) {
+    std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}, Detail detail = Detail::Near) {
         std::vector<std::vector<DrawnFace>> merged(layout.parts.size());
         std::optional<Solids> whole;
         if (!first) {
@@ -24,7 +24,7 @@ namespace {
         ForAll(merged.size(), [&](size_t part) {
             if (int(part) < first) return;
             const std::vector<Face> faces = FacesOf(layout, int(part));
-            merged[part] = Merge(faces, Bake(faces, whole ? *whole : Solids(layout, int(part)), layout.lamps, rooms), Detail::Near);
+            merged[part] = Merge(faces, Bake(faces, whole ? *whole : Solids(layout, int(part)), layout.lamps, rooms), detail);
         });
         std::vector<DrawnFace> all;
         for (const auto& part : merged) all.insert(all.end(), part.begin(), part.end());
@@ -32,11 +32,13 @@ namespace {
     }
 }
 
-static ModelData Assemble(const Art& art, Layout& layout) {
+static Detail DetailOf(const Art& art, const std::string& model) { return IsTrue(art.Model(model).Top(), "many") ? Detail::Many : Detail::Near; }
+
+static ModelData Assemble(const Art& art, Layout& layout, Detail detail = Detail::Near) {
     ModelData data;
     Packer packer(art, layout, data);
     packer.AddLayout();
-    packer.Add({{MergedParts(layout, 0)}}, {});
+    packer.Add({{MergedParts(layout, 0, {}, detail)}}, {});
     return data;
 }
 
@@ -45,21 +47,22 @@ ModelData AssembleModel(const Art& art, const std::string& name) {
     layout.keepsModelsWhole = true;
     Builder(art, layout).BuildModel(name, {});
     CheckForFlicker(layout);
-    ModelData data = Assemble(art, layout);
+    ModelData data = Assemble(art, layout, DetailOf(art, name));
     data.hold = art.Model(name).Top().attribute("hold").value();
     return data;
 }
 
 ModelData AssembleItem(const Art& art, const TableItem& item, bool onDummy) {
     Layout layout = item.Build(art, onDummy);
-    ModelData data = Assemble(art, layout);
-    if (!item.IsArmor()) data.hold = art.Model(item.model).Top().attribute("hold").value();
+    if (item.IsArmor()) return Assemble(art, layout);
+    ModelData data = Assemble(art, layout, DetailOf(art, item.model));
+    data.hold = art.Model(item.model).Top().attribute("hold").value();
     return data;
 }
 
-ModelData AssembleMap(const Art& art, const std::string& name) {
+ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chosen) {
     ModelData data;
-    MapLayout map(art, name);
+    MapLayout map(art, name, chosen);
     data.isMap = true;
     map.Describe(data);
     CheckForFlicker(map.near);
@@ -98,7 +101,7 @@ ModelData AssembleMap(const Art& art, const std::string& name) {
         packer.Add({{sea.Surface()}}, {.castsShadow = false, .fog = 0.75f, .alpha = Number(water, "alpha", 1)});
         if (map.left == map.right) return data;  // no shore
         packer.Add({{sea.Foam()}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.62f});
-        packer.Add({{sea.Glints(data.surroundings.camera.position)}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.4f});
+        packer.Add({{sea.Glints(data.surroundings.camera.position, int(Number(water, "glints", 2000)))}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.4f});
     }
     return data;
 }

@@ -22,6 +22,8 @@ namespace {
         {"Armor", "armoricons/", "key"},
         {"BR_Armor", "armoricons/", "key"},
         {"BuildElements", "buildelicons/", "key"},
+        {"BuildPoints", "buildelicons/", "key"},
+        {"BuildTerrains", "buildelicons/", "key", Model},
         {"BR_TrailsMechanisms", "bricons/", "key"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "Set", Both, "/ShopIcon"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "key", Model},  // which is known by its name alone

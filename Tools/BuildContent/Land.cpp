@@ -28,7 +28,7 @@ namespace {
     }
 }
 
-Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& moved) {
+Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& moved, const Soil* chosen) {
     const Vector3 corner = Triple(element, "corner");
     const float step = Number(element, "step", 0.5f);
     left = corner.x + moved.x;
@@ -47,9 +47,9 @@ Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& mov
         if (int(heights[row].size()) != width || int(soils[row].size()) != width)
             throw BadValue("row " + std::to_string(depth - row) + " of the ground is not as long as the others");
         for (int column = 0; column < width; column++) {
-            const char height = heights[row][column];
+            const char height = heights[row][column], soil = soils[row][column];
             _heights.push_back(height == '.' ? None : low + float(StepsOf(height)) * step);
-            _soils.push_back(height == '.' ? nullptr : &tiles.SoilOf(soils[row][column]));
+            _soils.push_back(height == '.' ? nullptr : chosen && soil == '*' ? chosen : &tiles.SoilOf(soil));
         }
     }
 }

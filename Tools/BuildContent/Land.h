@@ -11,8 +11,8 @@ class Land {
 public:
     static constexpr float None = -std::numeric_limits<float>::infinity();
 
-    // moved: how far the land is moved, x and z.
-    Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& moved);
+    // moved: how far the land is moved, x and z. chosen: the soil that its letters * stand for.
+    Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& moved, const Soil* chosen = nullptr);
     // The same land for afar: cells of 4 m in whole meters. It never rises above the true land, so no gap shows where the two meet:
     // who looks stands on the side of the true one.
     Land Coarse() const;

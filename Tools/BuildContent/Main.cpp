@@ -86,6 +86,22 @@ namespace {
         if (item.makes != TableItem::Makes::Model) WritePicture(PictureOfItem(art, Patches(art), item, data), path);
     }
 
+    // Lands that players build on: each one with each soil that the table offers.
+    void AddTerrains(std::vector<Result>& all) {
+        const fs::path table = assets / "Tables/BuildTerrains.csv";
+        const auto rows = ReadTable(Resources::ReadFile(table));
+        for (auto land : rows)
+            for (auto surface : rows) {
+                const std::string map = land["map"], soil = surface["soil"];
+                if (map.empty() || soil.empty()) continue;
+                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], [=](const Art& art, const fs::path& path) {
+                                   Art::Note(table.generic_string());
+                                   const ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
+                                   if (!Art::HadMistake()) data.Write(path.string() + ".model");
+                               }});
+            }
+    }
+
     std::vector<Result> AllResults() {
         std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
         for (const TableItem& item : TableItem::All(assets / "Tables"))
@@ -97,6 +113,7 @@ namespace {
                 all.push_back(
                     {picture, [name](const Art& art, const fs::path& path) { WritePicture(PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path); }});
         }
+        AddTerrains(all);
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
             if (file.parent_path() == assets / "Maps")  // in folders below lie places that maps use
                 all.push_back({"Maps/" + file.stem().string(),

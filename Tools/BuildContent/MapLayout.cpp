@@ -14,7 +14,7 @@ namespace {
     bool IsSpawn(const xml_node& e) { return Is(e, "point") && std::string_view(e.attribute("name").value()).starts_with("Spawn"); }
 }
 
-MapLayout::MapLayout(const Art& art, const std::string& name) : _art(art), _file(art.Map(name)) {
+MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen) : _art(art), _file(art.Map(name)) {
     const xml_node top = _file.Top();
     _pieces.push_back({&_file, {}, false, {}});
     for (const xml_node& place : top.children("place"))
@@ -33,7 +33,7 @@ MapLayout::MapLayout(const Art& art, const std::string& name) : _art(art), _file
             });
         for (const xml_node& e : piece.file->Top().children("ground"))
             piece.file->Try(e, [&] {
-                Land land(e, art.TheTiles(), piece.shift);
+                Land land(e, art.TheTiles(), piece.shift, chosen);
                 if (piece.isPlace && land.isScenery) return;
                 if (piece.land < 0) piece.land = int(_lands.size());
                 _lands.push_back(std::move(land));

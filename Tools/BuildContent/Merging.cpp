@@ -16,10 +16,10 @@ namespace {
     // How far the brightness may stray from the true one, of 1.
     float Tolerance(const Face& face, Detail detail) {
         if (face.isScenery) return 0.15f;
-        return detail == Detail::Near ? 0.07f : detail == Detail::Far ? 0.3f : 0.5f;
+        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? 0.5f : detail == Detail::Far ? 0.3f : 0.5f;
     }
     // Square meters: what is smaller can't be made out.
-    float Least(Detail detail) { return detail == Detail::Near ? 0 : detail == Detail::Far ? 0.03f : 0.6f; }
+    float Least(Detail detail) { return detail == Detail::Near || detail == Detail::Many ? 0 : detail == Detail::Far ? 0.03f : 0.6f; }
 
     // In centimeters. Many sizes end in half a centimeter, where the last trace of reckoning would decide: so the borders lie elsewhere.
     int Rounded(float value) { return RoundUp(value * 100 + 0.03f); }
@@ -184,7 +184,7 @@ namespace {
         std::unordered_map<Flat::Plane, std::vector<Flat>, PlaneHash> planes;
         for (const size_t i : chunk) {
             const Face& face = faces[i];
-            if (detail != Detail::Near && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
+            if ((detail == Detail::Far || detail == Detail::Afar) && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
             if (detail == Detail::Afar && face.normal.y < -0.9f) continue;  // seen edge-on at most
             Flat flat(face, light[i]);
             if (face.isPlant) out.push_back(Plane::Joined({{&flat}}));

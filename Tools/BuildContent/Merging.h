@@ -1,7 +1,7 @@
 #pragma once
 #include "Baking.h"
 
-enum class Detail { Near, Far, Afar };
+enum class Detail { Near, Many, Far, Afar };  // many: as near, but for what stands by the hundred, so its light may be less exact
 
 // A face that is drawn: the corners with their places in the picture (tiles, v down), tint, shade and lamps.
 struct DrawnFace {

@@ -9,7 +9,7 @@ public:
 
     std::vector<DrawnFace> Surface() const;
     std::vector<DrawnFace> Foam() const;
-    std::vector<DrawnFace> Glints(const Vector3& eye) const;
+    std::vector<DrawnFace> Glints(const Vector3& eye, int most) const;
 
 private:
     bool IsWet(float x, float z) const { return !(_map.Height(x + 0.5f, z + 0.5f) > _level); }

@@ -44,7 +44,7 @@ Tiles::Tiles(const std::filesystem::path& folder) : _picture(folder / "tiles.png
     for (const pugi::xml_node& e : file.Top().children("soil"))
         file.Try(e, [&] {
             const int top = Layer(e.attribute("top").value()), side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
-            _soils.push_back({e.attribute("key").value()[0], top, side, e.attribute("below") ? Layer(e.attribute("below").value()) : side});
+            _soils.push_back({e.attribute("key").value()[0], e.attribute("name").value(), top, side, e.attribute("below") ? Layer(e.attribute("below").value()) : side});
         });
 }
 
@@ -57,6 +57,11 @@ int Tiles::Layer(const std::string& name) const {
 const Soil& Tiles::SoilOf(char key) const {
     const auto found = std::ranges::find(_soils, key, &Soil::key);
     if (found == _soils.end()) throw BadValue("there is no soil \"" + std::string(1, key) + "\"; Assets/Tiles/tiles.xml lists them");
+    return *found;
+}
+const Soil& Tiles::SoilNamed(const std::string& name) const {
+    const auto found = std::ranges::find(_soils, name, &Soil::name);
+    if (found == _soils.end()) throw BadValue("there is no soil named \"" + name + "\"; Assets/Tiles/tiles.xml lists them");
     return *found;
 }
 

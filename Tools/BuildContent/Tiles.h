@@ -10,6 +10,7 @@
 // The ground that a letter of a map stands for: its top, the first meter of its sides, and what is below. Each is a layer of the tile texture.
 struct Soil {
     char key;
+    std::string name;
     int top, side, below;
 };
 
@@ -22,7 +23,9 @@ public:
     int Layer(const std::string& name) const;  // fails when there is none
     const std::string& Name(int layer) const { return layer < int(_tiles.size()) ? _tiles[layer].name : _mixes[layer - _tiles.size()].name; }
     bool IsCut(int layer) const { return layer < int(_tiles.size()) && _tiles[layer].cut; }
-    const Soil& SoilOf(char key) const;  // fails when there is none
+    // Both fail when there is none.
+    const Soil& SoilOf(char key) const;
+    const Soil& SoilNamed(const std::string& name) const;
     TilePatches Paint() const;
 
 private:
