@@ -86,8 +86,12 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
         });
     const std::vector<FaceLight> light = Bake(faces, *map.solids, map.near.lamps, data.rooms);
     std::vector<Packer::Level> levels;
-    levels.push_back({Merge(faces, light, Detail::Near), 0, Far});
-    levels.push_back({Merge(faces, light, Detail::Far), Far});
+    if (chosen) {  // to build on: its triangles count with those of what will stand there
+        levels.push_back({Merge(faces, light, Detail::Many)});
+    } else {
+        levels.push_back({Merge(faces, light, Detail::Near), 0, Far});
+        levels.push_back({Merge(faces, light, Detail::Far), Far});
+    }
     for (const DrawnFace& face : MergedParts(map.near, 1, data.rooms))
         for (Packer::Level& level : levels) level.faces.push_back(face);
     if (map.HasAfar()) {

@@ -23,7 +23,7 @@ namespace {
         {"BR_Armor", "armoricons/", "key"},
         {"BuildElements", "buildelicons/", "key"},
         {"BuildPoints", "buildelicons/", "key"},
-        {"BuildTerrains", "buildelicons/", "key", Model},
+        {"BuildTerrains", "Models/", "key", Model},
         {"BR_TrailsMechanisms", "bricons/", "key"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "Set", Both, "/ShopIcon"},
         {"BR_GunSets", "BattleRoyale/GunSets/", "key", Model},  // which is known by its name alone

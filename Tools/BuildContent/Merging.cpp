@@ -16,7 +16,7 @@ namespace {
     // How far the brightness may stray from the true one, of 1.
     float Tolerance(const Face& face, Detail detail) {
         if (face.isScenery) return 0.15f;
-        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? 0.5f : detail == Detail::Far ? 0.3f : 0.5f;
+        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far ? 0.3f : 0.5f;
     }
     // Square meters: what is smaller can't be made out.
     float Least(Detail detail) { return detail == Detail::Near || detail == Detail::Many ? 0 : detail == Detail::Far ? 0.03f : 0.6f; }
