@@ -49,3 +49,16 @@ TEST_F(BuiltMapTests, OneFindsTheWayRoundItsWalls) {
     ASSERT_TRUE(agent->CanArrive());
     EXPECT_GT(agent->RemainingDistance(), 8);
 }
+
+TEST_F(BuiltMapTests, ItIsDarkerUnderARoof) {
+    constexpr int floor = 2, roof = 4;
+    for (const float x : {1.5f, 4.5f}) {
+        AddBlock(floor, {x, 0.05f, 10.5f});
+        AddBlock(roof, {x, 3, 10.5f});
+    }
+    Open();
+    const std::vector<ModelData::Room>& rooms = ModelData::Find(BuiltMap::Name)->rooms;
+    ASSERT_EQ(rooms.size(), 1u);
+    EXPECT_LT(rooms[0].ambient, 1);
+    EXPECT_EQ(rooms[0].highest, Vector3(6, 3, 12));
+}

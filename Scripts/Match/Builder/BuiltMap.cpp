@@ -1,5 +1,6 @@
 #include "BuiltMap.h"
 
+#include "Covered.h"
 #include "Engine/Models/ModelData.h"
 
 using Marrow::Legacy::MapCraft::MapPosition;
@@ -34,11 +35,6 @@ static void Add(const ModelData& element, const Pose& place, ModelData& map) {
     std::vector<Pose> parts{place};
     for (size_t i = 1; i < element.parts.size(); i++) parts.push_back(parts[size_t(element.parts[i].parent)] * element.parts[i].rest);
     for (const ModelData::Box& box : element.boxes) map.boxes.push_back({0, parts[size_t(box.part)] * box.pose, box.size});
-    for (ModelData::Lamp lamp : element.lamps) {
-        lamp.place = parts[size_t(lamp.part)].Point(lamp.place);
-        lamp.part = 0;
-        map.lamps.push_back(lamp);
-    }
 }
 
 void BuiltMap::Bring(const UserMaps::Map& built) {
@@ -53,6 +49,7 @@ void BuiltMap::Bring(const UserMaps::Map& built) {
     map.surroundings.shadowSpan = land.surroundings.shadowSpan;
     for (const auto& product : built.products)
         if (const ModelData* const element = ModelData::Find(product.Name())) Add(*element, PoseOf(product), map);
+    map.rooms = Covered::Rooms(map, land.boxes.size());
     for (const auto& point : built.spec)
         if (const std::string name = PointOf(point.id); !name.empty()) map.points.push_back({name, 0, PoseOf(point), "", ""});
     ModelData::Bring(Name, std::move(map));

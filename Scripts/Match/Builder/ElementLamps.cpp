@@ -1,0 +1,21 @@
+#include "ElementLamps.h"
+
+#include <algorithm>
+
+#include "Engine/Drawing/Light.h"
+#include "Engine/Drawing/Model.h"
+
+void ElementLamps::OnFirstRun() {
+    const Ref<::Model> model = Object()->Get<::Model>();
+    if (!model->Data()) return;
+    for (const ModelData::Lamp& lamp : model->Data()->lamps) {
+        const Ref<SceneObject> bulb = SceneObject::Make("Bulb", Object());
+        bulb->SetLocalPosition(lamp.place);  // lamps of elements hang on no joint
+        const Ref<Light> light = bulb->Add<Light>();
+        const float strength = std::max({lamp.light.r, lamp.light.g, lamp.light.b, 0.01f});
+        light->color = {std::sqrt(lamp.light.r / strength), std::sqrt(lamp.light.g / strength), std::sqrt(lamp.light.b / strength)};
+        light->SetIntensity(strength);
+        light->range = lamp.reach;
+        light->halo = lamp.halo;
+    }
+}
