@@ -7,7 +7,7 @@
 #include "BuilderController.h"
 #include "CrossCollider.h"
 #include "Engine/Data/GameData.h"
-#include "RoofTurn.h"
+#include "RoofFit.h"
 
 static Stands StandsOf(const std::string& name) {
     const std::string& stands = GameData::Text(name, "stands");
@@ -77,7 +77,7 @@ void BuildElement::SetPos(const ElementPlace::Where& where) {
     const std::vector<PlacedElement> others = BuildElementsController::instance->Others(*this);
     PlacedElement there = _placed;
     there.pose = ElementPlace::Find(_placed, where, others);
-    if (there.stands == Stands::Top && !there.isTurned) there.pose.rotation = RoofTurn::Find(there, others);
+    if (there.stands == Stands::Top) there.pose = RoofFit::Find(there, others);
     if (const auto beside = BindingsOnElement::FindingNearBindings(there, others)) there.pose.position = *beside;
     PutAt(there.pose);
     CheckCanSetup();
