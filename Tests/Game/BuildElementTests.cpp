@@ -66,6 +66,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
     constexpr int crate = 0, wall = 1, floor = 2, stairs = 3, roof = 4;
     BuildHut();
     Stand(floor, {-7.5f, 0.05f, 1.5f});
+    Stand(floor, {-13.5f, 0.05f, 1.5f}), Stand(wall, {-13.5f, 0, 3});
     Stand(crate, {-1.5f, 0, -6});
     for (const Case& one : {
              Case{"a floor fills the cell", floor, {7, 0, -4}, {7.5f, 0.05f, -4.5f}, 0},
@@ -75,6 +76,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
              {"a wall looks away from the floor, from outside too", wall, {-5.7f, 0, 1.5f}, {-6, 0, 1.5f}, 90},
              {"a wall on another one", wall, {1.5f, 2.8f, 0}, {1.5f, 3, 0}, 180},
              {"wherever one points at that", wall, {1.5f, 0.7f, 0}, {1.5f, 3, 0}, 180},
+             {"a wall beside another one that hides its edge", wall, {-14, 0.5f, 3}, {-15, 0, 1.5f}, 270},
              {"a roof lies on its walls", roof, {1.5f, 2, 0}, {1.5f, 3, 1.5f}, 0},
              {"a roof over the middle of the hut", roof, {1.5f, 2, 2.9f}, {1.5f, 3, 1.5f}, 0},
              {"a ceiling, too", floor, {1.5f, 2.6f, 0}, {1.5f, 3.05f, 1.5f}, 0},

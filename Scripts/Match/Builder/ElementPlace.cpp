@@ -85,7 +85,8 @@ namespace {
 
         Pose Find() {
             const bool isSide = _where.normal.y < 0.5f, isStairs = _element.stands == Stands::Cell && !_element.IsFlat();
-            OfferAround(_where.point + _where.normal * (isSide ? same : 0), {}, !isSide ? 0 : isStairs ? 0.3f : _element.IsFlat() ? 1.5f : 5, 0);
+            const Vector3 before = _where.point + _where.normal * (isSide ? same : 0);
+            OfferAround(before, {}, isSide ? CostBefore(before) : 0, 0);
             if (isSide && _element.stands == Stands::Border) OfferOnTop();
             if (!isStairs)
                 for (const float level : LevelsAbove()) OfferWhereSeen(level);
@@ -99,6 +100,15 @@ namespace {
         Pose _best;
         float _least = std::numeric_limits<float>::infinity();
 
+        // Of the place before something that stands there. Whoever points at the foot of a wall from inside means the floor.
+        float CostBefore(const Vector3& place) const {
+            constexpr float foot = 1;
+            if (_element.stands != Stands::Border) return _element.stands == Stands::Top ? 5 : _element.IsFlat() ? 1.5f : 0.3f;
+            const Vector3 middle = MiddleOfCell(place);
+            const bool isInside = std::ranges::any_of(
+                _others, [&](const PlacedElement& other) { return other.IsFlat() && IsAt(other, middle) && place.y > other.Level() && place.y < other.Level() + foot; });
+            return isInside ? 0.3f : 5;
+        }
         std::vector<float> LevelsAbove() const {
             constexpr float far = 4 * Cell;
             std::vector<float> levels;
@@ -119,7 +129,7 @@ namespace {
                 there.pose.position = {other.pose.position.x, other.Top(), other.pose.position.z};
                 if (there.isTurned && IsAcross(there, other.pose.rotation * Vector3::Forward)) continue;
                 if (!there.isTurned) there.pose.rotation = other.pose.rotation;
-                if (!ElementPlace::IsTaken(there, _others)) Offer(there, cost, 0);
+                if (!ElementPlace::IsTaken(there, _others)) Offer(there, cost, 0);  // else that one is offered too
             }
         }
         // Where the view passes that height, before it meets anything.

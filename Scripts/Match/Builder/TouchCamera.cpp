@@ -14,7 +14,7 @@ void TouchCamera::TerrainMode(bool state) {
     if (state == _inTerrainMode) return;
     _inTerrainMode = state;
     if (state) _before = _view;
-    _view = state ? View{{}, -40, 26, 72} : _before;
+    _view = state ? View{{}, -40, 30, 88} : _before;
 }
 
 void TouchCamera::OnActivated() {
@@ -117,13 +117,14 @@ void TouchCamera::Stay() {
 }
 
 void TouchCamera::Place() {
-    constexpr float above = 1, glides = 8, palette = 0.24f;  // meters; the share of the screen that others cover, at its right
+    constexpr float room = 2.5f, sky = 100, glides = 8;  // meters around it; of what is left, each second
+    constexpr float palette = 0.24f;                     // the share of the screen that others cover, at its right
     const Ref<Camera> camera = Object()->Get<Camera>();
     const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
     const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);
     Vector3 place = _shown.middle + rotation * Vector3(aside, 0, -1) * _shown.distance;
-    const std::optional<Hit> below = Physics::Ray({place.x, 100, place.z}, -Vector3::Up, 200);
-    const float lowest = below ? below->point.y + above : above;
+    const std::optional<Hit> below = Physics::SphereCast({place.x, sky, place.z}, room, -Vector3::Up, sky);
+    const float lowest = below ? sky - below->distance : room;
     _height += (std::max(0.f, lowest - place.y) - _height) * (1 - std::exp(-glides * Time::RealDelta()));
     place.y += _height;
     Object()->SetPosition(place);
