@@ -67,6 +67,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
     BuildHut();
     Stand(floor, {-7.5f, 0.05f, 1.5f});
     Stand(floor, {-13.5f, 0.05f, 1.5f}), Stand(wall, {-13.5f, 0, 3});
+    Stand(stairs, {10.5f, 0, -4.5f});
     Stand(crate, {-1.5f, 0, -6});
     for (const Case& one : {
              Case{"a floor fills the cell", floor, {7, 0, -4}, {7.5f, 0.05f, -4.5f}, 0},
@@ -80,6 +81,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
              {"a roof lies on its walls", roof, {1.5f, 2, 0}, {1.5f, 3, 1.5f}, 0},
              {"a roof over the middle of the hut", roof, {1.5f, 2, 2.9f}, {1.5f, 3, 1.5f}, 0},
              {"a ceiling, too", floor, {1.5f, 2.6f, 0}, {1.5f, 3.05f, 1.5f}, 0},
+             {"a floor at the upper end of stairs", floor, {10.5f, 3, -1.5f}, {10.5f, 3.05f, -1.5f}, 0},
              {"a crate on the land", crate, {5.1f, 0, -7.2f}, {5, 0, -7}, 0},
              {"a crate on a crate", crate, {-1.6f, 1, -6.1f}, {-1.5f, 1, -6}, 0},
              {"a crate before a crate", crate, {-1.5f, 0.4f, -6.5f}, {-1.5f, 0, -7}, 0},

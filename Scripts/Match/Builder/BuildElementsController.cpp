@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BuilderController.h"
+#include "BuilderInterfaceController.h"
 #include "ControlElement.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
@@ -139,10 +140,7 @@ static const Sound* SoundOf(const std::string& element) {
 }
 
 // Over the palette it is on its way back there.
-static bool IsOverPalette(Vector2 pixels) {
-    constexpr float side = 0.7f;
-    return pixels.x > side * float(Screen::Width()) && Touches::OnPanelsAt(pixels);
-}
+static bool IsOverPalette(Vector2 pixels) { return pixels.x > BuilderInterfaceController::PaletteBegins * float(Screen::Width()) && Touches::OnPanelsAt(pixels); }
 
 void BuildElementsController::Carry(const Touch* touch) {
     constexpr float arm = 20;  // meters

@@ -1,22 +1,30 @@
 #include "ControlElement.h"
 
 #include "BuildElementsController.h"
+#include "BuilderInterfaceController.h"
 #include "Engine/Interface/Interface.h"
 
 void ControlElement::RotateLeft() { BuildElementsController::instance->Turn(-1); }
 void ControlElement::RotateRight() { BuildElementsController::instance->Turn(1); }
 void ControlElement::DestroyElement() { BuildElementsController::instance->TakeOff(); }
 
-// Over the element, where nothing is hidden that one might want to drag it to.
+// Over the element, or below it where other things lie on the screen; beside those where nothing else is left.
 void ControlElement::OnAfterUpdates() {
-    constexpr float above = 64, edge = 24, palette = 0.3f;  // units; share of the width, at the right
+    constexpr float away = 56, edge = 24, others = 104;  // units; in the corner at the upper left is what is said of the map
+    constexpr Vector2 corner{400, 300};
     const Ref<BuildElement> element = BuildElementsController::instance->Current();
     const Ref<Camera> camera = Camera::Main();
     if (!element || !camera) return;
-    const PlacedElement& placed = element->Placed();
-    const Vector3 seen = camera->ToViewport(element->Object()->Position() + Vector3::Up * placed.size.highest.y);
     const Vector2 screen = InterfaceRoot::Above(*Object()).Size(), half = Object()->Get<Widget>()->LocalSize() / 2;
-    const float left = -screen.x / 2 + edge + half.x, right = screen.x * (0.5f - palette) - edge - half.x, low = -screen.y / 2 + edge + half.y;
-    const Vector3 place{Clamp((seen.x - 0.5f) * screen.x, left, right), Clamp((seen.y - 0.5f) * screen.y + above, low, -low), 0};
+    const float left = -screen.x / 2 + edge + half.x, right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
+    const float low = -screen.y / 2 + others + half.y;
+    const auto placeAt = [&](float height, float way) {
+        const Vector3 seen = camera->ToViewport(element->Object()->Position() + Vector3::Up * height);
+        return Vector2{Clamp((seen.x - 0.5f) * screen.x, left, right), Clamp((seen.y - 0.5f) * screen.y + way, low, -low)};
+    };
+    const auto isInCorner = [&](Vector2 place) { return place.x - half.x < corner.x - screen.x / 2 && place.y + half.y > screen.y / 2 - corner.y; };
+    Vector2 place = placeAt(element->Placed().size.highest.y, away);
+    if (isInCorner(place)) place = placeAt(0, -away);
+    if (isInCorner(place)) place.x = corner.x - screen.x / 2 + half.x;
     Object()->SetLocalPosition({std::trunc(place.x), std::trunc(place.y), 0});
 }

@@ -13,6 +13,7 @@ float PlacedElement::Top() const { return Level() + (IsFlat() ? 0 : Round(size.h
 
 static bool IsOnGrid(const PlacedElement& element) { return element.stands != Stands::Anywhere; }
 static bool FillsCell(const PlacedElement& element) { return element.stands == Stands::Cell || element.stands == Stands::Top; }
+static bool IsStairs(const PlacedElement& element) { return element.stands == Stands::Cell && !element.IsFlat(); }
 static bool IsAt(const PlacedElement& element, const Vector3& place) {
     return std::abs(element.pose.position.x - place.x) < same && std::abs(element.pose.position.z - place.z) < same;
 }
@@ -50,7 +51,7 @@ static float LandBelow(const PlacedElement& element) {
     constexpr float side = 1.3f;
     const auto at = [&](float x, float z) { return LandAt(element.pose.Point({x, 0, z})); };
     if (element.stands == Stands::Border) return std::min({at(-side, 0), at(0, 0), at(side, 0)});
-    if (element.stands == Stands::Cell && !element.IsFlat()) return at(0, -side);
+    if (IsStairs(element)) return at(0, -side);
     return std::max({at(0, 0), at(-side, -side), at(side, -side), at(-side, side), at(side, side)});
 }
 
@@ -68,6 +69,7 @@ static std::optional<float> CarriedAt(const PlacedElement& carried, const Placed
         if (by.stands == Stands::Border && isOnBorder) return by.Top();
         if (by.IsFlat() && (isHere || isNext)) return by.Level();
         if (by.stands == Stands::Top && isNext) return by.Level();
+        if (IsStairs(by) && isNext && Vector3::Dot(way, by.pose.rotation * Vector3::Forward) < -same) return by.Top();  // at their upper end
     } else if (by.IsFlat() && isHere) return by.Level();
     return {};
 }
@@ -84,9 +86,9 @@ namespace {
             : _element(element), _where(where), _others(others) {}
 
         Pose Find() {
-            const bool isSide = _where.normal.y < 0.5f, isStairs = _element.stands == Stands::Cell && !_element.IsFlat();
+            const bool isSide = _where.normal.y < 0.5f, isStairs = IsStairs(_element);
             const Vector3 before = _where.point + _where.normal * (isSide ? same : 0);
-            OfferAround(before, {}, isSide ? CostBefore(before) : 0, 0);
+            OfferAround(before, {}, isSide ? CostBefore(before) : 0, FillsCell(_element) ? 1 : 0);
             if (isSide && _element.stands == Stands::Border) OfferOnTop();
             if (!isStairs)
                 for (const float level : LevelsAbove()) OfferWhereSeen(level);
@@ -157,27 +159,26 @@ namespace {
             if (!there.isTurned) there.pose.rotation = Quaternion::Look(outward);
             const Vector3 along = Vector3::Cross(Vector3::Up, outward), way = place - there.pose.position;
             const float beyond = std::max(0.f, std::abs(Vector3::Dot(way, along)) - Cell / 2);
-            constexpr float open = 0.3f;  // rather at the far side, where it hides nothing
+            constexpr float open = 0.1f, inner = 0.3f;  // rather at the far side, where it hides nothing, and at the edge of all floors
             cost -= Vector3::Dot(Vector3{_where.point.x - _where.eye.x, 0, _where.point.z - _where.eye.z}.Normalized(), outward) * open;
             cost += std::hypot(Vector3::Dot(way, outward), beyond) * (level ? 1 : 0.5f) + (level ? 1.5f : 0);  // first all sides of a cell, then the next storey
             if (!Lift(there, level, place.y)) return;
-            if (!there.isTurned && FacesInward(there, outward)) there.pose.rotation = Quaternion::Look(-outward);
+            const auto [inside, outside] = FloorsBeside(there, outward);
+            if (!there.isTurned && outside && !inside) there.pose.rotation = Quaternion::Look(-outward);  // its front looks away from the floor
+            if (inside && outside) cost += inner;
             Offer(there, cost, 1.7f);
         }
         static bool IsAcross(const PlacedElement& wall, const Vector3& way) { return std::abs(Vector3::Dot(way, wall.pose.rotation * Vector3::Forward)) < 0.5f; }
-        // Its front looks away from the floor that it stands on, and as that of the wall below.
-        bool FacesInward(const PlacedElement& there, const Vector3& outward) const {
+        std::pair<bool, bool> FloorsBeside(const PlacedElement& wall, const Vector3& outward) const {
             bool inside = false, outside = false;
-            for (const PlacedElement& other : _others) {
-                if (!IsCarriedAt(there.Level(), there, other)) continue;
-                if (other.stands == Stands::Border) return Vector3::Dot(other.pose.rotation * Vector3::Forward, outward) < 0;
-                (Vector3::Dot(other.pose.position - there.pose.position, outward) < 0 ? inside : outside) = true;
-            }
-            return outside && !inside;
+            for (const PlacedElement& other : _others)
+                if (other.IsFlat() && IsCarriedAt(wall.Level(), wall, other))
+                    (Vector3::Dot(other.pose.position - wall.pose.position, outward) < 0 ? inside : outside) = true;
+            return {inside, outside};
         }
 
         void OfferCell(const Vector3& middle, const Vector3& place, std::optional<float> level, float cost) {
-            constexpr float less = 0.6f;  // a meter up there counts less, as one aims at what is below
+            constexpr float less = 0.6f, next = 1.5f;  // a meter up there counts less, as one aims at what is below
             PlacedElement there = _element;
             there.pose.position = middle;
             if (!Lift(there, level, place.y)) return;
@@ -185,7 +186,8 @@ namespace {
             cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
             const bool isCarriedWell = level && std::ranges::count_if(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
             if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
-            else if (level) cost += (isCarriedWell ? 0.6f : 1.2f) - (std::abs(_element.Level() - *level) < same ? 2.2f : 0);  // whoever lays floors up there goes on so
+            else if (!level) cost += IsAt(there, MiddleOfCell(place)) ? 0 : next;                                  // where that is taken
+            else cost += (isCarriedWell ? 0.6f : 1.2f) - (std::abs(_element.Level() - *level) < same ? 2.2f : 0);  // whoever lays floors up there goes on so
             Offer(there, cost, 4);
         }
         bool HasWalls(const PlacedElement& cell) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BuilderInterfaceController.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
@@ -74,10 +75,10 @@ void TouchCamera::UseKeys() {
 }
 
 void TouchCamera::PanAtEdge(Vector2 pointer) {
-    constexpr float near = 0.06f, speed = 0.7f, palette = 0.3f;
+    constexpr float near = 0.06f, speed = 0.7f;
     const float width = float(Screen::Width()), height = float(Screen::Height()), room = near * height;
     const auto beyond = [&](float place, float most) { return Clamp((place - most) / room + 1, 0.f, 1.f) - Clamp(1 - place / room, 0.f, 1.f); };
-    const float aside = pointer.x > width * (1 - palette) ? 0 : beyond(pointer.x, width * 2);
+    const float aside = pointer.x > width * BuilderInterfaceController::PaletteBegins ? 0 : beyond(pointer.x, width * 2);
     Pan(Vector2{aside, beyond(pointer.y, height)} * (-speed * height * Time::RealDelta()));
 }
 
@@ -118,7 +119,7 @@ void TouchCamera::Stay() {
 
 void TouchCamera::Place() {
     constexpr float room = 2.5f, sky = 100, glides = 8;  // meters around it; of what is left, each second
-    constexpr float palette = 0.24f;                     // the share of the screen that others cover, at its right
+    constexpr float palette = 0.1f;                      // so much further to the right lies more over the map than at the left
     const Ref<Camera> camera = Object()->Get<Camera>();
     const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
     const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);

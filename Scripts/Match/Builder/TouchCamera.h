@@ -20,7 +20,7 @@ private:
     // What it looks at, from where.
     struct View {
         Vector3 middle;
-        float yaw = 0, pitch = 42, distance = 15;
+        float yaw = 0, pitch = 42, distance = 16;
     };
     View _view, _shown, _before;  // it glides from one to the other
     float _height = 0;            // above which it has to be
