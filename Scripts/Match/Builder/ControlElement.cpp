@@ -12,7 +12,8 @@ void ControlElement::DestroyElement() { BuildElementsController::instance->TakeO
 void ControlElement::OnAfterUpdates() {
     constexpr float away = 56, edge = 24, others = 104;  // units; in the corner at the upper left is what is said of the map
     constexpr Vector2 corner{400, 300};
-    const Ref<BuildElement> element = BuildElementsController::instance->Current();
+    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
+    const Ref<BuildElement> element = elements ? elements->Current() : nullptr;
     const Ref<Camera> camera = Camera::Main();
     if (!element || !camera) return;
     const Vector2 screen = InterfaceRoot::Above(*Object()).Size(), half = Object()->Get<Widget>()->LocalSize() / 2;
