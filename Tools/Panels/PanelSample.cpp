@@ -95,6 +95,7 @@ namespace {
         std::function<void()> call;                // opens a menu or a window that code calls in its own way
         std::set<std::string> without;             // components that would begin more than a panel
         std::string scene = "GaragePlayer";        // behind it
+        bool needsScene = false;                   // it only works in there, where it has the name of its file
         GameMode mode = GameMode::None;            // of the match
     };
 
@@ -384,6 +385,9 @@ namespace {
             {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/builder", {.scene = "Builder", .needsScene = true}},
+            {"Interface/builder land", {.call = [] { Scenes::Find("land")->Get<Button>()->Click(); }}},
+            {"Interface/builder points", {.call = [] { Scenes::Find("points")->Get<Button>()->Click(); }}},
             {"Interface/console account", {.call = [] { Scenes::Find("account")->Get<Button>()->Click(); }}},
             {"Interface/console other", {.call = [] { Scenes::Find("other")->Get<Button>()->Click(); }}},
             {"Interface/console offers", {.call = [] { Scenes::Find("offers")->Get<Button>()->Click(); }}},
@@ -401,6 +405,7 @@ namespace {
                                      {"notice", "@start.notice 2026"}},
                                     .without = {"GameStartController", "LoadingProgressBar"},
                                     .scene = "Harbor"}},
+            {"Interface/walk", {.scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
             {"UI/Battle/BattleRoyaleUI", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
@@ -426,6 +431,7 @@ namespace {
             {"UI/Menu/Panel_Friends none", {.call = [] { ShowFriends(0); }}},
             {"UI/Menu/Panel_GetPrize trail", {.call = &WinTrail}},
             {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
+            {"UI/Menu/Panel_NameOfMap", {.parameters = {std::string("Harbor shed")}, .scene = "Builder"}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
             {"UI/Menu/Panel_OfferPack", {.parameters = {OfferPackPanel::PackType::BR_PRINT_PACK, "@BR_PRINT_PACK_3Title", "BR_PRINT_PACK_3"}}},
@@ -536,6 +542,10 @@ static std::vector<Value> Localized(std::vector<Value> values) {
     return values;
 }
 
+static void ComeToRest() {
+    for (int i = 0; i < 20; i++) Frame::Run(0.05);
+}
+
 static Ref<SceneObject> Open(const std::string& path, const Contents& contents) {
     constexpr std::string_view menus = MenuData::DEFAULT_PATH;
     for (const auto& [type, menu] : MenuData::MENU_PARAMETERS())
@@ -545,16 +555,17 @@ static Ref<SceneObject> Open(const std::string& path, const Contents& contents) 
             else MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
             return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
         }
+    if (contents.needsScene) {
+        Scenes::Load(contents.scene);
+        ComeToRest();
+        return Scenes::Find(std::filesystem::path(path).stem().string());
+    }
     At place;
     place.prepare = [&](SceneObject& panel) {
         for (const Ref<Component>& component : panel.GetAllBelow<Component>())
             if (contents.without.contains(component->ItsClass().name)) component->DestroyNow();
     };
     return Copy(path, place);
-}
-
-static void ComeToRest() {
-    for (int i = 0; i < 20; i++) Frame::Run(0.05);
 }
 
 static void Fill(const SceneObject& panel, const Contents& contents) {

@@ -7,7 +7,13 @@
 #include "OpenCloseBuilder.h"
 #include "QuestionPanel.h"
 
-static void AskForName(const Callback<>& then) { MenuEvents::OpenMenuEvent(MenuType::MapName, {then}); }
+static void AskForName(const Callback<>& then) {
+    const Callback<const std::string&> named([then](const std::string& name) {
+        BuilderController::Instance->SetCurrentMapName(name);
+        then();
+    });
+    MenuEvents::OpenMenuEvent(MenuType::MapName, {BuilderController::Instance->CurrentMapName(), named});
+}
 // At once if the map has one.
 static void WithName(const Callback<>& then) { BuilderController::Instance->CurrentMapName().size() > 1 ? then() : AskForName(then); }
 

@@ -3,7 +3,7 @@
 
 class TextInput;
 
-// The player names the map that he builds. Parameter: what follows when he has done so.
+// The player names the map that he builds. Parameters: its name so far, and who gets the new one.
 class NameOfMap : public MenuBase {
 public:
     void NameOfMapEntered();

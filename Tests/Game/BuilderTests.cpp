@@ -1,0 +1,111 @@
+#include "BuilderController.h"
+
+#include "BuildElementsController.h"
+#include "BuilderInterfaceController.h"
+#include "Engine/Drawing/Surroundings.h"
+#include "Engine/Interface/Interface.h"
+#include "Engine/Interface/Touches.h"
+#include "FillabilityIndicator.h"
+#include "FinishBuildController.h"
+#include "GameWorld.h"
+#include "GlobalVariables.h"
+#include "SlotBuilder.h"
+#include "TerrainController.h"
+#include "Tools/Panels/PanelTables.h"
+
+// The scene in which maps are built, with all that the tables offer.
+struct BuilderTests : LoggedInWorld {
+    BuilderTests() { LoadPanelTables(); }
+
+    static Ref<BuilderController> Open(const UserMaps::Map& map = {}) {
+        UserMaps::SetMaps({map});
+        Scenes::Load("Builder");
+        RunFrames(3);
+        return BuilderController::Instance;
+    }
+    static UserMaps::Map Shed() {
+        UserMaps::Map map;
+        for (const auto& [id, x, turn] : {std::tuple{1, 1.5f, 0.f}, {1, 4.5f, 90.f}, {4, 1.5f, 0.f}}) {
+            auto& block = map.products.emplace_back();
+            block.id = id, block.pX = x, block.rY = turn;
+        }
+        map.spec.emplace_back().SetName("CapturePoint");
+        map.terrain = 1, map.material = 2, map.sky = 3, map.envir = 4;
+        map.mapName = "Harbor shed";
+        return map;
+    }
+};
+
+TEST_F(BuilderTests, WhatIsSavedComesBackAsItWas) {
+    const UserMaps::Map shed = Shed();
+    const UserMaps::Map map = Open(shed)->Map();
+    ASSERT_EQ(map.products.size(), 3u);
+    for (size_t i = 0; i < 3; i++) {
+        EXPECT_EQ(map.products[i].id, shed.products[i].id);
+        EXPECT_NEAR(map.products[i].pX, shed.products[i].pX, 1e-4);
+        EXPECT_NEAR(map.products[i].rY, shed.products[i].rY, 1e-3);
+    }
+    ASSERT_EQ(map.spec.size(), 1u);
+    EXPECT_EQ(map.spec[0].Name(), "CapturePoint");
+    EXPECT_EQ(std::tuple(map.terrain, map.material, map.sky, map.envir), std::tuple(1, 2, 3, 4));
+    EXPECT_EQ(map.mapName, "Harbor shed");
+    EXPECT_FALSE(BuildElementsController::changed);
+}
+
+TEST_F(BuilderTests, BlocksOfANewerGameStayOnTheMap) {
+    UserMaps::Map map = Shed();
+    map.products[1].id = 98765;
+    const Ref<BuilderController> builder = Open(map);
+    EXPECT_EQ(BuildElementsController::instance->parentElements->ChildCount(), 2);
+    EXPECT_TRUE(std::ranges::any_of(builder->Map().products, [](const auto& block) { return block.id == 98765; }));
+    builder->Clear();
+    RunFrames(1);
+    EXPECT_TRUE(builder->Map().products.empty());
+    EXPECT_TRUE(builder->Map().spec.empty());
+    EXPECT_TRUE(BuildElementsController::changed);
+}
+
+TEST_F(BuilderTests, AMapIsFinishedWhenAllItsPointsStand) {
+    Open();
+    EXPECT_FALSE(FinishBuildController::mapFinished());
+    for (const char* const point : {"Respawn_Red", "Respawn_Blue", "BonusPoint", "CapturePoint"})
+        BuilderController::UsedElements[point] = BuilderController::MyElements[point];
+    EXPECT_TRUE(FinishBuildController::mapFinished());
+    BuilderController::UsedElements["CapturePoint"]--;
+    EXPECT_FALSE(FinishBuildController::mapFinished());
+}
+
+TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
+    const Ref<BuilderController> builder = Open(Shed());
+    const Ref<Camera> eye = Camera::Main();
+    const Pose before = eye->Object()->WorldPose();
+    for (int walk = 0; walk < 2; walk++) {
+        const size_t objects = Scenes::Active().Roots().size();
+        builder->StartTest();
+        Run(1);
+        ASSERT_TRUE(GlobalVariables::myPlayer);
+        EXPECT_NE(Camera::Main(), eye);
+        GlobalVariables::myPlayer->SetPosition({0, -50, 0});  // into the sea
+        Run(0.5);
+        EXPECT_GT(GlobalVariables::myPlayer->Position().y, -1);
+        builder->StopTest();
+        RunFrames(2);
+        EXPECT_FALSE(GlobalVariables::myPlayer);
+        EXPECT_EQ(Camera::Main(), eye);
+        EXPECT_EQ(eye->Object()->Position(), before.position);
+        EXPECT_EQ(Scenes::Active().Roots().size(), objects);
+        EXPECT_EQ(builder->Map().products.size(), 3u);
+    }
+}
+
+TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {
+    Open();
+    Scenes::Find("land")->Get<Button>()->Click();
+    RunFrames(2);
+    const Ref<SceneObject> sky = Scenes::Find("Sky_2");
+    if (!sky) GTEST_SKIP() << "it has no picture yet";
+    Touches::Click(*sky);
+    EXPECT_EQ(TerrainController::instance->currentSky, "Sky_2");
+    EXPECT_TRUE(sky->Get<Button>()->IsChosen());
+    EXPECT_TRUE(BuildElementsController::changed);
+}
