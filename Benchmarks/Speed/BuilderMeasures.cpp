@@ -1,9 +1,16 @@
+#include <chrono>
+
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Models/ModelData.h"
+#include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
+#include "FillabilityIndicator.h"
 #include "Measure.h"
+#include "QualityEffectsController.h"
+#include "Tools/Panels/PanelTables.h"
 
 // A wall that is dragged over a map on which so much stands that it is nearly full.
 static Measure::Result MeasureDragging() {
@@ -27,3 +34,52 @@ static Measure::Result MeasureDragging() {
     return Measure::AtMost(1, microseconds / 1000, "ms");
 }
 static const Measure dragging("a frame in which a wall is dragged over 480 blocks", &MeasureDragging);
+
+// --- A map as full as it may be
+
+// Houses of two storeys beside each other.
+static UserMaps::Map FullMap() {
+    const auto trianglesOf = [](const std::string& name) { return int(ModelData::Find(name)->indices.size() / 3); };
+    UserMaps::Map map;
+    int triangles = trianglesOf("Terrain_1-Texture_1") + trianglesOf("Sky_1");
+    for (int i = 0;; i++) {
+        auto& block = map.products.emplace_back();
+        block.id = i % 5 + 1;
+        block.pX = float(i / 5 % 25) * 3 - 37.5f, block.pZ = float(i / 125 % 25) * 3 - 37.5f, block.pY = float(i / 3125) * 3;
+        triangles += trianglesOf(block.Name());
+        if (triangles >= FillabilityIndicator::maxCountTriangles) break;
+    }
+    map.products.pop_back();
+    return map;
+}
+static void OpenFullMap() {
+    LoadPanelTables();
+    UserMaps::SetMaps({FullMap()});
+    Scenes::Load("Builder");
+    for (int i = 0; i < 3; i++) Frame::Run(1 / 60.0);
+    const int triangles = FillabilityIndicator::currentCountTriangles();
+    if (triangles < FillabilityIndicator::maxCountTriangles * 0.95) Log::Error("The map has only " + std::to_string(triangles) + " triangles");
+}
+static const Measure opening("opening a full map in the builder, to its first picture", [] {
+    Window::Open("Speed", 1280, 720);
+    const auto begun = std::chrono::steady_clock::now();
+    OpenFullMap();
+    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+    Scenes::Clear(DestructionCause::Play);
+    return Measure::AtMost(2, seconds, "s");
+});
+
+// To be compared with a match with loot.
+static Measure::Result WalkThroughFullMap(QualityLevel level, double goal) {
+    Window::Open("Speed", 1280, 720);
+    QualityEffectsController::SetLevel(level);
+    Window::LimitPictures(1000);
+    OpenFullMap();
+    BuilderController::Instance->StartTest();
+    const Measure::Result result = Measure::Pictures(goal);
+    BuilderController::Instance->StopTest();
+    Scenes::Clear(DestructionCause::Play);
+    return result;
+}
+static const Measure low("a walk through a full map, lowest quality", [] { return WalkThroughFullMap(QualityLevel::Low, 60); });
+static const Measure high("a walk through a full map, highest quality", [] { return WalkThroughFullMap(QualityLevel::VeryHight, 30); });

@@ -8,6 +8,9 @@
 #include "CrossCollider.h"
 #include "Engine/Data/GameData.h"
 #include "RoofFit.h"
+#include "Engine/Data/Localization.h"
+#include "FillabilityIndicator.h"
+#include "Messages.h"
 
 static Stands StandsOf(const std::string& name) {
     const std::string& stands = GameData::Text(name, "stands");
@@ -27,9 +30,14 @@ bool BuildElement::CompareMaxCount() const {
     if (BuildElementsController::loadIsTrue) return true;  // nothing vanishes from a map that was saved
     const auto& blocks = BlocksParamsData::Items();
     const auto block = std::ranges::find(blocks, _placed.name, &BlocksParamsItem::key);
-    if (block != blocks.end() && block->IsInfiniteCount()) return true;
-    const auto most = BuilderController::MyElements.find(_placed.name);
-    return most != BuilderController::MyElements.end() && BuilderController::UsedElements[_placed.name] < most->second;
+    const bool isBlock = block != blocks.end();
+    if (!isBlock || !block->IsInfiniteCount()) {
+        const auto most = BuilderController::MyElements.find(_placed.name);
+        if (most == BuilderController::MyElements.end() || BuilderController::UsedElements[_placed.name] >= most->second) return false;
+    }
+    if (!isBlock || !FillabilityIndicator::isMaxTriangles()) return true;
+    Messages::Show(Localization::Text("0835"), 4);
+    return false;
 }
 void BuildElement::AddCount(const std::string& name, int delta) {
     BuilderController::UsedElements[name] += delta;

@@ -5,13 +5,18 @@
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
 #include "BuiltMap.h"
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "FinishBuildController.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "RenderPreviewMap.h"
 #include "TerrainController.h"
+#include "UserCraftItems.h"
 #include "WalkBegin.h"
 
 using namespace Marrow::Legacy::MapCraft;
@@ -29,10 +34,14 @@ void BuilderController::OnCreated() {
                                  }});
 }
 
+// Whoever plays without an account, as developers do, builds with everything.
 void BuilderController::CountWhatMayStand() {
     constexpr int many = 20;
     MyElements.clear(), UsedElements.clear();
-    for (const BlocksParamsItem& block : BlocksParamsData::Items()) MyElements[block.key] = many;
+    if (DAL::Settings::HasWebHost())
+        for (const auto& block : UserCraftItems::UserBlocks()) MyElements["BuildElement_" + std::to_string(block.Id)] = block.Amount;
+    else
+        for (const BlocksParamsItem& block : BlocksParamsData::Items()) MyElements[block.key] = many;
     for (const auto& [point, count] : {std::pair{"Respawn_Red", 5}, {"Respawn_Blue", 5}, {"CapturePoint", 1}, {"BonusPoint", 10}}) MyElements[point] = count;
     for (const auto& [name, count] : MyElements) UsedElements[name] = 0;
 }
@@ -45,9 +54,24 @@ void BuilderController::SetCurrentMapName(const std::string& name) {
 
 // --- From the map to the scene, and back
 
+void BuilderController::OnFirstRun() {
+    LoadMap();
+    if (!OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
+}
+// That the services don't answer doesn't mean that he has no map. Until they do whatever he builds is a draft.
+Routine BuilderController::LoadWhenKnown() {
+    constexpr float pause = 5;
+    while (!UserMaps::IsKnown()) {
+        co_await UserMaps::GetUserMaps();
+        if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
+    }
+    if (!BuildElementsController::changed && !GlobalVariables::isWalking) LoadMap();
+}
 void BuilderController::LoadMap() {
-    const UserMaps::Map* const own = UserMaps::GetMapData(slot);
-    Show(OfRoom ? *OfRoom : own ? *own : UserMaps::Map());
+    const std::optional<UserMaps::Map> map = OfRoom ? OfRoom : UserMaps::BeginToBuild();
+    Clear();
+    Show(map.value_or(UserMaps::Map()));
+    if (!OfRoom) BuildElementsController::changed = UserMaps::HasDraft();
     onCountsChanged();
     onMapLoaded();
 }
@@ -81,30 +105,71 @@ static Position PositionOf(const SceneObject& element) {
     position.rX = angles.x, position.rY = angles.y, position.rZ = angles.z;
     return position;
 }
+// That stand there, and aren't just being taken off.
+static std::vector<Ref<BuildElement>> ElementsBelow(const Ref<SceneObject>& parent) {
+    std::vector<Ref<BuildElement>> elements = parent->GetAllBelow<BuildElement>();
+    std::erase_if(elements, [](const Ref<BuildElement>& element) { return element->Object()->IsLeaving(); });
+    return elements;
+}
 UserMaps::Map BuilderController::Map() const {
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     UserMaps::Map map;
-    for (const Ref<BuildElement>& element : elements->parentElements->GetAllBelow<BuildElement>())
-        map.products.push_back(PositionOf<ProductPosition>(*element->Object()));
+    for (const Ref<BuildElement>& element : ElementsBelow(elements->parentElements)) map.products.push_back(PositionOf<ProductPosition>(*element->Object()));
     map.products.insert(map.products.end(), _unknown.begin(), _unknown.end());
-    for (const Ref<BuildElement>& element : elements->parentPoints->GetAllBelow<BuildElement>()) map.spec.push_back(PositionOf<SpecialPosition>(*element->Object()));
+    for (const Ref<BuildElement>& element : ElementsBelow(elements->parentPoints)) map.spec.push_back(PositionOf<SpecialPosition>(*element->Object()));
     TerrainController::instance->WriteTo(map);
     map.mapName = _name;
     map.SetFinished(FinishBuildController::mapFinished());
     return map;
 }
 
+// --- On the disk, and at the services
+
 void BuilderController::Save() {
-    UserMaps::SetMaps({Map()});
+    BuildElementsController::instance->CancelSelect();
+    UserMaps::UpdateMapData(slot, Map(), RenderPreviewMap::instance->RenderTexturePreview());
+    BuildElementsController::changed = !UserMaps::IsKnown();
+    Start(TellWhenSaved());
+}
+Routine BuilderController::TellWhenSaved() {
+    constexpr float patience = 4, readable = 3;
+    const double until = Time::Real() + patience;
+    while (!UserMaps::AreSent() && Time::Real() < until) co_await NextFrame();
+    Messages::Show(Localization::Text(UserMaps::AreSent() ? "0048" : "builder.unsent"), readable);
+}
+void BuilderController::Leave() {
     BuildElementsController::changed = false;
+    UserMaps::DropDraft();
 }
 
-// Each of them leaves the list that it is found in.
+// Whatever ends the game, all but his last moments of building is there when he comes back.
+void BuilderController::OnFrame() {
+    constexpr double pause = 3;
+    if (Time::Real() < _keptAt + pause) return;
+    _keptAt = Time::Real();
+    KeepDraft();
+}
+void BuilderController::KeepDraft() {
+    const Ref<BuildElement> current = BuildElementsController::instance->Current();
+    if (OfRoom || !BuildElementsController::changed || (current && current->IsInHand())) return;
+    const UserMaps::Map map = Map();
+    std::string now = Json::Write(map);
+    if (now == _kept) return;
+    _kept = std::move(now);
+    UserMaps::KeepDraft(map);
+}
+void BuilderController::OnPause(bool paused) {
+    if (paused) KeepDraft();
+}
+void BuilderController::OnQuit() {
+    if (BuildElementsController::instance->Current()) BuildElementsController::instance->CancelSelect();
+    KeepDraft();
+}
+
 void BuilderController::Clear() {
-    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
-    elements->CancelSelect();
-    for (const Ref<SceneObject>& parent : {elements->parentElements, elements->parentPoints})
-        for (const Ref<BuildElement>& element : parent->GetAllBelow<BuildElement>()) element->TakeOffBlock();
+    BuildElementsController::instance->CancelSelect();
+    for (const Ref<SceneObject>& parent : {BuildElementsController::instance->parentElements, BuildElementsController::instance->parentPoints})
+        for (const Ref<BuildElement>& element : ElementsBelow(parent)) element->TakeOffBlock();
     _unknown.clear();
     BuildElementsController::changed = true;
 }
@@ -113,6 +178,7 @@ void BuilderController::Clear() {
 
 void BuilderController::StartTest() {
     if (std::exchange(GlobalVariables::isWalking, true)) return;
+    BuildElementsController::instance->CancelSelect();
     UserMaps::Map map = Map();
     SpecialPosition& begin = map.spec.emplace_back();
     begin.id = int(SpecialPoint::Respawn_Deathmatch);

@@ -17,20 +17,31 @@ static void AskForName(const Callback<>& then) {
 // At once if the map has one.
 static void WithName(const Callback<>& then) { BuilderController::Instance->CurrentMapName().size() > 1 ? then() : AskForName(then); }
 
+// Another machine may have saved something else meanwhile.
+static void Save(const Callback<>& then) {
+    const auto save = [then] {
+        BuilderController::Instance->Save();
+        then();
+    };
+    if (!UserMaps::IsOtherNewer()) return save();
+    QuestionPanel::Show(Localization::Text("builder.other.text"), Localization::Text("builder.other.save"), "", Localization::Text("builder.other.title"), save);
+}
+
 void BuilderPopups::OnSave() {
-    WithName([] { BuilderController::Instance->Save(); });
+    WithName([] { Save({}); });
 }
 void BuilderPopups::OnSaveAndQuitConfirm() {
-    WithName([] {
-        BuilderController::Instance->Save();
-        OpenCloseBuilder::Close();
-    });
+    WithName([] { Save(&OpenCloseBuilder::Close); });
+}
+static void QuitWithoutSaving() {
+    BuilderController::Instance->Leave();
+    OpenCloseBuilder::Close();
 }
 void BuilderPopups::OnQuit() {
     if (!BuildElementsController::changed) return OpenCloseBuilder::Close();
     const auto text = [](const char* key) { return Localization::Text(key); };
     QuestionPanel::Show(text("builder.leave.text"), text("builder.leave.save"), text("builder.leave.stay"), text("builder.leave.title"),
-        {this, &BuilderPopups::OnSaveAndQuitConfirm}, {}, {}, 0, text("builder.leave.no"), &OpenCloseBuilder::Close);
+        {this, &BuilderPopups::OnSaveAndQuitConfirm}, {}, {}, 0, text("builder.leave.no"), &QuitWithoutSaving);
 }
 void BuilderPopups::OnChangeName() { AskForName({}); }
 void BuilderPopups::OnClear() {

@@ -11,7 +11,10 @@ int FillabilityIndicator::CountTriangles(const SceneObject& object) {
 }
 int FillabilityIndicator::currentCountTriangles() {
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
-    return elements ? CountTriangles(*elements->parentElements) + CountTriangles(*elements->parentTerrains) : 0;
+    int count = 0;
+    for (const Ref<SceneObject>& parent : {elements->parentElements, elements->parentTerrains})
+        if (parent) count += CountTriangles(*parent);
+    return count;
 }
 
 void FillabilityIndicator::OnActivated() {
