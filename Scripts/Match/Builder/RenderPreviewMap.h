@@ -6,11 +6,11 @@ class RenderPreviewMap : public Component {
 public:
     static inline Ref<RenderPreviewMap> instance;
 
-    Texture RenderTexturePreview() const { return _preview->Render(154, 256); }
+    Texture RenderTexturePreview() const;
     Texture RenderTextureMinimap() const { return _minimap->Render(256, 256); }
 
 private:
-    Ref<Camera> _preview, _minimap;  // disabled: they see nothing else
+    Ref<Camera> _preview, _minimap;  // disabled: they only see for their pictures
 
     void OnCreated() override { instance = this; }
 

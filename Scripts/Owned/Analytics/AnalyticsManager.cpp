@@ -148,10 +148,10 @@ void AnalyticsManager::EventGetMarathonReward(int day, PrizeType rewardType, int
 }
 void AnalyticsManager::EventViewADSkipOrView(const std::string& view) { Event("isShowRewardedInterstitials", {{"View", view}}); }
 
-// --- What it hears of. The practice is no match.
+// --- What it hears of. The practice is no match, and neither is a walk through the map that one builds.
 
 static const Deeds::Listener<Deeds::MatchStarted> started([](const auto& match) {
-    if (match.mode != GameMode::Tutorial) AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad);
+    if (match.mode != GameMode::Tutorial && match.mode != GameMode::BuilderMode) AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad);
 });
 static const Deeds::Listener<Deeds::MatchEnded> ended([](const auto& match) { AnalyticsManager::EventMatchCompleted(match.result, match.mode); });
 static const Deeds::Listener<Deeds::MatchGivenUp> left([](const auto& match) { AnalyticsManager::EventMatchCompleted(MatchResult::Leave, match.mode); });
