@@ -9,6 +9,7 @@
 #include "FinishBuildController.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "Settling.h"
 #include "SlotBuilder.h"
 #include "TerrainController.h"
 #include "Tools/Panels/PanelTables.h"
@@ -103,9 +104,17 @@ TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {
     Scenes::Find("land")->Get<Button>()->Click();
     RunFrames(2);
     const Ref<SceneObject> sky = Scenes::Find("Sky_2");
-    if (!sky) GTEST_SKIP() << "it has no picture yet";
     Touches::Click(*sky);
     EXPECT_EQ(TerrainController::instance->currentSky, "Sky_2");
     EXPECT_TRUE(sky->Get<Button>()->IsChosen());
     EXPECT_TRUE(BuildElementsController::changed);
+}
+
+// A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.
+TEST(SettlingTests, BuildingsStandOnANewLandAsTheyStoodOnTheOldOne) {
+    const auto land = [](float left, float right) { return ModelData{.lands = {{{-10, 0, -10}, 10, 2, 1, {left, right}}}}; };
+    const std::vector<Bounds> elements{
+        Bounds::Around({-1.5f, 1.5f, -5}, {3, 3, 0.2f}), Bounds::Around({1.5f, 1.5f, -5}, {3, 3, 0.2f}), Bounds::Around({-8, 0.5f, -5}, {1, 1, 1})};
+    EXPECT_EQ(Settling::Find(elements, land(0, 0), land(0, 3)), (std::vector<float>{3, 3, 0}));
+    EXPECT_EQ(Settling::Find(elements, land(0, 3), land(1, 0)), (std::vector<float>{-2, -2, 1}));
 }

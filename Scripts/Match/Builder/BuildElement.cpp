@@ -110,6 +110,11 @@ void BuildElement::PutAt(const Pose& place) {
     Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), place.rotation, share));
 }
 
+void BuildElement::Raise(float way) {
+    if (_home) _home->position.y += way;
+    PutAt({_placed.pose.position + Vector3::Up * way, _placed.pose.rotation, _placed.pose.scale});
+}
+
 void BuildElement::CheckCanSetup() {
     const bool isSolid = !IsInHand();
     if (isSolid) SetColliders(CollidersState::Off);  // it isn't in its own way

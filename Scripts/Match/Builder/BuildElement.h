@@ -23,6 +23,7 @@ public:
     void RotateBlock();                             // it is selected
     void QuitRotateBlock();                         // and let go: where it may not stand it goes back to where it stood, if it did
     void Turn(int quarters);                        // to the right
+    void Raise(float way);                          // another land has come under it
     void TakeOffBlock();
     void SetColliders(CollidersState colliders);
 

@@ -65,6 +65,7 @@ Routine BuilderController::LoadWhenKnown() {
         co_await UserMaps::GetUserMaps();
         if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
     }
+    if (_savesLater && !UserMaps::IsOtherNewer()) Save();
     if (!BuildElementsController::changed && !GlobalVariables::isWalking) LoadMap();
 }
 void BuilderController::LoadMap() {
@@ -128,7 +129,7 @@ UserMaps::Map BuilderController::Map() const {
 void BuilderController::Save() {
     BuildElementsController::instance->CancelSelect();
     UserMaps::UpdateMapData(slot, Map(), RenderPreviewMap::instance->RenderTexturePreview());
-    BuildElementsController::changed = !UserMaps::IsKnown();
+    BuildElementsController::changed = _savesLater = !UserMaps::IsKnown();
     Start(TellWhenSaved());
 }
 Routine BuilderController::TellWhenSaved() {
@@ -204,7 +205,6 @@ void BuilderController::StopTest() {
         root->Destroy();
     }
     ShowBuilding(true);
-    onTestMapStop();
 }
 
 void BuilderController::ShowBuilding(bool state) const {

@@ -13,7 +13,7 @@ public:
     static inline HandlerList<> onCountsChanged;        // of UsedElements
     static inline bool loadBuilderMenu = false;         // the garage shows its building screen when he comes back
     static inline std::optional<UserMaps::Map> OfRoom;  // what is fought on; none: the player builds his own
-    static inline HandlerList<> onTestMapStart, onTestMapStop;
+    static inline HandlerList<> onTestMapStart;
     static inline HandlerList<int, const Ref<SceneObject>&> onElementLoaded;  // by its place in the map's list
     static inline HandlerList<> onMapLoaded;                                  // all of it stands
     BEGINS_ANEW(MyElements, UsedElements, loadBuilderMenu, OfRoom)
@@ -36,6 +36,7 @@ private:
     std::string _name;
     std::string _kept;  // the last draft, as it lies on the disk
     double _keptAt = 0;
+    bool _savesLater = false;                                         // when it is known what he has
     std::vector<Marrow::Legacy::MapCraft::ProductPosition> _unknown;  // blocks of a newer game: they aren't seen, but stay on the map
 
     void OnCreated() override;

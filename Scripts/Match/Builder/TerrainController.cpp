@@ -1,5 +1,6 @@
 #include "TerrainController.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "BuildElementsController.h"
@@ -7,6 +8,7 @@
 #include "BuiltMap.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
+#include "Settling.h"
 
 static int NumberOf(const std::string& name) {
     int number = 0;
@@ -26,9 +28,25 @@ void TerrainController::ShowLand() const {
     _land->Get<::Model>()->SetPath(path);
     _land->Get<MeshCollider>()->SetPath(path);
 }
+static Bounds InWorld(const PlacedElement& element) {
+    Bounds world{element.pose.Point(element.size.lowest), element.pose.Point(element.size.lowest)};
+    for (const float x : {element.size.lowest.x, element.size.highest.x})
+        for (const float z : {element.size.lowest.z, element.size.highest.z})
+            for (const float y : {element.size.lowest.y, element.size.highest.y}) world.Include(element.pose.Point({x, y, z}));
+    return world;
+}
 void TerrainController::ChangeTerrain(const std::string& name) {
+    const ModelData& before = *_land->Get<::Model>()->Data();
     currentTerrain = name;
     ShowLand();
+    const Ref<BuildElementsController>& map = BuildElementsController::instance;
+    map->CancelSelect();
+    std::vector<Ref<BuildElement>> elements = map->parentElements->GetAllBelow<BuildElement>();
+    std::ranges::copy(map->parentPoints->GetAllBelow<BuildElement>(), std::back_inserter(elements));
+    std::vector<Bounds> places;
+    for (const Ref<BuildElement>& element : elements) places.push_back(InWorld(element->Placed()));
+    const std::vector<float> ways = Settling::Find(places, before, *_land->Get<::Model>()->Data());
+    for (size_t i = 0; i < elements.size(); i++) elements[i]->Raise(ways[i]);
     Changed();
 }
 void TerrainController::ChangeMaterial(const std::string& name) {
@@ -50,8 +68,8 @@ void TerrainController::ChangeEnvironment(const std::string& name) {
 }
 
 void TerrainController::Show(const UserMaps::Map& map) {
-    currentMaterial = NameOf("Texture_", map.material);
-    ChangeTerrain(NameOf("Terrain_", map.terrain));
+    currentTerrain = NameOf("Terrain_", map.terrain);
+    ChangeMaterial(NameOf("Texture_", map.material));
     ChangeSky(NameOf("Sky_", map.sky));
     ChangeEnvironment(NameOf("Environment_", map.envir));
 }

@@ -1,0 +1,13 @@
+#pragma once
+#include <vector>
+
+#include "Engine/Maths/Bounds.h"
+
+struct ModelData;
+
+// What was built stands on the ground as before when another land comes: each building goes up or down as a whole.
+class Settling {
+public:
+    // By how much each element goes up.
+    static std::vector<float> Find(const std::vector<Bounds>& elements, const ModelData& before, const ModelData& after);
+};
