@@ -27,7 +27,9 @@ void BuilderController::OnCreated() {
     Instance = this;
     GlobalVariables::isWalking = false;
     if (!OfRoom) ModeController::SetModeGame(int(GameMode::BuilderMode));
+    MyElements.clear(), UsedElements.clear();
     CountWhatMayStand();
+    Events::onUpdateCraftInfo.Add({this, [] { CountWhatMayStand(); }});  // he may buy some more
     ShowBuilding(!OfRoom);
     Events::broadcastString.Add({this, [this](const std::string& word) {
                                      if (word == "StopWalk") StopTest();
@@ -37,13 +39,13 @@ void BuilderController::OnCreated() {
 // Whoever plays without an account, as developers do, builds with everything.
 void BuilderController::CountWhatMayStand() {
     constexpr int many = 20;
-    MyElements.clear(), UsedElements.clear();
     if (DAL::Settings::HasWebHost())
         for (const auto& block : UserCraftItems::UserBlocks()) MyElements["BuildElement_" + std::to_string(block.Id)] = block.Amount;
     else
         for (const BlocksParamsItem& block : BlocksParamsData::Items()) MyElements[block.key] = many;
     for (const auto& [point, count] : {std::pair{"Respawn_Red", 5}, {"Respawn_Blue", 5}, {"CapturePoint", 1}, {"BonusPoint", 10}}) MyElements[point] = count;
-    for (const auto& [name, count] : MyElements) UsedElements[name] = 0;
+    for (const auto& [name, count] : MyElements) UsedElements.try_emplace(name, 0);
+    onCountsChanged();
 }
 
 void BuilderController::SetCurrentMapName(const std::string& name) {

@@ -3,6 +3,9 @@
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
 #include "ObjectTrees.h"
 #include "SlotBuilder.h"
 #include "SlotsCreator.h"
@@ -12,6 +15,7 @@
 void BuilderInterfaceController::OnCreated() {
     instance = this;
     BuilderController::onCountsChanged.Add({this, &BuilderInterfaceController::UpdateCountElements});
+    Events::onUpdateCraftInfo.Add({this, &BuilderInterfaceController::RecreateSlots});
     for (const Tab& tab : _tabs) tab.button->onClick.Add({this, [this, menu = tab.menu, section = tab.section] { CreateSlots(menu, section); }});
 }
 void BuilderInterfaceController::OnFirstRun() { RecreateSlots(); }
@@ -37,6 +41,7 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
     }
     _shelves->GetAbove<ScrollView>()->Reset();
     _magnet->SetActive(menu == BuilderMenu::Elements);
+    _more->SetActive(menu == BuilderMenu::Elements);
     if (TouchCamera::instance) TouchCamera::instance->TerrainMode(menu == BuilderMenu::Terrain);
 }
 
@@ -53,6 +58,8 @@ void BuilderInterfaceController::OnFrame() {
 
 void BuilderInterfaceController::Walk() { BuilderController::Instance->StartTest(); }
 void BuilderInterfaceController::TurnView(float degrees) { TouchCamera::instance->TurnBy(degrees); }
+
+void BuilderInterfaceController::BuyBlocks() { MenuEvents::OpenMenuEvent(MenuType::Craft, {_section}); }
 
 // --- The land and the sky
 
