@@ -231,7 +231,6 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::onPurchaseEnd", "a window that covers the bank while one pays"},
         {"Events::onPurchaseStart", "the same"},
         {"Events::onShopCurrentItemUpdate", "the skin editor, which changes what the shop shows"},
-        {"Events::onUpdateCraftInfo", "the map builder, which counts its blocks"},
         {"Events::onVipStatusUpdated", "membership"},
         {"MenuController::onMenuClosed", "hints that wait for a free screen"},
         {"PingController::DisconnectEvent", "the chat between players"},

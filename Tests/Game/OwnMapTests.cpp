@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "AccountNews.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Engine/Interface/Label.h"
 #include "StartedGame.h"
 #include "UserCraftItems.h"
 #include "UserMaps.h"
@@ -100,6 +102,11 @@ TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {
     ASSERT_TRUE(RunUntil([] { return Saved() == 30; }));
     EXPECT_EQ(Built(), 2);
     EXPECT_TRUE(UserMaps::IsOtherNewer());
+    const auto isTold = [](const Ref<Label>& label) { return label->Text().find("the map “Pier 2”") != std::string::npos; };
+    ASSERT_TRUE(RunUntil(&AccountNews::IsThere));
+    AccountNews::Show();
+    RunFrames(3);
+    EXPECT_TRUE(std::ranges::any_of(Scenes::FindAll<Label>(), isTold));
     Save(3);
     EXPECT_FALSE(UserMaps::IsOtherNewer());
 }

@@ -50,7 +50,7 @@ struct Owner : StartedGame {
         for (const std::string& item : items) {
             const ItemKind& kind = ItemKind::OfItem(item);
             if (PrizeManager::CheckWeHaveThis(kind.type, item)) all[item] = kind.level ? kind.level(item) : 0;
-            if (kind.amount && kind.amount(item)) all[item] = kind.amount(item), all["level of " + item] = kind.level(item);
+            if (kind.amount && kind.amount(item)) all[item] = kind.amount(item), all["level of " + item] = kind.level ? kind.level(item) : 0;
             if (kind.isWorn && kind.isWorn(item)) all["wears " + item]++;
             if (const int shards = ShardsData::GetAmount(item)) all["shards of " + item] = shards;
         }

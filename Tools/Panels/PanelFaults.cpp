@@ -137,8 +137,10 @@ namespace {
             if (const Widget* const window = FrameOf(sprite); window && sprite.Picture() == "panel title")
                 Add(whole.to.x - BoxOf(*window).to.x, name + " is wider than its window");
             const Shown<Widget> picture{&sprite, whole.Common(WindowOf(sprite)), LayerOf(sprite)};
+            // A line through an old price belongs to it.
             for (const Shown<Label>& text : _texts)
-                if (IsOver(sprite, *text.widget)) Add(picture.Over(text), NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);
+                if (IsOver(sprite, *text.widget) && !sprite.Object()->IsBelow(*text.widget->Object()))
+                    Add(picture.Over(text), NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);
             if (!sprite.Object()->Get<Button>()) return;
             for (const Shown<Widget>& other : _buttons)
                 if (!IsIn(sprite, *other.widget)) Add(picture.Over(other), name + " lies over " + NameOf(*other.widget));

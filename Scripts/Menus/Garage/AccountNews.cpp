@@ -4,6 +4,7 @@
 
 #include "AccountController.h"
 #include "Currency.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
@@ -15,6 +16,7 @@
 #include "PopupWindowsController.h"
 #include "PostponeController.h"
 #include "ServerCopy.h"
+#include "UserMaps.h"
 
 using DAL::Legacy::UserAPI;
 
@@ -60,6 +62,13 @@ static bool AddMissing(const ItemKind& kind, const DAL::DataTransportTask& chang
     return isAny;
 }
 
+// His map isn't lost, but he may look for it.
+static void AddMap(const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+    Json data;
+    Json::Parse(change.Field("data"), data);
+    if (UserMaps::HasDraft()) Add(names, Localization::Text("builder.lost", data["Value"]["Name"].Text()));
+}
+
 // The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that waited or nothing, the rest
 // has arrived where things that can be found in the account have.
 std::string AccountNews::NamesOfLost() {
@@ -67,6 +76,7 @@ std::string AccountNews::NamesOfLost() {
     std::vector<std::string> names;
     bool isAnyKnown = false;
     for (const DAL::DataTransportTask& change : PostponeController::Refused()) {
+        if (change.Route() == DAL::Legacy::MapCraftAPI::Map.set) isAnyKnown = true, AddMap(change, names);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
         for (const auto& [type, currency, name] : {std::tuple{Coins, Currency::Coins, "0516"}, {Energy, Currency::Energy, "0517"}, {Keys, Currency::Key, "0667"}}) {

@@ -17,9 +17,8 @@ void CraftMainPanel::OnCreated() { Events::onUpdateCraftInfo.Add({this, &CraftMa
 void CraftMainPanel::OnActivated() {
     ShowBlocks();
     const Texture preview = UserMaps::GetMapPreview(1);
-    _preview->Object()->SetActive(bool(preview));
+    _preview->Object()->Parent()->SetActive(bool(preview));  // with its frame
     _preview->SetTexture(preview);
-    _noPreview->SetActive(!preview);
     Start(ShowMap());
 }
 

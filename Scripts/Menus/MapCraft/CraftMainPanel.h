@@ -12,7 +12,6 @@ public:
 private:
     Ref<Label> _name, _state;
     Ref<TextureWidget> _preview;
-    Ref<SceneObject> _noPreview;
     std::vector<Ref<TextureWidget>> _blocks;  // by their places in a battle
 
     void OnCreated() override;
@@ -20,5 +19,5 @@ private:
     Routine ShowMap();
     void ShowBlocks();
 
-    DESCRIBE(CraftMainPanel, (Component), (OnBuilderClick, OnRoomClick, Close), (_name, _state, _preview, _noPreview, _blocks))
+    DESCRIBE(CraftMainPanel, (Component), (OnBuilderClick, OnRoomClick, Close), (_name, _state, _preview, _blocks))
 };

@@ -2,6 +2,7 @@
 
 #include "AnalyticsManager.h"
 #include "BattleController.h"
+#include "BuilderSlotInChooseMode.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Maps.h"
@@ -18,6 +19,7 @@ void ModeSelectPanel::SetModeDescription(int modeID) {
     constexpr const char* any = "1083";
     SelectedMode = modeID;
     if (const char* const text = modeID ? ModeRules::Of(modeID).description : any; *text) _modeDescriptionLabel->SetText(Localization::Text(text));
+    _gridMaps->GetBelow<BuilderSlotInChooseMode>()->Init();
     ChooseMode(modeID);
 }
 

@@ -25,7 +25,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     const Ref<TextureWidget> picture = tile->Child("picture")->Get<TextureWidget>();
     if (*mode.tile->picture) picture->SetTexture(Texture::Load(mode.tile->picture));
     picture->SetSource(mode.tile->from, mode.tile->part);
-    tile->Child("later")->SetActive(!mode.match);
+    const bool isOfBuilder = mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild();
+    tile->Child("later")->SetActive(!mode.match && !isOfBuilder);
     const Ref<SceneObject> best = tile->Child("best");
     best->SetActive(mode.best && *mode.best > 0);
     if (mode.best) best->GetBelow<Label>()->SetText(Text::Grouped(*mode.best));
