@@ -70,16 +70,16 @@ void ModelPainter::Follow() {
     }
     std::erase_if(_drawn, [&](const auto& entry) {
         const Drawn& drawn = entry.second;
-        if (!drawn.seen && std::ranges::any_of(drawn.pieces, &Piece::IsInMap)) (drawn.data->isMap ? _worldVersion : _leftVersion)++;
+        if (!drawn.seen && std::ranges::any_of(drawn.pieces, &Piece::IsInMap)) (drawn.isWorld ? _worldVersion : _leftVersion)++;
         return !drawn.seen;
     });
 }
 
 ModelPainter::Drawn ModelPainter::Begin(Model& model) {
-    Drawn drawn{&model, model.Data()};
+    Drawn drawn{&model, model.Data(), model.Data()->isMap && model.Object()->WorldPose().scale == Vector3::One};
     const Buffers& buffers = BuffersOf(*drawn.data);
     for (const ModelData::Batch& batch : drawn.data->batches) {
-        const bool fixed = drawn.data->isMap && !batch.parts;
+        const bool fixed = drawn.isWorld && !batch.parts;
         auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
         item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
         const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);  // a map stays where it appears, and isn't turned
@@ -89,8 +89,8 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
     }
     // The parts of a map rest until they move.
     Place(drawn);
-    for (Piece& piece : drawn.pieces) piece.rests = drawn.data->isMap;
-    _worldVersion += drawn.data->isMap;
+    for (Piece& piece : drawn.pieces) piece.rests = drawn.isWorld;
+    _worldVersion += drawn.isWorld;
     return drawn;
 }
 
@@ -133,7 +133,7 @@ void ModelPainter::Place(Drawn& drawn) {
             item.parts[part] = place;
         }
         item.lights.resize(item.parts.size());
-        if (!drawn.data->isMap)  // parts of maps are baked where they stand
+        if (!drawn.isWorld)  // parts of maps are baked where they stand
             for (size_t part = 0; part < item.parts.size(); part++)
                 item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
         Rest(piece, moved);
@@ -183,12 +183,16 @@ void ModelPainter::AddCrowds(std::vector<Item*>& items) {
     }
 }
 
+// It reaches to the horizon, and would flood the room in which the small map stands.
+bool ModelPainter::IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch) { return drawn.data->isMap && !drawn.isWorld && batch.kind == ModelData::Kind::Clear; }
+
 void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
     for (auto& [model, drawn] : _drawn) {
         if (!view.layers.Has(model->Object()->Layer())) continue;
         const Pose pose = model->Object()->WorldPose();
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
+            if (IsSeaOfSmall(drawn, batch)) continue;
             const float away = DistanceTo(view.eye, batch, pose);
             if (away < batch.from || away >= batch.to || !Sees(view, drawn, batch, pose)) continue;
             Item& item = *drawn.pieces[i].item;

@@ -52,6 +52,7 @@ private:
     struct Drawn {  // one Model
         Ref<Model> model;
         const ModelData* data = nullptr;
+        bool isWorld = false;       // a map in its real size, which stays where it appears; a small one is a thing like others
         std::vector<Piece> pieces;  // of each batch
         unsigned switches = 0;      // that its material asks for
         Ogre::TexturePtr texture;   // in place of the tiles
@@ -66,6 +67,7 @@ private:
     void Place(Drawn& drawn);
     void Surround(Drawn& drawn);
     static bool Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose);
+    static bool IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch);
     void Rest(Piece& piece, bool moved);
     bool Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const;
     unsigned SwitchesFor(const Drawn& drawn, size_t piece) const;

@@ -4,13 +4,12 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GameMode.h"
-#include "LevelLoader.h"
-#include "LoadingMenuController.h"
 #include "MainScreenController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "OpenCloseBuilder.h"
 #include "UserMaps.h"
 
 void CraftMainPanel::OnCreated() { Events::onUpdateCraftInfo.Add({this, &CraftMainPanel::ShowBlocks}); }
@@ -36,7 +35,7 @@ static std::string NameOf(const UserMaps::Map* map) {
 static const char* StateOf(const UserMaps::Map* map) {
     if (!map) return "builder.none.text";
     if (!UserMaps::AreSent()) return "builder.unsent";
-    return map->IsFinished() ? "builder.finished" : "builder.unfinished";
+    return map->IsFinished() ? "builder.finished" : "builder.incomplete";
 }
 // It may still be loaded, and what he has saved reaches the services later.
 Routine CraftMainPanel::ShowMap() {
@@ -49,11 +48,7 @@ Routine CraftMainPanel::ShowMap() {
     }
 }
 
-void CraftMainPanel::OnBuilderClick() {
-    ModeController::SetModeGame(int(GameMode::BuilderMode));
-    LoadingMenuController::Instance()->SetLoadingBetweenScenes(true);
-    LevelLoader::LoadLevel("Builder");
-}
+void CraftMainPanel::OnBuilderClick() { OpenCloseBuilder::Open(); }
 void CraftMainPanel::OnRoomClick() {
     const UserMaps::Map* const map = UserMaps::GetMapData(1);
     if (!map || !map->IsFinished()) return Messages::Show(Localization::Text("0876"), 3);

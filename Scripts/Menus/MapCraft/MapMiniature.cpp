@@ -1,5 +1,6 @@
 #include "MapMiniature.h"
 
+#include "BuiltMap.h"
 #include "Engine/Drawing/Model.h"
 #include "ObjectTrees.h"
 
@@ -13,8 +14,7 @@ static void Put(const std::string& model, const Pose& place, const Ref<SceneObje
 void MapMiniature::OnActivated() {
     ObjectTrees::DestroyAllChildren(Object());
     const UserMaps::Map* const saved = UserMaps::GetMapData(1);
-    Put("map-land", {}, Object());
-    if (!saved) return;
-    for (const auto& block : saved->products)
-        Put(block.Name(), {{block.pX, block.pY, block.pZ}, Quaternion::Euler(block.rX, block.rY, block.rZ), Vector3::One}, Object());
+    const UserMaps::Map map = saved ? *saved : UserMaps::Map();
+    Put(BuiltMap::ModelOfTerrain(map.terrain, map.material), {}, Object());
+    for (const auto& block : map.products) Put(block.Name(), BuiltMap::PoseOf(block), Object());
 }
