@@ -129,6 +129,10 @@ std::optional<std::string> Accounts::Read(int64_t user, const std::string& name,
     const auto found = _database.First("SELECT text FROM kept WHERE user = ? AND name = ? AND number = ?", {user, name, number});
     return found ? std::optional((*found)[0]) : std::nullopt;
 }
+std::optional<int64_t> Accounts::Find(int64_t user, const std::string& name, const std::string& text) {
+    const auto found = _database.First("SELECT number FROM kept WHERE user = ? AND name = ? AND text = ?", {user, name, text});
+    return found ? std::optional<int64_t>(std::stoll((*found)[0])) : std::nullopt;
+}
 std::optional<std::string> Accounts::ReadOfAnybody(const std::string& name, int64_t number) {
     const auto found = _database.First("SELECT text FROM kept WHERE name = ? AND number = ?", {name, number});
     return found ? std::optional((*found)[0]) : std::nullopt;

@@ -33,6 +33,7 @@ public:
     void Delete(int64_t user);
 
     std::optional<std::string> Read(int64_t user, const std::string& name, int64_t number = 0);
+    std::optional<int64_t> Find(int64_t user, const std::string& name, const std::string& text);  // its number
     std::optional<std::string> ReadOfAnybody(const std::string& name, int64_t number = 0);
     std::vector<std::string> ReadAll(int64_t user, const std::string& name);  // in the order in which they first came
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);

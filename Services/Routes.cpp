@@ -25,7 +25,8 @@ static const DateTime never = *DateTime::Of(2000, 1, 1, 1, 1, 1);
 
 // --- How much is kept: more than the largest honest account needs, and so little that nobody fills the disk with it.
 static constexpr int64_t mostOfAccount = 10'000'000;  // bytes of all together
-static constexpr int mostSharedMaps = 5;              // of each player; the oldest goes
+static constexpr int mostSharedMaps = 50;             // of each player; the oldest goes. Others may play on one for a whole day
+static constexpr int mostVotes = 1'000;               // the same
 static constexpr size_t mostLettersOfName = 50;
 static constexpr size_t mostOfText = 5'000;  // bytes of each, also the proof of a purchase, but for
 static constexpr std::pair<const char*, size_t> longTexts[] = {
@@ -380,14 +381,25 @@ void Backend::AddRoutes() {
 
     // --- Maps
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
-    Add(old + "MapCraft/Vode", Proof::Token, [](const Caller& caller) { return caller.Number<int64_t>("mapId"), caller.Number<uint8_t>("vote"), Done(); });
+    // From one to five stars. A later one takes the place of the first.
+    Add(old + "MapCraft/Vode", Proof::Token, [this](const Caller& caller) {
+        const auto map = caller.Number<int64_t>("mapId");
+        const int vote = caller.Number<uint8_t>("vote");
+        if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map)) throw Refusal{ErrorCode::NotCorrectParams};  // his own
+        if (!_accounts.ReadOfAnybody("shared maps", map)) throw Refusal{ErrorCode::ItemNotExist};
+        Write(caller.user, "votes for maps", std::to_string(vote), map);
+        _accounts.KeepLast(caller.user, "votes for maps", mostVotes);
+        return Done();
+    });
     Add("api/MapCache/Save", Proof::Token, [this](const Caller& caller) {
         const auto map = caller.Data<MapCraft::MapCacheRequest>();
         MapCraft::MapCacheResponse response;
         response.Error = ErrorCode::NotError;
         response.MapName = map.MapName;
         response.Value = map.Value;
-        const int64_t number = AddNew(caller.user, "shared maps", Json::Write(response));
+        const std::string text = Json::Write(response);
+        if (const auto same = _accounts.Find(caller.user, "shared maps", text)) return Value_(*same);  // so its votes stay together
+        const int64_t number = AddNew(caller.user, "shared maps", text);
         _accounts.KeepLast(caller.user, "shared maps", mostSharedMaps);
         return Value_(number);
     });

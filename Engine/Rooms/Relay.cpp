@@ -154,6 +154,7 @@ Ref<SceneObject> Relay::CreateForRoom(const std::string& path, const Creation& c
     return IsMaster() ? RelayObjects::Create(Template(path), creation, true) : Ref<SceneObject>();
 }
 void Relay::Destroy(const Ref<SceneObject>& object) { RelayObjects::Destroy(object); }
+void Relay::WaitForMap(bool isComing) { RelayObjects::WaitForMap(isComing); }
 
 static const Frame::Work sendStates(Stage::Layout, &RelayObjects::SendStates);
 

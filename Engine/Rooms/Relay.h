@@ -74,6 +74,8 @@ public:
     static Ref<SceneObject> Create(const std::string& path, const Creation& creation);         // goes with its owner
     static Ref<SceneObject> CreateForRoom(const std::string& path, const Creation& creation);  // master only; outlives its creator
     static void Destroy(const Ref<SceneObject>& object);                                       // by whom it belongs to
+    // What others make and do waits until the scene is there. One that builds its map only then says when that is done.
+    static void WaitForMap(bool isComing);
 
     // --- Who is told of notices: the components of these objects, or of all active ones as long as there are none.
     static void AddReceiver(const Ref<SceneObject>& object);

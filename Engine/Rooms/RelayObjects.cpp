@@ -63,7 +63,7 @@ void RelayObjects::Remove(const std::function<bool(const NetworkView&)>& leaves)
 void RelayObjects::Clear() {
     Remove([](const NetworkView& view) { return view._owner != 0; });
     _waiting.clear();
-    _mapIsThere = false;
+    _mapIsThere = _mapIsComing = false;
     _made = 0;
 }
 
@@ -76,7 +76,11 @@ void RelayObjects::Receive(ToGame message, PacketReader& content) {
     if (_mapIsThere) return Do(message, content);
     if (message != ToGame::States) _waiting.push_back({message, std::string(content.Rest())});
 }
+void RelayObjects::WaitForMap(bool isComing) {
+    if (std::exchange(_mapIsComing, isComing) && !isComing && Relay::Room()) Frame::Later(&RelayObjects::DoWaiting);
+}
 void RelayObjects::DoWaiting() {
+    if (_mapIsComing) return;
     _mapIsThere = true;
     for (const Told& told : std::exchange(_waiting, {}))
         Guard("what another player did before the map was there", [&] {

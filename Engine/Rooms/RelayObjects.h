@@ -17,6 +17,7 @@ public:
     static void Receive(ToGame message, PacketReader& content);
     static void SendStates();
     static void DoWaiting();
+    static void WaitForMap(bool isComing);
 
 private:
     struct Told {
@@ -36,7 +37,7 @@ private:
     static inline int _made = 0;
     // The map of the room may still be loading: what is made and called there waits for it.
     static inline std::deque<Told> _waiting;
-    static inline bool _mapIsThere = false;
+    static inline bool _mapIsThere = false, _mapIsComing = false;
     static inline double _nextStates = 0, _lastStates = 0;
-    BEGINS_ANEW(_views, _made, _waiting, _mapIsThere, _nextStates, _lastStates)
+    BEGINS_ANEW(_views, _made, _waiting, _mapIsThere, _mapIsComing, _nextStates, _lastStates)
 };

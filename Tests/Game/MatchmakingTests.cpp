@@ -208,7 +208,7 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(200), 0.76f);
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(-199), 0.3f);
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(24), 0.5f);
-    ModeController::SetModeGame(4);
+    ModeController::SetModeGame(6);
     RatingController& rating = RatingController::Instance();
     anna.client->CreateRoom({.name = "duel"});
     Relay::JoinRoom("duel");

@@ -23,7 +23,7 @@ namespace {
     };
 }
 
-// A team battle with Anna, in which both can be timed.
+// A battle of two teams with Anna, in which both can be timed.
 struct TimedMatches : LoggedInWorld {
     Lobby lobby{[] { return Time::Real() + 1000; }};
     RoomGame anna{lobby, "1"}, me{lobby, "2", RoomGame::OfThisMachine};
@@ -31,7 +31,7 @@ struct TimedMatches : LoggedInWorld {
     Ref<TimedMatch> match;
 
     TimedMatches() {
-        ConfigLoader::ConfigData = {{"TimeMatch4Android", "30"}, {"TimeMatch-3Android", "3"}, {"ConnectSecondsAndroid", "10"}, {"ExpForKillPlayer4Android", "1"},
+        ConfigLoader::ConfigData = {{"TimeMatch6Android", "30"}, {"TimeMatch-3Android", "3"}, {"ConnectSecondsAndroid", "10"}, {"ExpForKillPlayer6Android", "1"},
             {"ExpForRangesAndroid", R"({"2":1,"3":2})"}};
         BaseTimer::onTimeLeft.Add([this](int64_t seconds) { told.push_back(seconds); });
     }
@@ -59,7 +59,7 @@ TEST_F(TimedMatches, EndByThemselvesWhereNobodyElsePlays) {
 
 TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     Relay::CreateRoom({.name = "pier", .maxPlayers = 4, .properties = {{"RoomWarmUp", true}, {"FinishTime", 0}}});
-    Begin(GameMode::TeamBattle);
+    Begin(GameMode::CapturePoint);
     Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), std::make_shared<VirtualPlayer>(), "");
     Events::OnMyPlayerDeath();
     Run(3);
@@ -91,7 +91,7 @@ TEST_F(TimedMatches, ALateComerJoinsInTheSameTime) {
     anna.client->CreateRoom({.name = "pier", .maxPlayers = 4});
     anna.client->SetRoomProperties({{"Active", true}, {"StartTime", now - 20}, {"FinishTime", now + 10}});
     Relay::JoinRoom("pier");
-    Begin(GameMode::TeamBattle);
+    Begin(GameMode::CapturePoint);
     Run(1);
     EXPECT_NEAR(double(told.at(0)), 10, 1);
 }

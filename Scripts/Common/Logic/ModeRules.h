@@ -46,6 +46,7 @@ struct ModeRules {
     bool killsInARow = true;       // count, and are told
     bool botsRest = false;         // while the player is dead
     bool showMinimapPointAfterFire = true;
+    bool isFriendly = false;  // nothing can be won or lost: a squad is spread over both sides, and who is alone may wait for others as long as he likes
 
     // Its end
     const char* pays = "";          // the ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number

@@ -1,5 +1,6 @@
 #include "ArenaController.h"
 #include "BattleRoyaleController.h"
+#include "FriendlyMatchController.h"
 #include "GameMode.h"
 #include "ModeRules.h"
 #include "PracticeController.h"
@@ -27,6 +28,16 @@ static const std::vector<ModeRules>& Rows() {
             .best = &UserStatistic::MaxScoreArena,
             .leavingEnds = true,
             .advice = "finish.nothing.waves"},
+        {.mode = TeamBattle,
+            .match = &ClassOf<FriendlyMatchController>(),
+            .title = "mode.playersMaps",
+            .description = "mode.playersMaps.text",
+            .greeting = "mode.playersMaps.text",
+            .tile = ModeRules::Tile(),
+            .isOnline = true,
+            .isTeamMode = true,
+            .hasSides = true,
+            .isFriendly = true},
         {.mode = CapturePoint,
             .title = "mode.capturePoint",
             .description = "0889",
@@ -66,15 +77,6 @@ static const std::vector<ModeRules>& Rows() {
             .begins = "RespawnWarmUp",
             .limitsSupplies = false,
             .showMinimapPointAfterFire = false},
-        {.mode = TeamBattle,
-            .title = "0088",
-            .description = "0330",
-            .greeting = "0808",
-            .isOnline = true,
-            .isTeamMode = true,
-            .hasSides = true,
-            .result = {kills},
-            .listsPlayers = true},
         {.mode = DeathMatch,
             .title = "0087",
             .description = "0331",

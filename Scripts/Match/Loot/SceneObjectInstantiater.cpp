@@ -11,10 +11,7 @@
 
 // --- Numbers
 
-// Those of each player begin with the number that he has in the room, so that two games never give the same one.
-static constexpr int ofEach = 1 << 16;
-static int NumbersOf(const Relay::Player& player) { return std::max(0, player->ActorNumber()) * ofEach; }
-
+int SceneObjectInstantiater::NumbersOf(const Relay::Player& player) { return std::max(0, player->ActorNumber()) * ofEach; }
 int SceneObjectInstantiater::GetGeneratedID() { return NumbersOf(Relay::LocalPlayer()) + _count++ % ofEach; }
 void SceneObjectInstantiater::SetObjectsIDs(const SceneObject& root, int id) {
     for (const Ref<ISceneObject>& numbered : root.GetAllBelow<ISceneObject>()) numbered->SceneObjectId = id;
@@ -39,12 +36,10 @@ int SceneObjectInstantiater::AddInSceneObjList(int idElement, const Vector3& pos
     if (_things.contains(id)) Tell(idElement, id);
     return id;
 }
-void SceneObjectInstantiater::RegisterBuilt(int idElement, const Ref<SceneObject>& block) {
-    const int id = GetGeneratedID();
-    block->SetParent(Object());
+void SceneObjectInstantiater::RegisterObj(int idElement, const Ref<SceneObject>& block, int id) {
+    if (_gone.contains(id)) return block->Destroy();
     SetObjectsIDs(*block, id);
-    _things[id] = {TYPEOBJECT::BUILD, Loot::KeyOf(idElement, TYPEOBJECT::BUILD), block->WorldPose(), {}, block};
-    Tell(idElement, id);
+    _things[id] = {TYPEOBJECT::BUILD, Loot::KeyOf(idElement, TYPEOBJECT::BUILD), block->WorldPose(), {}, block, true};
 }
 
 // Blocks stand beside whoever builds them, and only the dead leave anything: what they had. What the map lacks the master lays there.
@@ -74,7 +69,7 @@ void SceneObjectInstantiater::Create(const Vector3& position, const Quaternion& 
     const auto gone = _gone.find(id);
     const bool isGone = gone != _gone.end() && (!gone->second || Vector3::Distance(*gone->second, position) < near);
     if (_things.contains(id) || isGone || position.Length() > farthest) return;
-    Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation.Normalized()}, resources, {}};
+    Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation.Normalized()}, resources, {}, false};
     if (thing.item.empty()) return Log::Error("There is no thing " + std::to_string(idElement) + " of the kind " + std::to_string(type));
     thing.place = MakePlace(thing);
     _things[id] = thing;

@@ -5,6 +5,7 @@
 #include "Loot.h"
 
 class NetworkView;
+class RelayPlayer;
 class Witness;
 
 // Anything that is known by a number in all games. The number is written into all that stand on a thing and below it.
@@ -23,6 +24,7 @@ public:
         Pose pose;
         std::vector<int> resources;  // of a bag, by their types
         Ref<SceneObject> place;      // what it is made of stands below
+        bool isOfMap = false;        // it has stood there from the start
     };
 
     static inline Ref<SceneObjectInstantiater> Instance;  // of the battle
@@ -32,25 +34,32 @@ public:
     int AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources = {});
     // With a number that another game may have given.
     void Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
-    void RegisterBuilt(int idElement, const Ref<SceneObject>& block);  // that stands here already
+    void RegisterObj(int idElement, const Ref<SceneObject>& block, int id);  // of the map, which each game has placed by itself
     void DestroyInScene(int id);
 
+    virtual float StrengthOfBlocks() const { return 1; }  // how many times as much they stand as the tables say
+
     // Told by others.
-    void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
+    virtual void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
     void DestroyOnOthers(int id);
 
-private:
+protected:
+    static constexpr int ofEach = 1 << 16;  // numbers: those of each player begin with the one that he has in the room, so that two games never give the same
     Ref<NetworkView> _view;
     std::map<int, Thing> _things;
     // Numbers of what was taken or broken. This game may hear only later that it was there: then with the place of whoever took it.
     std::map<int, std::optional<Vector3>> _gone;
+
+    static int NumbersOf(const std::shared_ptr<RelayPlayer>& player);  // the first of his
+    virtual void Remove(int id, std::optional<Vector3> by = {});
+    virtual bool CouldRemove(const Witness& player, int id) const;
+
+private:
     std::vector<int> _toBuild;  // numbers
     int _count = 1;             // the next number that this game gives
 
     void OnCreated() override { Instance = this; }
     void OnFrame() override;
-    void Remove(int id, std::optional<Vector3> by = {});
-    bool CouldRemove(const Witness& player, int id) const;
     Ref<SceneObject> MakePlace(const Thing& thing);
     void Tell(int idElement, int id) const;
     static void Build(const Thing& thing, int id);

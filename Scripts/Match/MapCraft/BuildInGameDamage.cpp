@@ -11,7 +11,8 @@
 
 void BuildInGameDamage::OnCreated() {
     const float known = GameData::Number(Object()->Name(), "HP");
-    _life = _maxLife = known > 0 ? known : HP_IN_BATTLE_ROYALE;
+    const Ref<SceneObjectInstantiater>& things = SceneObjectInstantiater::Instance;
+    _life = _maxLife = (known > 0 ? known : HP_IN_BATTLE_ROYALE) * (things ? things->StrengthOfBlocks() : 1);
 }
 
 void BuildInGameDamage::TakeDamage(float damage, const Killer&, const Hit& hit, const std::string&) {
@@ -56,7 +57,7 @@ std::string BuildInGameDamage::Material() const {
     return set == "STONE" ? "stone" : set == "CITY" ? "metal" : "wood";
 }
 void BuildInGameDamage::OnDestroyed() {
-    if (Destruction::Cause() != DestructionCause::Play || !BattleController::GetController()) return;
+    if (Destruction::Cause() != DestructionCause::Play || !BattleController::GetController() || !Object()->OwnActive()) return;
     Marks::Wipe(Space());
     ShowBreak();
 }

@@ -10,12 +10,15 @@
 #include "Events.h"
 #include "InterfaceSoundController.h"
 #include "Messages.h"
+#include "ModeRules.h"
 #include "RelayController.h"
 #include "ReturnToRoom.h"
 
 // Two games on one screen are never both in front, and a driven one may stand still.
 static const Setting<int> watchAbsence("WatchAbsence", -1);  // 0: whoever is away or idle stays in the room; 1: not even in a driven game
 bool DisconnectAFKController::IsWatched() { return watchAbsence < 0 ? !std::ranges::count(Program::Arguments(), "--drive") : watchAbsence; }
+
+bool DisconnectAFKController::MayWait() { return ModeController::Rules().isFriendly && Relay::OtherPlayers().empty(); }
 
 void DisconnectAFKController::OnFirstRun() {
     if (!ModeController::isOnline) return;
@@ -37,7 +40,7 @@ void DisconnectAFKController::OnFocus(bool focused) {
     if (!ModeController::isBattleRoyale) Watch(!focused, 20);
 }
 void DisconnectAFKController::Watch(bool away, float patience) {
-    if (!Relay::Room() || !IsWatched()) return;
+    if (!Relay::Room() || !IsWatched() || (away && MayWait())) return;
     if (away) {
         _wasAway = true;
         Relay::DisconnectAfter(patience);

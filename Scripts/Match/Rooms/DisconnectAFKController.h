@@ -7,6 +7,7 @@
 class DisconnectAFKController : public Component, public RelayNotices, public AppNotices {
 public:
     static bool IsWatched();  // whether this game looks for players who are away
+    static bool MayWait();    // as long as he likes: he is alone, and others may come
     static void EndBattle(const std::string& why);
 
 private:

@@ -67,7 +67,7 @@ void GroupFollower::OnPeopleFound(const std::map<std::string, std::string>& room
     if (!_finding.IsRunning() || room == roomsByUser.end() || room->second.empty()) return;
     _finding.Stop();
     Log::Information("GROUP CONNECT: Leader now in room: " + room->second);
-    RelayController::JoinOnly(room->second, _mode, [this] {
+    RelayController::JoinOnly(room->second, _mode, [this](const std::string&) {
         _isFollowing = false;
         Messages::Show(TooLate(), 6);
     });

@@ -12,7 +12,7 @@ Routine KickDisactive::Watch() {
         const Vector3 lastPlace = std::exchange(place, Object()->Position()), lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
         const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
         const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead);
-        idle = isStill && Relay::Room() ? idle + 1 : 0;
+        idle = isStill && Relay::Room() && !DisconnectAFKController::MayWait() ? idle + 1 : 0;
         if (idle >= timeToKick) idle = 0, Kick();
     }
 }

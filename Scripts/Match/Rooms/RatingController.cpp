@@ -7,6 +7,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GroupController.h"
+#include "ModeRules.h"
 #include "PropManager.h"
 #include "UserData.h"
 
@@ -75,7 +76,7 @@ void RatingController::UpdateRoomRating() {
 
 // --- What a match changes
 
-bool RatingController::CheckMode() { return ModeController::isOnline && !ModeController::isBattleRoyale; }
+bool RatingController::CheckMode() { return ModeController::isOnline && !ModeController::isBattleRoyale && !ModeController::Rules().isFriendly; }
 
 float RatingController::GetFIDEValue(int difference) {
     constexpr std::pair<int, float> shares[] = {

@@ -2,6 +2,8 @@
 
 #include "AnalyticsManager.h"
 #include "BattleController.h"
+#include "BuilderController.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
 #include "DateManager.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -12,12 +14,15 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
+#include "ModeRules.h"
+#include "NetworkBuilderController.h"
 #include "PartnerLife.h"
 #include "PropManager.h"
 #include "RatingController.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
 #include "SessionController.h"
+#include "SharedMap.h"
 
 std::string RelayController::GetRandomMap(int mode) {
     const std::vector<std::string> maps = Maps::GetMapsAvailable(mode);
@@ -134,9 +139,9 @@ void RelayController::OnDisconnected() {
 
 void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     if (GroupController::IsLed()) return PropManager::SendGlobalMessage(Localization::Text("1184"), 3);
-    if (custom) return Messages::SayLater();
     const Ref<RelayController> self = Instance();
     self->_map = map;
+    self->_custom = custom;
     self->_refusedBy.clear();
     self->_wasMisled = false;
     ModeController::SetModeGame(mode);
@@ -159,9 +164,10 @@ Routine RelayController::Search(int waitsAllowed) {
     constexpr int mostRounds = 4;  // more, while somebody is opening a room
     const int mode = ModeController::ModeGame();
     for (int waits = 0, rounds = 0;; waits++) {
-        std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, false, _map, waits));
+        std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, _custom, _map, waits));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
+        if (rooms.empty() && _custom) co_return IsMapFinished() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty"));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
             waits = 0;
@@ -178,20 +184,20 @@ void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoi
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
-void RelayController::JoinOnly(const std::string& roomName, int mode, Callback<> onRefused) {
-    JoinRoom(roomName, mode, false);
+void RelayController::JoinOnly(const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password) {
+    JoinRoom(roomName, mode, false, password);
     Instance()->_onRefused = std::move(onRefused);
 }
-bool RelayController::Refuse() {
-    const Callback<> refused = _onRefused;
+bool RelayController::Refuse(const std::string& why) {
+    const Callback<std::string> refused = _onRefused;
     if (!refused) return false;
     GiveUp("");
-    refused();
+    refused(why);
     return true;
 }
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse()) return;
+    if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse(Localization::Text(code == PasswordIsWrong ? "0188" : "rooms.gone"))) return;
     if (code == PasswordIsWrong) return GiveUp(Localization::Text("0188"));
     _refusedBy.insert(_roomName);
     if (!_rejoinOnFail) _map.clear();
@@ -207,12 +213,24 @@ std::string RelayController::FreeRoomName() {
     return name;
 }
 
+bool RelayController::IsMapFinished() {
+    const UserMaps::Map* const map = UserMaps::GetMapData(1);
+    return map && map->IsFinished();
+}
+
+bool RelayController::HasBuiltMap() {
+    const int64_t map = PropManager::GetRoomLong("BuildedMapID");
+    return map && map == Instance()->_opened.properties.Get<int64_t>("BuildedMapID");
+}
+
 void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
     if (ModeController::ModeGame() <= 0) ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
     const int mode = ModeController::ModeGame();
     const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
     const Ref<RelayController> self = Instance();
     const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
+    const bool isCustom = map == NetworkBuilderController::Map;
+    if (isCustom && !IsMapFinished()) return self->GiveUp(Localization::Text("0876"));
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
     RoomOptions options;
@@ -222,16 +240,30 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     // Others find it when its map is there; in a battle royale they may wait together.
     options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", mode}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
         {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
-    if (ModeController::isTeamMode) options.properties.Set("RoomWarmUp", true);
+    if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
     if (ModeController::isBattleRoyale && roomName.empty() && !self->_wasMisled) options.orOneWithSame = {"Invis", "Mode"};
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
-    InvokeOnConnect([self, options] {
+    if (isCustom) {
+        const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);
+        options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
+        for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
+    }
+    InvokeOnConnect([self, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(ModeController::Mode)}});
         self->_opened = options;
         self->_namesTried = 0;
-        self->Open();
+        if (isCustom) self->_searching = self->Start(self->ShareMap());
+        else self->Open();
     });
+}
+// Whoever comes loads it from the server.
+Routine RelayController::ShareMap() {
+    const auto reply = DAL::Common::MapCacheAPI::Save(SharedMap::Pack(*UserMaps::GetMapData(1)), *_opened.properties.Get<std::string>("Map"));
+    co_await reply->WaitUntilComplete();
+    if (!reply->Succeeded() || !reply->Result()->Value) co_return GiveUp(Localization::Text("0188"));
+    _opened.properties.Set("BuildedMapID", *reply->Result()->Value);
+    Open();
 }
 void RelayController::Open() {
     RoomOptions options = _opened;
@@ -250,6 +282,7 @@ void RelayController::OnRoomCreationFailed(const std::string&) {
 
 void RelayController::OnJoinedRoom() {
     if (!_isOnTheWay) return;  // somebody else leads him
+    if (PropManager::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
     const std::string map = PropManager::GetRoomString("Map");
     const bool isKnown = Maps::MapExistInGameData(map) && !Scenes::PathOf(map).empty();
     const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(ModeController::ModeGame());
@@ -257,8 +290,27 @@ void RelayController::OnJoinedRoom() {
         _wasMisled = true;
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
-        return Refuse() ? void() : Look();
+        return Refuse(Localization::Text("rooms.gone")) ? void() : Look();
     }
+    Arrive(map);
+}
+// It may have been stored a moment ago, or by anybody.
+Routine RelayController::LoadMap() {
+    const std::string scene = NetworkBuilderController::Map;
+    const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(0);
+    std::optional<UserMaps::Map> map;
+    if (Maps::MapExistInGameData(scene) && std::ranges::count(Maps::Get(scene).Modes, mode) && ModeRules::Of(mode).isOnline)
+        co_await NetworkBuilderController::GetJSonMap([&map](const std::string& json) { map = SharedMap::Read(json); });
+    if (!map) {
+        Relay::LeaveRoom();
+        if (const std::string why = Localization::Text("rooms.noMap"); !Refuse(why)) GiveUp(why);
+        co_return;
+    }
+    ModeController::SetModeGame(mode);
+    BuilderController::OfRoom = map;
+    Arrive(scene);
+}
+void RelayController::Arrive(const std::string& map) {
     _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
     _onRefused = {};
     RoomEntrance::Introduce();

@@ -25,9 +25,12 @@ public:
     // If it fails, another one of that mode may do, but for a wrong password.
     static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password = "");
     // That one or none: if it doesn't take him, or nobody can play in it, he stays where he is.
-    static void JoinOnly(const std::string& roomName, int mode, Callback<> onRefused);
+    static void JoinOnly(const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password = "");
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
+    // "Builder" is the map that the player has built himself.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
+    static bool IsMapFinished();  // so that he can open a room on it
+    static bool HasBuiltMap();    // that of the room he is in
     static void JoinNextMatch();  // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
@@ -43,9 +46,10 @@ public:
 private:
     Routine _entering, _searching;
     std::string _map;                  // that he looks for
+    bool _custom = false;              // he looks for one that a player has built
     std::string _roomName;             // of the last one that he wanted to join
     std::set<std::string> _refusedBy;  // rooms that didn't take him since he began to look
-    Callback<> _onRefused;             // whoever wants no other room
+    Callback<std::string> _onRefused;  // whoever wants no other room; with a sentence
     RoomOptions _opened;               // the last one that he opened, as he wanted it
     int _namesTried = 0;               // that were made up for it
     bool _isOnTheWay = false;          // to a room
@@ -62,8 +66,11 @@ private:
     void Look();
     Routine Search(int waitsAllowed);
     void Open();
+    Routine ShareMap();
+    Routine LoadMap();
+    void Arrive(const std::string& map);
     void GiveUp(const std::string& message);
-    bool Refuse();
+    bool Refuse(const std::string& why);
 
     void OnFailedToConnect(const std::string& why) override;
     void OnDisconnected() override;

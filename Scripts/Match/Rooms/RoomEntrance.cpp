@@ -4,6 +4,8 @@
 #include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "GroupController.h"
+#include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerLook.h"
 #include "RoomValues.h"
 #include "UserData.h"
@@ -26,12 +28,14 @@ std::string RoomEntrance::FreeNickname() {
 }
 
 int RoomEntrance::GetMyTeam() {
-    int players[2]{}, ratings[2]{};
+    int players[2]{}, ratings[2]{}, friends[2]{};
     for (const Relay::Player& other : Relay::OtherPlayers()) {
         const int team = RoomValues::GetPlayerInt(other, "Team") == 1 ? 0 : 1;
         players[team]++;
+        friends[team] += GroupController::IsMember(other->UserId());
         ratings[team] += RoomValues::GetPlayerInt(other, "Rate");
     }
+    if (ModeController::Rules().isFriendly && friends[0] != friends[1]) return friends[0] < friends[1] ? 1 : 2;
     const int smaller = players[0] < players[1] ? 1 : 2, most = ConfigurationValues::GetConfigInt("TeamMaxDifference");
     if ((most > 0 && std::abs(players[0] - players[1]) >= most) || ratings[0] == ratings[1]) return smaller;
     return ratings[0] < ratings[1] ? 1 : 2;

@@ -6,13 +6,15 @@
 #include "GroupController.h"
 #include "Maps.h"
 #include "ModeRestrictController.h"
+#include "NetworkBuilderController.h"
 #include "RatingController.h"
 
 namespace {
     int Number(const RelayRoom& room, const char* name) { return room.properties.Get<int>(name).value_or(0); }
     bool Flag(const RelayRoom& room, const char* name) { return room.properties.Get<bool>(name).value_or(false); }
-    std::string MapOf(const RelayRoom& room) { return room.properties.Get<std::string>("Map").value_or(""); }
     bool IsCustom(const RelayRoom& room) { return Flag(room, "IsCustomMap"); }
+    // In the tables. One that a player has built has a name of its own.
+    std::string MapOf(const RelayRoom& room) { return IsCustom(room) ? NetworkBuilderController::Map : room.properties.Get<std::string>("Map").value_or(""); }
     bool IsBattleRoyale(const RelayRoom& room) { return Number(room, "Mode") == int(GameMode::BattleRoyale); }
 
     struct Test {
@@ -39,13 +41,12 @@ namespace {
     const Test hasPlaces{"it is full", [](const RelayRoom& room) { return !RoomFilter::IsFull(room); }};
     const Test isOpen{"it has a password", [](const RelayRoom& room) { return !room.hasPassword; }};
     const Test isRegular{"a player has built its map", [](const RelayRoom& room) { return !IsCustom(room); }};
-    const Test isKnown{"its map is unknown", [](const RelayRoom& room) { return IsCustom(room) || Maps::MapExistInGameData(MapOf(room)); }};
-    const Test hasItsMode{"its map lacks the mode", [](const RelayRoom& room) {
-                              return IsCustom(room) || (Maps::MapExistInGameData(MapOf(room)) && std::ranges::count(Maps::Get(MapOf(room)).Modes, Number(room, "Mode")));
-                          }};
+    const Test hasItsMode{"its map is unknown, or lacks the mode",
+        [](const RelayRoom& room) { return Maps::MapExistInGameData(MapOf(room)) && std::ranges::count(Maps::Get(MapOf(room)).Modes, Number(room, "Mode")); }};
     const Test fitsGroup{"the squad doesn't fit", [](const RelayRoom& room) {
                              const int free = room.maxPlayers > 0 ? room.maxPlayers - room.playerCount : GroupController::Size();
-                             return !GroupController::IsLeader() || (room.playerCount >= GroupController::Size() && free >= GroupController::Size());
+                             const bool hasOpponents = IsCustom(room) || room.playerCount >= GroupController::Size();
+                             return !GroupController::IsLeader() || (hasOpponents && free >= GroupController::Size());
                          }};
     const Test fitsLevel{"it is for players of another level", [](const RelayRoom& room) {
                              return std::abs(GroupController::GetMaxLevel() - Number(room, "Level")) <= ConfigurationValues::GetConfigInt("RoomLevelSpreadRange_");
@@ -55,8 +56,12 @@ namespace {
     const Test mayPlay{"its mode or map needs a higher level", [](const RelayRoom& room) {
                            const int mode = Number(room, "Mode"), level = GroupController::GetMaxLevel();
                            if (mode > 0 && level < ModeRestrictController::GetMinimumLevelForMode(mode)) return false;
-                           return IsCustom(room) || !Maps::MapExistInGameData(MapOf(room)) || level >= Maps::Get(MapOf(room)).Level;
+                           return !Maps::MapExistInGameData(MapOf(room)) || level >= Maps::Get(MapOf(room)).Level;
                        }};
+    // On a map that a player has built everybody may play.
+    Test OfEquals(const Test& test) {
+        return {test.why, [test](const RelayRoom& room) { return IsCustom(room) || test.suits(room); }};
+    }
     Test HasMode(int mode) {
         return {"it is of another mode", [mode](const RelayRoom& room) { return mode == 0 || Number(room, "Mode") == mode; }};
     }
@@ -70,15 +75,19 @@ std::vector<RelayRoom> RoomFilter::FilterRooms(int mode, bool customMap, const s
     const Test ofThatMap{"it is on another map", [&](const RelayRoom& room) { return map.empty() || MapOf(room) == map; }};
     const Test ofEquals{
         "its players are stronger or weaker", [&](const RelayRoom& room) { return RatingController::Instance().IsRoomInRange(Number(room, "RoomRate"), waits); }};
-    return All({isNoRoyale, ofThatKind, ofThatMap, ofEquals, HasMode(mode), isVisible, fitsLevel, fitsTier, isKnown, mayPlay, hasItsMode, fitsGroup, isOpen, hasPlaces});
+    return All({isNoRoyale, ofThatKind, ofThatMap, OfEquals(ofEquals), HasMode(mode), isVisible, OfEquals(fitsLevel), OfEquals(fitsTier), OfEquals(mayPlay), hasItsMode,
+        fitsGroup, isOpen, hasPlaces});
 }
 
 std::vector<RelayRoom> RoomFilter::RoomsToChoose(int mode) {
     const Test ofEquals{
         "its players are stronger or weaker", [](const RelayRoom& room) { return RatingController::Instance().IsInPlayerMaxRange(Number(room, "RoomRate")); }};
-    return RatingController::Instance().SortRoomsByRating(All({isNoRoyale, isVisible, fitsGroup, mayPlay, fitsLevel, fitsTier, ofEquals, isKnown, HasMode(mode)}));
+    return RatingController::Instance().SortRoomsByRating(
+        All({isNoRoyale, isVisible, fitsGroup, OfEquals(mayPlay), OfEquals(fitsLevel), OfEquals(fitsTier), OfEquals(ofEquals), hasItsMode, HasMode(mode)}));
 }
 
 bool RoomFilter::IsOneInCreation(int mode) {
-    return std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) { return Flag(room, "isCreation") && Suits(room, {HasMode(mode), mayPlay, isOpen}); });
+    return std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) {
+        return Flag(room, "isCreation") && Suits(room, {HasMode(mode), isRegular, mayPlay, isOpen});
+    });
 }

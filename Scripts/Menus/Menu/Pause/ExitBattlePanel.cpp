@@ -34,6 +34,7 @@ void ExitBattlePanel::ExitBattle() {
 
 void ExitBattlePanel::OnShow() {
     if (ModeController::Rules().leavingEnds) _whatItMeans->SetText(Localization::Text("leave.text.paid"));
+    if (ModeController::Rules().isFriendly) _whatItMeans->SetText(Localization::Text("leave.text.friendly"));
 }
 
 // Where leaving ends the match the result comes first, and from there one goes home.

@@ -53,7 +53,7 @@ void ModeSelectPanel::OnBattle() {
 }
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
     if (!BattleController::HasMatch(GameMode(SelectedMode))) return Messages::SayLater();
-    if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
+    if (map == "Random") return RelayController::JoinMap(SelectedMode, ModeRules::Of(SelectedMode).isFriendly);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
     if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);
     ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());

@@ -11,6 +11,7 @@
 #include "Messages.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
+#include "ModeSelectPanel.h"
 #include "RelayController.h"
 #include "UserData.h"
 
@@ -43,6 +44,7 @@ void QuickBattlePanel::Play(GameMode mode) {
     if (mode == GameMode::BuilderMode) return OnBuildingClick();
     const ModeRules& rules = ModeRules::Of(mode);
     if (!rules.match) return Messages::SayLater();
+    if (rules.isFriendly) return ShowRooms(mode);
     AnalyticsManager::EventFirstMatches("BattleButtonClick");
     if (rules.isOnline) RelayController::JoinMap(int(mode), false);
     else RelayController::StartOfflineGame(int(mode));
@@ -52,6 +54,11 @@ void QuickBattlePanel::OnBotDeathmatchClick() { Play(GameMode::BotDeathMatch); }
 void QuickBattlePanel::OnCapturePointClick() { Play(GameMode::CapturePoint); }
 void QuickBattlePanel::OnBattleRoyaleClick() { Play(GameMode::BattleRoyale); }
 void QuickBattlePanel::ShowSelectMissions() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
+
+void QuickBattlePanel::ShowRooms(GameMode mode) {
+    ModeSelectPanel::SelectedMode = int(mode);
+    MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
+}
 
 void QuickBattlePanel::OnBuildingClick() {
     if (!MainScreenController::CanBuild()) return Messages::SayLater();

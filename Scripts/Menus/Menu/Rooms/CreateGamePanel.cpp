@@ -3,16 +3,23 @@
 #include "BadWordsHandler.h"
 #include "Engine/Data/Localization.h"
 #include "GameMode.h"
+#include "GroupController.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "ModeRestrictController.h"
+#include "ModeRules.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
+#include "UserData.h"
+#include "UserMaps.h"
+
+static constexpr const char* own = "Builder";  // the map that the player has built
 
 void CreateGamePanel::OnShow() {
-    const int chosen = ModeController::ModeGame();
-    _currentMode = chosen > 0 ? chosen : int(GameMode::TeamBattle);
+    const ModeRules& chosen = ModeController::Rules();
+    _currentMode = int(chosen.match && chosen.isTeamMode ? chosen.mode : GameMode::TeamBattle);
     _roomName->SetValue(RelayController::FreeRoomName());
     CreateMaps();
 }
@@ -22,10 +29,22 @@ void CreateGamePanel::CreateMaps() {
     std::vector<std::string> maps = Maps::GetMapsAvailable(_currentMode);
     std::ranges::sort(maps);
     for (const std::string& map : maps) {
-        const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, "1/" + map, map);
+        const bool isOwn = map == own;
+        if (isOwn && !WhyNotOwn().empty()) continue;
+        const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, (isOwn ? "2/" : "1/") + map, map);
+        if (isOwn) ShowOwn(*slot);
         slot->Button()->onClick.Add({this, [this, map] { OnMapClick(map); }});
-        _map->AddButton(slot, map == first);
+        _map->AddButton(slot, map == first || maps.size() == 1);
     }
+    _whyNone->SetText(std::ranges::count(maps, own) ? WhyNotOwn() : "");
+}
+std::string CreateGamePanel::WhyNotOwn() const {
+    if (const int level = ModeRestrictController::GetMinimumLevelForMode(_currentMode); UserData::Level < level) return Localization::Text("rooms.ownMapLevel", level);
+    return RelayController::IsMapFinished() ? "" : Localization::Text("0876");
+}
+void CreateGamePanel::ShowOwn(const RadioButtonMap& slot) {
+    const std::string name = UserMaps::GetMapData(1)->mapName.value_or("");
+    slot.Object()->Get<SelectMapItemHandler>()->SetMapName(name.empty() ? Localization::Text("1050") : name);
 }
 
 // The bar has a place for each number of players, from 2 to as many as the map takes.
@@ -43,6 +62,7 @@ void CreateGamePanel::OnCreateClick() {
     if (BadWordsHandler::CheckForBadWords(_roomName->Value())) return Messages::Show(Localization::Text("1049"), 3);
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
     if (!map) return;
+    if (GroupController::IsLed()) return Messages::Show(Localization::Text("1184"), 3);
     ModeController::SetModeGame(_currentMode);
     RelayController::CreateRoom(map->MapName, _playerLimit, _roomName->Value(), _roomPassword->Value());
 }

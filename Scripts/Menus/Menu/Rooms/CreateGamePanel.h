@@ -5,6 +5,8 @@
 #include "MenuBase.h"
 #include "RadioGroupObject.h"
 
+class RadioButtonMap;
+
 // The player opens a room of his own: on a map of the current mode, for so many players, with a password if he likes.
 class CreateGamePanel : public MenuBase {
 public:
@@ -16,13 +18,16 @@ private:
     Ref<SceneObject> _mapSlotTemplate, _gridMaps;
     Ref<TextInput> _roomName, _roomPassword;
     Ref<Label> _playersLimitLabel;
+    Ref<Label> _whyNone;  // in place of his own map
     Ref<Slider> _playersLimitBar;
     int _currentMode = 0, _playerLimit = 0;
 
     void OnShow() override;
     void CreateMaps();
+    std::string WhyNotOwn() const;
+    static void ShowOwn(const RadioButtonMap& slot);
     void OnMapClick(const std::string& map);
 
     DESCRIBE(CreateGamePanel, (MenuBase), (OnLimitBarChange, OnCreateClick),
-        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar))
+        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar, _whyNone))
 };

@@ -1,6 +1,9 @@
 #include "RoomSlot.h"
 
+#include "ChatText.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
+#include "Extenders.h"
 #include "Maps.h"
 
 void RoomSlot::Init(const RelayRoom& room) {
@@ -8,7 +11,9 @@ void RoomSlot::Init(const RelayRoom& room) {
     const bool isCustom = room.properties.Get<bool>("IsCustomMap").value_or(false);
     _level->SetText(std::to_string(room.properties.Get<int>("Level").value_or(0)));
     _roomName->SetText(room.name);
-    _mapName->SetText(isCustom || !Maps::MapExistInGameData(map) ? map : Maps::GetLocalizedName(map));
+    const std::string own = ChatText::Tidy(StringExtender::CleanBBCode(map));
+    if (isCustom) _mapName->SetText(own.empty() ? Localization::Text("1050") : own);
+    else _mapName->SetText(Maps::MapExistInGameData(map) ? Maps::GetLocalizedName(map) : map);
     _players->SetText(Text::Format("{0}/{1}", room.playerCount, room.maxPlayers));
     _lockObject->SetActive(room.hasPassword);
 }

@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
+#include "GroupController.h"
 #include "LoadingMenuController.h"
 #include "ModeSelectPanel.h"
 #include "PropManager.h"
@@ -45,6 +46,12 @@ void SelectRoomPanel::OnRandomClick() {
 
 void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& password) {
     if (RoomFilter::IsFull(room)) return PropManager::SendGlobalMessage(Localization::Text("0125"), 3);
+    if (GroupController::IsLed()) return PropManager::SendGlobalMessage(Localization::Text("1184"), 3);
     const int mode = room.properties.Get<int>("Mode").value_or(0);
-    RelayController::InvokeOnConnect([=, name = room.name] { RelayController::JoinRoom(name, mode, true, password); });
+    const bool isCustom = room.properties.Get<bool>("IsCustomMap").value_or(false);  // where he knows somebody: no other room would do
+    RelayController::InvokeOnConnect([=, name = room.name] {
+        if (!isCustom) return RelayController::JoinRoom(name, mode, true, password);
+        RelayController::JoinOnly(
+            name, mode, [](const std::string& why) { PropManager::SendGlobalMessage(why, 4); }, password);
+    });
 }

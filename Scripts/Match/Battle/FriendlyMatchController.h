@@ -1,0 +1,21 @@
+#pragma once
+#include "BaseMatchController.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Rooms/RelayNotices.h"
+
+// A fight without clock, points or end: whoever dies comes back. The room stays in the list as long as somebody plays, whoever has opened it.
+class FriendlyMatchController : public BaseMatchController, public RelayNotices {
+private:
+    MatchResult GetMatchResult() const override { return MatchResult::Leave; }
+    bool Counts() const override { return false; }
+    void StartMatch() override {
+        BaseMatchController::StartMatch();
+        ShowRoom();
+    }
+    void OnMasterChanged(const std::shared_ptr<RelayPlayer>&) override { ShowRoom(); }
+    static void ShowRoom() {
+        if (Relay::Room() && Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
+    }
+
+    DESCRIBE(FriendlyMatchController, (BaseMatchController), ())
+};

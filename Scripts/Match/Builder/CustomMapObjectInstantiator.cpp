@@ -1,0 +1,89 @@
+#include "CustomMapObjectInstantiator.h"
+
+#include "ConfigurationValues.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Rooms/NetworkView.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Text/Text.h"
+
+// --- What stands, for whoever comes later
+
+// Whoever has been there longest is asked first. If nobody knows it, all have just come, and nothing has happened yet.
+Routine CustomMapObjectInstantiator::Ask() {
+    constexpr int rounds = 5;
+    constexpr float patience = 1.5f;
+    for (int round = 0; round < rounds; round++)
+        for (const Relay::Player& other : Relay::OtherPlayers()) {
+            _asked.insert(other->ActorNumber());
+            _view->CallOne(other, "TellObjects");
+            for (float waited = 0; waited < patience && !_knowsAll; waited += Time::RealDelta()) co_await NextFrame();
+            if (_knowsAll) co_return;
+        }
+    KnowAll();
+}
+void CustomMapObjectInstantiator::KnowAll() {
+    _knowsAll = true;
+    std::erase_if(_gone, [](const auto& one) { return one.first >= ofEach; });
+}
+
+void CustomMapObjectInstantiator::TellObjects() const {
+    if (!_knowsAll) return;
+    std::vector<DataForUpdate> built;
+    std::vector<int> destroyed;
+    for (const auto& [id, thing] : _things) {
+        if (thing.isOfMap || thing.type != TYPEOBJECT::BUILD) continue;
+        const Vector3& place = thing.pose.position;
+        built.push_back(
+            {place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)), std::atoi(thing.item.substr(thing.item.rfind('_') + 1).c_str()), id});
+    }
+    for (const auto& [id, by] : _gone) destroyed.push_back(id);
+    _view->CallOne(NetworkView::Sender(), "TakeObjects", {Json::Write(built), destroyed});
+}
+void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const std::vector<int>& destroyed) {
+    constexpr size_t most = 5000;
+    const Relay::Player& sender = NetworkView::Sender();
+    std::vector<DataForUpdate> blocks;
+    if (_knowsAll || !sender || !_asked.contains(sender->ActorNumber()) || destroyed.size() > most || !Json::Read(built, blocks)) return;
+    for (const int id : destroyed) {
+        if (id < 0 || id >= ofEach) continue;
+        if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);  // it broke long ago
+        Remove(id, {});
+    }
+    for (const DataForUpdate& one : blocks) {
+        if (one.id < ofEach || !HasRoom()) continue;
+        Create({one.posX, one.posY, one.posZ}, Quaternion::Euler(0, float(one.rot), 0), one.elementId, one.id, int(TYPEOBJECT::BUILD), {});
+    }
+    KnowAll();
+}
+
+// --- What is told while all play
+
+// Two may have taken the last place at once.
+bool CustomMapObjectInstantiator::HasRoom() const {
+    constexpr int most = 480 + 20;
+    return std::ranges::count_if(_things, [](const auto& one) { return !one.second.isOfMap; }) < most;
+}
+void CustomMapObjectInstantiator::CreateOnOthers(
+    const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
+    if (HasRoom()) SceneObjectInstantiater::CreateOnOthers(position, rotation, idElement, id, type, resources);
+}
+// What he doesn't know yet may have been there.
+bool CustomMapObjectInstantiator::CouldRemove(const Witness& player, int id) const {
+    return (!_knowsAll && !_things.contains(id)) || SceneObjectInstantiater::CouldRemove(player, id);
+}
+// What was built is forgotten when it is gone; what the map has lost is not.
+void CustomMapObjectInstantiator::Remove(int id, std::optional<Vector3> by) {
+    SceneObjectInstantiater::Remove(id, by);
+    if (_knowsAll && id >= ofEach) _gone.erase(id);
+}
+
+// By the player's class: the first entry belongs to none.
+float CustomMapObjectInstantiator::StrengthOfBlocks() const {
+    const std::vector<std::string> all = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BuildElementHpBoost_"), ',');
+    const size_t tier = size_t(std::max(0, ConfigurationValues::GetTier()));
+    try {
+        return all.empty() ? 1 : Value(all[std::min(tier, all.size() - 1)]).As<float>();
+    } catch (const BadValue& bad) {
+        return Log::Error(std::string("How strong blocks are: ") + bad.what()), 1;
+    }
+}

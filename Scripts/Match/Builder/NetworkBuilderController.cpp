@@ -1,0 +1,48 @@
+#include "NetworkBuilderController.h"
+
+#include "BuildInGameDamage.h"
+#include "BuilderController.h"
+#include "BuiltMap.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Engine/Rooms/Relay.h"
+#include "RoomValues.h"
+#include "SharedMap.h"
+
+Routine NetworkBuilderController::GetJSonMap(std::function<void(const std::string& json)> callback) {
+    constexpr int tries = 3;
+    constexpr float pause = 2;
+    const int64_t id = RoomValues::GetRoomLong("BuildedMapID");
+    for (int i = 0; i < tries; i++) {
+        if (i) co_await RealSeconds(pause);
+        const auto reply = DAL::Common::MapCacheAPI::Load(id);
+        co_await reply->WaitUntilComplete();
+        if (reply->Succeeded() && reply->Result()->Value) co_return callback(SharedMap::Unpack(*reply->Result()->Value));
+        if (reply->Result()) break;  // it isn't there
+    }
+    callback("");
+}
+
+void NetworkBuilderController::OnCreated() {
+    if (!BuilderController::OfRoom) return;
+    Relay::WaitForMap(true);
+    BuilderController::onElementLoaded.Add({this, [this](int number, const Ref<SceneObject>& element) { _elements.emplace_back(number, element); }});
+    BuilderController::onMapLoaded.Add({this, &NetworkBuilderController::Begin});
+}
+void NetworkBuilderController::OnDestroyed() { Relay::WaitForMap(false); }
+
+void NetworkBuilderController::Begin() {
+    BuiltMap::Bring(*BuilderController::OfRoom);
+    Copy("MapCraft/Battle");
+    for (const auto& [number, element] : std::exchange(_elements, {})) {
+        if (!element) continue;
+        element->Add<BuildInGameDamage>();
+        SceneObjectInstantiater::Instance->RegisterObj(std::atoi(element->Name().substr(element->Name().rfind('_') + 1).c_str()), element, number);
+    }
+    Relay::WaitForMap(false);
+}
+
+// Whoever builds next sees his own map.
+static const bool forgets = (Scenes::onLoaded.Add(+[](std::string, Loading loading) {
+    if (loading == Loading::Single && Scenes::Active().Name() != NetworkBuilderController::Map) BuilderController::OfRoom.reset();
+}),
+    true);

@@ -1,0 +1,46 @@
+#include "SharedMap.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "Engine/Data/Bytes.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Models/ModelData.h"
+
+using Marrow::Legacy::MapCraft::MapPosition;
+using Marrow::Legacy::MapCraft::ProductPosition;
+using Marrow::Legacy::MapCraft::SpecialPoint;
+using Marrow::Legacy::MapCraft::SpecialPosition;
+
+std::string SharedMap::Pack(const UserMaps::Map& map) { return Bytes::ToBase64(Bytes::Compress(Json::Write(map))); }
+std::string SharedMap::Unpack(const std::string& packed) {
+    constexpr size_t most = 2 << 20;  // bytes
+    const std::optional<std::string> compressed = Bytes::FromBase64(packed);
+    return compressed ? Bytes::Expand(*compressed, most).value_or("") : "";
+}
+
+static bool IsOnLand(const MapPosition& one) {
+    constexpr float side = 45, lowest = -20, highest = 180;  // meters
+    return std::abs(one.pX) <= side && std::abs(one.pZ) <= side && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) && std::isfinite(one.rY) &&
+           std::isfinite(one.rZ);
+}
+
+std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
+    constexpr size_t mostTriangles = 40'000, mostElements = 5'000;
+    constexpr int mostPoints = 10;  // of a kind
+    UserMaps::Map map;
+    if (json.empty() || !Json::Read(json, map)) return {};
+
+    size_t triangles = 0, elements = 0;
+    std::erase_if(map.products, [&](const ProductPosition& one) {
+        const ModelData* const model = IsOnLand(one) ? ModelData::Find(one.Name()) : nullptr;
+        if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles) return true;
+        triangles += model->indices.size() / 3, elements++;
+        return false;
+    });
+    std::map<int, int> points;
+    std::erase_if(map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || ++points[one.id] > mostPoints; });
+    if (!map.IsFinished() || !points[int(SpecialPoint::Respawn_Red)] || !points[int(SpecialPoint::Respawn_Blue)]) return {};
+    return map;
+}

@@ -1,0 +1,15 @@
+#include "MapRating.h"
+
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Style.h"
+#include "RelayController.h"
+#include "RoomValues.h"
+
+void MapRating::OnCreated() { Object()->SetActive(RoomValues::GetRoomLong("BuildedMapID") && !RelayController::HasBuiltMap()); }
+
+void MapRating::Vote(int stars) {
+    DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));
+    for (size_t i = 0; i < _stars.size(); i++) _stars[i]->SetColor(Style::ColorOf(int(i) < stars ? "accent" : "faint"));
+    _question->SetText(Localization::Text("leave.rate.thanks"));
+}

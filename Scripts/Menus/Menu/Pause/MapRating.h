@@ -1,0 +1,18 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
+
+// Whoever leaves a map that another player has built may say how he likes it, with one to five stars.
+class MapRating : public Component {
+public:
+    void Vote(int stars);
+
+private:
+    std::vector<Ref<Sprite>> _stars;
+    Ref<Label> _question;
+
+    void OnCreated() override;
+
+    DESCRIBE(MapRating, (Component), (Vote), (_stars, _question))
+};
