@@ -10,13 +10,17 @@
 
 // Whoever has been there longest is asked first. If nobody knows it, all have just come, and nothing has happened yet.
 Routine CustomMapObjectInstantiator::Ask() {
-    constexpr int rounds = 5;
     constexpr float patience = 1.5f;
-    for (int round = 0; round < rounds; round++)
-        for (const Relay::Player& other : Relay::OtherPlayers()) {
+    const auto mayKnow = [](const Ref<CustomMapObjectInstantiator>& self) {
+        std::vector<Relay::Player> others = Relay::OtherPlayers();
+        std::erase_if(others, [&](const Relay::Player& other) { return self->_ignorant.contains(other->ActorNumber()); });
+        return others;
+    };
+    while (!mayKnow(this).empty())
+        for (const Relay::Player& other : mayKnow(this)) {
             _asked.insert(other->ActorNumber());
             _view->CallOne(other, "TellObjects");
-            for (float waited = 0; waited < patience && !_knowsAll; waited += Time::RealDelta()) co_await NextFrame();
+            for (float waited = 0; waited < patience && !_knowsAll && !_ignorant.contains(other->ActorNumber()); waited += Time::RealDelta()) co_await NextFrame();
             if (_knowsAll) co_return;
         }
     KnowAll();
@@ -27,7 +31,7 @@ void CustomMapObjectInstantiator::KnowAll() {
 }
 
 void CustomMapObjectInstantiator::TellObjects() const {
-    if (!_knowsAll) return;
+    if (!_knowsAll) return _view->CallOne(NetworkView::Sender(), "TakeObjects", {std::string(), std::vector<int>()});
     std::vector<DataForUpdate> built;
     std::vector<int> destroyed;
     for (const auto& [id, thing] : _things) {
@@ -43,7 +47,8 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
     constexpr size_t most = 5000;
     const Relay::Player& sender = NetworkView::Sender();
     std::vector<DataForUpdate> blocks;
-    if (_knowsAll || !sender || !_asked.contains(sender->ActorNumber()) || destroyed.size() > most || !Json::Read(built, blocks)) return;
+    if (_knowsAll || !sender || !_asked.contains(sender->ActorNumber())) return;
+    if (built.empty() || destroyed.size() > most || !Json::Read(built, blocks)) return void(_ignorant.insert(sender->ActorNumber()));
     for (const int id : destroyed) {
         if (id < 0 || id >= ofEach) continue;
         if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);  // it broke long ago

@@ -23,7 +23,7 @@ public:
 
 private:
     bool _knowsAll = false;
-    std::set<int> _asked;  // players, by their actors
+    std::set<int> _asked, _ignorant;  // players, by their actors
 
     void OnFirstRun() override { Start(Ask()); }
     Routine Ask();

@@ -1,5 +1,6 @@
 #include "NetworkBuilderController.h"
 
+#include "BuildElementsController.h"
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
 #include "BuiltMap.h"
@@ -32,6 +33,7 @@ void NetworkBuilderController::OnDestroyed() { Relay::WaitForMap(false); }
 
 void NetworkBuilderController::Begin() {
     BuiltMap::Bring(*BuilderController::OfRoom);
+    if (const Ref<BuildElementsController>& elements = BuildElementsController::instance) elements->parentPoints->SetActive(false);  // their signs are for builders
     Copy("MapCraft/Battle");
     for (const auto& [number, element] : std::exchange(_elements, {})) {
         if (!element) continue;

@@ -6,7 +6,7 @@
 #include "RelayController.h"
 #include "RoomValues.h"
 
-void MapRating::OnCreated() { Object()->SetActive(RoomValues::GetRoomLong("BuildedMapID") && !RelayController::HasBuiltMap()); }
+bool MapRating::IsWanted() { return RoomValues::GetRoomLong("BuildedMapID") && !RelayController::HasBuiltMap(); }
 
 void MapRating::Vote(int stars) {
     DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));

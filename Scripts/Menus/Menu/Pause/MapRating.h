@@ -6,13 +6,14 @@
 // Whoever leaves a map that another player has built may say how he likes it, with one to five stars.
 class MapRating : public Component {
 public:
+    static bool IsWanted();
     void Vote(int stars);
 
 private:
     std::vector<Ref<Sprite>> _stars;
     Ref<Label> _question;
 
-    void OnCreated() override;
+    void OnCreated() override { Object()->SetActive(IsWanted()); }
 
     DESCRIBE(MapRating, (Component), (Vote), (_stars, _question))
 };

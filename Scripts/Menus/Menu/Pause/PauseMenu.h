@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Engine/Interface/ScrollView.h"
 #include "ExitBattlePanel.h"
+#include "MapRating.h"
 #include "MenuBase.h"
 #include "MenuType.h"
 
@@ -10,11 +11,11 @@
 // and reads how the match stands, or before it begins who is there.
 class PauseMenu : public MenuBase {
 public:
-    // Asks first where that costs something.
+    // Asks first where that costs something, or how he liked the map.
     void Leave() {
         const Ref<BaseMatchController> match = BattleController::GetController();
         const bool costsNothing = match && match->GetMatchResult() == MatchResult::Leave;  // one doesn't win or lose there
-        if (!costsNothing) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+        if (!costsNothing || MapRating::IsWanted()) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
         AnalyticsManager::EventFirstMatches("BattleExit");
         ExitBattlePanel::ExitBattle();
     }

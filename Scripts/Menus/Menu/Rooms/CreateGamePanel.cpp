@@ -2,6 +2,7 @@
 
 #include "BadWordsHandler.h"
 #include "Engine/Data/Localization.h"
+#include "Extenders.h"
 #include "GameMode.h"
 #include "GroupController.h"
 #include "LoadingMenuController.h"
@@ -20,7 +21,9 @@ static constexpr const char* own = "Builder";  // the map that the player has bu
 void CreateGamePanel::OnShow() {
     const ModeRules& chosen = ModeController::Rules();
     _currentMode = int(chosen.match && chosen.isTeamMode ? chosen.mode : GameMode::TeamBattle);
-    _roomName->SetValue(RelayController::FreeRoomName());
+    // Friends look for his name.
+    const std::string name = StringExtender::CleanBBCode(UserData::Name);
+    _roomName->SetValue(name.empty() || std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) ? RelayController::FreeRoomName() : name);
     CreateMaps();
 }
 
@@ -45,6 +48,7 @@ std::string CreateGamePanel::WhyNotOwn() const {
 void CreateGamePanel::ShowOwn(const RadioButtonMap& slot) {
     const std::string name = UserMaps::GetMapData(1)->mapName.value_or("");
     slot.Object()->Get<SelectMapItemHandler>()->SetMapName(name.empty() ? Localization::Text("1050") : name);
+    if (const Texture picture = UserMaps::GetMapPreview(1)) slot.Object()->Child("map picture")->Get<TextureWidget>()->SetTexture(picture);
 }
 
 // The bar has a place for each number of players, from 2 to as many as the map takes.
