@@ -39,7 +39,7 @@ void SlotBuilderElements::OnPress(bool pressed) {
     else if (std::exchange(_isOut, false)) HoldList();
 }
 void SlotBuilderElements::OnClick() {
-    if (!_isOut) TooltipController::CreateTooltip(Localization::Text(IsUsedUp() ? "builder.none" : "builder.drag"));
+    if (!_isOut) TooltipController::CreateTooltip(Localization::Text(IsUsedUp() ? "builder.used" : "builder.drag"));
 }
 void SlotBuilderElements::OnFrame() {
     if (_isOut) return HoldList();
