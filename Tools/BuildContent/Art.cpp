@@ -17,8 +17,8 @@ namespace {
         bool onlyOnMaps = false;
     };
     const std::map<std::string, Known, std::less<>> elements = {
-        {"model", {std::string(paint) + "dyes texels hold near many view "}},
-        {"box", {std::string(row) + paint + "size top bottom front back foot glow fit solid ", "size"}},
+        {"model", {std::string(paint) + "dyes texels hold near many view sheet "}},
+        {"box", {std::string(row) + paint + "size top bottom front back foot glow fit solid sheet ", "size"}},
         {"hole", {" at size model tile ", "size"}},
         {"beam", {std::string(paint) + "from to size glow solid count step mirror ", "from to size"}},
         {"plant", {std::string(row) + paint + "size ", "size tile"}},

@@ -80,6 +80,7 @@ void Builder::BuildModel(const std::string& name, Given given) {
     given.texels = int(Number(top, "texels", 16));
     given.reach = given.texels < 32 ? 2 : given.texels < 64 ? 1 : top.attribute("hold") ? 0.3f : 0.4f;
     if (!given.paint) given.paint = PaintOf(top);
+    given.sheet = Numbers(top, "sheet");
     given.dyes = Tints(top.attribute("dyes").value());
     // What moves in a model that stands in another one hangs on a joint with the model's name.
     const bool hasJoints =
@@ -105,6 +106,15 @@ std::optional<int> Builder::TileOf(const xml_node& e, const char* name) const {
     const pugi::xml_attribute attribute = e.attribute(name);
     if (!attribute) return {};
     return _art.TheTiles().Layer(attribute.value());
+}
+
+std::optional<Layout::Sheet> Builder::SheetOf(const xml_node& e, const Given& given) {
+    const std::vector<float> at = Numbers(e, "sheet");
+    if (at.empty()) return {};
+    if (given.sheet.size() != 2) throw BadValue("a box with a place in a picture needs a <model> that says how large the picture is: sheet=\"128 64\"");
+    if (at.size() != 5 && at.size() != 7) throw BadValue("a place in the picture is its corner and the box's width, height and depth there, and of a piece its rows from the top");
+    const bool isPiece = at.size() == 7;
+    return Layout::Sheet{at[0], at[1], at[2], at[3], at[4], isPiece ? at[5] : 0, isPiece ? at[6] : at[3], given.sheet[0], given.sheet[1]};
 }
 
 // A box with neither tile nor tint wears the paint that was handed down to its model.
@@ -134,7 +144,8 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     box.glow = Number(e, "glow");
     box.texels = given.texels;
     box.reach = given.reach;
-    box.fit = IsTrue(e, "fit");
+    box.sheet = SheetOf(e, given);
+    box.fit = box.sheet || IsTrue(e, "fit");
     box.near = given.near;
     box.part = given.part;
     box.stand = given.stand;

@@ -19,6 +19,7 @@ struct Given {
     std::vector<Vector3> dyes;  // colors that the paint takes the place of, one by one
     std::optional<int> roof;    // the tile of all roofs, whatever their models say
     int texels = 16;
+    std::vector<float> sheet;  // the size of the picture that all its boxes share, if they do
     float reach = 2;
     bool solid = true, near = false;
     int part = 0;   // that the faces move with
@@ -61,6 +62,7 @@ private:
     Layout::Source SourceOf(const pugi::xml_node& e, const Given& given) const {
         return given.source.file ? given.source : Layout::Source{given.file, e, ++_layout.sources};
     }
+    static std::optional<Layout::Sheet> SheetOf(const pugi::xml_node& e, const Given& given);
     int AddPart(const std::string& name, const Given& given);
 
     const Art& _art;

@@ -19,6 +19,17 @@ namespace {
     };
     float Along(const Vector3& axis, const Vector3& size) { return std::abs(Vector3::Dot(axis, size)); }
 
+    // Around the box from its right side on, with its top and bottom above the front and the left side. Those two are seen from before the figure.
+    void PlaceInPicture(const Layout::Sheet& sheet, const Vector3& normal, Face& face) {
+        const auto [x, y, w, h, d, first, last, pictureWidth, pictureHeight] = sheet;
+        const bool isUpright = normal.y == 0;
+        if (!isUpright) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(1 - face.left, 1 - face.top, 1 - face.right, 1 - face.bottom);
+        const float left = normal.x > 0 ? 0 : normal.z > 0 || normal.y > 0 ? d : normal.z < 0 ? 2 * d + w : d + w, width = normal.x != 0 ? d : w;
+        const float top = isUpright ? d + first : 0, height = isUpright ? last - first : d;
+        for (float* const u : {&face.left, &face.right}) *u = (x + left + *u * width) / pictureWidth;
+        for (float* const v : {&face.top, &face.bottom}) *v = (y + top + *v * height) / pictureHeight;
+    }
+
     void AddBox(const Layout::Box& box, bool inSky, std::vector<Face>& faces) {
         const float tile = inSky ? 1e9f : std::min(1.f, 16.f / float(box.texels));  // its size in meters
         const float spread = box.ofWall ? 0.02f : box.texels > 16 ? 0.03f : 0.05f;
@@ -36,6 +47,7 @@ namespace {
                     face.fit = box.fit || inSky;
                     if (face.fit) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(x / width, y / height, x1 / width, y1 / height);
                     else std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(0.f, 0.f, (x1 - x) / tile, (y1 - y) / tile);
+                    if (box.sheet) PlaceInPicture(*box.sheet, side.normal, face);
                     face.tile = box.*side.tile;
                     face.glow = box.glow;
                     face.reach = box.reach;

@@ -11,6 +11,12 @@ struct Layout {
         pugi::xml_node element;
         int number = 0;
     };
+    // Where the sides of a box lie in the one picture of its model: unfolded, as one cuts a box out of paper. Of limbs that bend each piece shows
+    // some rows of the whole limb. All in texels.
+    struct Sheet {
+        float x = 0, y = 0, width = 0, height = 0, depth = 0, firstRow = 0, lastRow = 0;
+        float pictureWidth = 1, pictureHeight = 1;
+    };
     struct Box {
         Source source;
         Pose pose;  // of its middle
@@ -21,6 +27,7 @@ struct Layout {
         int texels = 16;  // per meter
         float reach = 2;  // of the shade in its corners, in meters
         bool fit = false, ofWall = false, near = false;
+        std::optional<Sheet> sheet = {};
         int part = 0;
         std::optional<Vector3> stand;  // of the model that it belongs to, where all of a model stays together
         int solidNumber = -1;
