@@ -57,3 +57,20 @@ TEST_F(RoofFitTests, WideHousesHaveHighRoofs) {
     EXPECT_EQ(Cover(slope, 1.5f, 7.5f), std::pair(3.f, 180.f));
     EXPECT_EQ(Cover(ridge, 1.5f, 4.5f), std::pair(4.5f, 0.f));
 }
+
+TEST_F(RoofFitTests, OneCoversAHouseByPointingAtItsCells) {
+    for (const int depth : {2, 3, 4}) {
+        house.clear();
+        Build(depth);
+        for (int cell = depth - 1; cell >= 0; cell--)
+            for (const float x : {1.5f, 4.5f}) {
+                const Vector3 eye{3, 14, -14}, over{x, 3, float(cell) * 3 + 1.5f}, floor = eye + (over - eye) * ((eye.y - 0.05f) / (eye.y - over.y));
+                PlacedElement roof = Piece(slope, {0, -1000, 0}, Stands::Top, 1.5f);
+                roof.pose = ElementPlace::Find(roof, {eye, floor, Vector3::Up, true}, house);
+                roof.pose = RoofFit::Find(roof, house);
+                const bool isOuter = cell == 0 || cell == depth - 1;
+                EXPECT_EQ(roof.pose.position, Vector3(over.x, isOuter ? 3 : 4.5f, over.z)) << depth << " cells deep";
+                house.push_back(roof);
+            }
+    }
+}

@@ -24,6 +24,7 @@ bool ElementPlace::IsTaken(const PlacedElement& element, const std::vector<Place
     return IsOnGrid(element) && std::ranges::any_of(others, [&](const PlacedElement& other) {
         if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() || !IsAt(other, element.pose.position)) return false;
         if (element.IsFlat()) return std::abs(element.Level() - other.Level()) < 2 * same;
+        if (element.stands == Stands::Top && other.stands == Stands::Top) return std::abs(element.Level() - other.Level()) < Cell - same;  // no roof on a roof
         return element.Level() < other.Top() - same && other.Level() < element.Top() - same;
     });
 }
@@ -75,6 +76,7 @@ static std::optional<float> CarriedAt(const PlacedElement& carried, const Placed
 }
 static bool IsCarriedAt(float level, const PlacedElement& carried, const PlacedElement& by) {
     const std::optional<float> its = CarriedAt(carried, by);
+    if (its && carried.stands == Stands::Top && by.stands == Stands::Top) return std::abs(*its - level) < Cell / 2 + same;  // roofs rise from cell to cell
     return its && std::abs(*its - level) < same;
 }
 
