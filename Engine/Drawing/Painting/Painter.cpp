@@ -71,19 +71,21 @@ namespace {
         Shaders::Share("hour", Ogre::Vector2(light.lamps, Clamp01((all.r + all.g + all.b) / clearDay)));
     }
 
-    // The lamps nearest to the eye; the others are seen by their glow alone.
+    // The lamps nearest to the eye; the others are seen by their glow alone. Who is about to join those has no light any more.
     void ShareLamps(const View& view) {
         std::vector<Light*> lights;
         for (Light* light : Light::All())
             if (light->Intensity() > 0) lights.push_back(light);
-        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps);
-        const auto away = [&](const Light* light) { return (light->Object()->Position() - view.eye).SquaredLength(); };
-        std::ranges::partial_sort(lights, lights.begin() + long(count), {}, away);
+        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps), known = std::min(lights.size(), count + 1);
+        const auto away = [&](const Light* light) { return Vector3::Distance(light->Object()->Position(), view.eye); };
+        std::ranges::partial_sort(lights, lights.begin() + long(known), {}, away);
+        constexpr float fades = 3;  // meters
         std::vector<Ogre::Vector4> places(Shaders::MostLamps, {0, 0, 0, 1}), colors(Shaders::MostLamps, Ogre::Vector4::ZERO);
         for (size_t i = 0; i < count; i++) {
             const Vector3 place = lights[i]->Object()->Position();
             places[i] = {place.x, place.y, place.z, lights[i]->range};
-            colors[i] = ToLibrary(lights[i]->color * lights[i]->color * lights[i]->Intensity());
+            const float share = known > count ? Clamp01((away(lights[count]) - away(lights[i])) / fades) : 1;
+            colors[i] = ToLibrary(lights[i]->color * lights[i]->color * (lights[i]->Intensity() * share));
         }
         Shaders::ShareList("lampPlaces", places);
         Shaders::ShareList("lampColors", colors);
