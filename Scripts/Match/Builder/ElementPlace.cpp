@@ -42,7 +42,7 @@ static std::optional<float> HeightBelow(const Vector3& from, bool landOnly) {
         if (!hit.collider->IsTrigger() && !(landOnly && hit.object->GetAbove<BuildElement>())) return hit.point.y;
     return {};
 }
-static float LandAt(const Vector3& place) {
+float ElementPlace::LandAt(const Vector3& place) {
     constexpr float highest = 50;
     return HeightBelow({place.x, highest, place.z}, true).value_or(place.y);
 }
@@ -50,7 +50,7 @@ static float LandAt(const Vector3& place) {
 // Stairs begin at the land before them, so that they lead up a ledge; walls go down to the lowest land below them, all else lies on the highest.
 static float LandBelow(const PlacedElement& element) {
     constexpr float side = 1.3f;
-    const auto at = [&](float x, float z) { return LandAt(element.pose.Point({x, 0, z})); };
+    const auto at = [&](float x, float z) { return ElementPlace::LandAt(element.pose.Point({x, 0, z})); };
     if (element.stands == Stands::Border) return std::min({at(-side, 0), at(0, 0), at(side, 0)});
     if (IsStairs(element)) return at(0, -side);
     return std::max({at(0, 0), at(-side, -side), at(side, -side), at(-side, side), at(side, side)});

@@ -35,6 +35,7 @@ public:
     static Pose Find(const PlacedElement& element, const Where& where, const std::vector<PlacedElement>& others);
     // Whether one of the same kind stands there already.
     static bool IsTaken(const PlacedElement& element, const std::vector<PlacedElement>& others);
+    static float LandAt(const Vector3& place);  // its height there, without what stands on it
     // Standing elements on borders turn from one border of their cell to the next, all others on the spot.
     static Vector3 MiddleOfTurn(const PlacedElement& element);
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BuilderInterfaceController.h"
+#include "ElementPlace.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
@@ -104,7 +105,8 @@ void TouchCamera::Zoom(float factor, Vector2 toward) {
     const float before = _view.distance;
     _view.distance = Clamp(before * factor, nearest, furthest);
     const Ray ray = Object()->Get<Camera>()->ScreenRay(toward);
-    if (const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, 2 * furthest)) _view.middle += (hit->point - _view.middle) * (1 - _view.distance / before);
+    if (const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, 2 * furthest))
+        _view.middle += (hit->point - Vector3::Up * _land - _view.middle) * (1 - _view.distance / before);
 }
 
 // --- Where it may be
@@ -123,11 +125,13 @@ void TouchCamera::Place() {
     const Ref<Camera> camera = Object()->Get<Camera>();
     const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
     const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);
-    Vector3 place = _shown.middle + rotation * Vector3(aside, 0, -1) * _shown.distance;
+    const auto glide = [share = 1 - std::exp(-glides * Time::RealDelta())](float& value, float to) { value += (to - value) * share; };
+    glide(_land, ElementPlace::LandAt({_shown.middle.x, 0, _shown.middle.z}));
+    Vector3 place = _shown.middle + Vector3::Up * _land + rotation * Vector3(aside, 0, -1) * _shown.distance;
     const std::optional<Hit> below = Physics::SphereCast({place.x, sky, place.z}, room, -Vector3::Up, sky);
     const float lowest = below ? sky - below->distance : room;
-    _height += (std::max(0.f, lowest - place.y) - _height) * (1 - std::exp(-glides * Time::RealDelta()));
-    place.y += _height;
+    glide(_lift, std::max(0.f, lowest - place.y));
+    place.y += _lift;
     Object()->SetPosition(place);
     Object()->SetRotation(rotation);
 }
