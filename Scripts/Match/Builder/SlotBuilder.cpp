@@ -36,13 +36,16 @@ void SlotBuilderElements::UpdateCount() {
 void SlotBuilderElements::OnPress(bool pressed) {
     _isPressed = pressed;
     if (pressed) _scrollStartPos = Object()->GetAbove<ScrollView>()->Position();
-    else if (std::exchange(_isOut, false)) HoldList();
 }
 void SlotBuilderElements::OnClick() {
     if (!_isOut) TooltipController::CreateTooltip(Localization::Text(IsUsedUp() ? "builder.used" : "builder.drag"));
 }
 void SlotBuilderElements::OnFrame() {
-    if (_isOut) return HoldList();
+    if (_isOut) {
+        HoldList();
+        _isOut = _isPressed;
+        return;
+    }
     if (!_isPressed || IsUsedUp()) return;
     for (const Touch& pointer : Input::Pointers())
         if (pointer.position.x < BuilderInterfaceController::PaletteBegins * float(Screen::Width())) return CreateElement();
@@ -53,7 +56,11 @@ void SlotBuilderElements::CreateElement() {
     BuildElementsController::instance->Create(nameElement, {{}, Quaternion::Euler(BuildElementsController::instance->startRotation), Vector3::One});
 }
 // The finger that has taken something out no longer moves the list.
-void SlotBuilderElements::HoldList() { Object()->GetAbove<ScrollView>()->SetPosition(_scrollStartPos); }
+void SlotBuilderElements::HoldList() {
+    const Ref<ScrollView> list = Object()->GetAbove<ScrollView>();
+    list->SetPosition(_scrollStartPos);
+    list->ScrollTo(_scrollStartPos);  // it may have been thrown
+}
 
 // --- Land and sky
 

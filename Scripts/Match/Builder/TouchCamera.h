@@ -20,7 +20,7 @@ private:
     // What it looks at, from where.
     struct View {
         Vector3 middle;  // y counts from the land
-        float yaw = 0, pitch = 42, distance = 16;
+        float yaw = 0, pitch = 48, distance = 16;
     };
     View _view, _shown, _before;  // it glides from one to the other
     float _land = 0, _lift = 0;   // its height in the middle; how much higher the eye is than wanted, so that it is above all else
