@@ -176,6 +176,10 @@ TEST_F(BuildElementTests, TheMagnetJoinsWhatIsOfOneKind) {
     Stand(0, {5.3f, 0, 5.2f});
     EXPECT_LT(Vector3::Distance(Drag(0, {6.9f, 0, 5})->Placed().pose.position, {6.3f, 0, 5.2f}), 0.01f);
     builder->TakeOff();
+    BuilderController::MyElements[NameOf(54)] = 2;
+    Stand(54, {-8, 0, 5});
+    EXPECT_LT(Vector3::Distance(Drag(54, {-17, 0, 5})->Placed().pose.position, {-17, 0, 5}), 0.01f);  // a tree
+    builder->TakeOff();
     MagneteButton::MagneteActive = false;
     EXPECT_LT(Vector3::Distance(Drag(0, {6.9f, 0, 5})->Placed().pose.position, {7, 0, 5}), 0.01f);
 }

@@ -1,10 +1,21 @@
 #include "BindingsOnElement.h"
 
+#include <algorithm>
+
 #include "CrossCollider.h"
 #include "MagneteButton.h"
 
+// Trees, rocks and lamps stand where one wants them; what has straight sides joins.
+static bool HasStraightSides(const PlacedElement& element) {
+    constexpr float most = 0.7f, least = 0.6f;  // of the ground that it covers; meters
+    const ModelData* const model = ModelData::Find(element.name);
+    const Vector3 size = element.size.Size();
+    return model && std::max(size.x, size.z) > least &&
+           std::ranges::any_of(model->boxes, [&](const ModelData::Box& box) { return box.size.x * box.size.z > size.x * size.z * most; });
+}
+
 std::optional<Vector3> BindingsOnElement::FindingNearBindings(const PlacedElement& element, const std::vector<PlacedElement>& others) {
-    if (!MagneteButton::MagneteActive || element.stands != Stands::Anywhere) return {};
+    if (!MagneteButton::MagneteActive || element.stands != Stands::Anywhere || !HasStraightSides(element)) return {};
     constexpr float level = 0.35f;  // on slopes neighbors may stand higher or lower
     std::optional<Vector3> nearest;
     float least = maxDistance;
