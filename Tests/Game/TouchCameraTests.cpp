@@ -84,3 +84,22 @@ TEST_F(TouchCameraTests, FromAfarOneComesBackToWhereOneWas) {
     Run(1.5);
     EXPECT_LT(Vector3::Distance(Place(), before), 0.1f);
 }
+
+TEST_F(TouchCameraTests, TwoFingersBringItNearerAndTurnIt) {
+    Input::SetPhoneLike(true);
+    const Vector3 before = Place();
+    const auto move = [](Vector2 way, TouchPhase phase) {
+        InputFeed::MoveFinger(1, phase, Vector2{640, 360} - way);
+        InputFeed::MoveFinger(2, phase, Vector2{640, 360} + way);
+        RunFrames(1);
+    };
+    move({100, 0}, TouchPhase::Began);
+    move({200, 0}, TouchPhase::Moved);
+    Run(1);
+    EXPECT_NEAR(Place().y, before.y / 2, 0.5f);
+    move({0, 200}, TouchPhase::Moved);
+    Run(1);
+    EXPECT_NEAR(std::abs(std::remainder(eye->Object()->EulerAngles().y, 360.f)), 90, 1);
+    move({0, 200}, TouchPhase::Ended);
+    Input::SetPhoneLike(false);
+}

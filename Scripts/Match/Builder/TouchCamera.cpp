@@ -16,7 +16,7 @@ void TouchCamera::TerrainMode(bool state) {
     if (state == _inTerrainMode) return;
     _inTerrainMode = state;
     if (state) _before = _view;
-    _view = state ? View{{}, -40, 30, 88} : _before;
+    _view = state ? View{{11, 0, 0}, -40, 32, 94} : _before;
 }
 
 void TouchCamera::OnActivated() {
