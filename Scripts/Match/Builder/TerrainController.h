@@ -15,6 +15,8 @@ public:
     void ChangeSky(const std::string& name);
     void ChangeEnvironment(const std::string& name);
 
+    float SeaLevel() const { return _land->Get<::Model>()->Data()->surroundings.waterLevel; }
+
     void Show(const UserMaps::Map& map);
     void WriteTo(UserMaps::Map& map) const;
 

@@ -4,6 +4,7 @@
 
 #include "Engine/Engine.h"
 #include "Land.h"
+#include "TerrainController.h"
 
 static constexpr float reach = 36;  // of the land that one can walk on, from its middle
 
@@ -22,15 +23,16 @@ static Vector3 Seen() {
 }
 
 Vector3 WalkBegin::Find() {
-    constexpr float above = 0.5f, step = 1.5f, farthest = 60;
+    constexpr float above = 0.5f, step = 1.5f, farthest = 60, dry = 0.3f;
     constexpr int ways = 12;
+    const float sea = TerrainController::instance->SeaLevel();
     const Vector3 seen = Seen(), middle{Clamp(seen.x, -reach, reach), seen.y, Clamp(seen.z, -reach, reach)};
     for (float distance = 0; distance < farthest; distance += step)
         for (int way = 0; way < (distance > 0 ? ways : 1); way++) {
             const Vector3 place = middle + Quaternion::Euler({0, 360.f / ways * float(way), 0}) * Vector3::Forward * distance;
             if (std::abs(place.x) > reach || std::abs(place.z) > reach) continue;
-            const std::optional<Vector3> ground = Land::DryBelow(place + Vector3::Up * above);
-            if (ground && HasRoom(*ground)) return *ground;
+            const std::optional<Vector3> ground = Land::Below(place + Vector3::Up * above);
+            if (ground && ground->y > sea + dry && HasRoom(*ground)) return *ground;
         }
     return Land::Below({0, 100, 0}).value_or(Vector3());  // on the highest roof, if all is built up
 }
