@@ -9,6 +9,7 @@
 #include "FinishBuildController.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "MapSaver.h"
 #include "Settling.h"
 #include "SlotBuilder.h"
 #include "TerrainController.h"
@@ -51,6 +52,18 @@ TEST_F(BuilderTests, WhatIsSavedComesBackAsItWas) {
     EXPECT_EQ(std::tuple(map.terrain, map.material, map.sky, map.envir), std::tuple(1, 2, 3, 4));
     EXPECT_EQ(map.mapName, "Harbor shed");
     EXPECT_FALSE(BuildElementsController::changed);
+}
+
+TEST_F(BuilderTests, WhatIsBuiltIsKeptWithoutBeingSaved) {
+    Open(Shed());
+    Run(4);
+    EXPECT_FALSE(UserMaps::HasDraft());
+    TerrainController::instance->ChangeSky("Sky_2");
+    RunUntil(&UserMaps::HasDraft);
+    EXPECT_EQ(UserMaps::BeginToBuild()->sky, 2);
+    EXPECT_EQ(UserMaps::BeginToBuild()->products.size(), 3u);
+    MapSaver::instance->Leave();
+    EXPECT_EQ(UserMaps::BeginToBuild()->sky, 3);
 }
 
 TEST_F(BuilderTests, BlocksOfANewerGameStayOnTheMap) {

@@ -6,22 +6,16 @@
 #include "BuildElementsController.h"
 #include "BuiltMap.h"
 #include "Dal/DAL/Settings.h"
-#include "Engine/Data/Json.h"
-#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "FinishBuildController.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
-#include "Messages.h"
 #include "ModeController.h"
-#include "RenderPreviewMap.h"
 #include "TerrainController.h"
 #include "UserCraftItems.h"
 #include "WalkBegin.h"
 
 using namespace Marrow::Legacy::MapCraft;
-
-static constexpr int slot = 1;  // of the player's maps
 
 void BuilderController::OnCreated() {
     Instance = this;
@@ -56,20 +50,6 @@ void BuilderController::SetCurrentMapName(const std::string& name) {
 
 // --- From the map to the scene, and back
 
-void BuilderController::OnFirstRun() {
-    LoadMap();
-    if (!OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
-}
-// That the services don't answer doesn't mean that he has no map. Until they do whatever he builds is a draft.
-Routine BuilderController::LoadWhenKnown() {
-    constexpr float pause = 5;
-    while (!UserMaps::IsKnown()) {
-        co_await UserMaps::GetUserMaps();
-        if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
-    }
-    if (_savesLater && !UserMaps::IsOtherNewer()) Save();
-    if (!BuildElementsController::changed && !GlobalVariables::isWalking) LoadMap();
-}
 void BuilderController::LoadMap() {
     const std::optional<UserMaps::Map> map = OfRoom ? OfRoom : UserMaps::BeginToBuild();
     Clear();
@@ -124,49 +104,6 @@ UserMaps::Map BuilderController::Map() const {
     map.mapName = _name;
     map.SetFinished(FinishBuildController::mapFinished());
     return map;
-}
-
-// --- On the disk, and at the services
-
-void BuilderController::Save() {
-    BuildElementsController::instance->CancelSelect();
-    UserMaps::UpdateMapData(slot, Map(), RenderPreviewMap::instance->RenderTexturePreview());
-    BuildElementsController::changed = _savesLater = !UserMaps::IsKnown();
-    Start(TellWhenSaved());
-}
-Routine BuilderController::TellWhenSaved() {
-    constexpr float patience = 4, readable = 3;
-    const double until = Time::Real() + patience;
-    while (!UserMaps::AreSent() && Time::Real() < until) co_await NextFrame();
-    Messages::Show(Localization::Text(UserMaps::AreSent() ? "0048" : "builder.unsent"), readable);
-}
-void BuilderController::Leave() {
-    BuildElementsController::changed = false;
-    UserMaps::DropDraft();
-}
-
-// Whatever ends the game, all but his last moments of building is there when he comes back.
-void BuilderController::OnFrame() {
-    constexpr double pause = 3;
-    if (Time::Real() < _keptAt + pause) return;
-    _keptAt = Time::Real();
-    KeepDraft();
-}
-void BuilderController::KeepDraft() {
-    const Ref<BuildElement> current = BuildElementsController::instance->Current();
-    if (OfRoom || !BuildElementsController::changed || (current && current->IsInHand())) return;
-    const UserMaps::Map map = Map();
-    std::string now = Json::Write(map);
-    if (now == _kept) return;
-    _kept = std::move(now);
-    UserMaps::KeepDraft(map);
-}
-void BuilderController::OnPause(bool paused) {
-    if (paused) KeepDraft();
-}
-void BuilderController::OnQuit() {
-    if (BuildElementsController::instance->Current()) BuildElementsController::instance->CancelSelect();
-    KeepDraft();
 }
 
 void BuilderController::Clear() {

@@ -3,6 +3,7 @@
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "Engine/Data/Localization.h"
+#include "MapSaver.h"
 #include "MenuController.h"
 #include "OpenCloseBuilder.h"
 #include "QuestionPanel.h"
@@ -20,7 +21,7 @@ static void WithName(const Callback<>& then) { BuilderController::Instance->Curr
 // Another machine may have saved something else meanwhile.
 static void Save(const Callback<>& then) {
     const auto save = [then] {
-        BuilderController::Instance->Save();
+        MapSaver::instance->Save();
         then();
     };
     if (!UserMaps::IsOtherNewer()) return save();
@@ -34,7 +35,7 @@ void BuilderPopups::OnSaveAndQuitConfirm() {
     WithName([] { Save(&OpenCloseBuilder::Close); });
 }
 static void QuitWithoutSaving() {
-    BuilderController::Instance->Leave();
+    MapSaver::instance->Leave();
     OpenCloseBuilder::Close();
 }
 void BuilderPopups::OnQuit() {

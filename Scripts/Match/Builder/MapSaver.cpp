@@ -1,0 +1,69 @@
+#include "MapSaver.h"
+
+#include "BuildElementsController.h"
+#include "BuilderController.h"
+#include "Dal/DAL/Settings.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "GlobalVariables.h"
+#include "Messages.h"
+#include "RenderPreviewMap.h"
+
+void MapSaver::OnFirstRun() {
+    if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
+}
+// That the services don't answer doesn't mean that he has no map. Until they do whatever he builds is a draft.
+Routine MapSaver::LoadWhenKnown() {
+    constexpr float pause = 5;
+    while (!UserMaps::IsKnown()) {
+        co_await UserMaps::GetUserMaps();
+        if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
+    }
+    if (_savesLater && !UserMaps::IsOtherNewer()) Save();
+    if (!BuildElementsController::changed && !GlobalVariables::isWalking) BuilderController::Instance->LoadMap();
+}
+
+// --- Saved by the player
+
+void MapSaver::Save() {
+    BuildElementsController::instance->CancelSelect();
+    UserMaps::UpdateMapData(1, BuilderController::Instance->Map(), RenderPreviewMap::instance->RenderTexturePreview());
+    BuildElementsController::changed = _savesLater = !UserMaps::IsKnown();
+    _kept.clear();
+    Start(TellWhenSaved());
+}
+Routine MapSaver::TellWhenSaved() {
+    constexpr float patience = 4, readable = 3;
+    const double until = Time::Real() + patience;
+    while (!UserMaps::AreSent() && Time::Real() < until) co_await NextFrame();
+    Messages::Show(Localization::Text(UserMaps::AreSent() ? "0048" : "builder.unsent"), readable);
+}
+void MapSaver::Leave() {
+    BuildElementsController::changed = false;
+    UserMaps::DropDraft();
+}
+
+// --- Kept without a word: whatever ends the game, all but his last moments of building is there when he comes back
+
+void MapSaver::OnFrame() {
+    constexpr double pause = 3;
+    if (Time::Real() < _keptAt + pause) return;
+    _keptAt = Time::Real();
+    const Ref<BuildElement> current = BuildElementsController::instance->Current();
+    if (!current || !current->IsInHand()) KeepDraft();
+}
+void MapSaver::KeepDraft() {
+    if (BuilderController::OfRoom || !BuildElementsController::changed) return;
+    const UserMaps::Map map = BuilderController::Instance->Map();
+    std::string now = Json::Write(map);
+    if (now == _kept) return;
+    _kept = std::move(now);
+    UserMaps::KeepDraft(map);
+}
+void MapSaver::OnPause(bool paused) {
+    if (paused) OnQuit();
+}
+void MapSaver::OnQuit() {
+    BuildElementsController::instance->CancelSelect();  // what he holds goes back to its place
+    KeepDraft();
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Keeps what is built: as a draft on the disk every few seconds, and at the services when the player saves it.
+class MapSaver : public Component, public AppNotices {
+public:
+    static inline Ref<MapSaver> instance;
+
+    void Save();
+    void Leave();  // without saving
+
+private:
+    std::string _kept;  // the last draft
+    double _keptAt = 0;
+    bool _savesLater = false;  // once it is known what the player has
+
+    void OnCreated() override { instance = this; }
+    void OnFirstRun() override;
+    void OnFrame() override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+    void KeepDraft();
+    Routine LoadWhenKnown();
+    Routine TellWhenSaved();
+
+    DESCRIBE(MapSaver, (Component), (Save, Leave))
+};
