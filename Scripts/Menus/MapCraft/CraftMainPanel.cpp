@@ -27,8 +27,7 @@ void CraftMainPanel::ShowBlocks() {
 }
 
 static std::string NameOf(const UserMaps::Map* map) {
-    if (!UserMaps::IsKnown()) return Localization::Text("balance.loading");
-    if (!map) return Localization::Text("builder.none");
+    if (!map) return Localization::Text(UserMaps::IsKnown() ? "builder.none" : "balance.loading");
     const std::string name = map->mapName.value_or("");
     return name.empty() ? Localization::Text("1050") : name;
 }
@@ -39,11 +38,11 @@ static const char* StateOf(const UserMaps::Map* map) {
 }
 // It may still be loaded, and what he has saved reaches the services later.
 Routine CraftMainPanel::ShowMap() {
-    const bool hasDraft = UserMaps::HasDraft();
+    const std::optional<UserMaps::Map> draft = UserMaps::HasDraft() ? UserMaps::Newest() : std::nullopt;
     while (true) {
-        const UserMaps::Map* const map = UserMaps::GetMapData(1);
+        const UserMaps::Map* const map = draft ? &*draft : UserMaps::GetMapData(1);
         _name->SetText(NameOf(map));
-        _state->SetText(hasDraft ? Localization::Text("builder.unsaved") : UserMaps::IsKnown() ? Localization::Text(StateOf(map)) : "");
+        _state->SetText(draft ? Localization::Text("builder.unsaved") : UserMaps::IsKnown() ? Localization::Text(StateOf(map)) : "");
         co_await RealSeconds(0.5f);
     }
 }

@@ -13,8 +13,7 @@ static void Put(const std::string& model, const Pose& place, const Ref<SceneObje
 
 void MapMiniature::OnActivated() {
     ObjectTrees::DestroyAllChildren(Object());
-    const UserMaps::Map* const saved = UserMaps::GetMapData(1);
-    const UserMaps::Map map = saved ? *saved : UserMaps::Map();
+    const UserMaps::Map map = UserMaps::Newest().value_or(UserMaps::Map());
     Put(BuiltMap::ModelOfTerrain(map.terrain, map.material), {}, Object());
     for (const auto& block : map.products) Put(block.Name(), BuiltMap::PoseOf(block), Object());
 }

@@ -83,14 +83,20 @@ bool UserMaps::AreSent() { return IsKnown() && PostponeController::Unsent(MapCra
 
 // --- What he works on
 
+static std::optional<Workpiece> InWork() {
+    std::optional<Workpiece> kept = ReadWorkpiece();
+    if (kept && !kept->IsSaved) return kept;
+    const UserMaps::Map* const saved = UserMaps::IsKnown() ? UserMaps::GetMapData(1) : kept ? &kept->Map : nullptr;
+    return saved ? std::optional(Workpiece{*saved, VersionOf(saved)}) : std::nullopt;
+}
+std::optional<UserMaps::Map> UserMaps::Newest() {
+    const std::optional<Workpiece> kept = InWork();
+    return kept ? std::optional(kept->Map) : std::nullopt;
+}
 std::optional<UserMaps::Map> UserMaps::BeginToBuild() {
-    const std::optional<Workpiece> kept = ReadWorkpiece();
-    const bool isDraft = kept && !kept->IsSaved;
-    std::optional<Map> map;
-    if (isDraft || (kept && !IsKnown())) map = kept->Map;
-    else if (const Map* const saved = GetMapData(1)) map = *saved;
-    _basis = isDraft ? kept->Basis : VersionOf(map ? &*map : nullptr);
-    return map;
+    const std::optional<Workpiece> kept = InWork();
+    _basis = kept ? kept->Basis : "";
+    return kept ? std::optional(kept->Map) : std::nullopt;
 }
 bool UserMaps::HasDraft() {
     const std::optional<Workpiece> kept = ReadWorkpiece();

@@ -23,7 +23,8 @@ public:
 
     // --- For the builder
     // What he goes on with: his draft, or else what he has saved; none when he begins.
-    static std::optional<Map> BeginToBuild();
+    static std::optional<Map> Newest();
+    static std::optional<Map> BeginToBuild();  // with that
     static bool HasDraft();
     static void KeepDraft(const Map& map);  // from time to time
     static void DropDraft();                // he leaves without saving
