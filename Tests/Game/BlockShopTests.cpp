@@ -40,9 +40,9 @@ TEST_F(BlocksForSale, AreBoughtOnceForBattlesAndAnyNumberOfTimesForMaps) {
     EXPECT_EQ(UserCraftItems::GetCount(wall), 2) << "a set is whole";
     EXPECT_FALSE(BlockShop::Buy(Block(11), 1)) << "his level is too low for steel";
 
-    Currency::Coins->SetUserBalance(100);
+    Currency::Coins->SetUserBalance(5 * Block(house).price.Value);
     EXPECT_TRUE(BlockShop::Buy(Block(house), 3));
-    EXPECT_EQ(Currency::Coins->GetUserBalance(), 100 - 3 * Block(house).price.Value);
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 2 * Block(house).price.Value);
     EXPECT_FALSE(BlockShop::Buy(Block(house), 3));
     UserCraftItems::ChangeAmount(Block(ofStart).key, 4);
     RunFrames(2);
