@@ -429,6 +429,7 @@ namespace {
                                             "buildelicons/BuildElement_9", "buildelicons/BuildElement_10"}}},
             {"UI/Menu/Panel_Craft outdoors", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Craft, {2}); }}},
             {"UI/Menu/Panel_Exit_Battle arena", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
+            {"UI/Menu/Panel_Exit_Battle friendly", {.shown = {"rate"}, .call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::TeamBattle}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/MenuBattleContact", {.call = [] { MeetInMatch(false); }}},
             {"UI/Menu/MenuBattleContact report", {.call = [] { MeetInMatch(true); }}},
