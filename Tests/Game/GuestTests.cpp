@@ -1,19 +1,29 @@
 #include <gmock/gmock.h>
 
+#include "BattleController.h"
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
 #include "CustomMapObjectInstantiator.h"
+#include "DisconnectAFKController.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Rooms/Arguments.h"
+#include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "Maps.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "RatingController.h"
+#include "RelayController.h"
+#include "RoomFilter.h"
+#include "RoomValues.h"
 #include "SharedMap.h"
+#include "Tests/Answers.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserData.h"
 
 using Marrow::Legacy::MapCraft::SpecialPoint;
 
@@ -59,21 +69,6 @@ TEST_F(SharedMapTests, WhatNoGameBuildsIsLeftOut) {
     EXPECT_EQ(SharedMap::Unpack(Bytes::ToBase64(Bytes::Compress(std::string(50 << 20, ' ')))), "") << "a little text that would fill the memory";
 }
 
-// Places the blocks of a map, as the map builder does.
-struct Bricks : Component {
-    void OnFirstRun() override {
-        for (size_t i = 0; i < BuilderController::OfRoom->products.size(); i++) {
-            const auto& product = BuilderController::OfRoom->products[i];
-            const Ref<SceneObject> element = SceneObject::Make(product.Name());
-            element->SetPosition({product.pX, product.pY, product.pZ});
-            element->Add<BoxCollider>();
-            BuilderController::onElementLoaded(int(i), element);
-        }
-        BuilderController::onMapLoaded();
-    }
-    DESCRIBE(Bricks, (Component), ())
-};
-
 // The player fights on a built map. Anna has been there before him, Ben comes later.
 struct GuestTests : LoggedInWorld {
     static constexpr int registry = 2, hers = 1 << 16;
@@ -93,8 +88,6 @@ struct GuestTests : LoggedInWorld {
         Relay::JoinRoom("shed");
         ModeController::IsInBattle = true;
         BuilderController::OfRoom = Finished();
-        Write("Scenes/Builder.xml",
-            "<scene><object position='0 -0.5 0'><BoxCollider _size='100 1 100'/></object><object name='Builder'><NetworkBuilderController/><Bricks/></object></scene>");
         Scenes::Load("Builder");
         Run(0.3);
     }
@@ -154,4 +147,115 @@ TEST_F(GuestTests, HoursOfBuildingLeaveNothingBehind) {
     ASSERT_FALSE(told.empty());
     EXPECT_EQ(told[0].As<std::string>(), "[]");
     EXPECT_TRUE(told[1].As<std::vector<int>>().empty());
+}
+
+TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {
+    Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
+    const Ref<BuildInGameDamage> wall = Scenes::FindFirst<BuildInGameDamage>();
+    const float life = GameData::Number("BuildElement_1", "HP");
+    EXPECT_GE(wall->Life(), life);
+    const std::vector<Hit> hits = Physics::RayAll(wall->Object()->Position() + Vector3(0.5f, 1, -2), Vector3::Forward, 4);
+    ASSERT_FALSE(hits.empty());
+    wall->TakeDeflectDamage(3 * life, Relay::LocalPlayer(), hits[0], "Weapon_23");
+    Run(0.1);
+    EXPECT_TRUE(Things().empty());
+    Listen();
+    ben.client->JoinRoom("shed");
+    Calls(ben, "TellObjects", {}, Me());
+    ASSERT_EQ(told.size(), 2u);
+    EXPECT_EQ(told[1].As<std::vector<int>>(), std::vector<int>{0});
+}
+
+TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {
+    EXPECT_FALSE(DisconnectAFKController::MayWait());
+    anna.client->LeaveRoom();
+    EXPECT_TRUE(DisconnectAFKController::MayWait()) << "somebody may come yet";
+    const int rating = RatingController::Instance().PlayerRating();
+    PlayerManager_2::Mine()->GetDamage(1000, 0, "");
+    Run(1);
+    EXPECT_TRUE(GlobalVariables::isDead);
+    Run(BattleController::RespawnTimeDefault() + 6);
+    EXPECT_FALSE(GlobalVariables::isDead);
+    EXPECT_NEAR(std::abs(GlobalVariables::myPlayer->Position().z), 20, 1);
+    EXPECT_TRUE(BattleController::IsBattleActive());
+    ExitBattlePanel::ExitBattle();
+    EXPECT_EQ(RatingController::Instance().PlayerRating(), rating);
+}
+
+// The player opens a room on his map, or comes into that of somebody else, as the services answer.
+struct BuiltRooms : LoggedInWorld {
+    Lobby lobby{[] { return 100 + Time::Real(); }};
+    RoomGame anna{lobby, "1"};
+    std::unique_ptr<RoomGame> me;
+
+    BuiltRooms() {
+        LoadPanelTables();
+        UserData::Level = 12;
+        UserData::Name = "Juniper";
+        ModeController::SetModeGame(int(GameMode::TeamBattle));
+        UserMaps::SetMaps({Finished()});
+        me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
+    }
+    ~BuiltRooms() override { Relay::SetOffline(true); }
+    static std::string Stored(const UserMaps::Map& map) { return Answers::With(R"({"Error":0,"MapName":"Shed","Value":")" + SharedMap::Pack(map) + "\"}"); }
+    void Open(const RelayProperties& changes = {}) {
+        RoomOptions options{.name = "hers",
+            .maxPlayers = 10,
+            .properties = {{"Invis", false}, {"Mode", 4}, {"Level", 60}, {"RoomRate", 9000}, {"Map", std::string("Shed")}, {"IsCustomMap", true},
+                {"BuildedMapID", int64_t(7)}},
+            .listedKeys = {"Invis", "Mode", "Level", "RoomRate", "Map", "IsCustomMap"}};
+        options.properties.Merge(changes);
+        anna.client->CreateRoom(options);
+        lobby.TellOfRooms();
+    }
+    static bool IsFighting() {
+        return RunUntil([] { return Scenes::Active().Name() == "Builder" && GlobalVariables::myPlayer; });
+    }
+};
+
+TEST_F(BuiltRooms, TheMapIsStoredForWhoeverComes) {
+    Answers services({Answers::With(R"({"Error":0,"Value":77})"), Stored(Finished())});
+    DAL::Settings::SetWebHost(services.url);
+    RelayController::CreateRoom("Builder", 6, "Juniper", "");
+    ASSERT_TRUE(IsFighting());
+    EXPECT_EQ(RoomValues::GetRoomLong("BuildedMapID"), 77);
+    lobby.TellOfRooms();
+    ASSERT_EQ(anna.client->Rooms().size(), 1u);
+    EXPECT_EQ(anna.client->Rooms()[0].properties.Get<std::string>("Map"), "Shed");
+
+    // He leaves, and it goes on for the others.
+    anna.client->JoinRoom("Juniper");
+    RelayController::DisconnectFromRelay();
+    lobby.TellOfRooms();
+    EXPECT_EQ(anna.client->Room()->properties.Get<bool>("Invis"), false);
+}
+
+TEST_F(BuiltRooms, EverybodyMayComeWhateverHisLevel) {
+    UserData::Level = 1;
+    Open();
+    EXPECT_EQ(RoomFilter::RoomsToChoose(4).size(), 1u);
+    Answers services({Stored(Finished())});
+    DAL::Settings::SetWebHost(services.url);
+    RelayController::JoinRoom("hers", 4, false);
+    ASSERT_TRUE(IsFighting());
+    EXPECT_EQ(Maps::PlacesHere("Spawn_A").size(), 1u);
+    EXPECT_EQ(Relay::Room()->name, "hers");
+}
+
+TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {
+    UserMaps::Map nowhere = Finished();
+    nowhere.spec.clear();
+    Answers services({Stored(nowhere), Answers::With(R"({"Error":214})")});
+    DAL::Settings::SetWebHost(services.url);
+    const std::string harbor = "ClashTavrin";
+    for (const RelayProperties& changes :
+        {RelayProperties(), RelayProperties(), RelayProperties{{"Mode", 7}}, RelayProperties{{"IsCustomMap", false}, {"Map", harbor}}}) {
+        Open(changes);
+        std::string why;
+        RelayController::JoinOnly("hers", 4, [&](const std::string& told) { why = told; });
+        ASSERT_TRUE(RunUntil([&] { return !why.empty(); }));
+        EXPECT_FALSE(Relay::Room());
+        anna.client->LeaveRoom();
+        Run(3);
+    }
 }

@@ -330,6 +330,24 @@ TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
     EXPECT_NE(save("third"), second);
 }
 
+TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
+    const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
+    const auto save = [&](const std::string& map) {
+        Json answer;
+        Json::Parse(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", ann}}), answer);
+        return answer["Value"].Text();
+    };
+    const auto vote = [&](const std::string& map, const std::string& stars, const std::string& token) {
+        return Ask("api/Legacy/MapCraft/Vode", {{"mapId", map}, {"vote", stars}, {"token", token}});
+    };
+    const std::string map = save("walls");
+    EXPECT_EQ(save("walls"), map) << "it is the same one in the next room";
+    EXPECT_EQ(vote(map, "4", ben), Good);
+    EXPECT_EQ(vote(map, "5", ben), Good);
+    for (const auto& [number, stars, token] : {std::tuple{map, "5", ann}, {map, "6", ben}, {map, "0", ben}, {std::string("987654"), "5", ben}})
+        EXPECT_NE(vote(number, stars, token), Good);
+}
+
 TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     const fs::path file = services.folder / "accounts.db";
     EXPECT_EQ(SetCoins(SignIn("ann")["Token"].Text(), "9000"), Good);

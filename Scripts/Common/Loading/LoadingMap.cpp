@@ -1,13 +1,17 @@
 #include "LoadingMap.h"
 
 #include "Engine/Data/Localization.h"
+#include "Extenders.h"
 #include "LevelLoader.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "RoomValues.h"
 
 void LoadingMap::OnActivated() {
     _progress->SetValue(0);
     if (Maps::MapExistInGameData(ModeController::CurrentMap)) _map->Show(ModeController::CurrentMap);
+    // One that a player has built has a name of its own.
+    if (const std::string name = StringExtender::CleanBBCode(RoomValues::GetRoomString("BuildedMapName")); !name.empty()) _map->SetMapName(name);
 }
 
 // Loads take more or less long; the bar comes after them softly.
