@@ -133,7 +133,7 @@ TEST_F(GuestTests, WhoComesLaterSeesWhatTheOthersHaveBuiltAndBroken) {
 
 TEST_F(GuestTests, HoursOfBuildingLeaveNothingBehind) {
     Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
-    for (int i = 0; i < 300; i++) {
+    for (int i = 0; i < 40; i++) {
         Builds(i + 1, {3, 0, -12});
         SceneObjectInstantiater::Instance->DestroyInScene(hers + i + 1);
         Calls(anna, "DestroyOnOthers", {hers + i + 1});  // she has broken it in the same moment

@@ -33,7 +33,7 @@ static const std::vector<ModeRules>& Rows() {
             .title = "mode.playersMaps",
             .description = "mode.playersMaps.text",
             .greeting = "mode.playersMaps.text",
-            .tile = ModeRules::Tile(),
+            .tile = {{"PreviewMaps/Builder_Preview", {0.3f, 0.1f}, {0.7f, 0.7f}}},
             .isOnline = true,
             .isTeamMode = true,
             .hasSides = true,
