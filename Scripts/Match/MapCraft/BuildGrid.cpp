@@ -15,9 +15,11 @@ float BuildGrid::roundPrecisionWithOffset(float value, float step, float offset)
 
 // --- What stands there
 
+// None for what is built with on maps alone, such as crates: that has no form.
 static const BlocksParamsItem* BlockOf(const std::string& item) {
     constexpr std::string_view prefix = "BuildInGameElement_";
-    return item.starts_with(prefix) ? BlocksParamsData::GetItem(std::atoi(item.c_str() + prefix.size())) : nullptr;
+    const BlocksParamsItem* const block = item.starts_with(prefix) ? BlocksParamsData::GetItem(std::atoi(item.c_str() + prefix.size())) : nullptr;
+    return block && block->slot >= 0 ? block : nullptr;
 }
 
 // The blocks of all players, near a place.
