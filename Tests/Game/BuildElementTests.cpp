@@ -122,12 +122,14 @@ TEST_F(BuildElementTests, ADragEndsWithAnElementThatCanBeTurnedMovedAndTakenOff)
     Drop();
     EXPECT_EQ(crate->state, BuildElement::State::Setuped);
     EXPECT_EQ(builder->Current()->Object()->Name(), NameOf(1));
-    EXPECT_EQ(Drag(0, {})->Placed().pose.rotation, Quaternion::Euler(0, 90, 0));  // as the last one was turned
-
-    InputFeed::Press(Key::Delete);
-    RunFrames(2);
-    Drop();
-    EXPECT_EQ(BuilderController::UsedElements[NameOf(0)], 1);
+    for (const Key key : {Key::Delete, Key::Escape}) {
+        EXPECT_EQ(Drag(0, {})->Placed().pose.rotation, Quaternion::Euler(0, 90, 0));  // as the last one was turned
+        InputFeed::Press(key);
+        RunFrames(2);
+        InputFeed::Release(key);
+        Drop();
+        EXPECT_EQ(BuilderController::UsedElements[NameOf(0)], 1);
+    }
 }
 
 TEST_F(BuildElementTests, WhereNothingMayStandNothingStays) {
@@ -170,6 +172,11 @@ TEST_F(BuildElementTests, AWallTurnsRoundItsCell) {
         Run(0.3);
         EXPECT_LT(Vector3::Distance(wall->Object()->Position(), place), 0.001f);
     }
+    wall->Turn(1);
+    RunFrames(2);
+    wall->QuitRotateBlock();  // let go halfway
+    EXPECT_LT(Vector3::Distance(wall->Object()->Position(), {3, 0, 1.5f}), 0.001f);
+    EXPECT_LT(Quaternion::Angle(wall->Object()->Rotation(), Quaternion::Euler(0, 90, 0)), 0.1f);
 }
 
 TEST_F(BuildElementTests, TheMagnetJoinsWhatIsOfOneKind) {

@@ -33,10 +33,10 @@ TEST_P(ExampleMapTests, CanBeBuiltAndIsSavedAsItWas) {
     EXPECT_LT(FillabilityIndicator::currentCountTriangles(), FillabilityIndicator::maxCountTriangles);
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     for (const Ref<BuildElement>& element : elements->parentElements->GetAllBelow<BuildElement>()) {
-        element->SetColliders(BuildElement::CollidersState::Off);
+        element->SetColliders(false);
         EXPECT_TRUE(CrossCollider::IsFree(element->Placed(), elements->Others(*element)))
             << element->Object()->Name() << " has no room at " << PrintText(element->Object()->Position());
-        element->SetColliders(BuildElement::CollidersState::Build);
+        element->SetColliders(true);
     }
 }
 

@@ -7,10 +7,10 @@
 #include "BuilderController.h"
 #include "CrossCollider.h"
 #include "Engine/Data/GameData.h"
-#include "RoofFit.h"
 #include "Engine/Data/Localization.h"
 #include "FillabilityIndicator.h"
 #include "Messages.h"
+#include "RoofFit.h"
 
 static Stands StandsOf(const std::string& name) {
     const std::string& stands = GameData::Text(name, "stands");
@@ -68,7 +68,7 @@ void BuildElement::TakeOffBlock() {
     if (std::exchange(_destroyed, true)) return;
     AddCount(_placed.name, -1);
     BuildElementsController::changed = true;
-    SetColliders(CollidersState::Off);
+    SetColliders(false);
     Object()->Destroy();
 }
 
@@ -77,7 +77,7 @@ void BuildElement::TakeOffBlock() {
 void BuildElement::TakeInHand() {
     state = State::Translate;
     BuildElementsController::changed = true;
-    SetColliders(CollidersState::Off);
+    SetColliders(false);
 }
 
 void BuildElement::SetPos(const ElementPlace::Where& where) {
@@ -117,9 +117,9 @@ void BuildElement::Raise(float way) {
 
 void BuildElement::CheckCanSetup() {
     const bool isSolid = !IsInHand();
-    if (isSolid) SetColliders(CollidersState::Off);  // it isn't in its own way
+    if (isSolid) SetColliders(false);  // it isn't in its own way
     isCanSetup = CrossCollider::IsFree(_placed, BuildElementsController::instance->Others(*this));
-    if (isSolid) SetColliders(CollidersState::Build);
+    if (isSolid) SetColliders(true);
     Show();
 }
 
@@ -129,20 +129,21 @@ void BuildElement::SetupBlock() {
     state = State::Setuped;
     PutAt(_placed.pose);
     _home = _placed.pose;
-    SetColliders(CollidersState::Build);
+    SetColliders(true);
     Show();
 }
 
 void BuildElement::RotateBlock() {
     state = State::Edit;
     PutAt(_placed.pose);
-    SetColliders(CollidersState::Build);
+    SetColliders(true);
     Show();
 }
 
 void BuildElement::QuitRotateBlock() {
     StopAll();
     if (state == State::Rotating) CheckCanSetup();
+    if (IsInHand()) isCanSetup = false;  // he has changed his mind
     if (!isCanSetup && !_home) return TakeOffBlock();
     if (!isCanSetup) PutAt(*_home);
     isCanSetup = true;
@@ -156,19 +157,24 @@ void BuildElement::Turn(int quarters) {
     else _placed.pose.rotation = Quaternion::About(Vector3::Up, float(quarters) * 90) * _placed.pose.rotation;
 }
 
+// Where it will stand is known from the beginning, so that nothing stops halfway.
 Routine BuildElement::Rotate(float angle) {
     constexpr float quick = 7;  // in 1/7 s
     BuildElementsController::changed = true;
     state = State::Rotating;
     const Pose start = _placed.pose;
     const Vector3 middle = ElementPlace::MiddleOfTurn(_placed);
-    for (float share = 0; share < 1;) {
-        share = std::min(1.f, share + Time::Delta() * quick);
+    const auto turned = [=](float share) {
         const Quaternion turn = Quaternion::About(Vector3::Up, angle * share);
-        PutAt({middle + turn * (start.position - middle), turn * start.rotation, start.scale});
-        if (share < 1) co_await NextFrame();
+        return Pose{middle + turn * (start.position - middle), turn * start.rotation, start.scale};
+    };
+    _placed.pose = turned(1);
+    for (float share = Time::Delta() * quick; share < 1; share += Time::Delta() * quick) {
+        Object()->SetPosition(turned(share).position);
+        Object()->SetRotation(turned(share).rotation);
+        co_await NextFrame();
     }
-    state = State::Edit;
+    RotateBlock();
     CheckCanSetup();
 }
 
@@ -188,7 +194,6 @@ void BuildElement::Show() {
     } else BlockLight::ShowEdges(*model, *edges, color);
 }
 
-void BuildElement::SetColliders(CollidersState colliders) {
-    for (const Ref<Collider>& one : Object()->GetAll<Collider>())
-        one->SetEnabled(colliders == CollidersState::Build || (colliders == CollidersState::Game && !one->IsTrigger()));
+void BuildElement::SetColliders(bool state) const {
+    for (const Ref<Collider>& one : Object()->GetAll<Collider>()) one->SetEnabled(state);
 }

@@ -6,7 +6,6 @@
 class BuildElement : public Component {
 public:
     enum class State { Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating };  // Translate: in his hand, but over no land
-    enum class CollidersState { Build, Game, Off };
 
     State state = State::Setuped;
     bool isCanSetup = true;  // it may stand where it is
@@ -25,7 +24,7 @@ public:
     void Turn(int quarters);                        // to the right
     void Raise(float way);                          // another land has come under it
     void TakeOffBlock();
-    void SetColliders(CollidersState colliders);
+    void SetColliders(bool state) const;
 
 private:
     PlacedElement _placed;
