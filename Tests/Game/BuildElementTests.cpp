@@ -82,6 +82,8 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
              {"a roof over the middle of the hut", roof, {1.5f, 2, 2.9f}, {1.5f, 3, 1.5f}, 0},
              {"a ceiling, too", floor, {1.5f, 2.6f, 0}, {1.5f, 3.05f, 1.5f}, 0},
              {"a floor at the upper end of stairs", floor, {10.5f, 3, -1.5f}, {10.5f, 3.05f, -1.5f}, 0},
+             {"from its last step too", floor, {10.5f, 2.9f, -3.2f}, {10.5f, 3.05f, -1.5f}, 0},
+             {"a floor before the hut, after one went over it", floor, {1.5f, 0, -1.5f}, {1.5f, 0.05f, -1.5f}, 0},
              {"a crate on the land", crate, {5.1f, 0, -7.2f}, {5, 0, -7}, 0},
              {"a crate on a crate", crate, {-1.6f, 1, -6.1f}, {-1.5f, 1, -6}, 0},
              {"a crate before a crate", crate, {-1.5f, 0.4f, -6.5f}, {-1.5f, 0, -7}, 0},
@@ -162,6 +164,25 @@ TEST_F(BuildElementTests, WhereNothingMayStandNothingStays) {
     RunFrames(1);
     ASSERT_TRUE(wall);
     EXPECT_EQ(wall->Object()->Position(), Vector3(1.5f, 0, 3));
+}
+
+TEST_F(BuildElementTests, WhereSomebodyBeginsThereIsRoom) {
+    Stand(2, {1.5f, 0.05f, 1.5f});
+    BuilderController::MyElements["Respawn_Red"] = 5;
+    const auto isFree = [&](const char* name, const Vector3& at) {
+        const Ref<BuildElement> element = builder->Create(name, {{0, -1000, 0}, {}, Vector3::One});
+        PointAt(at);
+        const bool free = element->isCanSetup;
+        builder->TakeOff();
+        return free;
+    };
+    EXPECT_TRUE(isFree("Respawn_Red", {1.5f, 0.05f, 1.5f}));
+    BuildElementsController::loadIsTrue = true;
+    builder->Create("Respawn_Red", {{1.5f, 0.05f, 1.5f}, {}, Vector3::One});
+    BuildElementsController::loadIsTrue = false;
+    EXPECT_FALSE(isFree("Respawn_Red", {1.5f, 0.05f, 1.5f}));
+    EXPECT_FALSE(isFree("BuildElement_0", {1.5f, 0.05f, 1.5f}));
+    EXPECT_TRUE(isFree("Respawn_Red", {4.5f, 0, 1.5f}));
 }
 
 TEST_F(BuildElementTests, AWallTurnsRoundItsCell) {

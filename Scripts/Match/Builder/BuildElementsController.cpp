@@ -106,7 +106,7 @@ void BuildElementsController::Press(const Touch& touch) {
     if (touch.phase == TouchPhase::Began) {
         _begin = touch.position;
         const Ref<SceneObject> panel = Touches::OnPanelsAt(touch.position);
-        _isGesture = panel || !canTranslate;
+        _isGesture = panel || !canTranslate || TouchCamera::instance->InTerrainMode();
         _pressed = _isGesture ? nullptr : ElementAt(touch.position);
         if (_pressed && _pressed == _current) TouchCamera::instance->BlockPan(touch.finger);
         if (panel && !panel->GetAbove<ControlElement>()) CancelSelect();

@@ -5,16 +5,25 @@
 #include "BuildElement.h"
 #include "DontBuildHere.h"
 
-static bool IsInTheWay(const PlacedElement& element, const Collider& met) {
+// Where people begin or find something there has to be room for them, whatever their signs look like.
+static constexpr Vector3 room{0.8f, 1.7f, 0.8f}, middleOfRoom{0, 1.15f, 0};
+static bool IsInRoom(const PlacedElement& sign, const Vector3& middle, const Vector3& half) {
+    const Vector3 way = middle - sign.pose.position - middleOfRoom, reach = half + room / 2;
+    return std::abs(way.x) < reach.x && std::abs(way.y) < reach.y && std::abs(way.z) < reach.z;
+}
+
+static bool IsInTheWay(const PlacedElement& element, const Collider& met, const Vector3& middle, const Vector3& half) {
     if (met.Object()->Get<DontBuildHere>()) return true;
     const Ref<BuildElement> other = met.Object()->GetAbove<BuildElement>();
-    if (!other || met.IsTrigger()) return false;
+    if (!other || (met.IsTrigger() && !IsInRoom(other->Placed(), middle, half))) return false;
     return element.stands == Stands::Anywhere || other->Placed().stands == Stands::Anywhere;  // the grid knows its own
 }
 
+static constexpr float less = 0.22f;  // than its own size, on each side
+
 // Slanted pieces are asked for in parts, so that there is room below stairs.
 static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vector3& size) {
-    constexpr float less = 0.22f, least = 0.05f, part = 0.5f;  // meters
+    constexpr float least = 0.05f, part = 0.5f;  // meters
     const int longest = size.x > size.y && size.x > size.z ? 0 : size.y > size.z ? 1 : 2;
     const auto isStraight = [&](const Vector3& axis) {
         const Vector3 way = place.rotation * axis;
@@ -30,7 +39,8 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
     for (int i = 0; i < parts; i++) {
         Vector3 middle;
         middle[longest] = (float(i) + 0.5f) * piece[longest] - size[longest] / 2;
-        if (std::ranges::any_of(Physics::OverlapBox(place.Point(middle), asked, LayerMask::All()), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met); }))
+        middle = place.Point(middle);
+        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, LayerMask::All()), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); }))
             return false;
     }
     return true;
@@ -39,7 +49,7 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
 bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<PlacedElement>& others) {
     if (ElementPlace::IsTaken(element, others)) return false;
     const ModelData* const model = ModelData::Find(element.name);
-    if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.Point(element.size.Middle()), element.pose.rotation}, element.size.Size() / 4);
+    if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.position + middleOfRoom, {}}, room + Vector3::One * (2 * less));
     std::vector<Pose> parts{element.pose};
     for (size_t i = 1; i < model->parts.size(); i++) parts.push_back(parts[size_t(model->parts[i].parent)] * model->parts[i].rest);
     return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) { return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size); });

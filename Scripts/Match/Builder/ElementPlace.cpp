@@ -58,6 +58,9 @@ static float LandBelow(const PlacedElement& element) {
 
 // --- On the grid
 
+static bool IsUpperEnd(const Vector3& place, const PlacedElement& stairs) {
+    return IsStairs(stairs) && IsAt(stairs, place - stairs.pose.rotation * Vector3::Forward * Cell);
+}
 // The height at which one element carries another one that stands there.
 static std::optional<float> CarriedAt(const PlacedElement& carried, const PlacedElement& by) {
     const Vector3 way = by.pose.position - carried.pose.position;
@@ -70,7 +73,7 @@ static std::optional<float> CarriedAt(const PlacedElement& carried, const Placed
         if (by.stands == Stands::Border && isOnBorder) return by.Top();
         if (by.IsFlat() && (isHere || isNext)) return by.Level();
         if (by.stands == Stands::Top && isNext) return by.Level();
-        if (IsStairs(by) && isNext && Vector3::Dot(way, by.pose.rotation * Vector3::Forward) < -same) return by.Top();  // at their upper end
+        if (IsUpperEnd(carried.pose.position, by)) return by.Top();
     } else if (by.IsFlat() && isHere) return by.Level();
     return {};
 }
@@ -181,6 +184,7 @@ namespace {
 
         void OfferCell(const Vector3& middle, const Vector3& place, std::optional<float> level, float cost) {
             constexpr float less = 0.6f, next = 1.5f;  // a meter up there counts less, as one aims at what is below
+            constexpr float landing = -0.5f;           // stairs that lead nowhere wait for it
             PlacedElement there = _element;
             there.pose.position = middle;
             if (!Lift(there, level, place.y)) return;
@@ -188,9 +192,14 @@ namespace {
             cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
             const bool isCarriedWell = level && std::ranges::count_if(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
             if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
-            else if (!level) cost += IsAt(there, MiddleOfCell(place)) ? 0 : next;                                  // where that is taken
-            else cost += (isCarriedWell ? 0.6f : 1.2f) - (std::abs(_element.Level() - *level) < same ? 2.2f : 0);  // whoever lays floors up there goes on so
+            else if (LeadsThere(there)) cost += landing;
+            else if (!level) cost += IsAt(there, MiddleOfCell(place)) ? 0 : next;  // where that is taken
+            else cost += isCarriedWell ? 0.6f : 1.2f;
             Offer(there, cost, 4);
+        }
+        bool LeadsThere(const PlacedElement& floor) const {
+            return std::ranges::any_of(
+                _others, [&](const PlacedElement& other) { return IsUpperEnd(floor.pose.position, other) && std::abs(other.Top() - floor.Level()) < same; });
         }
         bool HasWalls(const PlacedElement& cell) const {
             return std::ranges::any_of(_others, [&](const PlacedElement& other) {

@@ -76,6 +76,7 @@ void TouchCamera::UseKeys() {
 }
 
 void TouchCamera::PanAtEdge(Vector2 pointer) {
+    if (_inTerrainMode) return;
     constexpr float near = 0.06f, speed = 0.7f;
     const float width = float(Screen::Width()), height = float(Screen::Height()), room = near * height;
     const auto beyond = [&](float place, float most) { return Clamp((place - most) / room + 1, 0.f, 1.f) - Clamp(1 - place / room, 0.f, 1.f); };
