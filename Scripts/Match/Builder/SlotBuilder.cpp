@@ -6,6 +6,7 @@
 #include "BuilderInterfaceController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Tooltip.h"
 #include "Engine/Program/Screen.h"
 #include "SlotsCreator.h"
 #include "TooltipController.h"
@@ -14,6 +15,7 @@ void SlotBuilder::SetElement(const std::string& name) {
     nameElement = name;
     Object()->SetName(name);
     _picture->SetTexture(Texture::Load(SlotsCreator::PictureOf(name)));
+    Object()->GetOrAdd<Tooltip>()->text = Localization::Text(Localization::Has(name) ? name : name + "Title");
     UpdateCount();
 }
 
