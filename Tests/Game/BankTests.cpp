@@ -214,6 +214,8 @@ TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
     EXPECT_EQ(enough(), 600);
     BankPanel::OpenFor(CurrencyType::ENERGY, 150);
     EXPECT_EQ(enough(), 80) << "he has 100";
+    BankPanel::OpenFor(CurrencyType::BUILD_MODULES, 20);
+    EXPECT_EQ(enough(), 22);
     Currency::Coins->SetUserBalance(300);
     Scenes::FindFirst<BankPanel>()->SelectTab(BankPanel::Goods::Coins);
     EXPECT_EQ(enough(), 275) << "he still wants them";

@@ -14,9 +14,18 @@
 #include "PrizeType.h"
 #include "ShopNotifier.h"
 
+// The shelves with money, and what the packs there bring.
+static constexpr struct {
+    BankPanel::Goods goods;
+    CurrencyType currency;
+    PrizeType sold;
+} moneys[] = {{BankPanel::Goods::Coins, CurrencyType::COINS, PrizeType::GOLD}, {BankPanel::Goods::Gems, CurrencyType::ENERGY, PrizeType::GEM},
+    {BankPanel::Goods::BuildModules, CurrencyType::BUILD_MODULES, PrizeType::BUILD_MODULE}};
+
 BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
-    if (currencyType == CurrencyType::COINS) return Goods::Coins;
-    return currencyType == CurrencyType::ENERGY ? Goods::Gems : Goods::None;
+    for (const auto& [goods, currency, sold] : moneys)
+        if (currency == currencyType) return goods;
+    return Goods::None;
 }
 bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
     const Goods goods = GetBankElement(currencyType);
@@ -49,7 +58,8 @@ void BankPanel::Fill(const Shelf& shelf) {
     if (shelf.goods == Goods::Blueprints)
         for (const std::string& pack : GameData::Items("BR_PrintPacks")) put()->Get<BattleRoyaleBankItem>()->Initialize(pack);
 
-    const PrizeType sold = shelf.goods == Goods::Coins ? PrizeType::GOLD : shelf.goods == Goods::Gems ? PrizeType::GEM : PrizeType::NONE;
+    const auto money = std::ranges::find(moneys, shelf.goods, [](const auto& one) { return one.goods; });
+    const PrizeType sold = money == std::end(moneys) ? PrizeType::NONE : money->sold;
     std::vector<IAP_ItemData> items = PurchaseCatalog::Items();
     std::erase_if(items, [&](const IAP_ItemData& item) { return item.reward.type != sold; });
     const auto worth = [](const IAP_ItemData& item) { return float(item.reward.count) / float(std::max(1, item.price.Value)); };
@@ -74,8 +84,8 @@ void BankPanel::SelectTab(Goods goods) {
 void BankPanel::ShowMissing() {
     const Shelf& shelf = *std::ranges::find_if(_shelves, [](const Shelf& one) { return one.packs->OwnActive(); });
     const auto wanted = _wanted.find(shelf.goods);
-    const Currency& money = shelf.goods == Goods::Gems ? *Currency::Energy : *Currency::Coins;
-    const int missing = wanted == _wanted.end() ? 0 : std::max(0, wanted->second - money.GetUserBalance());
+    const auto money = std::ranges::find(moneys, shelf.goods, [](const auto& one) { return one.goods; });
+    const int missing = wanted == _wanted.end() || money == std::end(moneys) ? 0 : std::max(0, wanted->second - Currency::Get(money->currency)->GetUserBalance());
     _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing)) : Localization::Text(shelf.hint));
     bool isFound = !missing;
     for (const Ref<BankItem>& item : shelf.packs->GetAllBelow<BankItem>()) {
