@@ -60,6 +60,10 @@ TEST_F(SharedMapTests, WhatNoGameBuildsIsLeftOut) {
     EXPECT_LE(believed->products.size(), 5000u);
     EXPECT_LE(believed->spec.size(), 20u);
 
+    UserMaps::Map deep = Finished();
+    deep.spec[0].pY = -19;
+    EXPECT_GE(read(deep)->spec[0].pY, 0) << "one would fall for ever";
+
     UserMaps::Map nowhere = Finished();
     nowhere.spec.erase(nowhere.spec.begin());
     EXPECT_FALSE(read(nowhere)) << "one side has no place to begin";
@@ -147,6 +151,16 @@ TEST_F(GuestTests, HoursOfBuildingLeaveNothingBehind) {
     ASSERT_FALSE(told.empty());
     EXPECT_EQ(told[0].As<std::string>(), "[]");
     EXPECT_TRUE(told[1].As<std::vector<int>>().empty());
+}
+
+TEST_F(GuestTests, WhoIsSilentKeepsNobodyFromSeeingWhatStands) {
+    SceneObjectInstantiater::Instance->AddInSceneObjList(1, {3, 0, 0}, {}, TYPEOBJECT::BUILD);
+    Run(7);  // Anna's phone is in her pocket
+    Listen();
+    ben.client->JoinRoom("shed");
+    Calls(ben, "TellObjects", {}, Me());
+    ASSERT_EQ(told.size(), 2u);
+    EXPECT_THAT(told[0].As<std::string>(), testing::HasSubstr("elementId"));
 }
 
 TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {
@@ -240,6 +254,22 @@ TEST_F(BuiltRooms, EverybodyMayComeWhateverHisLevel) {
     ASSERT_TRUE(IsFighting());
     EXPECT_EQ(Maps::PlacesHere("Spawn_A").size(), 1u);
     EXPECT_EQ(Relay::Room()->name, "hers");
+}
+
+TEST_F(BuiltRooms, OneRoomWithoutItsMapLocksNobodyOut) {
+    RoomGame ben{lobby, "3"};
+    const RelayProperties usual{{"Invis", false}, {"Mode", 4}, {"Map", std::string("Shed")}, {"IsCustomMap", true}, {"BuildedMapID", int64_t(7)}};
+    for (const auto& [host, name, rate] : {std::tuple{&anna, "trap", RatingController::Instance().PlayerRating()}, {&ben, "good", 1}}) {
+        RelayProperties properties = usual;
+        properties.Set("RoomRate", rate);
+        host->client->CreateRoom({.name = name, .maxPlayers = 10, .properties = properties, .listedKeys = {"Invis", "Mode", "Map", "IsCustomMap", "RoomRate"}});
+    }
+    lobby.TellOfRooms();
+    Answers services({Answers::With(R"({"Error":214})"), Stored(Finished())});
+    DAL::Settings::SetWebHost(services.url);
+    RelayController::JoinMap(4, true);
+    ASSERT_TRUE(IsFighting());
+    EXPECT_EQ(Relay::Room()->name, "good");
 }
 
 TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {

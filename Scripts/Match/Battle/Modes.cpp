@@ -9,7 +9,7 @@
 
 using enum GameMode;
 
-// The tiles of the window with all ways into a battle stand in this order.
+// The tiles of the window with all ways into a battle stand in this order: first those that are open.
 static const std::vector<ModeRules>& Rows() {
     static const ModeRules::Figure waves{&BattleResults::Wave, "0604"}, kills{&BattleResults::Kills, "finish.kills", "kills"},
         score{&BattleResults::Score, "arena.score"}, best{&BattleResults::Best, "finish.best", "medal"};
@@ -38,6 +38,15 @@ static const std::vector<ModeRules>& Rows() {
             .isTeamMode = true,
             .hasSides = true,
             .isFriendly = true},
+        {.mode = BuilderMode, .match = &ClassOf<WalkController>(), .title = "garage.builder", .tile = ModeRules::Tile(), .isDeathMode = true, .isDeathMatch = true},
+        {.mode = Tutorial,
+            .match = &ClassOf<PracticeController>(),
+            .title = "mode.practice",
+            .greeting = "mode.practice.text",
+            .tile = {{"Interface/places/practice"}},
+            .isDeathMode = true,
+            .begins = "Spawn_Practice",
+            .limitsSupplies = false},
         {.mode = CapturePoint,
             .title = "mode.capturePoint",
             .description = "0889",
@@ -58,15 +67,6 @@ static const std::vector<ModeRules>& Rows() {
             .result = {kills},
             .listsPlayers = true},
         {.mode = HamsterInvasion, .title = "mode.story", .tile = {{"PreviewMaps/Story1_Preview", {0, 0.3f}, {0.5f, 0.5f}}}, .limitsSupplies = false, .result = {kills}},
-        {.mode = BuilderMode, .match = &ClassOf<WalkController>(), .title = "garage.builder", .tile = ModeRules::Tile(), .isDeathMode = true, .isDeathMatch = true},
-        {.mode = Tutorial,
-            .match = &ClassOf<PracticeController>(),
-            .title = "mode.practice",
-            .greeting = "mode.practice.text",
-            .tile = {{"Interface/places/practice"}},
-            .isDeathMode = true,
-            .begins = "Spawn_Practice",
-            .limitsSupplies = false},
 
         // Without a tile
         {.mode = BattleRoyale,

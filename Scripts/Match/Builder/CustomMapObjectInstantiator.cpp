@@ -8,9 +8,11 @@
 
 // --- What stands, for whoever comes later
 
-// Whoever has been there longest is asked first. If nobody knows it, all have just come, and nothing has happened yet.
+// Whoever has been there longest is asked first. If nobody knows it, all have just come, and nothing has happened yet. Who is silent may be away for
+// hours: the others don't wait for him.
 Routine CustomMapObjectInstantiator::Ask() {
     constexpr float patience = 1.5f;
+    constexpr int mostTries = 4;
     const auto mayKnow = [](const Ref<CustomMapObjectInstantiator>& self) {
         std::vector<Relay::Player> others = Relay::OtherPlayers();
         std::erase_if(others, [&](const Relay::Player& other) { return self->_ignorant.contains(other->ActorNumber()); });
@@ -18,9 +20,9 @@ Routine CustomMapObjectInstantiator::Ask() {
     };
     while (!mayKnow(this).empty())
         for (const Relay::Player& other : mayKnow(this)) {
-            _asked.insert(other->ActorNumber());
+            if (++_asked[other->ActorNumber()] == mostTries) _ignorant.insert(other->ActorNumber());
             _view->CallOne(other, "TellObjects");
-            for (float waited = 0; waited < patience && !_knowsAll && !_ignorant.contains(other->ActorNumber()); waited += Time::RealDelta()) co_await NextFrame();
+            for (float waited = 0; waited < patience && !_knowsAll; waited += Time::RealDelta()) co_await NextFrame();
             if (_knowsAll) co_return;
         }
     KnowAll();

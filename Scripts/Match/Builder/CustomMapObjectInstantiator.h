@@ -23,7 +23,8 @@ public:
 
 private:
     bool _knowsAll = false;
-    std::set<int> _asked, _ignorant;  // players, by their actors
+    std::map<int, int> _asked;  // players, by their actors, and how often
+    std::set<int> _ignorant;
 
     void OnFirstRun() override { Start(Ask()); }
     Routine Ask();

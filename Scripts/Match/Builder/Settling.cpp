@@ -4,7 +4,7 @@
 
 #include "Engine/Models/ModelData.h"
 
-static float HeightAt(const ModelData& map, float x, float z) {
+float Settling::HeightAt(const ModelData& map, float x, float z) {
     float highest = 0;  // over the sea one builds as if the land went on
     for (const ModelData::Land& land : map.lands) {
         const int column = int(std::floor((x - land.corner.x) / land.cell)), row = int(std::floor((z - land.corner.z) / land.cell));
@@ -19,8 +19,9 @@ static float GroundOf(const Bounds& element, const ModelData& map) {
     constexpr float edge = 0.3f;  // touches what is beside it
     const Vector3 middle = element.Middle(), half = element.Size() / 2;
     const float x = std::max(0.f, half.x - edge), z = std::max(0.f, half.z - edge);
-    float highest = HeightAt(map, middle.x, middle.z);
-    for (const auto& [right, forward] : {std::pair{-x, -z}, {-x, z}, {x, -z}, {x, z}}) highest = std::max(highest, HeightAt(map, middle.x + right, middle.z + forward));
+    float highest = Settling::HeightAt(map, middle.x, middle.z);
+    for (const auto& [right, forward] : {std::pair{-x, -z}, {-x, z}, {x, -z}, {x, z}})
+        highest = std::max(highest, Settling::HeightAt(map, middle.x + right, middle.z + forward));
     return highest;
 }
 static bool Touch(const Bounds& one, const Bounds& other) {

@@ -4,9 +4,11 @@
 #include <cmath>
 #include <map>
 
+#include "BuiltMap.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Models/ModelData.h"
+#include "Settling.h"
 
 using Marrow::Legacy::MapCraft::MapPosition;
 using Marrow::Legacy::MapCraft::ProductPosition;
@@ -20,15 +22,16 @@ std::string SharedMap::Unpack(const std::string& packed) {
     return compressed ? Bytes::Expand(*compressed, most).value_or("") : "";
 }
 
+static bool IsWithin(const MapPosition& one, float meters) { return std::abs(one.pX) <= meters && std::abs(one.pZ) <= meters; }
 static bool IsOnLand(const MapPosition& one) {
     constexpr float side = 45, lowest = -20, highest = 180;  // meters
-    return std::abs(one.pX) <= side && std::abs(one.pZ) <= side && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) && std::isfinite(one.rY) &&
-           std::isfinite(one.rZ);
+    return IsWithin(one, side) && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) && std::isfinite(one.rY) && std::isfinite(one.rZ);
 }
 
 std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
     constexpr size_t mostTriangles = 40'000, mostElements = 5'000;
-    constexpr int mostPoints = 10;  // of a kind
+    constexpr int mostPoints = 10;          // of a kind
+    constexpr float farthestPoint = 38.5f;  // from the middle: behind it is a wall
     UserMaps::Map map;
     if (json.empty() || !Json::Read(json, map)) return {};
 
@@ -40,7 +43,10 @@ std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
         return false;
     });
     std::map<int, int> points;
-    std::erase_if(map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || ++points[one.id] > mostPoints; });
+    std::erase_if(map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || !IsWithin(one, farthestPoint) || ++points[one.id] > mostPoints; });
+    // Whoever begins below the ground falls for ever.
+    const ModelData& land = *ModelData::Find(BuiltMap::ModelOfTerrain(map.terrain, map.material));
+    for (SpecialPosition& one : map.spec) one.pY = std::max(one.pY, Settling::HeightAt(land, one.pX, one.pZ));
     if (!map.IsFinished() || !points[int(SpecialPoint::Respawn_Red)] || !points[int(SpecialPoint::Respawn_Blue)]) return {};
     return map;
 }

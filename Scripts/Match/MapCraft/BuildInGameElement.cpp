@@ -53,7 +53,8 @@ bool BuildInGameElement::IsStoodIn() const {
 static bool IsFull() {
     constexpr int most = 480;
     const auto& things = SceneObjectInstantiater::Instance->Things();
-    return !ModeController::isBattleRoyale && std::ranges::count_if(things, [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD; }) >= most;
+    return !ModeController::isBattleRoyale &&
+           std::ranges::count_if(things, [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD && !one.second.isOfMap; }) >= most;
 }
 
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {

@@ -302,9 +302,11 @@ Routine RelayController::LoadMap() {
     if (Maps::MapExistInGameData(scene) && std::ranges::count(Maps::Get(scene).Modes, mode) && ModeRules::Of(mode).isOnline)
         co_await NetworkBuilderController::GetJSonMap([&map](const std::string& json) { map = SharedMap::Read(json); });
     if (!map) {
+        _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
-        if (const std::string why = Localization::Text("rooms.noMap"); !Refuse(why)) GiveUp(why);
-        co_return;
+        if (Refuse(Localization::Text("rooms.noMap"))) co_return;
+        _custom = true;
+        co_return Look();  // he will have another one
     }
     ModeController::SetModeGame(mode);
     BuilderController::OfRoom = map;
