@@ -68,6 +68,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
     Stand(floor, {-7.5f, 0.05f, 1.5f});
     Stand(floor, {-13.5f, 0.05f, 1.5f}), Stand(wall, {-13.5f, 0, 3});
     Stand(stairs, {10.5f, 0, -4.5f});
+    Stand(floor, {-7.5f, 3.05f, -10.5f});
     Stand(crate, {-1.5f, 0, -6});
     for (const Case& one : {
              Case{"a floor fills the cell", floor, {7, 0, -4}, {7.5f, 0.05f, -4.5f}, 0},
@@ -84,6 +85,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
              {"a floor at the upper end of stairs", floor, {10.5f, 3, -1.5f}, {10.5f, 3.05f, -1.5f}, 0},
              {"from its last step too", floor, {10.5f, 2.9f, -3.2f}, {10.5f, 3.05f, -1.5f}, 0},
              {"a floor before the hut, after one went over it", floor, {1.5f, 0, -1.5f}, {1.5f, 0.05f, -1.5f}, 0},
+             {"a bridge goes on from its edge", floor, {-7.5f, 3.05f, -9.2f}, {-7.5f, 3.05f, -7.5f}, 0},
              {"a crate on the land", crate, {5.1f, 0, -7.2f}, {5, 0, -7}, 0},
              {"a crate on a crate", crate, {-1.6f, 1, -6.1f}, {-1.5f, 1, -6}, 0},
              {"a crate before a crate", crate, {-1.5f, 0.4f, -6.5f}, {-1.5f, 0, -7}, 0},
