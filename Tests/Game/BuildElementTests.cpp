@@ -73,6 +73,7 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
     for (const Case& one : {
              Case{"a floor fills the cell", floor, {7, 0, -4}, {7.5f, 0.05f, -4.5f}, 0},
              {"stairs stand on a floor", stairs, {-7, 0.05f, 1}, {-7.5f, 0, 1.5f}, 0},
+             {"stairs beside a hut lead up to its roof", stairs, {-1.5f, 0, 1.5f}, {-1.5f, 0, 1.5f}, 90},
              {"a wall at the far edge of a floor", wall, {-7.5f, 0.05f, 2.5f}, {-7.5f, 0, 3}, 0},
              {"a wall at its left edge", wall, {-8.6f, 0.05f, 1.5f}, {-9, 0, 1.5f}, 270},
              {"a wall looks away from the floor, from outside too", wall, {-5.7f, 0, 1.5f}, {-6, 0, 1.5f}, 90},

@@ -8,7 +8,7 @@ void ControlElement::RotateLeft() { BuildElementsController::instance->Turn(-1);
 void ControlElement::RotateRight() { BuildElementsController::instance->Turn(1); }
 void ControlElement::DestroyElement() { BuildElementsController::instance->TakeOff(); }
 
-// Over the element, or below it where other things lie on the screen; beside those where nothing else is left.
+// Over the element while that is seen, or below it where other things lie on the screen; beside those where nothing else is left.
 void ControlElement::OnAfterUpdates() {
     constexpr float away = 56, edge = 24, others = 104;  // units; in the corner at the upper left is what is said of the map
     constexpr Vector2 corner{400, 300};
@@ -24,6 +24,9 @@ void ControlElement::OnAfterUpdates() {
         return Vector2{Clamp((seen.x - 0.5f) * screen.x, left, right), Clamp((seen.y - 0.5f) * screen.y + way, low, -low)};
     };
     const auto isInCorner = [&](Vector2 place) { return place.x - half.x < corner.x - screen.x / 2 && place.y + half.y > screen.y / 2 - corner.y; };
+    const Vector3 seen = camera->ToViewport(element->Object()->ToWorld(element->Placed().size.Middle()));
+    const bool isSeen = seen.z > 0 && Clamp01(seen.x) == seen.x && Clamp01(seen.y) == seen.y;
+    if (!isSeen) return Object()->SetLocalPosition({2 * screen.x, 0, 0});  // at the edge they would seem to belong to what is there
     Vector2 place = placeAt(element->Placed().size.highest.y, away);
     if (isInCorner(place)) place = placeAt(0, -away);
     if (isInCorner(place)) place.x = corner.x - screen.x / 2 + half.x;

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Stands at the element that is selected, always on the screen: turns it and takes it off the map.
+// Stands at the element that is selected, wholly on the screen: turns it and takes it off the map.
 class ControlElement : public Component {
 public:
     void RotateLeft();

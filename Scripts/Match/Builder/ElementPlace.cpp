@@ -188,6 +188,7 @@ namespace {
             PlacedElement there = _element;
             there.pose.position = middle;
             if (!Lift(there, level, place.y)) return;
+            if (IsStairs(there) && !there.isTurned) there.pose.rotation = ToNextStorey(there);
             const auto beyond = [](float way) { return std::max(0.f, std::abs(way) - Cell / 2); };
             cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
             const bool isCarriedWell = level && std::ranges::count_if(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
@@ -196,6 +197,23 @@ namespace {
             else if (!level) cost += IsAt(there, MiddleOfCell(place)) ? 0 : next;  // where that is taken
             else cost += isCarriedWell ? 0.6f : 1.2f;
             Offer(there, cost, 4);
+        }
+        // Stairs turn to where something is as high as they are: a floor or a roof, or else a wall.
+        Quaternion ToNextStorey(const PlacedElement& stairs) const {
+            PlacedElement turned = stairs;
+            Quaternion best = stairs.pose.rotation;
+            int most = 0;
+            for (int quarters = 0; quarters < 4; quarters++) {
+                turned.pose.rotation = Quaternion::Euler(0, float(quarters) * 90, 0) * stairs.pose.rotation;
+                const Vector3 edge = stairs.pose.position + turned.pose.rotation * Vector3::Forward * (Cell / 2);
+                int reached = 0;
+                for (const PlacedElement& other : _others) {
+                    if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) && std::abs(other.Level() - turned.Top()) < same) reached = 2;
+                    if (other.stands == Stands::Border && IsAt(other, edge) && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
+                }
+                if (reached > most) most = reached, best = turned.pose.rotation;
+            }
+            return best;
         }
         bool LeadsThere(const PlacedElement& floor) const {
             return std::ranges::any_of(
