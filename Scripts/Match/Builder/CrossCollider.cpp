@@ -22,7 +22,7 @@ static bool IsInTheWay(const PlacedElement& element, const Collider& met, const 
 static constexpr float less = 0.22f;  // than its own size, on each side
 
 // Slanted pieces are asked for in parts, so that there is room below stairs.
-static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vector3& size) {
+static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vector3& size, LayerMask asks) {
     constexpr float least = 0.05f, part = 0.5f;  // meters
     const int longest = size.x > size.y && size.x > size.z ? 0 : size.y > size.z ? 1 : 2;
     const auto isStraight = [&](const Vector3& axis) {
@@ -40,17 +40,29 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
         Vector3 middle;
         middle[longest] = (float(i) + 0.5f) * piece[longest] - size[longest] / 2;
         middle = place.Point(middle);
-        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, LayerMask::All()), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); }))
+        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, asks), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); }))
             return false;
     }
     return true;
 }
 
+// What can be in the way at all, as the question takes long: the land never is, and of what stands on the grid only things that don't.
+static LayerMask WhatToAsk(const PlacedElement& element, const std::vector<PlacedElement>& others) {
+    constexpr int zones = 2;
+    const auto isNear = [&](const PlacedElement& other) {
+        const Vector3 way = other.pose.position - element.pose.position;
+        return other.stands == Stands::Anywhere && std::hypot(way.x, way.z) < (other.size.Size() + element.size.Size()).Length();
+    };
+    const bool any = element.stands == Stands::Anywhere || std::ranges::any_of(others, isNear);
+    return any ? LayerMask::All().Without(Layers::Find("Terrain")) : LayerMask::Only(zones);
+}
+
 bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<PlacedElement>& others) {
     if (ElementPlace::IsTaken(element, others)) return false;
+    const LayerMask asks = WhatToAsk(element, others);
     const ModelData* const model = ModelData::Find(element.name);
-    if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.position + middleOfRoom, {}}, room + Vector3::One * (2 * less));
+    if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.position + middleOfRoom, {}}, room + Vector3::One * (2 * less), asks);
     std::vector<Pose> parts{element.pose};
     for (size_t i = 1; i < model->parts.size(); i++) parts.push_back(parts[size_t(model->parts[i].parent)] * model->parts[i].rest);
-    return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) { return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size); });
+    return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) { return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size, asks); });
 }

@@ -104,6 +104,7 @@ namespace {
         const PlacedElement& _element;
         const ElementPlace::Where& _where;
         const std::vector<PlacedElement>& _others;
+        std::vector<PlacedElement> _near;  // to where it looks now
         Pose _best;
         float _least = std::numeric_limits<float>::infinity();
 
@@ -129,6 +130,7 @@ namespace {
         // Whoever points at a wall means the next one over it.
         void OfferOnTop() {
             constexpr float thick = 0.5f, cost = 1.5f;
+            LookAt(_where.point);
             for (const PlacedElement& other : _others) {
                 const Vector3 way = other.pose.rotation.Inverse() * (_where.point - other.pose.position);
                 if (other.stands != Stands::Border || std::abs(way.x) > Cell / 2 || std::abs(way.z) > thick) continue;
@@ -146,8 +148,15 @@ namespace {
             if (share > 0 && share <= 1) OfferAround(_where.eye + view * share, level, 0, 1);
         }
 
+        void LookAt(const Vector3& place) {
+            constexpr float far = 3.2f * Cell;
+            _near.clear();
+            for (const PlacedElement& other : _others)
+                if (std::abs(other.pose.position.x - place.x) < far && std::abs(other.pose.position.z - place.z) < far && IsOnGrid(other)) _near.push_back(other);
+        }
         // In the cell of that place, and in so many around it.
         void OfferAround(const Vector3& place, std::optional<float> level, float cost, int cells) {
+            LookAt(place);
             for (int x = -cells; x <= cells; x++)
                 for (int z = -cells; z <= cells; z++) {
                     const Vector3 middle = MiddleOfCell(place) + Vector3(float(x), 0, float(z)) * Cell;
@@ -176,7 +185,7 @@ namespace {
         static bool IsAcross(const PlacedElement& wall, const Vector3& way) { return std::abs(Vector3::Dot(way, wall.pose.rotation * Vector3::Forward)) < 0.5f; }
         std::pair<bool, bool> FloorsBeside(const PlacedElement& wall, const Vector3& outward) const {
             bool inside = false, outside = false;
-            for (const PlacedElement& other : _others)
+            for (const PlacedElement& other : _near)
                 if (other.IsFlat() && IsCarriedAt(wall.Level(), wall, other))
                     (Vector3::Dot(other.pose.position - wall.pose.position, outward) < 0 ? inside : outside) = true;
             return {inside, outside};
@@ -191,7 +200,7 @@ namespace {
             if (IsStairs(there) && !there.isTurned) there.pose.rotation = ToNextStorey(there);
             const auto beyond = [](float way) { return std::max(0.f, std::abs(way) - Cell / 2); };
             cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
-            const bool isCarriedWell = level && std::ranges::count_if(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
+            const bool isCarriedWell = level && std::ranges::count_if(_near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
             if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
             else if (LeadsThere(there)) cost += landing;
             else if (!level) cost += IsAt(there, MiddleOfCell(place)) ? 0 : next;  // where that is taken
@@ -207,7 +216,7 @@ namespace {
                 turned.pose.rotation = Quaternion::Euler(0, float(quarters) * 90, 0) * stairs.pose.rotation;
                 const Vector3 edge = stairs.pose.position + turned.pose.rotation * Vector3::Forward * (Cell / 2);
                 int reached = 0;
-                for (const PlacedElement& other : _others) {
+                for (const PlacedElement& other : _near) {
                     if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) && std::abs(other.Level() - turned.Top()) < same) reached = 2;
                     if (other.stands == Stands::Border && IsAt(other, edge) && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
                 }
@@ -217,10 +226,10 @@ namespace {
         }
         bool LeadsThere(const PlacedElement& floor) const {
             return std::ranges::any_of(
-                _others, [&](const PlacedElement& other) { return IsUpperEnd(floor.pose.position, other) && std::abs(other.Top() - floor.Level()) < same; });
+                _near, [&](const PlacedElement& other) { return IsUpperEnd(floor.pose.position, other) && std::abs(other.Top() - floor.Level()) < same; });
         }
         bool HasWalls(const PlacedElement& cell) const {
-            return std::ranges::any_of(_others, [&](const PlacedElement& other) {
+            return std::ranges::any_of(_near, [&](const PlacedElement& other) {
                 return other.stands == Stands::Border && CarriedAt(cell, other) && other.Level() < cell.Level() + same && other.Top() > cell.Level() + same;
             });
         }
@@ -230,12 +239,12 @@ namespace {
             float& height = there.pose.position.y;
             if (level) {
                 height = *level;
-                if (std::ranges::none_of(_others, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); })) return false;
+                if (std::ranges::none_of(_near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); })) return false;
             } else {
                 constexpr float stepUp = 0.6f, stepDown = 1;
                 const float land = LandBelow(there);
                 height = land;
-                for (const PlacedElement& other : _others) {
+                for (const PlacedElement& other : _near) {
                     std::optional<float> its = CarriedAt(there, other);
                     // Walls in a row begin at one height.
                     if (!its && there.stands == Stands::Border && other.stands == Stands::Border &&
@@ -252,7 +261,7 @@ namespace {
         void Offer(const PlacedElement& there, float cost, float costOfTaken) {
             constexpr float stays = 0.25f;  // so that it doesn't tremble between two places
             if (there.pose.position == _element.pose.position) cost -= stays;
-            if (ElementPlace::IsTaken(there, _others)) cost += costOfTaken;
+            if (ElementPlace::IsTaken(there, _near)) cost += costOfTaken;
             if (cost >= _least) return;
             _least = cost;
             _best = there.pose;

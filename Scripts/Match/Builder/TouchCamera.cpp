@@ -129,8 +129,9 @@ void TouchCamera::Place() {
     const auto glide = [share = 1 - std::exp(-glides * Time::RealDelta())](float& value, float to) { value += (to - value) * share; };
     glide(_land, ElementPlace::LandAt({_shown.middle.x, 0, _shown.middle.z}));
     Vector3 place = _shown.middle + Vector3::Up * _land + rotation * Vector3(aside, 0, -1) * _shown.distance;
-    const std::optional<Hit> below = Physics::SphereCast({place.x, sky, place.z}, room, -Vector3::Up, sky);
-    const float lowest = below ? sky - below->distance : room;
+    static const LayerMask buildings = LayerMask(Physics::Usual).Without(Layers::Find("Terrain"));
+    const std::optional<Hit> below = Physics::SphereCast({place.x, sky, place.z}, room, -Vector3::Up, sky, buildings);
+    const float lowest = std::max(below ? sky - below->distance : 0, ElementPlace::LandAt({place.x, 0, place.z}) + room);
     glide(_lift, std::max(0.f, lowest - place.y));
     place.y += _lift;
     Object()->SetPosition(place);
