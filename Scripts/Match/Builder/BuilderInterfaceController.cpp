@@ -2,6 +2,7 @@
 
 #include "BuildElementsController.h"
 #include "BuilderController.h"
+#include "Dal/DAL/Settings.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "MenuEvents.h"
@@ -36,6 +37,8 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
         const Ref<SceneObject> made = Copy(_shelf, _shelves);
         made->Child("title")->SetActive(!shelf.title.empty());
         made->Child("title")->Get<Label>()->SetText(Localization::Text(shelf.title));
+        made->Child("text")->SetActive(!shelf.text.empty());
+        made->Child("text")->Get<Label>()->SetText(Localization::Text(shelf.text));
         for (const std::string& name : shelf.names)
             Copy(menu == BuilderMenu::Terrain ? _terrainSlot : _elementSlot, made->Child("slots"))->Get<SlotBuilder>()->SetElement(name);
     }
@@ -52,6 +55,7 @@ void BuilderInterfaceController::UpdateCountElements() {
 void BuilderInterfaceController::OnFrame() {
     const std::string& name = BuilderController::Instance->CurrentMapName();
     _name->SetText(name.empty() ? Localization::Text("1050") : name);
+    _notLoaded->SetActive(DAL::Settings::HasWebHost() && !UserMaps::IsKnown());
     _rotateCamera->SetActive(!TouchCamera::instance->InTerrainMode());
     _hint->SetActive(_menu == BuilderMenu::Elements && !BuildElementsController::instance->parentElements->ChildCount());
 }

@@ -32,9 +32,9 @@ private:
     };
     std::vector<Tab> _tabs;
     Ref<Label> _title, _name;
-    Ref<SceneObject> _shelves;                              // where they stand
-    Ref<SceneObject> _shelf, _elementSlot, _terrainSlot;    // what they and their slots are copies of
-    Ref<SceneObject> _rotateCamera, _magnet, _more, _hint;  // the last one says how it goes, while nothing stands on the map
+    Ref<SceneObject> _shelves;                                          // where they stand
+    Ref<SceneObject> _shelf, _elementSlot, _terrainSlot;                // what they and their slots are copies of
+    Ref<SceneObject> _rotateCamera, _magnet, _more, _notLoaded, _hint;  // the last one says how it goes, while nothing stands on the map
     BuilderMenu _menu = BuilderMenu::Elements;
     int _section = 0;
 
@@ -43,6 +43,6 @@ private:
     void OnFrame() override;
 
     DESCRIBE(BuilderInterfaceController, (Component), (CreateSlots, RecreateSlots, UpdateCountElements, Walk, TurnView, BuyBlocks, EquipElement),
-        (_tabs, _title, _name, _shelves, _shelf, _elementSlot, _terrainSlot, _rotateCamera, _magnet, _more, _hint))
+        (_tabs, _title, _name, _shelves, _shelf, _elementSlot, _terrainSlot, _rotateCamera, _magnet, _more, _notLoaded, _hint))
 };
 DESCRIBE_ENUM(BuilderInterfaceController::BuilderMenu, (Terrain, Elements, Special))

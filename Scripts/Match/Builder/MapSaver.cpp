@@ -2,11 +2,13 @@
 
 #include "BuildElementsController.h"
 #include "BuilderController.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
 #include "Messages.h"
+#include "PostponeController.h"
 #include "RenderPreviewMap.h"
 
 void MapSaver::OnFirstRun() {
@@ -27,16 +29,22 @@ Routine MapSaver::LoadWhenKnown() {
 
 void MapSaver::Save() {
     BuildElementsController::instance->CancelSelect();
+    _savesLater = !UserMaps::IsKnown();
     UserMaps::UpdateMapData(1, BuilderController::Instance->Map(), RenderPreviewMap::instance->RenderTexturePreview());
-    BuildElementsController::changed = _savesLater = !UserMaps::IsKnown();
+    BuildElementsController::changed = false;
     _kept.clear();
     Start(TellWhenSaved());
 }
+static bool IsMap(const DAL::DataTransportTask& change) { return change.Route() == DAL::Legacy::MapCraftAPI::Map.set; }
 Routine MapSaver::TellWhenSaved() {
     constexpr float patience = 4, readable = 3;
     const double until = Time::Real() + patience;
     while (!UserMaps::AreSent() && Time::Real() < until) co_await NextFrame();
-    Messages::Show(Localization::Text(UserMaps::AreSent() ? "0048" : "builder.unsent"), readable);
+    const char* const text = std::ranges::any_of(PostponeController::Refused(), &IsMap) ? "0188"
+                             : UserMaps::AreSent()                                      ? "0048"
+                             : PostponeController::CanSave()                            ? "builder.unsent"
+                                                                                        : "notice.disk";
+    Messages::Show(Localization::Text(text), readable);
 }
 void MapSaver::Leave() {
     BuildElementsController::changed = false;

@@ -4,6 +4,7 @@
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "BuilderInterfaceController.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Tooltip.h"
@@ -15,7 +16,9 @@ void SlotBuilder::SetElement(const std::string& name) {
     nameElement = name;
     Object()->SetName(name);
     _picture->SetTexture(Texture::Load(SlotsCreator::PictureOf(name)));
-    Object()->GetOrAdd<Tooltip>()->text = Localization::Text(Localization::Has(name) ? name : name + "Title");
+    const std::string& description = GameData::Text(name, "DescriptionKey");
+    Object()->GetOrAdd<Tooltip>()->text =
+        Localization::Text(Localization::Has(name) ? name : name + "Title") + (Localization::Has(description) ? "\n" + Localization::Text(description) : "");
     UpdateCount();
 }
 

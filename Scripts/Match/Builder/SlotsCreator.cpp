@@ -11,19 +11,19 @@ static void Put(const std::string& name, SlotsCreator::Shelf& shelf) {
 }
 
 std::vector<SlotsCreator::Shelf> SlotsCreator::Terrain() {
-    std::vector<Shelf> shelves{{"builder.terrain", {}}, {"builder.ground", {}}, {"builder.sky", {}}, {"builder.around", {}}};
+    std::vector<Shelf> shelves{{"builder.terrain"}, {"builder.ground"}, {"builder.sky"}, {"builder.around"}};
     for (const std::string& part : GameData::Items("BuildTerrains"))
         if (const auto section = size_t(GameData::Whole(part, "IndexSection")); section < shelves.size()) Put(part, shelves[section]);
     return shelves;
 }
 std::vector<SlotsCreator::Shelf> SlotsCreator::Elements(int category) {
-    Shelf shelf{"", {}};
+    Shelf shelf;
     for (const BlocksParamsItem& block : BlocksParamsData::Items())
         if (block.category == category && BuilderController::MyElements.contains(block.key)) Put(block.key, shelf);
     return {shelf};
 }
 std::vector<SlotsCreator::Shelf> SlotsCreator::Special() {
-    std::vector<Shelf> shelves{{"builder.teams", {}}, {"builder.points", {}}};
+    std::vector<Shelf> shelves{{"builder.teams", "0833"}, {"builder.points", "0834"}};
     for (const char* const point : {"Respawn_Red", "Respawn_Blue"}) Put(point, shelves[0]);
     for (const char* const point : {"BonusPoint", "CapturePoint"}) Put(point, shelves[1]);
     return shelves;

@@ -6,7 +6,7 @@
 class SlotsCreator {
 public:
     struct Shelf {
-        std::string title;  // the key of a text
+        std::string title, text;  // keys of texts
         std::vector<std::string> names;
     };
 
