@@ -3,6 +3,7 @@
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "Dal/DAL/Settings.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "MenuEvents.h"
@@ -29,6 +30,7 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
         if (isChosen) _title->SetText(Localization::Text(tab.title));
     }
     ObjectTrees::DestroyAllChildren(_shelves);
+    ShowTextField("");
     const std::vector<SlotsCreator::Shelf> shelves = menu == BuilderMenu::Terrain   ? SlotsCreator::Terrain()
                                                      : menu == BuilderMenu::Special ? SlotsCreator::Special()
                                                                                     : SlotsCreator::Elements(section);
@@ -50,6 +52,14 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
 
 void BuilderInterfaceController::UpdateCountElements() {
     for (const Ref<SlotBuilder>& slot : _shelves->GetAllBelow<SlotBuilder>()) slot->UpdateCount();
+}
+
+void BuilderInterfaceController::ShowTextField(const std::string& element) {
+    const std::string& description = GameData::Text(element, "DescriptionKey");
+    _about->SetActive(!element.empty());
+    _aboutName->SetText(Localization::Text(Localization::Has(element) ? element : element + "Title"));
+    _aboutText->Object()->SetActive(!description.empty());
+    _aboutText->SetText(Localization::Text(description));
 }
 
 void BuilderInterfaceController::OnFrame() {

@@ -13,6 +13,7 @@ public:
     void CreateSlots(BuilderMenu menu, int section);
     void RecreateSlots() { CreateSlots(_menu, _section); }
     void UpdateCountElements();
+    void ShowTextField(const std::string& element);  // what it is; empty: nothing
 
     void Walk();
     void TurnView(float degrees);
@@ -31,7 +32,8 @@ private:
         DESCRIBE(Tab, (), (button, menu, section, title))
     };
     std::vector<Tab> _tabs;
-    Ref<Label> _title, _name;
+    Ref<Label> _title, _name, _aboutName, _aboutText;
+    Ref<SceneObject> _about;
     Ref<SceneObject> _shelves;                                          // where they stand
     Ref<SceneObject> _shelf, _elementSlot, _terrainSlot;                // what they and their slots are copies of
     Ref<SceneObject> _rotateCamera, _magnet, _more, _notLoaded, _hint;  // the last one says how it goes, while nothing stands on the map
@@ -43,6 +45,6 @@ private:
     void OnFrame() override;
 
     DESCRIBE(BuilderInterfaceController, (Component), (CreateSlots, RecreateSlots, UpdateCountElements, Walk, TurnView, BuyBlocks, EquipElement),
-        (_tabs, _title, _name, _shelves, _shelf, _elementSlot, _terrainSlot, _rotateCamera, _magnet, _more, _notLoaded, _hint))
+        (_tabs, _title, _name, _about, _aboutName, _aboutText, _shelves, _shelf, _elementSlot, _terrainSlot, _rotateCamera, _magnet, _more, _notLoaded, _hint))
 };
 DESCRIBE_ENUM(BuilderInterfaceController::BuilderMenu, (Terrain, Elements, Special))

@@ -4,10 +4,9 @@
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "BuilderInterfaceController.h"
-#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Interface/Tooltip.h"
+#include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
 #include "SlotsCreator.h"
 #include "TooltipController.h"
@@ -16,11 +15,10 @@ void SlotBuilder::SetElement(const std::string& name) {
     nameElement = name;
     Object()->SetName(name);
     _picture->SetTexture(Texture::Load(SlotsCreator::PictureOf(name)));
-    const std::string& description = GameData::Text(name, "DescriptionKey");
-    Object()->GetOrAdd<Tooltip>()->text =
-        Localization::Text(Localization::Has(name) ? name : name + "Title") + (Localization::Has(description) ? "\n" + Localization::Text(description) : "");
     UpdateCount();
 }
+
+void SlotBuilder::Explain(bool isTouched) const { BuilderInterfaceController::instance->ShowTextField(isTouched || Touches::Hovered() == Object() ? nameElement : ""); }
 
 // --- Blocks and points
 
@@ -40,6 +38,7 @@ void SlotBuilderElements::UpdateCount() {
 
 void SlotBuilderElements::OnPress(bool pressed) {
     _isPressed = pressed;
+    Explain(pressed);
     if (pressed) _scrollStartPos = Object()->GetAbove<ScrollView>()->Position();
 }
 void SlotBuilderElements::OnClick() {
@@ -57,6 +56,7 @@ void SlotBuilderElements::OnFrame() {
 }
 void SlotBuilderElements::CreateElement() {
     _isOut = true;
+    BuilderInterfaceController::instance->ShowTextField("");
     HoldList();
     BuildElementsController::instance->Create(nameElement, {{}, Quaternion::Euler(BuildElementsController::instance->startRotation), Vector3::One});
 }

@@ -12,6 +12,8 @@ public:
 protected:
     std::string nameElement;
 
+    void Explain(bool isTouched) const;  // what lies here: while the mouse or a finger is on it
+
 private:
     Ref<TextureWidget> _picture;
 
@@ -31,6 +33,7 @@ private:
     bool _isPressed = false, _isOut = false;
 
     bool IsUsedUp() const;
+    void OnHover(bool hovered) override { Explain(hovered); }
     void OnPress(bool pressed) override;
     void OnClick() override;
     void OnFrame() override;
@@ -46,6 +49,8 @@ public:
     void UpdateCount() override;
 
 private:
+    void OnHover(bool hovered) override { Explain(hovered); }
+    void OnPress(bool pressed) override { Explain(pressed); }
     void OnClick() override;
 
     DESCRIBE(SlotBuilderTerrain, (SlotBuilder), ())
