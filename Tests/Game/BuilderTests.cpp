@@ -10,6 +10,7 @@
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "MapSaver.h"
+#include "Messages.h"
 #include "Settling.h"
 #include "SlotBuilder.h"
 #include "TerrainController.h"
@@ -106,6 +107,8 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
         RunFrames(2);
         EXPECT_FALSE(GlobalVariables::myPlayer);
         EXPECT_EQ(Camera::Main(), eye);
+        Messages::Show("Saved", 1);
+        EXPECT_TRUE(Scenes::Find("toast"));
         EXPECT_EQ(eye->Object()->Position(), before.position);
         EXPECT_EQ(Scenes::Active().Roots().size(), objects);
         EXPECT_EQ(builder->Map().products.size(), 3u);

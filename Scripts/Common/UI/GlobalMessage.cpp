@@ -6,7 +6,6 @@
 #include "PopupWindowsController.h"
 
 void GlobalMessage::OnCreated() {
-    _instance = this;
     Messages::onShow.Add({this, [this](const std::string& text, float time) {
                               if (_instance == this) ShowMessage(text, time);
                           }});

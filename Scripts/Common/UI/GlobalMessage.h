@@ -20,6 +20,10 @@ private:
     float _height = 0;  // from the middle of the screen
 
     void OnCreated() override;
+    void OnActivated() override { _instance = this; }  // also when another one was there meanwhile
+    void OnDeactivated() override {
+        if (canvas) canvas->SetActive(false);
+    }
     void OnFrame() override;
     float Height() const;
     Routine GoAfter(float time);
