@@ -381,7 +381,13 @@ void Backend::AddRoutes() {
 
     // --- Maps
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
-    // From one to five stars. A later one takes the place of the first.
+    // What is no map replaces none.
+    Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
+        const auto info = caller.Data<AloneValueRequest<MapCraft::MapInfo>>().Value;
+        MapCraft::BuildedMapData map;
+        if (!info.Data || !Json::Read(*info.Data, map)) throw Refusal{ErrorCode::NotCorrectParams};
+        return Write(caller.user, "map", Json::Write(info)), Done();
+    });
     Add(old + "MapCraft/Vode", Proof::Token, [this](const Caller& caller) {
         const auto map = caller.Number<int64_t>("mapId");
         const int vote = caller.Number<uint8_t>("vote");

@@ -84,8 +84,14 @@ TEST_F(OwnMap, ReplacesNothingWhileNobodyKnowsWhatThereIs) {
     Save(9);
     MendAll();
     ASSERT_TRUE(RunUntil(&UserMaps::IsKnown));
-    EXPECT_EQ(Saved(), 7);
-    EXPECT_EQ(Built(), 9);
+    EXPECT_EQ(Saved(), 9) << "nobody else has saved since";
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    KillGame();
+    SaveElsewhere(7);
+    EnterGarage();
+    EXPECT_EQ(Saved(), 7) << "another machine may take something back";
+    EXPECT_EQ(Built(), 9) << "or the services have lost it";
+    EXPECT_TRUE(UserMaps::IsOtherNewer());
 }
 
 TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {
@@ -94,6 +100,9 @@ TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {
     ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
     Fault(std::string("500 ") + MapCraftAPI::Map.set + " 1000");
     Save(2);
+    UserMaps::BeginToBuild();
+    UserMaps::KeepDraft(Pier(5));
+    UserMaps::DropDraft();  // he leaves without saving that
     RunFrames(5);
     KillGame();
     MendAll();

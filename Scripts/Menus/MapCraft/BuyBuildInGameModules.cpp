@@ -24,13 +24,15 @@ void BuyBuildInGameModules::OnShow() {
 }
 
 void BuyBuildInGameModules::OnClickBuyOne() {
-    if (BlockShop::Buy(*_item, 1)) MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, 1, _item->key});
+    if (!BlockShop::Buy(*_item, 1)) return;
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, 1, _item->key});
     Close();
 }
 void BuyBuildInGameModules::OnClickBuyPack() {
     const BlockShop::Blocks set = BlockShop::SetOf(*_item);
     std::vector<Value> pictures;
     for (const BlocksParamsItem* const block : set) pictures.push_back(block->Icon());
-    if (BlockShop::Buy(set)) MenuEvents::OpenMenuEvent(MenuType::Congratulation, pictures);
+    if (!BlockShop::Buy(set)) return;
+    MenuEvents::OpenMenuEvent(MenuType::Congratulation, pictures);
     Close();
 }

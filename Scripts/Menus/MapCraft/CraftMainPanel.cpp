@@ -10,6 +10,7 @@
 #include "Messages.h"
 #include "ModeController.h"
 #include "OpenCloseBuilder.h"
+#include "PostponeController.h"
 #include "UserMaps.h"
 
 void CraftMainPanel::OnCreated() { Events::onUpdateCraftInfo.Add({this, &CraftMainPanel::ShowBlocks}); }
@@ -32,6 +33,7 @@ static std::string NameOf(const UserMaps::Map* map) {
     return name.empty() ? Localization::Text("1050") : name;
 }
 static const char* StateOf(const UserMaps::Map* map) {
+    if (!PostponeController::CanSave()) return "notice.disk";
     if (!map) return "builder.none.text";
     if (!UserMaps::AreSent()) return "builder.unsent";
     return map->IsFinished() ? "builder.finished" : "builder.incomplete";

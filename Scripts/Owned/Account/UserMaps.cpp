@@ -10,28 +10,29 @@
 
 using DAL::Legacy::MapCraftAPI;
 
-static constexpr const char *workpiece = "BuildedMap", *preview = "BuildedMapPreview_";
+static constexpr const char *lastSaved = "MapLastSaved", *draft = "MapDraft", *preview = "BuildedMapPreview_";
 
 namespace {
-    // What this machine keeps of the map that is built here.
+    // What this machine keeps of a map that was built here.
     struct Workpiece {
         UserMaps::Map Map;
-        std::string Basis;
-        bool IsSaved = false;
+        std::vector<std::string> Before;  // the versions that were saved before it, the latest last
+        bool Waits = false;               // was saved while nobody knew what there was
 
-        DESCRIBE(Workpiece, (), (Map, Basis, IsSaved))
+        std::string Basis() const { return Before.empty() ? "" : Before.back(); }
+        DESCRIBE(Workpiece, (), (Map, Before, Waits))
     };
 }
 
 static std::string VersionOf(const UserMaps::Map* map) { return map ? Bytes::Md5(Json::Write(*map)) : ""; }
 static std::string Print(const Workpiece& kept) { return Bytes::ToBase64(Bytes::Compress(Json::Write(kept))); }
-static std::optional<Workpiece> ReadWorkpiece() {
-    const std::string text = StoredSettings::Account().Get(workpiece, "");
+static std::optional<Workpiece> Kept(const char* setting) {
+    const std::string text = StoredSettings::Account().Get(setting, "");
     if (text.empty()) return {};
     Workpiece kept;
     const std::optional<std::string> bytes = Bytes::FromBase64(text), json = bytes ? Bytes::Expand(*bytes) : std::nullopt;
     if (json && Json::Read(*json, kept)) return kept;
-    Log::Error("The map that was being built can't be read");
+    Log::Error("A map that was built here can't be read");
     return {};
 }
 
@@ -44,9 +45,15 @@ Routine UserMaps::GetUserMaps() {
     co_await reply->WaitUntilComplete();
     MapCraftAPI::MapInfo info;
     if (!_copy.TakeChoice(reply, info)) co_return;
-    SetMaps(info.Data ? std::vector{info.Map()} : std::vector<Map>());
+    const std::string text = info.Data.value_or("");
+    Map map;
+    const bool isRead = !text.empty() && Json::Read(text, map);
+    _unreadable = isRead || text.empty() ? "" : Bytes::Md5(text);
+    if (!_unreadable.empty()) Log::Error("The player's map can't be read");
+    SetMaps(isRead ? std::vector{map} : std::vector<Map>());
     CheckLastSaved();
 }
+std::string UserMaps::Known() { return _unreadable.empty() ? VersionOf(GetMapData(1)) : _unreadable; }
 bool UserMaps::IsKnown() { return _copy.MayWrite(); }
 const UserMaps::Map* UserMaps::GetMapData(int mapNumber) { return mapNumber >= 1 && size_t(mapNumber) <= _maps.size() ? &_maps[size_t(mapNumber) - 1] : nullptr; }
 Texture UserMaps::GetMapPreview(int mapNumber) {
@@ -57,37 +64,51 @@ Texture UserMaps::GetMapPreview(int mapNumber) {
     return picture;
 }
 
-// The last one that was saved here may have arrived, and others after it. If the services still have what it was made of, it has not.
+// What was saved here last may not have arrived. If the services have what it was made of, it is sent now. If another machine has saved meanwhile,
+// or if they have gone back to what they had before, he decides: it is a draft again.
 void UserMaps::CheckLastSaved() {
-    std::optional<Workpiece> kept = ReadWorkpiece();
-    const std::string known = VersionOf(GetMapData(1));
-    if (!kept || !kept->IsSaved || known == VersionOf(&kept->Map)) return;
-    if (known == kept->Basis) return SetMaps({kept->Map}), Save(kept->Map);
-    const auto isMap = [](const DAL::DataTransportTask& change) { return change.Route() == MapCraftAPI::Map.set; };
-    if (std::ranges::any_of(PostponeController::Refused(), isMap)) {
-        kept->IsSaved = false;
-        StoredSettings::Account().Set(workpiece, Print(*kept));
-    } else StoredSettings::Account().Change({{workpiece, {}}, {preview + std::to_string(1), {}}});
+    const std::optional<Workpiece> last = Kept(lastSaved);
+    if (last && Known() != VersionOf(&last->Map)) {
+        const auto isMap = [](const DAL::DataTransportTask& change) { return change.Route() == MapCraftAPI::Map.set; };
+        const bool isMissing = last->Waits || std::ranges::any_of(PostponeController::Refused(), isMap);
+        if (isMissing && Known() == last->Basis()) {
+            PostponeController::SaveWith(lastSaved, Print({last->Map, last->Before}));
+            return Save(last->Map);
+        }
+        if (!isMissing && !std::ranges::count(last->Before, Known())) StoredSettings::Account().Delete(preview + std::to_string(1));
+        else if (!HasDraft()) StoredSettings::Account().Set(draft, Print({last->Map, {VersionOf(&last->Map)}}));
+        StoredSettings::Account().Delete(lastSaved);
+    }
+    if (const std::optional<Workpiece> kept = Kept(draft); kept && VersionOf(&kept->Map) == Known()) DropDraft();
 }
 
-void UserMaps::Save(const Map& map) { MapCraftAPI::SaveMap(map.mapName.value_or(""), true, map); }
+void UserMaps::Save(const Map& map) {
+    SetMaps({map});
+    _unreadable.clear();
+    MapCraftAPI::SaveMap(map.mapName.value_or(""), true, map);
+}
 void UserMaps::UpdateMapData(int mapNumber, const Map& data, const Texture& picture) {
-    if (!IsKnown() || mapNumber != USER_MAPS_COUNT) return KeepDraft(data);
-    PostponeController::SaveWith(workpiece, Print({data, VersionOf(GetMapData(mapNumber)), true}));
+    constexpr size_t most = 20;  // versions
+    if (mapNumber != USER_MAPS_COUNT) return;
+    Workpiece last = Kept(lastSaved).value_or(Workpiece());
+    if (!last.Waits) last.Before.push_back(IsKnown() ? Known() : _basis);
+    if (last.Before.size() > most) last.Before.erase(last.Before.begin());
+    last.Map = data, last.Waits = !IsKnown();
+    PostponeController::SaveWith(lastSaved, Print(last));
+    PostponeController::SaveWith(draft, "");
     if (picture) PostponeController::SaveWith(preview + std::to_string(mapNumber), TextureTexts::ConvertTextureToString(picture));
-    SetMaps({data});
     _basis = VersionOf(&data);
-    Save(data);
+    if (IsKnown()) Save(data);
 }
 bool UserMaps::AreSent() { return IsKnown() && PostponeController::Unsent(MapCraftAPI::Map.set).empty(); }
 
 // --- What he works on
 
 static std::optional<Workpiece> InWork() {
-    std::optional<Workpiece> kept = ReadWorkpiece();
-    if (kept && !kept->IsSaved) return kept;
-    const UserMaps::Map* const saved = UserMaps::IsKnown() ? UserMaps::GetMapData(1) : kept ? &kept->Map : nullptr;
-    return saved ? std::optional(Workpiece{*saved, VersionOf(saved)}) : std::nullopt;
+    if (const std::optional<Workpiece> kept = Kept(draft)) return kept;
+    const std::optional<Workpiece> last = UserMaps::IsKnown() ? std::nullopt : Kept(lastSaved);
+    const UserMaps::Map* const saved = last ? &last->Map : UserMaps::GetMapData(1);
+    return saved ? std::optional(Workpiece{*saved, {VersionOf(saved)}}) : std::nullopt;
 }
 std::optional<UserMaps::Map> UserMaps::Newest() {
     const std::optional<Workpiece> kept = InWork();
@@ -95,13 +116,10 @@ std::optional<UserMaps::Map> UserMaps::Newest() {
 }
 std::optional<UserMaps::Map> UserMaps::BeginToBuild() {
     const std::optional<Workpiece> kept = InWork();
-    _basis = kept ? kept->Basis : "";
+    _basis = kept ? kept->Basis() : "";
     return kept ? std::optional(kept->Map) : std::nullopt;
 }
-bool UserMaps::HasDraft() {
-    const std::optional<Workpiece> kept = ReadWorkpiece();
-    return kept && !kept->IsSaved;
-}
-void UserMaps::KeepDraft(const Map& map) { StoredSettings::Account().Set(workpiece, Print({map, _basis, false})); }
-void UserMaps::DropDraft() { StoredSettings::Account().Delete(workpiece); }
-bool UserMaps::IsOtherNewer() { return IsKnown() && _basis != VersionOf(GetMapData(1)); }
+bool UserMaps::HasDraft() { return !StoredSettings::Account().Get(draft, "").empty(); }
+void UserMaps::KeepDraft(const Map& map) { StoredSettings::Account().Set(draft, Print({map, {_basis}})); }
+void UserMaps::DropDraft() { StoredSettings::Account().Delete(draft); }
+bool UserMaps::IsOtherNewer() { return IsKnown() && _basis != Known(); }

@@ -17,7 +17,7 @@ public:
     static Texture GetMapPreview(int mapNumber);  // none when this machine has no picture of it
     static void SetMaps(std::vector<Map> maps) { _maps = std::move(maps); }
 
-    // Saves it. While it isn't known what he has, it only is kept as a draft, so that it replaces nothing.
+    // Saves it. While it isn't known what he has, it waits here: it shall replace nothing that nobody has seen.
     static void UpdateMapData(int mapNumber, const Map& data, const Texture& preview);
     static bool AreSent();  // the services have all that he has saved
 
@@ -33,10 +33,12 @@ public:
 
 private:
     static inline std::vector<Map> _maps;
-    static inline std::string _basis;  // by which the saved map is known that he has begun with
-    BEGINS_ANEW(_maps, _basis)
+    static inline std::string _basis;       // the version of the saved map that he has begun with
+    static inline std::string _unreadable;  // that of one which this game can't read; empty: it can
+    BEGINS_ANEW(_maps, _basis, _unreadable)
 
     static ServerCopy _copy;
+    static std::string Known();  // the version that the services have
     static void Save(const Map& map);
     static void CheckLastSaved();
 };

@@ -32,8 +32,11 @@ void QuestionBuyPanel::OnShow() {
     unanswered();
 }
 
-// One at least: whoever sells it says that there is not enough.
-int QuestionBuyPanel::Affordable() const { return _price.Value > 0 ? std::max(1, _price.Currency->GetUserBalance() / _price.Value) : 1; }
+// One at least: whoever sells it says that there is not enough. And no more than a thumb can tell apart on the slider.
+int QuestionBuyPanel::Affordable() const {
+    constexpr int most = 10;
+    return _price.Value > 0 ? std::clamp(_price.Currency->GetUserBalance() / _price.Value, 1, most) : 1;
+}
 
 void QuestionBuyPanel::ShowCount() {
     _labelCount->SetText(Text::Grouped(_scrollBar->Step()) + " x");

@@ -5,7 +5,7 @@
 class Label;
 class Slider;
 
-// Asks whether the player wants to buy something, and how many of it: at most as many as he can pay. Nothing is paid here, `onYes` buys them.
+// Asks whether the player wants to buy something, and how many of it: at most as many as he can pay, and ten at once. Nothing is paid here, `onYes` buys them.
 class QuestionBuyPanel : public MenuBase {
 public:
     static void Show(const std::string& question, const Price& price, const Callback<int>& onYes, const Callback<>& onClose = {}, bool nonConsumable = false);

@@ -8,6 +8,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Messages.h"
+#include "ModeController.h"
 #include "PostponeController.h"
 #include "Reachability.h"
 #include "ServerCopy.h"
@@ -30,7 +31,8 @@ bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     const CurrencyType type = purchasePrice.Currency->Type();
     const int missing = purchasePrice.Value - purchasePrice.Currency->GetUserBalance();
     if (missing <= 0) return true;
-    if (GlobalVariables::InGaragePlayer() && BankPanel::OpenFor(type, purchasePrice.Value)) return false;
+    const bool isAtRest = GlobalVariables::InGaragePlayer() || (ModeController::isBuilderMode && !ModeController::IsInBattle);
+    if (isAtRest && BankPanel::OpenFor(type, purchasePrice.Value)) return false;
     return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(missing));
 }
 bool ShopPurchaseManager::MaySell() {
