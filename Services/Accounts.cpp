@@ -161,6 +161,9 @@ void Accounts::ClearOfAll(const std::string& name, int64_t number) { _database.R
 void Accounts::KeepLast(int64_t user, const std::string& name, int count) {
     _database.Run("DELETE FROM kept WHERE place IN (SELECT place FROM kept WHERE user = ? AND name = ? ORDER BY place DESC LIMIT -1 OFFSET ?)", {user, name, count});
 }
+void Accounts::Renew(const std::string& name, int64_t number) {
+    _database.Run("UPDATE kept SET place = (SELECT MAX(place) + 1 FROM kept) WHERE name = ? AND number = ?", {name, number});
+}
 int64_t Accounts::SizeOf(int64_t user) {
     constexpr int64_t aroundText = 50;  // about what the file needs for each beside it
     return std::stoll((*_database.First("SELECT IFNULL(SUM(LENGTH(CAST(text AS BLOB)) + LENGTH(name) + ?), 0) FROM kept WHERE user = ?", {aroundText, user}))[0]);

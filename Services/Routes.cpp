@@ -410,8 +410,11 @@ void Backend::AddRoutes() {
         return Value_(number);
     });
     Add("api/MapCache/Load", Proof::Owner, [this](const Caller& caller) {
-        const auto map = _accounts.ReadOfAnybody("shared maps", caller.Number<int64_t>("itemId"));
-        return map && !map->empty() ? *map : throw Refusal{ErrorCode::ItemNotExist};
+        const auto number = caller.Number<int64_t>("itemId");
+        const auto map = _accounts.ReadOfAnybody("shared maps", number);
+        if (!map || map->empty()) throw Refusal{ErrorCode::ItemNotExist};
+        _accounts.Renew("shared maps", number);  // somebody plays on it
+        return *map;
     });
     Add("api/MapCache/Clear", Proof::Token, [this](const Caller& caller) {
         const auto number = caller.Number<int64_t>("mapId");

@@ -328,6 +328,11 @@ TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
     clear(second, ann);
     EXPECT_THAT(load(second), testing::HasSubstr("214"));
     EXPECT_NE(save("third"), second);
+    for (int i = 0; i < 60; i++) {
+        save("newer " + std::to_string(i));
+        if (i % 20 == 0) load(first);
+    }
+    EXPECT_THAT(load(first), testing::HasSubstr("first")) << "somebody plays on it";
 }
 
 TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
