@@ -57,7 +57,9 @@ TEST_F(SharedMapTests, WhatNoGameBuildsIsLeftOut) {
     odd.spec[999].id = -5;
     const std::optional<UserMaps::Map> believed = read(odd);
     ASSERT_TRUE(believed);
-    EXPECT_LE(believed->products.size(), 5000u);
+    EXPECT_LE(std::ranges::count(believed->products, 1, [](const auto& one) { return one.id; }), 5000);
+    EXPECT_EQ(believed->products.size(), odd.products.size()) << "each keeps its number";
+    EXPECT_FALSE(ModelData::Find(believed->products[2].Name()));
     EXPECT_LE(believed->spec.size(), 20u);
 
     UserMaps::Map deep = Finished();

@@ -5,6 +5,7 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
+#include "Witness.h"
 
 // --- What stands, for whoever comes later
 
@@ -77,6 +78,18 @@ void CustomMapObjectInstantiator::CreateOnOthers(
 // What he doesn't know yet may have been there.
 bool CustomMapObjectInstantiator::CouldRemove(const Witness& player, int id) const {
     return (!_knowsAll && !_things.contains(id)) || SceneObjectInstantiater::CouldRemove(player, id);
+}
+// Walls take their time: the strongest blasts bring down some at once, but nobody razes a whole town.
+void CustomMapObjectInstantiator::DestroyOnOthers(int id) {
+    constexpr double each = 1, together = 20;  // seconds
+    const Relay::Player& sender = NetworkView::Sender();
+    if (const auto thing = _things.find(id); sender && thing != _things.end() && thing->second.isOfMap) {
+        double& until = _breaks[sender->ActorNumber()];
+        const double then = std::max(until, Time::Now()) + each;
+        if (then > Time::Now() + together) return Witness::Doubt(sender, "walls fall faster than he can break them");
+        until = then;
+    }
+    SceneObjectInstantiater::DestroyOnOthers(id);
 }
 // What was built is forgotten when it is gone; what the map has lost is not.
 void CustomMapObjectInstantiator::Remove(int id, std::optional<Vector3> by) {

@@ -25,6 +25,7 @@ private:
     bool _knowsAll = false;
     std::map<int, int> _asked;  // players, by their actors, and how often
     std::set<int> _ignorant;
+    std::map<int, double> _breaks;  // until when each player has had his time for all that he has broken
 
     void OnFirstRun() override { Start(Ask()); }
     Routine Ask();
@@ -34,6 +35,7 @@ private:
     void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) override;
     bool CouldRemove(const Witness& player, int id) const override;
     void Remove(int id, std::optional<Vector3> by) override;
+    void DestroyOnOthers(int id) override;
 
     DESCRIBE(CustomMapObjectInstantiator, (SceneObjectInstantiater), (TellObjects, TakeObjects))
 };

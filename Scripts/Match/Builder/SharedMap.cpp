@@ -28,6 +28,13 @@ static bool IsOnLand(const MapPosition& one) {
     return IsWithin(one, side) && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) && std::isfinite(one.rY) && std::isfinite(one.rZ);
 }
 
+// It keeps its place in the list, by which all games know the blocks.
+static ProductPosition Nothing() {
+    ProductPosition nothing;
+    nothing.id = -1;
+    return nothing;
+}
+
 std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
     constexpr size_t mostTriangles = 40'000, mostElements = 5'000;
     constexpr int mostPoints = 10;          // of a kind
@@ -36,12 +43,11 @@ std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
     if (json.empty() || !Json::Read(json, map)) return {};
 
     size_t triangles = 0, elements = 0;
-    std::erase_if(map.products, [&](const ProductPosition& one) {
+    for (ProductPosition& one : map.products) {
         const ModelData* const model = IsOnLand(one) ? ModelData::Find(one.Name()) : nullptr;
-        if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles) return true;
-        triangles += model->indices.size() / 3, elements++;
-        return false;
-    });
+        if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles) one = Nothing();
+        else triangles += model->indices.size() / 3, elements++;
+    }
     std::map<int, int> points;
     std::erase_if(map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || !IsWithin(one, farthestPoint) || ++points[one.id] > mostPoints; });
     // Whoever begins below the ground falls for ever.

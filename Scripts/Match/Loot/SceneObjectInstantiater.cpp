@@ -58,7 +58,9 @@ void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quat
     if (!sender || resources.size() > size_t(BattleRoyaleResources::ResType::Count)) return;
     const int first = NumbersOf(sender);
     if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
-    const auto isThere = [&](const auto& one) { return one.second.type == TYPEOBJECT(type) && Vector3::Distance(one.second.pose.position, position) < near; };
+    const auto isThere = [&](const auto& one) {
+        return one.second.type == TYPEOBJECT(type) && !one.second.isOfMap && Vector3::Distance(one.second.pose.position, position) < near;
+    };
     if (std::ranges::count_if(_things, isThere) >= (type == int(TYPEOBJECT::BUILD) ? blocksInOnePlace : thingsInOnePlace)) return;
     if (!CouldLay(sender, TYPEOBJECT(type), position)) return Witness::Doubt(sender, "something lies where he can't have put it");
     _gone.erase(id);  // others can't remove what isn't made yet

@@ -41,7 +41,7 @@ public:
 
     // Told by others.
     virtual void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
-    void DestroyOnOthers(int id);
+    virtual void DestroyOnOthers(int id);
 
 protected:
     static constexpr int ofEach = 1 << 16;  // numbers: those of each player begin with the one that he has in the room, so that two games never give the same

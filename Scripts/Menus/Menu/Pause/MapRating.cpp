@@ -9,7 +9,12 @@
 bool MapRating::IsWanted() { return RoomValues::GetRoomLong("BuildedMapID") && !RelayController::HasBuiltMap(); }
 
 void MapRating::Vote(int stars) {
-    DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));
+    Show(stars, "leave.rate");
+    const auto reply = DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));
+    reply->Subscribe({this, [this, stars](const Marrow::Common::Response& answer) { answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188"); }});
+    reply->Catch({this, [this](const std::string&) { Show(0, "0188"); }});
+}
+void MapRating::Show(int stars, const char* text) const {
     for (size_t i = 0; i < _stars.size(); i++) _stars[i]->SetColor(Style::ColorOf(int(i) < stars ? "accent" : "faint"));
-    _question->SetText(Localization::Text("leave.rate.thanks"));
+    _question->SetText(Localization::Text(text));
 }

@@ -13,6 +13,7 @@ private:
     std::vector<Ref<Sprite>> _stars;
     Ref<Label> _question;
 
+    void Show(int stars, const char* text) const;
     void OnCreated() override { Object()->SetActive(IsWanted()); }
 
     DESCRIBE(MapRating, (Component), (Vote), (_stars, _question))

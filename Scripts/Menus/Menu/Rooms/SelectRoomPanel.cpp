@@ -38,9 +38,10 @@ void SelectRoomPanel::OnRoomClick(const RelayRoom& room) {
     _passwordCheck->Ask();
 }
 void SelectRoomPanel::OnRandomClick() {
+    UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
-    if (open.empty()) return PropManager::SendGlobalMessage(Localization::Text("rooms.empty"), 3);
+    if (open.empty()) return PropManager::SendGlobalMessage(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen"), 3);
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 
