@@ -12,6 +12,7 @@
 #include "Messages.h"
 #include "ModeController.h"
 #include "RelayController.h"
+#include "RoomEntrance.h"
 #include "Tests/ChatGame.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
@@ -262,4 +263,21 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     anna.Tell(me, Notice::LEADER_GOES_GARAGE);
     RunFrames(2);
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
+}
+
+// On players' maps friends want to shoot at each other, whoever else is there.
+TEST_F(Squads, AreSpreadOverBothSidesOnPlayersMaps) {
+    JoinAnna();
+    Lobby lobby{[] { return 100 + Time::Real(); }};
+    RoomGame leader{lobby, "7"}, stranger{lobby, "20"}, mine{lobby, me, RoomGame::OfThisMachine};
+    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    leader.client->CreateRoom({.name = "shed"});
+    stranger.client->JoinRoom("shed");
+    Relay::JoinRoom("shed");
+    for (const int side : {1, 2}) {
+        leader.client->SetMyProperties({{"Team", side}});
+        stranger.client->SetMyProperties({{"Team", 3 - side}, {"Rate", 5000}});
+        EXPECT_EQ(RoomEntrance::GetMyTeam(), 3 - side);
+    }
+    Relay::SetOffline(true);
 }
