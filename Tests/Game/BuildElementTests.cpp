@@ -20,7 +20,7 @@ struct BuildElementTests : World {
             <object name="Elements"/><object name="Points"/>
             <object><Camera main="true"/><TouchCamera/></object>
             <object><BuildElementsController parentElements="/Elements" parentPoints="/Points"/></object>
-            <object position="30 0 0" layer="2"><BoxCollider _trigger="true" size="4 9 4"/><DontBuildHere/></object></scene>)");
+            <object position="30 0 0" layer="NoBuilding"><BoxCollider _trigger="true" size="4 9 4"/><DontBuildHere/></object></scene>)");
         Scenes::Load("Field");
         RunFrames(2);
         builder = BuildElementsController::instance;

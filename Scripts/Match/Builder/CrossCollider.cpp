@@ -48,13 +48,12 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
 
 // What can be in the way at all, as the question takes long: the land never is, and of what stands on the grid only things that don't.
 static LayerMask WhatToAsk(const PlacedElement& element, const std::vector<PlacedElement>& others) {
-    constexpr int zones = 2;
     const auto isNear = [&](const PlacedElement& other) {
         const Vector3 way = other.pose.position - element.pose.position;
         return other.stands == Stands::Anywhere && std::hypot(way.x, way.z) < (other.size.Size() + element.size.Size()).Length();
     };
     const bool any = element.stands == Stands::Anywhere || std::ranges::any_of(others, isNear);
-    return any ? LayerMask::All().Without(Layers::Find("Terrain")) : LayerMask::Only(zones);
+    return any ? LayerMask::All().Without(Layers::Find("Terrain")) : LayerMask::Only(Layers::Find("NoBuilding"));
 }
 
 bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<PlacedElement>& others) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "BuildElement.h"
 
-// A zone of the builder in which nothing may stand: a trigger on layer 2, which nobody points at. It takes off the map what stands there when it comes.
+// A zone of the builder in which nothing may stand: a trigger on the layer "NoBuilding". It takes off the map what stands there when it comes.
 class DontBuildHere : public Component {
 private:
     void OnActivated() override {
