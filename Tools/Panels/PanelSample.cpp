@@ -388,6 +388,7 @@ namespace {
             {"Interface/builder", {.scene = "Builder", .needsScene = true}},
             {"Interface/builder land", {.call = [] { Scenes::Find("land")->Get<Button>()->Click(); }}},
             {"Interface/builder points", {.call = [] { Scenes::Find("points")->Get<Button>()->Click(); }}},
+            {"Interface/skin-editor", {.scene = "SkinEditor", .needsScene = true}},
             {"Interface/console account", {.call = [] { Scenes::Find("account")->Get<Button>()->Click(); }}},
             {"Interface/console other", {.call = [] { Scenes::Find("other")->Get<Button>()->Click(); }}},
             {"Interface/console offers", {.call = [] { Scenes::Find("offers")->Get<Button>()->Click(); }}},

@@ -14,6 +14,10 @@ void UiOnPressRotator::Push(float speed) {
     _goal.reset();
     _speed.x = speed;
 }
+void UiOnPressRotator::Turn(Vector2 by) {
+    _goal.reset();
+    _angles = _angles + by;
+}
 void UiOnPressRotator::OnPress(bool pressed) {
     const int finger = Touches::Current().finger;
     if (pressed ? _isPressed : finger != _finger) return;

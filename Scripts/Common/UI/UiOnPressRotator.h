@@ -15,6 +15,7 @@ public:
     float Pitch() const { return _angles.y; }
     void Begin(float yaw, float pitch);  // glides there within a second
     void Push(float speed);              // degrees a second; it turns once or twice
+    void Turn(Vector2 by);               // degrees, at once
 
 private:
     static constexpr float fastest = 250;  // degrees a second

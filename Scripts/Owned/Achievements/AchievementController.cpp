@@ -39,7 +39,7 @@ AchievementController::AchievementController() {
         {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}, [] { return int(UserData::Level); }, {3, 7, 11}, gems},
         {"spendCoins", "coins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"}, [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); },
             {100, 500, 2000}, gems},
-        {"createSkin", "paint", {"idCreateSkin"}, &UserSkinsCustom::CountPainted, {1}, {5}, false},  // as long as there is nothing to paint with
+        {"createSkin", "paint", {"idCreateSkin"}, &UserSkinsCustom::CountPainted, {1}, {5}},
     };
 }
 

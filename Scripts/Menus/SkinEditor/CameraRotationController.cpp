@@ -1,0 +1,15 @@
+#include "CameraRotationController.h"
+
+#include "Engine/Input/Input.h"
+
+void CameraRotationController::OnFirstRun() {
+    constexpr float aside = 22, above = 6;  // so that one sees at once that it has sides
+    collideObject->Begin(aside, above);
+}
+void CameraRotationController::OnFrame() {
+    constexpr float turns = 9;  // degrees for 20 pixels
+    if (Input::IsHeld(Key::Mouse1)) collideObject->Turn(Vector2{-Input::Axis("Mouse X"), -Input::Axis("Mouse Y")} * turns);
+}
+void CameraRotationController::OnAfterUpdates() {
+    transformToRotate->SetRotation(Quaternion::Euler(-collideObject->Pitch(), 0, 0) * Quaternion::Euler(0, collideObject->Yaw(), 0));
+}

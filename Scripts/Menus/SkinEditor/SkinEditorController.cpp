@@ -1,0 +1,83 @@
+#include "SkinEditorController.h"
+
+#include "AchievementController.h"
+#include "Engine/Data/StoredSettings.h"
+#include "SkinEditorLoader.h"
+#include "TextureTexts.h"
+#include "UserSkinsCustom.h"
+
+void SkinEditorController::OnCreated() {
+    Instance = this;
+    body = character->GetAllBelow<Model>();
+    bodyPaints = character->GetAllBelow<TexturePainter>();
+    TexturePainter::onStrokeEnded.Add({this, [this] { _isDraftOld = true; }});
+
+    const std::string& saved = UserSkinsCustom::GetStringTexture(SkinId);
+    _saved = TextureTexts::ConvertTextureToString(TextureTexts::ConverStringToTexture(saved));
+    ApplyTexture(TextureTexts::ConverStringToTexture(StoredSettings::Account().Get(Draft(), saved)));
+    TexturePainter::BeginAnew();
+    character->SetActive(true);
+}
+
+// All pieces share one material, so they share the picture.
+void SkinEditorController::ApplyTexture(const Texture& texture) {
+    Material paint(Shading::Lit, "skin");
+    paint.SetMainTexture(texture);
+    for (const Ref<Model>& piece : body) piece->SetMaterial(paint);
+    _skin = texture;
+}
+
+bool SkinEditorController::IsChanged() const { return TextureTexts::ConvertTextureToString(_skin) != _saved; }
+
+void SkinEditorController::Save() {
+    _saved = TextureTexts::ConvertTextureToString(_skin);
+    UserSkinsCustom::AddSkin("CustomSkin" + std::to_string(SkinId), _saved);
+    AchievementController::UnlockAchievement(AchievementType::CreateSkin);
+}
+void SkinEditorController::Clear() {
+    ApplyTexture(TextureTexts::ConverStringToTexture(UserSkinsCustom::DEFAULT_SKIN_DATA()));
+    TexturePainter::BeginAnew();
+    _isDraftOld = true;
+}
+void SkinEditorController::Exit() {
+    StoredSettings::Account().Delete(Draft());
+    _isDraftOld = false;
+    Object()->SetActive(false);
+    SkinEditorLoader::CloseSkinEditor();
+}
+
+// --- The tools
+
+void SkinEditorController::SetDrawMode(TexturePainter::DrawMode mode) {
+    _mode = mode;
+    for (const Ref<TexturePainter>& painter : bodyPaints) painter->mode = mode;
+}
+void SkinEditorController::SetColor(const Color& color) {
+    _currentColor = color;
+    for (const Ref<TexturePainter>& painter : bodyPaints) painter->color = color;
+}
+void SkinEditorController::ToggleNoise(bool state) {
+    _noise = state;
+    for (const Ref<TexturePainter>& painter : bodyPaints) painter->noise = state;
+}
+void SkinEditorController::ActivatePainting(bool state) {
+    for (const Ref<TexturePainter>& painter : bodyPaints) painter->touchPainting = painter->mousePainting = state;
+}
+
+// --- What isn't saved yet
+
+std::string SkinEditorController::Draft() { return "SkinDraft_" + std::to_string(SkinId); }
+void SkinEditorController::KeepDraft() {
+    if (!std::exchange(_isDraftOld, false)) return;
+    if (IsChanged()) StoredSettings::Account().Set(Draft(), TextureTexts::ConvertTextureToString(_skin));
+    else StoredSettings::Account().Delete(Draft());
+}
+void SkinEditorController::OnFrame() {
+    constexpr double pause = 3;
+    if (!_isDraftOld || TexturePainter::IsPainting() || Time::Real() < _keptAt + pause) return;
+    _keptAt = Time::Real();
+    KeepDraft();
+}
+void SkinEditorController::OnPause(bool paused) {
+    if (paused) KeepDraft();
+}

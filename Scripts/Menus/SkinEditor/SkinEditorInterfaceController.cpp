@@ -1,0 +1,64 @@
+#include "SkinEditorInterfaceController.h"
+
+#include "Engine/Data/Localization.h"
+#include "Events.h"
+#include "MenuController.h"
+#include "Messages.h"
+#include "QuestionPanel.h"
+
+using Tool = TexturePainter::DrawMode;
+
+void SkinEditorInterfaceController::OnActivated() {
+    TexturePainter::onPicked.Add({this, &SkinEditorInterfaceController::Pick});
+    TexturePainter::onStrokeEnded.Add({this, &SkinEditorInterfaceController::PutPipetteAway});
+}
+
+void SkinEditorInterfaceController::OnFrame() {
+    const SkinEditorController& editor = *SkinEditorController::Instance;
+    const Tool tool = editor.DrawMode();
+    if (tool != Tool::PickColor) _before = tool;
+    _brush->SetChosen(tool == Tool::Paint);
+    _fill->SetChosen(tool == Tool::Fill);
+    _pipette->SetChosen(tool == Tool::PickColor);
+    _noise->SetChosen(editor.IsNoisy());
+    _undo->SetState(editor.GetUndoEnabled() ? ButtonState::Normal : ButtonState::Disabled);
+    colorSprite->SetColor(editor.CurrentColor());
+
+    const bool isAsked = IsAsked();
+    if (MenuController::Instance) MenuController::Instance->SetEscapeAvailable(isAsked);
+    if (!isAsked && MenuController::WentBack()) Start(ExitSoon());
+}
+
+// The menus of the garage are open too, but not seen.
+bool SkinEditorInterfaceController::IsAsked() {
+    const Ref<MenuController> menus = MenuController::Instance;
+    return menus && std::ranges::any_of(menus->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->Object()->IsActive(); });
+}
+// So that the key doesn't close the shop as well.
+Routine SkinEditorInterfaceController::ExitSoon() {
+    co_await EndOfFrame();
+    Exit();
+}
+
+// Whoever has taken a color wants to paint with it.
+void SkinEditorInterfaceController::PutPipetteAway() {
+    if (SkinEditorController::Instance->DrawMode() == Tool::PickColor) SetTool(_before);
+}
+
+void SkinEditorInterfaceController::ClearSkin() {
+    QuestionPanel::Show(Localization::Text("0255"), "", "", "", [] { SkinEditorController::Instance->Clear(); });
+}
+
+void SkinEditorInterfaceController::Exit() {
+    const auto leave = [] { SkinEditorController::Instance->Exit(); };
+    if (!SkinEditorController::Instance->IsChanged()) return leave();
+    const auto text = [](const char* key) { return Localization::Text(key); };
+    QuestionPanel::Show(text("0253"), text("0075"), text("0047"), "", {this, &SkinEditorInterfaceController::SaveAndExit}, {}, {}, 0, text("0077"), leave);
+}
+// The garage is told of the skin, and tells the player, when it is seen again.
+void SkinEditorInterfaceController::SaveAndExit() {
+    SkinEditorController::Instance->Save();
+    SkinEditorController::Instance->Exit();
+    Events::CustomSkinUpdate();
+    Messages::Show(Localization::Text("0048"), 3);
+}
