@@ -135,16 +135,18 @@ const std::vector<TexturePainter::Side>& TexturePainter::Sides() {
     if (std::exchange(_known, data) == data) return _sides;
     _sides.clear();
     const Texture picture = Picture();
+    // Corners lie a hair inside of their outermost texels.
+    const auto before = [](float place) { return int(std::floor(place + 0.01f)); };
+    const auto behind = [](float place) { return int(std::ceil(place - 0.01f)); };
     for (const ModelVertex& vertex : data->vertices) {
         const Vector3 outward = Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127;
-        const int x = int(std::lround(float(vertex.uv[0] * picture.Width()) / 2048));
-        const int y = picture.Height() - int(std::lround(float(vertex.uv[1] * picture.Height()) / 2048));
+        const float x = float(vertex.uv[0] * picture.Width()) / 2048, y = float((2048 - vertex.uv[1]) * picture.Height()) / 2048;
         auto side = std::ranges::find_if(_sides, [&](const Side& one) { return Vector3::Dot(one.outward, outward) > 0.9f; });
-        if (side == _sides.end()) side = _sides.insert(side, {outward, x, y, x, y});
-        side->left = std::min(side->left, x);
-        side->right = std::max(side->right, x);
-        side->bottom = std::min(side->bottom, y);
-        side->top = std::max(side->top, y);
+        if (side == _sides.end()) side = _sides.insert(side, {outward, picture.Width(), picture.Height(), 0, 0});
+        side->left = std::min(side->left, before(x));
+        side->right = std::max(side->right, behind(x));
+        side->bottom = std::min(side->bottom, before(y));
+        side->top = std::max(side->top, behind(y));
     }
     return _sides;
 }

@@ -27,10 +27,10 @@ void SkinEditorController::ApplyTexture(const Texture& texture) {
     _skin = texture;
 }
 
-bool SkinEditorController::IsChanged() const { return TextureTexts::ConvertTextureToString(_skin) != _saved; }
+std::string SkinEditorController::Text() const { return TextureTexts::ConvertTextureToString(_skin); }
 
 void SkinEditorController::Save() {
-    _saved = TextureTexts::ConvertTextureToString(_skin);
+    _saved = Text();
     UserSkinsCustom::AddSkin("CustomSkin" + std::to_string(SkinId), _saved);
     AchievementController::UnlockAchievement(AchievementType::CreateSkin);
 }
@@ -40,7 +40,7 @@ void SkinEditorController::Clear() {
     _isDraftOld = true;
 }
 void SkinEditorController::Exit() {
-    StoredSettings::Account().Delete(Draft());
+    if (StoredSettings::Account().Has(Draft())) StoredSettings::Account().Delete(Draft());
     _isDraftOld = false;
     Object()->SetActive(false);
     SkinEditorLoader::CloseSkinEditor();
@@ -68,8 +68,8 @@ void SkinEditorController::ActivatePainting(bool state) {
 
 std::string SkinEditorController::Draft() { return "SkinDraft_" + std::to_string(SkinId); }
 void SkinEditorController::KeepDraft() {
-    if (!std::exchange(_isDraftOld, false)) return;
-    if (IsChanged()) StoredSettings::Account().Set(Draft(), TextureTexts::ConvertTextureToString(_skin));
+    if (!std::exchange(_isDraftOld, false) || StoredSettings::OpenedAccount().empty()) return;
+    if (IsChanged()) StoredSettings::Account().Set(Draft(), Text());
     else StoredSettings::Account().Delete(Draft());
 }
 void SkinEditorController::OnFrame() {

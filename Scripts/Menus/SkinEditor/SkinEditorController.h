@@ -12,7 +12,8 @@ public:
 
     void ApplyTexture(const Texture& texture);
     const Texture& Skin() const { return _skin; }
-    bool IsChanged() const;  // since it was saved
+    std::string Text() const;                            // as it is kept
+    bool IsChanged() const { return Text() != _saved; }  // since it was saved
     void Save();
     void Clear();
     void Exit();  // without a question
@@ -46,5 +47,5 @@ private:
     void KeepDraft();
     static std::string Draft();  // under which name it is kept
 
-    DESCRIBE(SkinEditorController, (Component), (Save, Clear, Exit, Undo, GetUndoEnabled, IsChanged, ActivatePainting), (character))
+    DESCRIBE(SkinEditorController, (Component), (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))
 };

@@ -74,5 +74,6 @@ void SkinEditorScale::OnAfterUpdates() {
     _shownMiddle = _shownMiddle + (_middle - _shownMiddle) * share;
     const float half = camera->FieldOfView() / 2 / Degrees;
     const Vector2 aside = FromMiddle(Vector2{float(Screen::Width()), float(Screen::Height())} / 2) * MetersAPixel(_shown);
-    camera->Object()->SetLocalPosition({_shownMiddle.x + aside.x, _shownMiddle.y + aside.y, -SeenHeight(_shown) / 2 / std::tan(half)});
+    figure->SetLocalPosition({0, -_shownMiddle.y, 0});
+    camera->Object()->SetLocalPosition({_shownMiddle.x + aside.x, aside.y, -SeenHeight(_shown) / 2 / std::tan(half)});
 }

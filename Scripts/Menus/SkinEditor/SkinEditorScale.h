@@ -14,6 +14,7 @@ public:
 private:
     Ref<Slider> bar;
     Ref<Camera> camera;
+    Ref<SceneObject> figure;        // below what turns it: so it turns around what one looks at
     Ref<Widget> _room;              // what the panels leave
     Vector2 _middle, _shownMiddle;  // what it looks at, in meters from the middle of the figure
     float _zoom = 0, _shown = 0;
@@ -28,5 +29,5 @@ private:
     static float SeenHeight(float zoom);
     Vector2 FromMiddle(Vector2 pixel) const;
 
-    DESCRIBE(SkinEditorScale, (Component), (LookAt, Zoom, SetZoom), (bar, camera, _room))
+    DESCRIBE(SkinEditorScale, (Component), (LookAt, Zoom, SetZoom), (bar, camera, figure, _room))
 };

@@ -1,0 +1,86 @@
+#include "SkinEditorController.h"
+
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Touches.h"
+#include "GameWorld.h"
+#include "MenuController.h"
+#include "MenuType.h"
+#include "QuestionPanel.h"
+#include "SkinEditorLoader.h"
+#include "TextureTexts.h"
+#include "UserSkinsCustom.h"
+
+// Somebody has come to the garage, and opened the shop, to paint his second skin.
+struct SkinEditorTests : LoggedInWorld {
+    SkinEditorTests() {
+        StoredSettings::OpenAccount("painter");
+        UserSkinsCustom::AddBlankSkin("CustomSkin2");
+        Scenes::Load("GaragePlayer");
+        RunFrames(5);
+        MenuEvents::OpenMenuEvent(MenuType::Bank);
+        Open();
+    }
+    static void Open() {
+        SkinEditorController::SkinId = 2;
+        SkinEditorLoader::LoadSkinEditor();
+        RunFrames(5);
+    }
+    static bool IsOpen() { return bool(Scenes::Find("skin-editor")); }
+    static void Click(const char* name) {
+        Touches::Click(*Scenes::Find(name));
+        RunFrames(3);
+    }
+    static void Paint() {
+        Texture skin = SkinEditorController::Instance->Skin();
+        skin.SetPixel(20, 40, {1, 0, 0});
+        TexturePainter::onStrokeEnded();
+    }
+    static Color Painted() { return TextureTexts::ConverStringToTexture(UserSkinsCustom::GetStringTexture(2)).Pixel(20, 40); }
+};
+
+TEST_F(SkinEditorTests, TheGarageIsAsItWas) {
+    EXPECT_TRUE(IsOpen());
+    EXPECT_FALSE(Scenes::Find("PanelMain"));
+    EXPECT_TRUE(Camera::Main()->Object()->GetAbove<SkinEditorController>());
+    Click("leave");
+    EXPECT_FALSE(IsOpen()) << "nothing was painted, so nothing is asked";
+    EXPECT_TRUE(Scenes::Find("PanelMain"));
+    ASSERT_TRUE(Camera::Main());
+    EXPECT_EQ(Camera::Main()->Object()->Name(), "Camera");
+    const auto menus = MenuController::Instance->GetOpenedMenus();
+    ASSERT_EQ(menus.size(), 1u);
+    EXPECT_EQ(menus[0]->Type(), MenuType::Bank);
+    EXPECT_TRUE(menus[0]->Object()->IsActive());
+    EXPECT_TRUE(MenuController::Instance->IsEscapeAvailable());
+}
+
+TEST_F(SkinEditorTests, AsksBeforeSomethingIsLost) {
+    Paint();
+    Click("leave");
+    EXPECT_TRUE(IsOpen());
+    const Ref<QuestionPanel> question = Scenes::FindFirst<QuestionPanel>();
+    ASSERT_TRUE(question);
+    question->OnPressSpecial();
+    RunFrames(5);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_NE(Painted(), (Color{1, 0, 0}));
+
+    Open();
+    EXPECT_FALSE(SkinEditorController::Instance->IsChanged());
+    Paint();
+    Click("save");
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Painted(), (Color{1, 0, 0}));
+    EXPECT_EQ(UserSkinsCustom::CountPainted(), 1);
+}
+
+TEST_F(SkinEditorTests, WhatWasNotSavedIsThereNextTime) {
+    Paint();
+    Run(4);
+    Scenes::Load("GaragePlayer");  // as after a crash, or when the squad's leader begins a match
+    RunFrames(5);
+    EXPECT_NE(Painted(), (Color{1, 0, 0}));
+    Open();
+    EXPECT_EQ(SkinEditorController::Instance->Skin().Pixel(20, 40), (Color{1, 0, 0}));
+    EXPECT_TRUE(SkinEditorController::Instance->IsChanged());
+}
