@@ -8,16 +8,19 @@
 #include "QuestionPanel.h"
 #include "SkinEditorLoader.h"
 #include "TextureTexts.h"
+#include "Tools/Panels/PanelTables.h"
 #include "UserSkinsCustom.h"
 
 // Somebody has come to the garage, and opened the shop, to paint his second skin.
 struct SkinEditorTests : LoggedInWorld {
     SkinEditorTests() {
+        LoadPanelTables();
         StoredSettings::OpenAccount("painter");
         UserSkinsCustom::AddBlankSkin("CustomSkin2");
         Scenes::Load("GaragePlayer");
         RunFrames(5);
-        MenuEvents::OpenMenuEvent(MenuType::Bank);
+        MenuEvents::OpenMenuEvent(MenuType::Shop);
+        RunFrames(2);
         Open();
     }
     static void Open() {
@@ -41,15 +44,15 @@ struct SkinEditorTests : LoggedInWorld {
 TEST_F(SkinEditorTests, TheGarageIsAsItWas) {
     EXPECT_TRUE(IsOpen());
     EXPECT_FALSE(Scenes::Find("PanelMain"));
+    ASSERT_EQ(Camera::All().size(), 1u);
     EXPECT_TRUE(Camera::Main()->Object()->GetAbove<SkinEditorController>());
     Click("leave");
     EXPECT_FALSE(IsOpen()) << "nothing was painted, so nothing is asked";
     EXPECT_TRUE(Scenes::Find("PanelMain"));
-    ASSERT_TRUE(Camera::Main());
-    EXPECT_EQ(Camera::Main()->Object()->Name(), "Camera");
+    EXPECT_EQ(Camera::Main()->Object()->Name(), "Eye") << "that of the shop";
     const auto menus = MenuController::Instance->GetOpenedMenus();
     ASSERT_EQ(menus.size(), 1u);
-    EXPECT_EQ(menus[0]->Type(), MenuType::Bank);
+    EXPECT_EQ(menus[0]->Type(), MenuType::Shop);
     EXPECT_TRUE(menus[0]->Object()->IsActive());
     EXPECT_TRUE(MenuController::Instance->IsEscapeAvailable());
 }

@@ -110,7 +110,9 @@ namespace {
             const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
             const Face& face = *a.face;
             const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0, width = b.x1 - a.x, height = d.y1 - a.y;
-            const float u0 = a.du * a.x + a.u + Inset, u1 = a.du * b.x1 + a.u - Inset, v0 = a.v - a.dv * d.y1 + Inset, v1 = a.v - a.dv * a.y - Inset;
+            // In a picture of a whole figure texels are much smaller, and some sides are mirrored.
+            const float inset = face.box && face.box->sheet ? Inset / 8 : Inset, insetU = std::copysign(inset, a.du), insetV = std::copysign(inset, a.dv);
+            const float u0 = a.du * a.x + a.u + insetU, u1 = a.du * b.x1 + a.u - insetU, v0 = a.v - a.dv * d.y1 + insetV, v1 = a.v - a.dv * a.y - insetV;
             const auto corner = [&](float x, float y, const Values& values, float u, float v) {
                 return DrawnFace::Corner{face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
             };

@@ -1,6 +1,5 @@
 #include "SkinEditorLoader.h"
 
-#include "Engine/Drawing/Camera.h"
 #include "MenuController.h"
 
 void SkinEditorLoader::LoadSkinEditor() {
@@ -20,8 +19,7 @@ void SkinEditorLoader::CloseSkinEditor() {
 void SkinEditorLoader::Show(bool garage) {
     const Ref<MenuController> menus = MenuController::Instance;
     if (!garage && menus) menus->HideAll();  // the shop has a camera of its own
-    if (!garage) _camera = Camera::Main();
-    if (_camera) _camera->SetEnabled(garage);
+    mainCamera->SetEnabled(garage);
     for (const Ref<SceneObject>& object : _hidden) object->SetActive(garage);
     if (garage && menus) menus->UnHideAll();
     if (menus) menus->SetEscapeAvailable(garage);
