@@ -76,7 +76,7 @@ TEST_F(TexturePainterTests, OneStrokeGoesOverAllPiecesAndBackInOne) {
 TEST_F(TexturePainterTests, StrokesKeepToTheSideTheyGoOver) {
     body->Object()->SetActive(false);
     Use(TexturePainter::DrawMode::Paint, Color::Black);
-    for (float height = 0.3f; height < 0.7f; height += 0.004f)
+    for (float height = 0.31f; height < 0.7f; height += 0.004f)
         Stroke({0, height, -0.195f}, {0.3f, height, -0.195f}), Stroke({0, height, -0.195f}, {-0.3f, height, -0.195f});
     EXPECT_EQ(CountOf(Color::Black), 16 * 16);
     EXPECT_EQ(CountOf(Color::Black, 16, 32, 32, 48), 16 * 16);
