@@ -32,7 +32,7 @@ std::string SkinEditorController::Text() const { return TextureTexts::ConvertTex
 void SkinEditorController::Save() {
     _saved = Text();
     UserSkinsCustom::AddSkin("CustomSkin" + std::to_string(SkinId), _saved);
-    AchievementController::UnlockAchievement(AchievementType::CreateSkin);
+    AchievementController::CheckSoon();
 }
 void SkinEditorController::Clear() {
     ApplyTexture(TextureTexts::ConverStringToTexture(UserSkinsCustom::DEFAULT_SKIN_DATA()));

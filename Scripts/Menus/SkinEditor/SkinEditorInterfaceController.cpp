@@ -21,7 +21,7 @@ void SkinEditorInterfaceController::OnFrame() {
     _fill->SetChosen(tool == Tool::Fill);
     _pipette->SetChosen(tool == Tool::PickColor);
     _noise->SetChosen(editor.IsNoisy());
-    _undo->SetState(editor.GetUndoEnabled() ? ButtonState::Normal : ButtonState::Disabled);
+    if (editor.GetUndoEnabled() == (_undo->State() == ButtonState::Disabled)) _undo->SetState(editor.GetUndoEnabled() ? ButtonState::Normal : ButtonState::Disabled);
     colorSprite->SetColor(editor.CurrentColor());
 
     const bool isAsked = IsAsked();
