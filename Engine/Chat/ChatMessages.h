@@ -28,7 +28,7 @@ enum class FromChat : uint8_t {
 namespace ChatLimits {
     constexpr const char* greeting = "chat 1";  // in place of the version of a room: nobody lands in the wrong service
     constexpr size_t line = 2 << 10;            // bytes of what all read
-    constexpr size_t told = 100 << 10;          // of what one game tells another, such as the looks of a squad
+    constexpr size_t told = 150 << 10;          // of what one game tells another, such as the looks of a squad of three
     constexpr size_t kept = 50;                 // lines of each channel
     constexpr size_t watched = 500;             // people
 }

@@ -173,7 +173,7 @@ void ChatHall::Tell(Someone& one, PacketReader& content) {
     Tell(one, line, to);
 }
 void ChatHall::Tell(Someone& to, const ChatClient::Line& line, const std::string& channel) {
-    constexpr size_t most = 1 << 19;  // bytes that wait for somebody; a flood doesn't push out what was said before
+    constexpr size_t most = 1 << 20;  // bytes that wait for somebody; a flood doesn't push out what was said before
     if (to.toldBytes > most) return;
     to.told.emplace_back(++to.lastTold, Packed(FromChat::Told, to.lastTold, line, channel));
     to.toldBytes += to.told.back().second.size();

@@ -6,6 +6,7 @@
 #include "Extenders.h"
 #include "ModeController.h"
 #include "RatingController.h"
+#include "TextureTexts.h"
 #include "UserData.h"
 
 GroupMember GroupMember::Me(State state) {
@@ -28,12 +29,12 @@ std::optional<GroupMember> GroupMember::Read(const std::string& json, const std:
 }
 
 GroupMember GroupMember::Believable(const std::string& id) const {
-    constexpr size_t longestName = 16, largestSkin = 16000;
+    constexpr size_t longestName = 16;
     GroupMember member = *this;
     member.userId = id;
     member.nickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(nickName)), 0, longestName);
     if (member.nickName.empty()) member.nickName = "…";
-    if (skin.size() > largestSkin) member.skin = PlayerLook().skin;
+    if (skin.size() > TextureTexts::LongestSkin) member.skin = PlayerLook().skin;
     member.level = std::clamp(level, 1, 100);
     member.rating = std::clamp(rating, 0, 10000);
     return member;
