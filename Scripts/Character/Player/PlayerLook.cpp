@@ -9,6 +9,7 @@
 #include "PrizeType.h"
 #include "TextureTexts.h"
 #include "UserSkins.h"
+#include "UserSkinsCustom.h"
 #include "UserSuits.h"
 
 // --- What is worn on a body: a row for each kind of thing
@@ -29,8 +30,9 @@ namespace {
     void PutOnSkin(const Ref<PlayerSuit>& body, const std::string& skin) {
         if (!UserSuits::IsSupportSkins(body->suitId)) return;
         const Ref<Model> model = body->Object()->Get<Model>();
+        const std::string figure = IsPainted(skin) ? "painted" : skin;
         model->SetMaterial(IsPainted(skin) ? TextureTexts::ConverStringToMaterial(skin) : Material());
-        if (ModelData::Find(skin)) model->SetPath(skin);
+        if (ModelData::Find(figure)) model->SetPath(figure);
     }
 }
 
@@ -81,7 +83,8 @@ PlayerLook PlayerLook::With(PrizeType kind, const std::string& item) const {
     if (kind == PrizeType::ARMOR) return look.armor.InSlot(ArmorItem::GetSlot(GameData::Text(item, "Type"))) = GameData::Text(item, "SetName"), look;
     look.armor = {};
     if (kind == PrizeType::SUIT) look.suit = UserSuits::NumberOf(item);
-    if (kind == PrizeType::SKIN) look.suit = UserSuits::DEFAULT_SUIT;
+    if (kind == PrizeType::SKIN || kind == PrizeType::CUSTOM_SKIN) look.suit = UserSuits::DEFAULT_SUIT;
+    if (kind == PrizeType::CUSTOM_SKIN) look.skin = UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(item));
     for (const Thing& thing : things)
         if (thing.kind == kind) look.*thing.worn = item;
     return look;
@@ -109,6 +112,8 @@ Ref<PlayerSuit> PlayerLook::PutOn(const Ref<SceneObject>& figure) const {
     return body;
 }
 void PlayerLook::PutOnArms(const Ref<SceneObject>& arms, const PlayerSuit& figure) const {
-    arms->Get<Model>()->SetPath("arms-" + figure.Object()->Get<Model>()->Path());
+    const Ref<Model> body = figure.Object()->Get<Model>(), model = arms->Get<Model>();
+    model->SetPath("arms-" + body->Path());
+    model->SetMaterial(IsPainted(skin) && UserSuits::IsSupportSkins(suit) ? TextureTexts::ConverStringToMaterial(skin) : Material());
     arms->GetOrAdd<ArmorWearer>()->WearArmor(armor);
 }

@@ -1,14 +1,17 @@
 #pragma once
 #include "Engine/Drawing/Material.h"
 
-// Pictures that travel as text: the skins that players have painted.
+// Pictures that travel as text: the skins that players have painted, which all who meet them see.
 class TextureTexts {
 public:
-    static constexpr int SkinSize = 33;
+    static constexpr size_t LongestSkin = 40'000;  // letters
 
-    // A picture that can't be read, or that is too large, gives a blank one of that size.
+    static const Texture& BlankSkin();  // somebody with a face and clothes, to begin with
+
+    // A skin to be worn or painted. What no game has painted gives the blank one: of another size, damaged, too long, or with a body to be seen through.
     static Texture ConverStringToTexture(const std::string& text);
     static Material ConverStringToMaterial(const std::string& skin);  // of a player who wears it
+    static Texture ConverStringToPicture(const std::string& text);    // any other one that isn't large; none when it can't be read
     static std::string ConvertTextureToString(const Texture& texture);
     static Texture ConvertToReadEnabled(const Texture& texture);
 };

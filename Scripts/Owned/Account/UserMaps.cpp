@@ -56,13 +56,7 @@ Routine UserMaps::GetUserMaps() {
 std::string UserMaps::Known() { return _unreadable.empty() ? VersionOf(GetMapData(1)) : _unreadable; }
 bool UserMaps::IsKnown() { return _copy.MayWrite(); }
 const UserMaps::Map* UserMaps::GetMapData(int mapNumber) { return mapNumber >= 1 && size_t(mapNumber) <= _maps.size() ? &_maps[size_t(mapNumber) - 1] : nullptr; }
-Texture UserMaps::GetMapPreview(int mapNumber) {
-    const std::string text = StoredSettings::Account().Get(preview + std::to_string(mapNumber), "");
-    if (text.empty()) return {};
-    Texture picture = TextureTexts::ConverStringToTexture(text);
-    picture.SetSmooth(true);
-    return picture;
-}
+Texture UserMaps::GetMapPreview(int mapNumber) { return TextureTexts::ConverStringToPicture(StoredSettings::Account().Get(preview + std::to_string(mapNumber), "")); }
 
 // What was saved here last may not have arrived. If the services have what it was made of, it is sent now. If another machine has saved meanwhile,
 // or if they have gone back to what they had before, he decides: it is a draft again.

@@ -6,7 +6,7 @@
 
 using DAL::Legacy::SkinsAPI;
 
-static constexpr const char* underSuit = "SkinUnderSuit";  // the server knows only the suit then
+static constexpr const char* underSuit = "SkinUnderSuit";  // the server knows only the suit then. Painted ones are below 0
 
 ServerCopy UserSkins::_worn{SkinsAPI::Worn.set, &UserSkins::LoadUsedData};
 
@@ -23,8 +23,10 @@ Routine UserSkins::LoadUsedData() {
     State worn{reply->Result()->SkinId, reply->Result()->Type};
     for (const DAL::DataTransportTask& change : _worn.Unsent())
         worn = {Value(change.Field("skinId")).As<int16_t>(), SkinType(Value(change.Field("skinType")).As<uint8_t>())};
-    if (const int under = StoredSettings::Account().Get(underSuit, 0); worn.Type == SkinType::Suite && Has(GetUglyNameById(under)))
-        SkinState = {int16_t(under), SkinType::Simple};
+    if (const int under = StoredSettings::Account().Get(underSuit, 0); worn.Type == SkinType::Suite) {
+        if (under < 0) SkinState = {int16_t(-under), SkinType::Custom};
+        else if (Has(GetUglyNameById(under))) SkinState = {int16_t(under), SkinType::Simple};
+    }
     SetSkinState(worn);
 }
 
@@ -46,7 +48,8 @@ void UserSkins::Equip(const std::string& uglyName) {
 }
 void UserSkins::SaveUsed() {
     const int suit = UserSuits::Instance().CurrentSuit;
-    _worn.WhenLoaded([worn = suit == UserSuits::DEFAULT_SUIT ? SkinState : State{int16_t(suit), SkinType::Suite}, skin = SkinState.SkinId] {
+    _worn.WhenLoaded([worn = suit == UserSuits::DEFAULT_SUIT ? SkinState : State{int16_t(suit), SkinType::Suite},
+                         skin = SkinState.Type == SkinType::Custom ? -SkinState.SkinId : SkinState.SkinId] {
         if (worn.Type == SkinType::Suite) StoredSettings::Account().Set(underSuit, skin);
         SetSkinState(worn);
         SkinsAPI::SetUsed(worn);

@@ -2,9 +2,10 @@
 
 #include "TextureTexts.h"
 #include "UserSkins.h"
+#include "UserSuits.h"
 
 const std::string& UserSkinsCustom::DEFAULT_SKIN_DATA() {
-    static const std::string blank = TextureTexts::ConvertTextureToString(Texture(128, 64, Color::White));
+    static const std::string blank = TextureTexts::ConvertTextureToString(TextureTexts::BlankSkin());
     return blank;
 }
 
@@ -15,8 +16,11 @@ Marrow::Legacy::Skins::UserSkinCustom UserSkinsCustom::Painted(const std::string
 }
 void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& data) { Put(Painted(uglyName, data), Replacing); }
 void UserSkinsCustom::AddBlankSkin(const std::string& uglyName) { Put(Painted(uglyName, DEFAULT_SKIN_DATA()), Adding); }
+
+static UserSkins::State WithPainted(const std::string& uglyName) { return {int16_t(UserSkinsCustom::NumberOf(uglyName)), UserSkins::SkinType::Custom}; }
+bool UserSkinsCustom::IsWorn(const std::string& uglyName) { return UserSkins::SkinState == WithPainted(uglyName) && UserSuits::Instance().IsDefaultSuit(); }
 void UserSkinsCustom::Equip(const std::string& uglyName) {
-    UserSkins::SetSkinState({int16_t(Utils::GetIdFromUglyName(uglyName)), UserSkins::SkinType::Custom});
+    UserSkins::SetSkinState(WithPainted(uglyName));
     UserSkins::SaveUsed();
 }
 
@@ -27,4 +31,3 @@ const std::string& UserSkinsCustom::GetStringTexture(int id) {
     const auto* const skin = Find(id);
     return skin ? skin->Data : DEFAULT_SKIN_DATA();
 }
-Material UserSkinsCustom::GetMaterial(const std::string& uglyName) { return TextureTexts::ConverStringToMaterial(GetStringTexture(Utils::GetIdFromUglyName(uglyName))); }

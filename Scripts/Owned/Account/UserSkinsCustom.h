@@ -1,6 +1,5 @@
 #pragma once
 #include "Dal/DAL/Api/SkinsAPI.h"
-#include "Engine/Drawing/Material.h"
 #include "OwnedItems.h"
 
 // The skins that the player has painted, as pictures in text.
@@ -12,10 +11,10 @@ public:
     static bool HasSkin(const std::string& uglyName) { return Has(uglyName); }
     static void AddSkin(const std::string& uglyName, const std::string& data);
     static void AddBlankSkin(const std::string& uglyName);  // what is painted already stays
+    static bool IsWorn(const std::string& uglyName);        // and to be seen: no suit covers it
     static void Equip(const std::string& uglyName);
     static int CountPainted();                           // without the blank ones
     static const std::string& GetStringTexture(int id);  // the blank one when it is not owned
-    static Material GetMaterial(const std::string& uglyName);
 
 private:
     static Marrow::Legacy::Skins::UserSkinCustom Painted(const std::string& uglyName, const std::string& data);
