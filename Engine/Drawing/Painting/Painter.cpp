@@ -120,7 +120,7 @@ namespace {
             {view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);
         viewport.setClearEveryFrame(true, camera.clearing == Clearing::Depth ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
         const Color& behind = withSky ? light.horizon : camera.background;
-        viewport.setBackgroundColour(Ogre::ColourValue(behind.r, behind.g, behind.b));
+        viewport.setBackgroundColour(Ogre::ColourValue(behind.r, behind.g, behind.b, withSky ? 1 : behind.a));
         studio.Draw(target, viewport, toPicture, std::move(items));
 
         const Ref<PostEffects> effects = camera.Object()->Get<PostEffects>();

@@ -1,6 +1,8 @@
 #include "ShopSlot.h"
 
 #include "ItemKind.h"
+#include "SkinPicture.h"
+#include "UserSkinsCustom.h"
 
 void ShopSlot::SetItem(const ShopItem& item, bool isNew) {
     _item = item;
@@ -8,12 +10,13 @@ void ShopSlot::SetItem(const ShopItem& item, bool isNew) {
     Object()->SetName(item.ItemId);
     Object()->Get<Button>()->SetKind("slot " + grade);
     _grade->SetPicture("rank " + grade);
-    _picture->SetTexture(item.Picture());
     _new->SetActive(isNew);
     UpdateSlotAppearance();
 }
 
 void ShopSlot::UpdateSlotAppearance() {
+    const bool isPainted = _item.Type == PrizeType::CUSTOM_SKIN;  // by himself, perhaps just now
+    _picture->SetTexture(isPainted ? SkinPicture::Of(UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(_item.ItemId))) : _item.Picture());
     const bool isOwned = _item.IsOwned(), isUsedUp = _item.Kind().amount, isForSale = !isOwned || isUsedUp;
     _owned->SetActive(!isForSale);
     _price->Object()->SetActive(isForSale);

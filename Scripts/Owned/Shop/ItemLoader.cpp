@@ -22,6 +22,7 @@ static constexpr struct {
     {"BattleRoyal", BR_PRINT_PACK, "BR_PrintPacks", "", "Blueprints"},
     {"GunSets", BR_GUN_SET, "BR_GunSets"},
     {"Hero", SKIN, "Skins", "", "1"},
+    {"Hero", CUSTOM_SKIN, "CustomSkins", "", "2"},
     {"Hero", EMOTION, "Emotions", "", "3"},
     {"Hero", SUIT, "Suits", "", "4"},
     {"Guns", GUN, "PlayerGuns"},

@@ -63,7 +63,7 @@ bool PanelGetPrize::ShowFigure() {
     _gesture.Stop();
     const PrizeType kind = _prize.type == SHARD ? PrizeManager::GetItemType(_prize.prizeId) : _prize.type;
     const bool isGesture = kind == EMOTION;
-    if (!isGesture && kind != SKIN) return false;
+    if (!isGesture && kind != SKIN && kind != CUSTOM_SKIN) return false;
     skinDummy->Object()->SetActive(true);
     if (!isGesture) PlayerLook().With(kind, _prize.prizeId).PutOn(skinDummy->Figure());
     if (isGesture) _gesture = Start(MakeGesture(GameData::Text(_prize.prizeId, "clip")));
