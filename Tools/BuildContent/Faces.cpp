@@ -24,8 +24,9 @@ namespace {
         const auto [x, y, w, h, d, first, last, pictureWidth, pictureHeight] = sheet;
         const bool isUpright = normal.y == 0;
         if (!isUpright) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(1 - face.left, 1 - face.top, 1 - face.right, 1 - face.bottom);
-        const float left = normal.x > 0 ? 0 : normal.z > 0 || normal.y > 0 ? d : normal.z < 0 ? 2 * d + w : d + w, width = normal.x != 0 ? d : w;
-        const float top = isUpright ? d + first : 0, height = isUpright ? last - first : d;
+        const bool isCut = normal.y > 0 ? first > 0 : normal.y < 0 && last < h;  // inside a limb: it goes on as its front there
+        const float left = normal.x > 0 ? 0 : normal.z > 0 || normal.y > 0 || isCut ? d : normal.z < 0 ? 2 * d + w : d + w, width = normal.x != 0 ? d : w;
+        const float top = isUpright ? d + first : !isCut ? 0 : d + (normal.y > 0 ? first : last - 1), height = isUpright ? last - first : isCut ? 1 : d;
         for (float* const u : {&face.left, &face.right}) *u = (x + left + *u * width) / pictureWidth;
         for (float* const v : {&face.top, &face.bottom}) *v = (y + top + *v * height) / pictureHeight;
     }
