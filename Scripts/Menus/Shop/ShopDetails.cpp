@@ -12,12 +12,22 @@
 #include "ItemKind.h"
 #include "KeyValueObject.h"
 #include "PrizeType.h"
+#include "SkinEditorController.h"
+#include "SkinEditorLoader.h"
 #include "UserData.h"
+#include "UserSkinsCustom.h"
 
 // He may come back from the bank with more.
 void ShopDetails::OnCreated() {
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowButtons(); }});
     Events::OnRefreshCurrency.Add({this, &ShopDetails::ShowButtons});
+    Events::OnCustomSkinUpdated.Add({this, [this] {
+                                         if (_item) Show(ShopItem(*_item)), onChanged();
+                                     }});
+}
+// He comes back from where he paints.
+void ShopDetails::OnActivated() {
+    if (_item) _stage->Show(*_item);
 }
 
 void ShopDetails::ShowText(const std::string& title, const std::string& text) {
@@ -82,6 +92,7 @@ void ShopDetails::ShowButtons() {
     _closed->SetActive(isForSale && !isOpen);
     show(_equip, isOwned && (!isForSale || kind->wear));
     show(_upgrade, canUpgrade);
+    show(_paint, isOwned && _item->Type == PrizeType::CUSTOM_SKIN);
     show(_view, _item && _item->Type == PrizeType::GUN);
     _gunRanks->SetActive(_item && _item->Type == PrizeType::BR_GUN_SET);
 
@@ -146,4 +157,9 @@ void ShopDetails::OnEquip() {
 void ShopDetails::OnView() {
     _stage->SetAlone(!_stage->IsAlone());
     ShowDescription();
+}
+void ShopDetails::OnPaint() {
+    if (!_item || IsResting()) return;
+    SkinEditorController::SkinId = int16_t(UserSkinsCustom::NumberOf(_item->ItemId));
+    SkinEditorLoader::LoadSkinEditor();
 }

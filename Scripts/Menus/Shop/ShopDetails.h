@@ -17,6 +17,7 @@ public:
     void OnEquip();
     void OnUpgrade();
     void OnView();
+    void OnPaint();
 
 private:
     std::optional<ShopItem> _item;
@@ -25,7 +26,7 @@ private:
     Ref<Sprite> _grade;
     Ref<SceneObject> _values, _value;  // where they stand, and what they are copies of
     Ref<Sprite> _perkIcon;
-    Ref<Button> _buy, _equip, _upgrade, _view;
+    Ref<Button> _buy, _equip, _upgrade, _paint, _view;
     Ref<SceneObject> _gunRanks;
     Ref<PriceLabel> _price, _upgradePrice;
     Ref<Label> _buyText, _equipText, _upgradeText;
@@ -36,6 +37,7 @@ private:
     double _rests = 0;  // until then a second press means nothing: another button may stand there now
 
     void OnCreated() override;
+    void OnActivated() override;
     void ShowDescription();
     void ShowValues();
     void ShowButtons();
@@ -46,7 +48,7 @@ private:
     bool IsResting() const { return Time::Real() < _rests; }
     void Done(bool succeeded, const Sound* sound);
 
-    DESCRIBE(ShopDetails, (Component), (OnBuy, OnEquip, OnUpgrade, OnView),
-        (_stage, _title, _description, _gradeName, _grade, _values, _value, _perkIcon, _buy, _equip, _upgrade, _view, _gunRanks, _price, _upgradePrice, _buyText,
+    DESCRIBE(ShopDetails, (Component), (OnBuy, OnEquip, OnUpgrade, OnView, OnPaint),
+        (_stage, _title, _description, _gradeName, _grade, _values, _value, _perkIcon, _buy, _equip, _upgrade, _paint, _view, _gunRanks, _price, _upgradePrice, _buyText,
             _equipText, _upgradeText, _closed, _levelText, _levels, _way, _bought, _worn, _upgraded, _refused))
 };

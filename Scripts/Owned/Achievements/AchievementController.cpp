@@ -7,6 +7,7 @@
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
+#include "Events.h"
 #include "GlobalVariables.h"
 #include "GooglePlayAchievementController.h"
 #include "MenuController.h"
@@ -50,6 +51,7 @@ void AchievementController::Initialize() {
     if (instance) return;
     instance = std::make_shared<GooglePlayAchievementController>();
     UserStatistic::onSaved.Add(&CheckSoon);
+    Events::OnCustomSkinUpdated.Add(&CheckSoon);
     TransferController::onRefused.Add(&CheckSoon);  // perhaps the rewards were among it
 }
 
