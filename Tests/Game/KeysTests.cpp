@@ -88,6 +88,7 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
                 Localization::SetLanguage("Русский");
                 EXPECT_NE((item.*text)(), english) << item.ItemId;  // a missing one is its key
             }
+            if (item.Type == PrizeType::CUSTOM_SKIN) continue;  // it looks as he paints it
             const std::vector<Texel>& texels = item.Picture().Data()->Texels();
             const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
             const auto [other, isNew] = seen.try_emplace({item.ShopCategory, look}, item.ItemId);

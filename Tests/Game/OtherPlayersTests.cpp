@@ -20,6 +20,7 @@
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
 #include "PlayerSuit.h"
+#include "Tests/PaintedSkins.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserSkinsCustom.h"
@@ -114,6 +115,25 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {
     EXPECT_EQ(lookIn(2, ""), "tide") << "also before she has risen";
     EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setHead, "Speedy");
     EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
+TEST_F(OtherPlayersTests, AreSeenInWhatTheyHavePainted) {
+    LoadPanelTables();
+    const auto seenIn = [&](const std::string& skin) {
+        EXPECT_TRUE(anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Skin", skin}})));
+        Calls(annas, "ChangeSkinRemote", {});
+        RunFrames(2);
+        return her->playerSuit->Object()->Get<::Model>();
+    };
+    for (const std::string& skin : PaintedSkins()) {
+        const Texture picture = seenIn(skin)->SharedMaterial().MainTexture();
+        EXPECT_TRUE(TextureTexts::ConvertTextureToString(picture) == skin);
+        EXPECT_EQ(seenIn("skin9")->Path(), "skin9");
+        EXPECT_FALSE(seenIn("skin9")->SharedMaterial().MainTexture());
+        EXPECT_EQ(seenIn(skin)->Path(), "painted");
+        EXPECT_EQ(seenIn(skin)->SharedMaterial().MainTexture(), picture) << "it is read once";
+    }
+    EXPECT_EQ(seenIn(std::string(TextureTexts::LongestSkin, 'x'))->Path(), "painted") << "the rooms let the longest one pass";
 }
 
 // A painted picture is long: they hear of it once.

@@ -22,11 +22,14 @@
 #include "ShardsData.h"
 #include "ShopPurchaseManager.h"
 #include "StartedGame.h"
+#include "Tests/PaintedSkins.h"
 #include "TransferController.h"
 #include "UserArmors.h"
 #include "UserData.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
+#include "UserSkinsCustom.h"
+#include "UserSuits.h"
 #include "UserWeapons.h"
 
 static std::string Difference(std::map<std::string, int> shown, std::map<std::string, int> real) {
@@ -241,6 +244,28 @@ TEST_F(Owner, KeepsWhatHeIsGivenWhileTheServerCantSayWhatHeHas) {
     EnterGarage();
     RunFrames(2);
     EXPECT_EQ(UserData::Coins, 57) << "once is enough";
+}
+
+// Painted while the services are away, and worn under a suit.
+TEST_F(Owner, LosesNoSkinThatHeHasPainted) {
+    const std::string painted = PaintedSkins().at(0);
+    const auto isWorn = [&] { return UserSkins::GetUglyNameCurrentSkin() == painted; };
+    EnterGarage();
+    services.Kill();
+    UserSkinsCustom::AddSkin("CustomSkin2", painted);
+    UserSkinsCustom::Equip("CustomSkin2");
+    RunFrames(3);
+    KillGame();
+    services.Start();
+    EnterGarage();
+    EXPECT_TRUE(RunUntil(isWorn));
+    EXPECT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); })) << "the services have it";
+    PrizeManager::GetReward(PrizeType::SUIT, "Suits2", 1, CurrencyLogCategory::CHEST);
+    ItemKind::Of(PrizeType::SUIT).wear("Suits2");
+    RunFrames(3);
+    KillGame();
+    EnterGarage();
+    EXPECT_TRUE(RunUntil([&] { return isWorn() && !UserSuits::Instance().IsDefaultSuit(); }));
 }
 
 TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {

@@ -15,6 +15,7 @@
 #include "RoomEntrance.h"
 #include "Tests/ChatGame.h"
 #include "Tests/RoomGame.h"
+#include "TextureTexts.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 
@@ -108,6 +109,18 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     Run(2);
     EXPECT_THAT(Names(), IsEmpty());
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
+}
+
+TEST_F(Squads, SeeEachOtherInTheLongestSkins) {
+    JoinAnna();
+    std::string squad = Of({{"7", "Anna"}, {"9", "Ben"}, {me, "Juniper"}});
+    const std::string plain = "skin1", painted(TextureTexts::LongestSkin, 'x');
+    for (size_t at = squad.find(plain); at != squad.npos; at = squad.find(plain, at)) squad.replace(at, plain.size(), painted);
+    anna.Tell(me, Notice::UPDATE_GROUP, squad);
+    RunFrames(3);
+    EXPECT_THAT(Names(), testing::UnorderedElementsAre("Anna", "Ben", "Juniper"));
+    for (const GroupMember& member : GroupController::GetMembersList())
+        if (member.userId != me) EXPECT_EQ(member.Look().skin.size(), painted.size()) << member.nickName;
 }
 
 TEST_F(Squads, EndWhenNobodyAnswers) {
