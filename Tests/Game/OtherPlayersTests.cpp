@@ -122,7 +122,7 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyHavePainted) {
     const auto seenIn = [&](const std::string& skin) {
         EXPECT_TRUE(anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Skin", skin}})));
         Calls(annas, "ChangeSkinRemote", {});
-        RunFrames(2);
+        Run(5);  // nobody may change so often
         return her->playerSuit->Object()->Get<::Model>();
     };
     for (const std::string& skin : PaintedSkins()) {
