@@ -1,12 +1,15 @@
 #include "SkinEditorController.h"
 
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Touches.h"
+#include "Engine/Program/Screen.h"
 #include "GameWorld.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "QuestionPanel.h"
 #include "SkinEditorLoader.h"
+#include "SkinEditorScale.h"
 #include "TextureTexts.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserSkinsCustom.h"
@@ -86,4 +89,24 @@ TEST_F(SkinEditorTests, WhatWasNotSavedIsThereNextTime) {
     Open();
     EXPECT_EQ(SkinEditorController::Instance->Skin().Pixel(20, 40), (Color{1, 0, 0}));
     EXPECT_TRUE(SkinEditorController::Instance->IsChanged());
+}
+
+TEST_F(SkinEditorTests, TwoFingersComeNearerAndPaintNothing) {
+    Screen::SetSize(1280, 720);
+    RunFrames(10);
+    const auto move = [](TouchPhase phase, Vector2 one, Vector2 other) {
+        InputFeed::MoveFinger(1, phase, one);
+        RunFrames(1);
+        InputFeed::MoveFinger(2, phase, other);
+        RunFrames(1);
+    };
+    move(TouchPhase::Began, {565, 330}, {580, 430});
+    move(TouchPhase::Moved, {555, 250}, {590, 510});
+    move(TouchPhase::Ended, {555, 250}, {590, 510});
+    EXPECT_GT(Scenes::FindFirst<SkinEditorScale>()->Zoom(), 0.3f);
+    EXPECT_FALSE(SkinEditorController::Instance->IsChanged());
+
+    InputFeed::MoveFinger(3, TouchPhase::Began, {565, 330});
+    RunFrames(2);
+    EXPECT_TRUE(SkinEditorController::Instance->IsChanged()) << "one finger paints";
 }

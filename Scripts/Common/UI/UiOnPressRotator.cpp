@@ -46,7 +46,7 @@ void UiOnPressRotator::OnFrame() {
         _angles = _angles + way * (1 - std::exp(-6 * passed));
         if (std::abs(way.x) + std::abs(way.y) < 0.5f) _goal.reset();
     } else {
-        _speed = Vector2{drift, 0} + (_speed - Vector2{drift, 0}) * std::exp(-4 * passed);
+        _speed = Vector2{drift, 0} + (_speed - Vector2{drift, 0}) * std::exp(-brake * passed);
         _speed.x = Clamp(_speed.x, -fastest, fastest);
         _angles = _angles + _speed * passed;
         _rests += passed;

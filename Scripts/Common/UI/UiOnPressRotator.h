@@ -8,6 +8,7 @@ class UiOnPressRotator : public Component, public TouchNotices {
 public:
     Vector2 perUnit{0.6f, 0.25f};  // degrees
     float least = -4, most = 60;   // up and down
+    float brake = 4;               // the higher, the sooner it rests when it is let go
     float drift = 0;               // degrees a second to the side, while nobody turns it
     float patience = 0;            // seconds after which it turns back; 0: it stays
 
@@ -29,5 +30,5 @@ private:
     void OnDrag(Vector2 units) override;
     void OnFrame() override;
 
-    DESCRIBE(UiOnPressRotator, (Component), (perUnit, least, most, drift, patience, Yaw, Pitch, Begin, Push))
+    DESCRIBE(UiOnPressRotator, (Component), (perUnit, least, most, brake, drift, patience, Yaw, Pitch, Begin, Push))
 };
