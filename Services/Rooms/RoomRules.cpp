@@ -94,6 +94,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"Map", Opener, Text(100)},
             {"IsCustomMap", Opener, Flag},
             {"BuildedMapID", Opener, Number(0, 1e18)},
+            {"BuildedMapAuthor", Opener, Number(0, 1e18)},
             {"BuildedMapName", Opener, Text(100)},
             {"IsBuildedMap", Opener, Flag},
             {"IsLowRating", Opener, Flag},

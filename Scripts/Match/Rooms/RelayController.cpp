@@ -4,6 +4,7 @@
 #include "BattleController.h"
 #include "BuilderController.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Dal/DAL/Settings.h"
 #include "DateManager.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -218,11 +219,6 @@ bool RelayController::IsMapFinished() {
     return map && map->IsFinished();
 }
 
-bool RelayController::HasBuiltMap() {
-    const int64_t map = PropManager::GetRoomLong("BuildedMapID");
-    return map && map == Instance()->_opened.properties.Get<int64_t>("BuildedMapID");
-}
-
 void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
     if (ModeController::ModeGame() <= 0) ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
     const int mode = ModeController::ModeGame();
@@ -262,7 +258,7 @@ Routine RelayController::ShareMap() {
     const auto reply = DAL::Common::MapCacheAPI::Save(SharedMap::Pack(*UserMaps::GetMapData(1)), *_opened.properties.Get<std::string>("Map"));
     co_await reply->WaitUntilComplete();
     if (!reply->Succeeded() || !reply->Result()->Value) co_return GiveUp(Localization::Text("0188"));
-    _opened.properties.Set("BuildedMapID", *reply->Result()->Value);
+    _opened.properties.Merge({{"BuildedMapID", *reply->Result()->Value}, {"BuildedMapAuthor", DAL::Settings::UserId()}});
     Open();
 }
 void RelayController::Open() {

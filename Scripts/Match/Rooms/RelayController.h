@@ -30,7 +30,6 @@ public:
     // "Builder" is the map that the player has built himself.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
     static bool IsMapFinished();  // so that he can open a room on it
-    static bool HasBuiltMap();    // that of the room he is in
     static void JoinNextMatch();  // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");

@@ -1,12 +1,12 @@
 #include "MapRating.h"
 
 #include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Dal/DAL/Settings.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
-#include "RelayController.h"
 #include "RoomValues.h"
 
-bool MapRating::IsWanted() { return RoomValues::GetRoomLong("BuildedMapID") && !RelayController::HasBuiltMap(); }
+bool MapRating::IsWanted() { return RoomValues::GetRoomLong("BuildedMapID") && RoomValues::GetRoomLong("BuildedMapAuthor") != DAL::Settings::UserId(); }
 
 void MapRating::Vote(int stars) {
     Show(stars, "leave.rate");
