@@ -25,7 +25,7 @@ Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, cons
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
-    if (GroupController::IsMember(player->UserId())) {
+    if (!ModeController::isTeamMode && GroupController::IsMember(player->UserId())) {  // sides may part a squad
         const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character);
         name->Get<NameController>()->isOfSquad = true;
         return name;
