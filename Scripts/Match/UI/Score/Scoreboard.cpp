@@ -26,5 +26,6 @@ void Scoreboard::Fill() const {
     }
     _players->Show(players);
     _others->Show(others);
-    _others->Object()->SetActive(ModeController::isTeamMode);
+    _others->Object()->SetActive(!others.empty());
+    _mates->SetActive(ModeController::isTeamMode);
 }

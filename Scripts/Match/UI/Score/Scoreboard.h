@@ -5,10 +5,11 @@
 // It follows the match for as long as it is seen.
 class Scoreboard : public Component {
     Ref<ScoreRows> _players, _others;  // others: the other side
+    Ref<SceneObject> _mates;           // says that only the player's side is listed there
 
     void OnCreated() override;
     void OnActivated() override { Fill(); }
     void Fill() const;
 
-    DESCRIBE(Scoreboard, (Component), (), (_players, _others))
+    DESCRIBE(Scoreboard, (Component), (), (_players, _others, _mates))
 };
