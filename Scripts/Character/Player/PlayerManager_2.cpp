@@ -207,18 +207,20 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _ragdoll->Rise();
     if (!isMine()) return playerSuit->CollidersActive(true);
     _motor->SetEnabled(true);
-
-    const Pose place = Respawn::Find();
-    Object()->SetPosition(place.position);
-    _eyes->LookAlong(place.rotation);
-    _motor->SetVelocity({});
+    GoToStart();
     ShowBody();
-    _view->Call("CorrectPosition", NetworkView::Target::Lasting, {place.position, place.rotation.EulerAngles()});
     _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
     if (!firstTime && !finished) TakeChosenWeapon();
     finished = false;
     if (!firstTime) WeaponData::onChanged();
     Events::onReplay();
+}
+void PlayerManager_2::GoToStart() {
+    const Pose place = Respawn::Find();
+    Object()->SetPosition(place.position);
+    _eyes->LookAlong(place.rotation);
+    _motor->SetVelocity({});
+    _view->Call("CorrectPosition", NetworkView::Target::Lasting, {place.position, place.rotation.EulerAngles()});
 }
 void PlayerManager_2::Finish() {
     finished = true;

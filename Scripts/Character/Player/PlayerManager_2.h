@@ -62,6 +62,7 @@ public:
     void FallDown(const Vector3& push);                                         // dead; meters a second. It lies there until its rebirth
     void SetHasArmor(bool has) { hasArmorPoints = has; }
     void Rebirth(bool firstTime);
+    void GoToStart();  // to a free place to begin, at once in all games
     void Finish();
 
 private:

@@ -44,6 +44,7 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
     _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;
     if (std::abs(_rise) > fastest) _rise = 0;
+    if (_toldAt <= 0) Object()->SetPosition(_told.position);  // he may have gone far before this player came
     _toldAt = sentAt;
     _before = _look->currentViewRotation;
     _passed = 0;

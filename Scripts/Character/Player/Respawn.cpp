@@ -6,14 +6,18 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRules.h"
+#include "PlayerManager_2.h"
 #include "TargetableObject.h"
 
 static std::string PlacesOfMode() {
     const ModeRules& rules = ModeController::Rules();
     return std::string(rules.begins) + (!rules.hasSides ? "" : GlobalVariables::myTeam == 1 ? "_A" : "_B");
 }
-static bool SomebodyIsNear(const Vector3& place) {
-    return std::ranges::any_of(TargetableObject::All(), [&](const auto& one) { return Vector3::Distance(one->Object()->Position(), place) < 1.5f; });
+// Meters to the next one. More than enough is all the same.
+static float RoomAt(const Pose& place) {
+    float room = 1.5f;
+    for (const Ref<TargetableObject>& one : TargetableObject::All()) room = std::min(room, Vector3::Distance(one->Object()->Position(), place.position));
+    return room;
 }
 
 Pose Respawn::Find() {
@@ -24,6 +28,14 @@ Pose Respawn::Find() {
         return {};
     }
     Random::Shuffle(places);
-    const auto free = std::ranges::find_if_not(places, [](const Pose& place) { return SomebodyIsNear(place.position); });
-    return free == places.end() ? places[0] : *free;
+    return *std::ranges::max_element(places, {}, RoomAt);
+}
+
+bool Respawn::IsTaken(const Vector3& place) {
+    constexpr float inside = 0.8f;
+    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
+        const Ref<PlayerManager_2> other = one->Object()->Get<PlayerManager_2>();
+        return other && !other->dead && other->Owner()->ActorNumber() < Relay::LocalPlayer()->ActorNumber() &&
+               Vector3::Distance(one->Object()->Position(), place) < inside;
+    });
 }

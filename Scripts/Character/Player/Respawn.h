@@ -5,4 +5,6 @@
 class Respawn {
 public:
     static Pose Find();
+    // Somebody stands there who was in the room before him. So of two who begin there at once, only one goes elsewhere.
+    static bool IsTaken(const Vector3& place);
 };

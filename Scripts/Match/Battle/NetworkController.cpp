@@ -14,7 +14,10 @@ void NetworkController::OnCreated() {
     instance = this;
     AnalyticsManager::EventFirstMatches("BattleSceneOpen" + std::to_string(AnalyticsManager::GetMatchCount()));
     Relay::SetOffline(!ModeController::isOnline);
-    Events::onReplay.Add({this, [] { SetDefeated(false); }});
+    Events::onReplay.Add({this, [this] {
+                              SetDefeated(false);
+                              if (ModeController::isOnline && !ModeController::isBattleRoyale) _keepingApart = Start(KeepApart());
+                          }});
     InitGlobalParams();
     CreatePlayer();
     Events::onMyPlayerDeath.Add({this, [] { SetDefeated(true); }});
@@ -30,6 +33,21 @@ void NetworkController::CreatePlayer() {
         ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));
     ArmorController::Instance()->CalculateArmorBonus();  // what he wears counts from the start
     player->Get<PlayerManager_2>()->Rebirth(true);
+}
+
+// The others come into his game only after him, each a moment later at the place where he is by now. So nobody was to be seen when this player got his.
+Routine NetworkController::KeepApart() {
+    constexpr float pause = 0.1f, step = 1.5f;  // seconds; meters: bodies push each other, but from there on he has gone by himself
+    constexpr int looks = 10;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    Vector3 begun = me->Object()->Position();
+    for (int i = 0; i < looks; i++) {
+        co_await Seconds(pause);
+        if (!me || me->dead || Vector3::Distance(me->Object()->Position(), begun) > step) co_return;
+        if (!Respawn::IsTaken(begun)) continue;
+        me->GoToStart();
+        begun = me->Object()->Position();
+    }
 }
 
 void NetworkController::SetDefeated(bool state) {

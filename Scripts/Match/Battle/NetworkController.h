@@ -13,10 +13,12 @@ public:
 
 private:
     static inline Ref<NetworkController> instance;
+    Routine _keepingApart;
 
     void OnCreated() override;
     static void InitGlobalParams();
     void CreatePlayer();
+    Routine KeepApart();
     void TellDefeated() { Relay::LocalPlayer()->SetProperties({{"Defeated", true}}); }
 
     DESCRIBE(NetworkController, (Component), (TellDefeated))
