@@ -7,14 +7,21 @@
 #include "DisconnectAFKController.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Rooms/Arguments.h"
+#include "Events.h"
 #include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "MapRating.h"
 #include "Maps.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "PlayerStream.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "RoomFilter.h"
@@ -83,7 +90,7 @@ struct GuestTests : LoggedInWorld {
     std::vector<std::string> heard;  // calls, by Ben
     std::vector<Value> told;         // the last one's arguments
 
-    GuestTests() {
+    explicit GuestTests(const UserMaps::Map& map = Finished()) {
         LoadPanelTables();
         ModeController::SetModeGame(int(GameMode::TeamBattle));
         anna.client->CreateRoom({.name = "shed", .maxPlayers = 10});
@@ -93,7 +100,7 @@ struct GuestTests : LoggedInWorld {
         anna.Say(figure(hers, -10));
         Relay::JoinRoom("shed");
         ModeController::IsInBattle = true;
-        BuilderController::OfRoom = Finished();
+        BuilderController::OfRoom = map;
         Scenes::Load("Builder");
         Run(0.3);
     }
@@ -198,6 +205,59 @@ TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {
     EXPECT_EQ(RatingController::Instance().PlayerRating(), rating);
 }
 
+// A second place to begin for each side.
+static UserMaps::Map Roomy() {
+    UserMaps::Map map = Finished();
+    for (const auto& point : Finished().spec) map.spec.emplace_back(point).pX = 8;
+    return map;
+}
+struct LateGuests : GuestTests {
+    LateGuests() : GuestTests(Roomy()) {}
+};
+
+TEST_F(LateGuests, DontBeginInsideWhoeverStandsThere) {
+    const Vector3 begun = GlobalVariables::myPlayer->Position();
+    anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{hers, Packed(std::string_view(Packed(PlayerState{.position = begun})))}}));
+    Run(0.3);
+    const Vector3 place = GlobalVariables::myPlayer->Position();
+    EXPECT_NEAR(std::abs(place.x - begun.x), 8, 0.1f);
+    EXPECT_NEAR(place.z, begun.z, 0.1f);
+}
+
+TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
+    RoomGame cleo{lobby, "4"};
+    const auto joins = [](RoomGame& who, int team) {
+        who.client->JoinRoom("shed");
+        who.client->SetMyProperties({{"Team", team}});
+    };
+    const auto myTeam = [&] { return anna.client->Find(Me())->Properties().Get<int>("Team"); };  // as others see it
+    const float side = GlobalVariables::myPlayer->Position().z;
+    Relay::LocalPlayer()->SetProperties({{"Team", 1}});
+    anna.client->SetMyProperties({{"Team", 1}});
+    joins(cleo, 2);
+    joins(ben, 1);
+    cleo.client->LeaveRoom();
+    Run(0.1);
+    EXPECT_EQ(myTeam(), 1) << "Ben came last, so he goes over";
+    ben.client->LeaveRoom();
+    Run(0.1);
+    EXPECT_EQ(myTeam(), 2);
+    EXPECT_NEAR(GlobalVariables::myPlayer->Position().z, -side, 1);
+    EXPECT_EQ(Scenes::Find("start text")->Get<Label>()->Text(), Localization::Text("hud.moved"));
+
+    // Three against one: the next who comes back to life goes over.
+    joins(cleo, 2);
+    joins(ben, 2);
+    Run(6);  // nobody can hurt him so soon
+    EXPECT_EQ(myTeam(), 2);
+    PlayerManager_2::Mine()->GetDamage(1000, 0, "");
+    Run(0.1);
+    Events::BroadcastString("Replay");
+    Run(0.1);
+    EXPECT_EQ(myTeam(), 1);
+    EXPECT_NEAR(GlobalVariables::myPlayer->Position().z, side, 1);
+}
+
 // The player opens a room on his map, or comes into that of somebody else, as the services answer.
 struct BuiltRooms : LoggedInWorld {
     Lobby lobby{[] { return 100 + Time::Real(); }};
@@ -208,6 +268,7 @@ struct BuiltRooms : LoggedInWorld {
         LoadPanelTables();
         UserData::Level = 12;
         UserData::Name = "Juniper";
+        SignInNowhere(2);
         ModeController::SetModeGame(int(GameMode::TeamBattle));
         UserMaps::SetMaps({Finished()});
         me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
@@ -235,6 +296,7 @@ TEST_F(BuiltRooms, TheMapIsStoredForWhoeverComes) {
     RelayController::CreateRoom("Builder", 6, "Juniper", "");
     ASSERT_TRUE(IsFighting());
     EXPECT_EQ(RoomValues::GetRoomLong("BuildedMapID"), 77);
+    EXPECT_FALSE(MapRating::IsWanted()) << "it is his own";
     lobby.TellOfRooms();
     ASSERT_EQ(anna.client->Rooms().size(), 1u);
     EXPECT_EQ(anna.client->Rooms()[0].properties.Get<std::string>("Map"), "Shed");
@@ -250,12 +312,18 @@ TEST_F(BuiltRooms, EverybodyMayComeWhateverHisLevel) {
     UserData::Level = 1;
     Open();
     EXPECT_EQ(RoomFilter::RoomsToChoose(4).size(), 1u);
-    Answers services({Stored(Finished())});
+    Answers services({Stored(Finished()), Answers::With(R"({"Error":214})")});
     DAL::Settings::SetWebHost(services.url);
     RelayController::JoinRoom("hers", 4, false);
     ASSERT_TRUE(IsFighting());
     EXPECT_EQ(Maps::PlacesHere("Spawn_A").size(), 1u);
     EXPECT_EQ(Relay::Room()->name, "hers");
+
+    MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+    Run(0.1);
+    Scenes::Find("rate")->Get<MapRating>()->Vote(4);
+    const Ref<Label> answer = Scenes::Find("rate question")->Get<Label>();
+    EXPECT_TRUE(RunUntil([&] { return answer->Text() == Localization::Text("0188"); })) << "a vote that is refused thanks nobody";
 }
 
 TEST_F(BuiltRooms, OneRoomWithoutItsMapLocksNobodyOut) {

@@ -6,6 +6,7 @@
 #include "Inventory.h"
 #include "PlayerInit.h"
 #include "PlayerManager_2.h"
+#include "PlayerTeam.h"
 #include "WeaponController.h"
 
 void ReturnToLife::OnCreated() {
@@ -26,6 +27,8 @@ void ReturnToLife::Return() const {
     // All is loaded and at hand before he is there.
     for (const Ref<WeaponController>& weapon : Object()->GetAllBelow<WeaponController>()) weapon->Refill();
     AbstractConsumableController::onNewLife();
+
+    PlayerTeam::EvenOut();  // his side decides where he begins
 
     // Healed, at another place, and armed. The others hear of it.
     _player->Rebirth(false);

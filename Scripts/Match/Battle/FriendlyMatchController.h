@@ -2,8 +2,12 @@
 #include "BaseMatchController.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RelayNotices.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "PlayerTeam.h"
 
 // A fight without clock, points or end: whoever dies comes back. The room stays in the list as long as somebody plays, whoever has opened it.
+// As long as there are two, they have somebody to fight.
 class FriendlyMatchController : public BaseMatchController, public RelayNotices {
 private:
     MatchResult GetMatchResult() const override { return MatchResult::Leave; }
@@ -11,6 +15,10 @@ private:
     void StartMatch() override {
         BaseMatchController::StartMatch();
         ShowRoom();
+    }
+    // Nobody could die any more, and so nobody would change sides.
+    void OnPlayerLeft(const std::shared_ptr<RelayPlayer>&) override {
+        if (IsActive && !GlobalVariables::isDead && PlayerTeam::HasNoFoe()) Events::BroadcastString("Replay");
     }
     void OnMasterChanged(const std::shared_ptr<RelayPlayer>&) override { ShowRoom(); }
     static void ShowRoom() {

@@ -6,6 +6,7 @@
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
+#include "PlayerTeam.h"
 #include "PrefsControl.h"
 #include "UserData.h"
 #include "WeaponData.h"
@@ -28,6 +29,7 @@ void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = 
 void NetworkController::CreatePlayer() {
     if (ModeController::isOnline && !Relay::Room()) return;  // the way to the others was lost; DisconnectAFKController leads him back
     if (!ModeController::isBattleRoyale) WeaponData::Instance().FillWithFreeWeapons();
+    PlayerTeam::EvenOut();  // somebody may have gone while the map was loading
     const Pose place = FindRespown();
     const Ref<SceneObject> player =
         ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));

@@ -14,6 +14,7 @@
 void InterfaceController::OnCreated() {
     instance = this;
     GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
+    Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
