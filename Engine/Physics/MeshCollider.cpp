@@ -3,6 +3,7 @@
 #include <array>
 
 #include "Engine/Drawing/Model.h"
+#include "ModelShape.h"
 #include "World/PhysicsWorld.h"
 
 namespace {
@@ -14,8 +15,7 @@ namespace {
         std::unique_ptr<btBvhTriangleMeshShape> shape;
 
         explicit Faces(const ModelData& model) {
-            std::vector<Pose> parts(1);
-            for (size_t i = 1; i < model.parts.size(); i++) parts.push_back(parts[size_t(model.parts[i].parent)] * model.parts[i].rest);
+            const std::vector<Pose> parts = ModelShape::PartsAt(model, {});
             // One walks through plants and glints.
             const auto isSolid = [](const ModelData::Batch& batch) { return batch.from == 0 && batch.kind == ModelData::Kind::Solid; };
             size_t corners = 0;

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "BuildGrid.h"
+#include "Engine/Physics/ModelShape.h"
 
 static constexpr float cell = BuildGrid::Cell, step = 0.5f;  // meters
 
@@ -17,19 +18,9 @@ namespace {
 
     int Steps(float height) { return int(std::lround(height / step)); }
 
-    float LandAt(const ModelData& map, float x, float z) {
-        float highest = -1e9f;
-        for (const ModelData::Land& land : map.lands) {
-            const int column = int(std::floor((x - land.corner.x) / land.cell)), row = int(std::floor((z - land.corner.z) / land.cell));
-            if (column < 0 || row < 0 || column >= land.width || row >= land.depth) continue;
-            const float height = land.heights[size_t(row * land.width + column)];
-            if (!std::isnan(height)) highest = std::max(highest, land.corner.y + height);
-        }
-        return highest;
-    }
-
     Cells Find(const ModelData& map, size_t built) {
         constexpr float broad = 1.2f, highest = 2 * cell;        // meters; a row of tiles over its middle is enough
+        constexpr float nowhere = -1e9f;                         // there is no ground
         std::map<std::pair<int, int>, std::vector<float>> lids;  // the undersides of what covers a cell
         for (size_t i = built; i < map.boxes.size(); i++) {
             const ModelData::Box& box = map.boxes[i];
@@ -44,7 +35,7 @@ namespace {
         Cells cells;
         for (auto& [place, heights] : lids) {
             std::ranges::sort(heights);
-            float low = LandAt(map, (float(place.second) + 0.5f) * cell, (float(place.first) + 0.5f) * cell);
+            float low = ModelShape::LandAt(map, (float(place.second) + 0.5f) * cell, (float(place.first) + 0.5f) * cell).value_or(nowhere);
             for (const float height : heights) {
                 if (height > low + cell / 2 && height < low + highest) cells[place].push_back({Steps(low), Steps(height)});
                 low = std::max(low, height);

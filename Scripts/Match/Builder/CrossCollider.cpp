@@ -4,6 +4,7 @@
 
 #include "BuildElement.h"
 #include "DontBuildHere.h"
+#include "Engine/Physics/ModelShape.h"
 
 // Where people begin or find something there has to be room for them, whatever their signs look like.
 static constexpr Vector3 room{0.8f, 1.7f, 0.8f}, middleOfRoom{0, 1.15f, 0};
@@ -61,7 +62,6 @@ bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<Place
     const LayerMask asks = WhatToAsk(element, others);
     const ModelData* const model = ModelData::Find(element.name);
     if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.position + middleOfRoom, {}}, room + Vector3::One * (2 * less), asks);
-    std::vector<Pose> parts{element.pose};
-    for (size_t i = 1; i < model->parts.size(); i++) parts.push_back(parts[size_t(model->parts[i].parent)] * model->parts[i].rest);
+    const std::vector<Pose> parts = ModelShape::PartsAt(*model, element.pose);
     return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) { return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size, asks); });
 }

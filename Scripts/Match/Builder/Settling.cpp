@@ -1,18 +1,13 @@
 #include "Settling.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Engine/Models/ModelData.h"
+#include "Engine/Physics/ModelShape.h"
 
 float Settling::HeightAt(const ModelData& map, float x, float z) {
-    float highest = 0;  // over the sea one builds as if the land went on
-    for (const ModelData::Land& land : map.lands) {
-        const int column = int(std::floor((x - land.corner.x) / land.cell)), row = int(std::floor((z - land.corner.z) / land.cell));
-        if (column < 0 || row < 0 || column >= land.width || row >= land.depth) continue;
-        const float height = land.corner.y + land.heights[size_t(row * land.width + column)];
-        if (height > highest) highest = height;
-    }
-    return highest;
+    return std::max(0.f, ModelShape::LandAt(map, x, z).value_or(0));  // over the sea one builds as if the land went on
 }
 // The highest ground below it.
 static float GroundOf(const Bounds& element, const ModelData& map) {

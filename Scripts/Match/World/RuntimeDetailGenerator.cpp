@@ -1,20 +1,10 @@
 #include "RuntimeDetailGenerator.h"
 
 #include "Engine/Models/Surfaces.h"
+#include "Engine/Physics/ModelShape.h"
 #include "GlobalVariables.h"
 
 static constexpr float GrowsFor = 0.8f;  // seconds: nothing is seen to appear
-
-static std::optional<float> LandAt(const ModelData& map, float x, float z) {
-    std::optional<float> highest;
-    for (const ModelData::Land& land : map.lands) {
-        const int column = int(std::floor((x - land.corner.x) / land.cell)), row = int(std::floor((z - land.corner.z) / land.cell));
-        if (column < 0 || row < 0 || column >= land.width || row >= land.depth) continue;
-        const float height = land.corner.y + land.heights[size_t(row) * size_t(land.width) + size_t(column)];
-        if (height == height) highest = std::max(height, highest.value_or(height));
-    }
-    return highest;
-}
 
 void RuntimeDetailGenerator::OnFrame() {
     constexpr float aside = 70, leap = 5;  // degrees from where he goes; meters in a frame that nobody walks
@@ -59,7 +49,7 @@ void RuntimeDetailGenerator::ForgetFar(const Vector3& player) {
 void RuntimeDetailGenerator::Try(const Vector3& place) {
     constexpr float above = 30, hair = 0.03f;
     const Ref<Model> map = Object()->GetAbove<Model>();
-    const std::optional<float> land = LandAt(*map->Data(), place.x, place.z);
+    const std::optional<float> land = ModelShape::LandAt(*map->Data(), place.x, place.z);
     if (!land || std::abs(*land - place.y) > above) return;
     const std::optional<Hit> hit = Physics::Ray({place.x, *land + 2, place.z}, -Vector3::Up, above);
     if (!hit || std::abs(hit->point.y - *land) > hair) return;
