@@ -20,10 +20,6 @@ std::string SceneObjectPlacer::ChoosePickups(const std::string& exception, const
     return *std::ranges::min_element(kinds, {}, count);
 }
 
-// In the map builder the map comes later, and whoever loads it says when.
-void SceneObjectPlacer::OnFirstRun() {
-    if (!ModeController::isBuilderMode) Init();
-}
 void SceneObjectPlacer::Init() {
     if (!Relay::IsMaster() || Scenes::FindFirst<Pickups>()) return;
     std::vector<Pose> places = Maps::PlacesHere("Pickup");

@@ -12,7 +12,7 @@ public:
     void Init();
 
 private:
-    void OnFirstRun() override;
+    void OnFirstRun() override { Init(); }
 
     DESCRIBE(SceneObjectPlacer, (Component), (Init))
 };
