@@ -1,4 +1,5 @@
 #pragma once
+#include "BlocksParamsData.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Interface/Interface.h"
@@ -16,7 +17,7 @@ public:
     void Init(int id, int category) {
         curId = id, curCategory = category;
         Icon->Object()->SetActive(true), Amount->Object()->SetActive(true);
-        Icon->SetTexture(Texture::Load("buildelicons/BuildElement_" + std::to_string(id)));
+        Icon->SetTexture(Texture::Load(BlocksParamsItem::PictureOf(Marrow::Legacy::MapCraft::ProductPosition::NameOf(id))));
         _avaialbeAmount = UserCraftItems::GetCount(id);
     }
     void SetNeedAmount(int needAmount) {

@@ -5,7 +5,7 @@
 
 using namespace Marrow::Legacy::MapCraft;
 
-void ProductPosition::SetName(const std::string& name) { id = Value(name.substr(name.rfind('_') + 1)).As<int>(); }
+int ProductPosition::NumberOf(const std::string& name) { return Value(name.substr(name.rfind('_') + 1)).As<int>(); }
 
 void SpecialPosition::SetName(const std::string& name) {
     for (const auto& [member, number] : MembersOf(SpecialPoint()))

@@ -15,8 +15,10 @@ namespace Marrow::Legacy::MapCraft {
 
     // A block; its name is "BuildElement_17".
     struct ProductPosition : MapPosition {
-        std::string Name() const { return "BuildElement_" + std::to_string(id); }
-        void SetName(const std::string& name);  // fails when it has no number
+        std::string Name() const { return NameOf(id); }
+        void SetName(const std::string& name) { id = NumberOf(name); }
+        static std::string NameOf(int id) { return "BuildElement_" + std::to_string(id); }
+        static int NumberOf(const std::string& name);  // fails when it has none
 
         DESCRIBE(ProductPosition, (MapPosition), ())
     };

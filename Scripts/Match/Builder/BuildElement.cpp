@@ -28,14 +28,12 @@ static Bounds SizeOf(const ModelData* model) {
 
 bool BuildElement::CompareMaxCount() const {
     if (BuildElementsController::loadIsTrue) return true;  // nothing vanishes from a map that was saved
-    const auto& blocks = BlocksParamsData::Items();
-    const auto block = std::ranges::find(blocks, _placed.name, &BlocksParamsItem::key);
-    const bool isBlock = block != blocks.end();
-    if (!isBlock || !block->IsInfiniteCount()) {
+    const BlocksParamsItem* const block = BlocksParamsData::GetItem(_placed.name);
+    if (!block || !block->IsInfiniteCount()) {
         const auto most = BuilderController::MyElements.find(_placed.name);
         if (most == BuilderController::MyElements.end() || BuilderController::UsedElements[_placed.name] >= most->second) return false;
     }
-    if (!isBlock || !FillabilityIndicator::isMaxTriangles()) return true;
+    if (!block || !FillabilityIndicator::isMaxTriangles()) return true;
     Messages::Show(Localization::Text("0835"), 4);
     return false;
 }

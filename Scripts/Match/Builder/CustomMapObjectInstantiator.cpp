@@ -1,11 +1,14 @@
 #include "CustomMapObjectInstantiator.h"
 
 #include "ConfigurationValues.h"
+#include "Dal/Marrow/Legacy/MapCraft.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
 #include "Witness.h"
+
+using Marrow::Legacy::MapCraft::ProductPosition;
 
 // --- What stands, for whoever comes later
 
@@ -40,8 +43,7 @@ void CustomMapObjectInstantiator::TellObjects() const {
     for (const auto& [id, thing] : _things) {
         if (thing.isOfMap || thing.type != TYPEOBJECT::BUILD) continue;
         const Vector3& place = thing.pose.position;
-        built.push_back(
-            {place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)), std::atoi(thing.item.substr(thing.item.rfind('_') + 1).c_str()), id});
+        built.push_back({place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)), ProductPosition::NumberOf(thing.item), id});
     }
     for (const auto& [id, by] : _gone) destroyed.push_back(id);
     _view->CallOne(NetworkView::Sender(), "TakeObjects", {Json::Write(built), destroyed});

@@ -38,7 +38,7 @@ void NetworkBuilderController::Begin() {
     for (const auto& [number, element] : std::exchange(_elements, {})) {
         if (!element) continue;
         element->Add<BuildInGameDamage>();
-        SceneObjectInstantiater::Instance->RegisterObj(std::atoi(element->Name().substr(element->Name().rfind('_') + 1).c_str()), element, number);
+        SceneObjectInstantiater::Instance->RegisterObj(Marrow::Legacy::MapCraft::ProductPosition::NumberOf(element->Name()), element, number);
     }
     Relay::WaitForMap(false);
 }

@@ -1,15 +1,16 @@
 #include "BlocksParamsData.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "Dal/Marrow/Legacy/MapCraft.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 
+using Marrow::Legacy::MapCraft::ProductPosition;
+
 static BlocksParamsItem Read(const std::string& key) {
     BlocksParamsItem item{.key = key};
-    const std::string number = key.substr(key.find('_') + 1);
-    if (std::from_chars(number.data(), number.data() + number.size(), item.id).ptr != number.data() + number.size()) throw BadValue("a block's key ends with its number");
+    item.id = ProductPosition::NumberOf(key);
     item.hp = GameData::Whole(key, "HP");
     item.category = GameData::Whole(key, "Category");
     item.slot = GameData::Whole(key, "Slot");
@@ -29,5 +30,9 @@ const std::vector<BlocksParamsItem>& BlocksParamsData::Items() {
 }
 const BlocksParamsItem* BlocksParamsData::GetItem(int id) {
     const auto found = std::ranges::find(Items(), id, &BlocksParamsItem::id);
+    return found == Items().end() ? nullptr : &*found;
+}
+const BlocksParamsItem* BlocksParamsData::GetItem(const std::string& key) {
+    const auto found = std::ranges::find(Items(), key, &BlocksParamsItem::key);
     return found == Items().end() ? nullptr : &*found;
 }

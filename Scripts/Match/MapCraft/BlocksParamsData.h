@@ -20,14 +20,17 @@ struct BlocksParamsItem {
     BuildElementSet set = BuildElementSet::WOOD;
 
     bool IsInfiniteCount() const { return category == 0; }
-    std::string Icon() const { return "buildelicons/" + key; }
+    std::string Icon() const { return PictureOf(key); }
+    static std::string PictureOf(const std::string& key) { return "buildelicons/" + key; }  // also of points
 };
 
 // All blocks there are, in the order of their table.
 class BlocksParamsData {
 public:
     static const std::vector<BlocksParamsItem>& Items();
-    static const BlocksParamsItem* GetItem(int id);  // none when there is none
+    // None when there is none.
+    static const BlocksParamsItem* GetItem(int id);
+    static const BlocksParamsItem* GetItem(const std::string& key);
 
 private:
     static inline std::vector<BlocksParamsItem> _items;

@@ -2,8 +2,11 @@
 
 #include "BattleRoyaleBoxes.h"
 #include "BlocksParamsData.h"
+#include "Dal/Marrow/Legacy/MapCraft.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
+
+using Marrow::Legacy::MapCraft::ProductPosition;
 
 static bool FillsCell(BlockForm form) { return form != BlockForm::Wall && form != BlockForm::Window; }
 static bool IsFlat(BlockForm form) { return form == BlockForm::Floor; }
@@ -17,8 +20,7 @@ float BuildGrid::roundPrecisionWithOffset(float value, float step, float offset)
 
 // None for what is built with on maps alone, such as crates: that has no form.
 static const BlocksParamsItem* BlockOf(const std::string& item) {
-    constexpr std::string_view prefix = "BuildInGameElement_";
-    const BlocksParamsItem* const block = item.starts_with(prefix) ? BlocksParamsData::GetItem(std::atoi(item.c_str() + prefix.size())) : nullptr;
+    const BlocksParamsItem* const block = item.starts_with("BuildInGameElement_") ? BlocksParamsData::GetItem(ProductPosition::NumberOf(item)) : nullptr;
     return block && block->slot >= 0 ? block : nullptr;
 }
 

@@ -27,7 +27,7 @@ std::array<BuildInGameElementData, BuildInGameController::BUILD_IN_GAME_SLOT_COU
     for (int slot = 0; slot < BUILD_IN_GAME_SLOT_COUNT; slot++) {
         BuildInGameElementData& element = elements[size_t(slot)];
         element.id = GetInGameElement(slot);
-        element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] = GameData::Whole("BuildElement_" + std::to_string(element.id), "WOOD");
+        element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] = GameData::Whole(element.Key(), "WOOD");
     }
     return elements;
 }

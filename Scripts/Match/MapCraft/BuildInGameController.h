@@ -2,7 +2,9 @@
 #include <array>
 
 #include "BattleRoyaleResources.h"
+#include "BlocksParamsData.h"
 #include "BuildGrid.h"
+#include "Dal/Marrow/Legacy/MapCraft.h"
 
 class BuildInGameElement;
 class PlayerManager_2;
@@ -12,7 +14,8 @@ struct BuildInGameElementData {
     int id = 0;
     BattleRoyaleResources::Amounts needResources{};
 
-    std::string Icon() const { return "buildelicons/BuildElement_" + std::to_string(id); }
+    std::string Key() const { return Marrow::Legacy::MapCraft::ProductPosition::NameOf(id); }
+    std::string Icon() const { return BlocksParamsItem::PictureOf(Key()); }
 };
 
 // Whether this machine's player builds, and what: one block of each form. While he does, he has the tool for it in his hand, and a block of light

@@ -18,7 +18,7 @@ BlockForm BuildInGameElement::Form() const {
     return block ? BlockForm(Clamp(block->slot, 0, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT - 1)) : BlockForm::Wall;
 }
 void BuildInGameElement::OnCreated() {
-    _model->SetPath(GameData::Text("BuildElement_" + std::to_string(element.id), "model"));
+    _model->SetPath(GameData::Text(element.Key(), "model"));
     static_cast<ModelCollider&>(*_form).SetPath(_model->Path());
 }
 
@@ -98,6 +98,6 @@ bool BuildInGameElement::SetupElement() {
     _inGameTimer = pause;
     _hasAnswered = true;
     _obstacle = Obstacle::Built;
-    Deeds::Tell(Deeds::Built{"BuildElement_" + std::to_string(element.id)});
+    Deeds::Tell(Deeds::Built{element.Key()});
     return true;
 }
