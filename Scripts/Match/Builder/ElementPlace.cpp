@@ -6,23 +6,23 @@
 #include "BuildElement.h"
 #include "BuildGrid.h"
 
-static constexpr float Cell = BuildGrid::Cell, same = 0.3f;  // meters; what is nearer counts as the same place
+static constexpr float Cell = BuildGrid::Cell, same = ElementPlace::Same;
 
 float PlacedElement::Level() const { return pose.position.y - (IsFlat() ? ElementPlace::Seen : 0); }
+bool PlacedElement::IsAt(const Vector3& place) const {
+    return std::abs(pose.position.x - place.x) < ElementPlace::Same && std::abs(pose.position.z - place.z) < ElementPlace::Same;
+}
 float PlacedElement::Top() const { return Level() + (IsFlat() ? 0 : Round(size.highest.y * 2) / 2); }
 
 static bool IsOnGrid(const PlacedElement& element) { return element.stands != Stands::Anywhere; }
 static bool FillsCell(const PlacedElement& element) { return element.stands == Stands::Cell || element.stands == Stands::Top; }
 static bool IsStairs(const PlacedElement& element) { return element.stands == Stands::Cell && !element.IsFlat(); }
-static bool IsAt(const PlacedElement& element, const Vector3& place) {
-    return std::abs(element.pose.position.x - place.x) < same && std::abs(element.pose.position.z - place.z) < same;
-}
 static Vector3 MiddleOfCell(const Vector3& place) { return {(std::floor(place.x / Cell) + 0.5f) * Cell, place.y, (std::floor(place.z / Cell) + 0.5f) * Cell}; }
 static Vector3 Aside(int quarters) { return Quaternion::Euler(0, float(quarters) * 90, 0) * Vector3::Forward; }
 
 bool ElementPlace::IsTaken(const PlacedElement& element, const std::vector<PlacedElement>& others) {
     return IsOnGrid(element) && std::ranges::any_of(others, [&](const PlacedElement& other) {
-        if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() || !IsAt(other, element.pose.position)) return false;
+        if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() || !other.IsAt(element.pose.position)) return false;
         if (element.IsFlat()) return std::abs(element.Level() - other.Level()) < 2 * same;
         if (element.stands == Stands::Top && other.stands == Stands::Top) return std::abs(element.Level() - other.Level()) < Cell - same;  // no roof on a roof
         return element.Level() < other.Top() - same && other.Level() < element.Top() - same;
@@ -59,7 +59,7 @@ static float LandBelow(const PlacedElement& element) {
 // --- On the grid
 
 static bool IsUpperEnd(const Vector3& place, const PlacedElement& stairs) {
-    return IsStairs(stairs) && IsAt(stairs, place - stairs.pose.rotation * Vector3::Forward * Cell);
+    return IsStairs(stairs) && stairs.IsAt(place - stairs.pose.rotation * Vector3::Forward * Cell);
 }
 // The height at which one element carries another one that stands there.
 static std::optional<float> CarriedAt(const PlacedElement& carried, const PlacedElement& by) {
@@ -114,7 +114,7 @@ namespace {
             if (_element.stands != Stands::Border) return _element.stands == Stands::Top ? 5 : _element.IsFlat() ? 1.5f : 0.3f;
             const Vector3 middle = MiddleOfCell(place);
             const bool isInside = std::ranges::any_of(
-                _others, [&](const PlacedElement& other) { return other.IsFlat() && IsAt(other, middle) && place.y > other.Level() && place.y < other.Level() + foot; });
+                _others, [&](const PlacedElement& other) { return other.IsFlat() && other.IsAt(middle) && place.y > other.Level() && place.y < other.Level() + foot; });
             return isInside ? 0.3f : 5;
         }
         std::vector<float> LevelsAbove() const {
@@ -203,7 +203,7 @@ namespace {
             const bool isCarriedWell = level && std::ranges::count_if(_near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
             if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
             else if (LeadsThere(there)) cost += landing;
-            else if (!level) cost += IsAt(there, MiddleOfCell(place)) ? 0 : next;  // where that is taken
+            else if (!level) cost += there.IsAt(MiddleOfCell(place)) ? 0 : next;  // where that is taken
             else cost += isCarriedWell ? 0.6f : 1.2f;
             Offer(there, cost, 4);
         }
@@ -218,7 +218,7 @@ namespace {
                 int reached = 0;
                 for (const PlacedElement& other : _near) {
                     if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) && std::abs(other.Level() - turned.Top()) < same) reached = 2;
-                    if (other.stands == Stands::Border && IsAt(other, edge) && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
+                    if (other.stands == Stands::Border && other.IsAt(edge) && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
                 }
                 if (reached > most) most = reached, best = turned.pose.rotation;
             }

@@ -17,8 +17,9 @@ struct PlacedElement {
     bool isTurned = false;  // by hand: it keeps its angle
 
     bool IsFlat() const { return stands == Stands::Cell && size.highest.y < 0.5f; }
-    float Level() const;  // of the storey that it stands on
-    float Top() const;    // where the next storey begins
+    float Level() const;                    // of the storey that it stands on
+    float Top() const;                      // where the next storey begins
+    bool IsAt(const Vector3& place) const;  // seen from above
 };
 
 // Says where an element goes that the player drags over the map. What stands on the grid of cells finds the place that is nearest to the pointer, of
@@ -27,6 +28,7 @@ struct PlacedElement {
 class ElementPlace {
 public:
     static constexpr float Seen = 0.05f;  // floors lie that much higher than what they lie on
+    static constexpr float Same = 0.3f;   // meters; what is nearer counts as the same place
 
     struct Where {  // what the pointer means
         Vector3 eye, point, normal;

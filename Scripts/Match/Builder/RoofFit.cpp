@@ -6,11 +6,7 @@
 #include "BuildGrid.h"
 #include "Engine/Models/ModelData.h"
 
-static constexpr float Cell = BuildGrid::Cell, same = 0.3f, inside = 0.1f;  // meters
-
-static bool IsAt(const PlacedElement& element, const Vector3& place) {
-    return std::abs(element.pose.position.x - place.x) < same && std::abs(element.pose.position.z - place.z) < same;
-}
+static constexpr float Cell = BuildGrid::Cell, same = ElementPlace::Same, inside = 0.1f;  // meters
 
 namespace {
     using Edge = std::array<float, 3>;  // heights of a roof along one of its sides
@@ -46,12 +42,12 @@ namespace {
             side.way = Quaternion::Euler(0, float(i) * 90, 0) * Vector3::Forward;
             const Vector3 border = roof.pose.position + side.way * (Cell / 2), beyond = roof.pose.position + side.way * Cell;
             for (const PlacedElement& other : others) {
-                if (other.stands == Stands::Top && IsAt(other, beyond) && std::abs(other.Level() - roof.Level()) < Cell) {
+                if (other.stands == Stands::Top && other.IsAt(beyond) && std::abs(other.Level() - roof.Level()) < Cell) {
                     side.next = EdgeOf(other, -side.way);
                     std::ranges::reverse(*side.next);
                 }
-                side.isWall |= other.stands == Stands::Border && IsAt(other, border) && std::abs(other.Top() - roof.Level()) < same;
-                side.isHouse |= other.IsFlat() && IsAt(other, beyond);
+                side.isWall |= other.stands == Stands::Border && other.IsAt(border) && std::abs(other.Top() - roof.Level()) < same;
+                side.isHouse |= other.IsFlat() && other.IsAt(beyond);
             }
         }
         return sides;
