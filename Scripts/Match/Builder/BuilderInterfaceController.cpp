@@ -55,8 +55,9 @@ void BuilderInterfaceController::UpdateCountElements() {
 }
 
 void BuilderInterfaceController::ShowTextField(const std::string& element) {
-    const std::string& description = GameData::Text(element, "DescriptionKey");
     _about->SetActive(!element.empty());
+    if (element.empty()) return;
+    const std::string& description = GameData::Text(element, "DescriptionKey");
     _aboutName->SetText(Localization::Text(Localization::Has(element) ? element : element + "Title"));
     _aboutText->Object()->SetActive(!description.empty());
     _aboutText->SetText(Localization::Text(description));
@@ -67,7 +68,7 @@ void BuilderInterfaceController::OnFrame() {
     _name->SetText(name.empty() ? Localization::Text("1050") : name);
     _notLoaded->SetActive(DAL::Settings::HasWebHost() && !UserMaps::IsKnown());
     _rotateCamera->SetActive(!TouchCamera::instance->InTerrainMode());
-    _hint->SetActive(_menu == BuilderMenu::Elements && !BuildElementsController::instance->parentElements->ChildCount());
+    _hint->SetActive(_menu == BuilderMenu::Elements && _shelves->ChildCount() && !BuildElementsController::instance->parentElements->ChildCount());
 }
 
 void BuilderInterfaceController::Walk() { BuilderController::Instance->StartTest(); }
