@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "BlockShop.h"
 #include "BuildInGameController.h"
 #include "Engine/Interface/Touches.h"
@@ -53,6 +55,19 @@ TEST_F(BlocksForSale, AreBoughtOnceForBattlesAndAnyNumberOfTimesForMaps) {
     EXPECT_EQ(UserCraftItems::GetCount(ofStart), 5) << "what everybody has takes nothing away";
     EXPECT_EQ(UserCraftItems::GetCount(2), 1);
     EXPECT_FALSE(UserCraftItems::ChangeAmount(Block(house).key, UserCraftItems::Most)) << "the services keep no more";
+}
+
+TEST_F(BlocksForSale, LieAllOnAShelf) {
+    MenuEvents::OpenMenuEvent(MenuType::Craft, std::vector<Value>{0});
+    RunFrames(3);
+    std::set<std::string> missing;
+    for (const BlocksParamsItem& block : BlocksParamsData::Items()) missing.insert(block.key);
+    for (const Ref<SceneObject>& tab : Scenes::Find("tabs")->Children()) {
+        Touches::Click(*tab);
+        RunFrames(3);
+        std::erase_if(missing, [](const std::string& key) { return bool(Scenes::Find(key)); });
+    }
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
 
 TEST_F(BlocksForSale, GoIntoBattleAsThePlayerChooses) {

@@ -1,7 +1,16 @@
 #include "BuilderController.h"
 
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "BlocksParamsData.h"
 #include "BuildElementsController.h"
+#include "BuildPoints.h"
 #include "BuilderInterfaceController.h"
+#include "BuiltMap.h"
+#include "DontBuildHere.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
@@ -11,6 +20,7 @@
 #include "GlobalVariables.h"
 #include "MapSaver.h"
 #include "Messages.h"
+#include "Pickups.h"
 #include "Settling.h"
 #include "SlotBuilder.h"
 #include "TerrainController.h"
@@ -67,12 +77,15 @@ TEST_F(BuilderTests, WhatIsBuiltIsKeptWithoutBeingSaved) {
     EXPECT_EQ(UserMaps::BeginToBuild()->sky, 3);
 }
 
-TEST_F(BuilderTests, BlocksOfANewerGameStayOnTheMap) {
+TEST_F(BuilderTests, WhatANewerGameHasSetStaysOnTheMap) {
     UserMaps::Map map = Shed();
     map.products[1].id = 98765;
+    map.spec.emplace_back().id = 99;
     const Ref<BuilderController> builder = Open(map);
     EXPECT_EQ(BuildElementsController::instance->parentElements->ChildCount(), 2);
     EXPECT_TRUE(std::ranges::any_of(builder->Map().products, [](const auto& block) { return block.id == 98765; }));
+    ASSERT_EQ(builder->Map().spec.size(), 2u);
+    EXPECT_EQ(builder->Map().spec[1].id, 99);
     builder->Clear();
     RunFrames(1);
     EXPECT_TRUE(builder->Map().products.empty());
@@ -91,7 +104,9 @@ TEST_F(BuilderTests, AMapIsFinishedWhenAllItsPointsStand) {
 }
 
 TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
-    const Ref<BuilderController> builder = Open(Shed());
+    UserMaps::Map shed = Shed();
+    shed.spec.emplace_back().SetName("BonusPoint");
+    const Ref<BuilderController> builder = Open(shed);
     const Ref<Camera> eye = Camera::Main();
     const Pose before = eye->Object()->WorldPose();
     for (int walk = 0; walk < 2; walk++) {
@@ -100,6 +115,7 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
         Run(1);
         ASSERT_TRUE(GlobalVariables::myPlayer);
         EXPECT_NE(Camera::Main(), eye);
+        EXPECT_EQ(Scenes::FindAll<Pickups>().size(), 1u);
         GlobalVariables::myPlayer->SetPosition({0, -50, 0});  // into the sea
         Run(0.5);
         EXPECT_GT(GlobalVariables::myPlayer->Position().y, -1);
@@ -113,6 +129,51 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
         EXPECT_EQ(Scenes::Active().Roots().size(), objects);
         EXPECT_EQ(builder->Map().products.size(), 3u);
     }
+}
+
+// Whoever adds one reads here what is still missing.
+TEST_F(BuilderTests, EveryKindOfPointHasAllThatItTakes) {
+    using namespace Marrow::Legacy::MapCraft;
+    for (const auto& [kind, number] : MembersOf(SpecialPoint())) EXPECT_TRUE(BuildPoints::Has(std::string(kind))) << kind << " has no row in BuildPoints.csv";
+    for (const std::string& kind : BuildPoints::All()) {
+        EXPECT_NO_THROW(SpecialPosition().SetName(kind)) << "it is no member of SpecialPoint";
+        EXPECT_FALSE(BuildPoints::InMatch(kind).empty()) << kind << " is nothing in a match";
+        EXPECT_TRUE(Localization::Has(kind)) << kind << " has no name";
+        EXPECT_TRUE(!BuildPoints::AreNeeded(kind) || Localization::Has("builder.missing." + kind)) << kind << " is needed, and nobody says so";
+    }
+}
+TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
+    Open();
+    BuilderController::MyElements.clear();
+    const std::vector<Ref<SceneObject>> tabs = Scenes::Find("land")->Parent()->Children();
+    const auto press = [](const Ref<SceneObject>& tab) {
+        tab->Get<Button>()->Click();
+        RunFrames(2);
+    };
+    press(tabs[1]);
+    EXPECT_FALSE(Scenes::Find("hint")) << "there is nothing to drag";
+    std::set<std::string> missing;
+    for (const BlocksParamsItem& block : BlocksParamsData::Items()) BuilderController::MyElements[block.key] = 1, missing.insert(block.key);
+    for (const std::string& kind : BuildPoints::All())
+        if (BuildPoints::Most(kind)) missing.insert(kind);
+    for (const Ref<SceneObject>& tab : tabs) {
+        press(tab);
+        for (const Ref<SlotBuilder>& slot : Scenes::FindAll<SlotBuilder>()) missing.erase(slot->NameElement());
+    }
+    EXPECT_THAT(missing, testing::IsEmpty());
+    press(tabs[1]);
+    EXPECT_TRUE(Scenes::Find("hint"));
+}
+
+TEST_F(BuilderTests, NobodyBuildsOrWalksBeyondTheEdgeOfTheLand) {
+    Open();
+    const auto isZone = [](float z) {
+        return std::ranges::any_of(
+            Physics::OverlapBox({0, 1, z}, Vector3::One * 0.1f, LayerMask::All()), [](const Ref<Collider>& one) { return bool(one->Object()->Get<DontBuildHere>()); });
+    };
+    EXPECT_FALSE(isZone(BuiltMap::Edge - 0.2f));
+    EXPECT_TRUE(isZone(BuiltMap::Edge + 0.5f));
+    for (const float side : ModelData::Find(BuiltMap::ModelOfTerrain(1, 1))->bounds) EXPECT_LE(std::abs(side), BuiltMap::Edge);
 }
 
 TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {

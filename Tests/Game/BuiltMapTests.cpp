@@ -4,12 +4,14 @@
 #include "Engine/Navigation/NavigationAgent.h"
 #include "Maps.h"
 #include "Tests/World.h"
+#include "Tools/Panels/PanelTables.h"
 
 // A wall across the way of a map that a player has built, and a place to begin at behind it.
 struct BuiltMapTests : World {
     UserMaps::Map built;
 
     BuiltMapTests() {
+        LoadPanelTables();
         built.terrain = built.material = built.sky = 1;
         for (int i = -1; i <= 1; i++) AddBlock(1, {float(i) * 3, 0, 0});
         built.spec.emplace_back();

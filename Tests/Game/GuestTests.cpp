@@ -48,7 +48,9 @@ static UserMaps::Map Finished() {
     return map;
 }
 
-struct SharedMapTests : World {};
+struct SharedMapTests : World {
+    SharedMapTests() { LoadPanelTables(); }
+};
 
 TEST_F(SharedMapTests, WhatNoGameBuildsIsLeftOut) {
     const auto read = [](const UserMaps::Map& map) { return SharedMap::Read(SharedMap::Unpack(SharedMap::Pack(map))); };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BuildPoints.h"
 #include "BuilderController.h"
 #include "BuilderInterfaceController.h"
 #include "ControlElement.h"
@@ -23,8 +24,7 @@ void BuildElementsController::OnCreated() {
 }
 
 Ref<BuildElement> BuildElementsController::Create(const std::string& name, const Pose& place) {
-    const Ref<SceneObject> points = parentPoints->Child(name);
-    At at(place.position, place.rotation, points ? points : parentElements);
+    At at(place.position, place.rotation, BuildPoints::Has(name) ? parentPoints : parentElements);
     at.prepare = [&](SceneObject& made) {
         made.SetName(name);
         made.Get<::Model>()->SetPath(name);
@@ -106,7 +106,7 @@ void BuildElementsController::Press(const Touch& touch) {
     if (touch.phase == TouchPhase::Began) {
         _begin = touch.position;
         const Ref<SceneObject> panel = Touches::OnPanelsAt(touch.position);
-        _isGesture = panel || !canTranslate || TouchCamera::instance->InTerrainMode();
+        _isGesture = panel || TouchCamera::instance->InTerrainMode();
         _pressed = _isGesture ? nullptr : ElementAt(touch.position);
         if (_pressed && _pressed == _current) TouchCamera::instance->BlockPan(touch.finger);
         if (panel && !panel->GetAbove<ControlElement>()) CancelSelect();

@@ -7,12 +7,11 @@
 class BuildElementsController : public Component {
 public:
     static inline Ref<BuildElementsController> instance;
-    static inline bool loadIsTrue = false;   // a map is being loaded: its elements stand where it says
-    static inline bool changed = false;      // there is something to save
-    static inline bool canTranslate = true;  // presses may take hold of elements
-    BEGINS_ANEW(loadIsTrue, changed, canTranslate)
+    static inline bool loadIsTrue = false;  // a map is being loaded: its elements stand where it says
+    static inline bool changed = false;     // there is something to save
+    BEGINS_ANEW(loadIsTrue, changed)
 
-    Ref<SceneObject> parentElements, parentTerrains, parentPoints;  // below the last one is a container for each kind of point
+    Ref<SceneObject> parentElements, parentTerrains, parentPoints;  // what they stand below
     Vector3 startRotation;                                          // of the next new element
 
     // The one way in which elements come into the scene, from a map that is loaded and from the palette: there it follows the pointer, until that is

@@ -4,6 +4,7 @@
 
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
+#include "BuildPoints.h"
 #include "BuiltMap.h"
 #include "Dal/DAL/Settings.h"
 #include "Events.h"
@@ -34,10 +35,10 @@ void BuilderController::OnCreated() {
 void BuilderController::CountWhatMayStand() {
     constexpr int many = 20;
     if (DAL::Settings::HasWebHost())
-        for (const auto& block : UserCraftItems::UserBlocks()) MyElements["BuildElement_" + std::to_string(block.Id)] = block.Amount;
+        for (const auto& block : UserCraftItems::UserBlocks()) MyElements[ProductPosition::NameOf(block.Id)] = block.Amount;
     else
         for (const BlocksParamsItem& block : BlocksParamsData::Items()) MyElements[block.key] = many;
-    for (const auto& [point, count] : {std::pair{"Respawn_Red", 5}, {"Respawn_Blue", 5}, {"CapturePoint", 1}, {"BonusPoint", 10}}) MyElements[point] = count;
+    for (const std::string& point : BuildPoints::All()) MyElements[point] = BuildPoints::Most(point);
     for (const auto& [name, count] : MyElements) UsedElements.try_emplace(name, 0);
     onCountsChanged();
 }
@@ -67,15 +68,16 @@ void BuilderController::Show(const UserMaps::Map& map) {
 void BuilderController::ShowElements(const UserMaps::Map& map) {
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     BuildElementsController::loadIsTrue = true;
-    _unknown.clear();
+    _unknown = {};
     for (size_t i = 0; i < map.products.size(); i++)
         Guard("a block of the map", [&] {
             const ProductPosition& product = map.products[i];
-            if (!ModelData::Find(product.Name())) return _unknown.push_back(product);
+            if (!ModelData::Find(product.Name())) return _unknown.products.push_back(product);
             onElementLoaded(int(i), elements->Create(product.Name(), BuiltMap::PoseOf(product))->Object());
         });
     for (const SpecialPosition& point : map.spec)
-        if (elements->parentPoints->Child(point.Name())) Guard("a point of the map", [&] { elements->Create(point.Name(), BuiltMap::PoseOf(point)); });
+        if (BuildPoints::Has(point.Name())) Guard("a point of the map", [&] { elements->Create(point.Name(), BuiltMap::PoseOf(point)); });
+        else _unknown.spec.push_back(point);
     BuildElementsController::loadIsTrue = false;
 }
 
@@ -98,8 +100,9 @@ UserMaps::Map BuilderController::Map() const {
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     UserMaps::Map map;
     for (const Ref<BuildElement>& element : ElementsBelow(elements->parentElements)) map.products.push_back(PositionOf<ProductPosition>(*element->Object()));
-    map.products.insert(map.products.end(), _unknown.begin(), _unknown.end());
+    std::ranges::copy(_unknown.products, std::back_inserter(map.products));
     for (const Ref<BuildElement>& element : ElementsBelow(elements->parentPoints)) map.spec.push_back(PositionOf<SpecialPosition>(*element->Object()));
+    std::ranges::copy(_unknown.spec, std::back_inserter(map.spec));
     TerrainController::instance->WriteTo(map);
     map.mapName = _name;
     map.SetFinished(FinishBuildController::mapFinished());
@@ -110,7 +113,7 @@ void BuilderController::Clear() {
     BuildElementsController::instance->CancelSelect();
     for (const Ref<SceneObject>& parent : {BuildElementsController::instance->parentElements, BuildElementsController::instance->parentPoints})
         for (const Ref<BuildElement>& element : ElementsBelow(parent)) element->TakeOffBlock();
-    _unknown.clear();
+    _unknown = {};
     BuildElementsController::changed = true;
 }
 

@@ -32,7 +32,7 @@ private:
     std::vector<Ref<SceneObject>> _building;  // what only builders see: their eye and their panels
     std::vector<Ref<SceneObject>> _before;    // what the scene held before he went for a walk
     std::string _name;
-    std::vector<Marrow::Legacy::MapCraft::ProductPosition> _unknown;  // blocks of a newer game: they aren't seen, but stay on the map
+    UserMaps::Map _unknown;  // blocks and points of a newer game: they aren't seen, but stay on the map
 
     void OnCreated() override;
     void OnFirstRun() override { LoadMap(); }

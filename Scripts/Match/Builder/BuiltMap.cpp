@@ -1,28 +1,12 @@
 #include "BuiltMap.h"
 
+#include "BuildPoints.h"
 #include "Covered.h"
 #include "Engine/Models/ModelData.h"
+#include "Engine/Physics/ModelShape.h"
 
 using Marrow::Legacy::MapCraft::MapPosition;
-using Marrow::Legacy::MapCraft::SpecialPoint;
 
-// What the points of other maps are called.
-static std::string PointOf(int kind) {
-    using enum SpecialPoint;
-    switch (SpecialPoint(kind)) {
-        case BonusPoint:
-            return "Pickup";
-        case Respawn_Blue:
-            return "Spawn_A";
-        case Respawn_Red:
-            return "Spawn_B";
-        case Respawn_Deathmatch:
-            return "Spawn";
-        case CapturePoint:
-            return "Capture";
-    }
-    return "";
-}
 Pose BuiltMap::PoseOf(const MapPosition& place) { return {{place.pX, place.pY, place.pZ}, Quaternion::Euler({place.rX, place.rY, place.rZ}), Vector3::One}; }
 
 static std::string Known(const std::string& model, const std::string& first) { return ModelData::Find(model) ? model : first; }
@@ -32,8 +16,7 @@ std::string BuiltMap::ModelOfTerrain(int terrain, int material) {
 std::string BuiltMap::ModelOfSky(int sky) { return Known("Sky_" + std::to_string(sky), "Sky_1"); }
 
 static void Add(const ModelData& element, const Pose& place, ModelData& map) {
-    std::vector<Pose> parts{place};
-    for (size_t i = 1; i < element.parts.size(); i++) parts.push_back(parts[size_t(element.parts[i].parent)] * element.parts[i].rest);
+    const std::vector<Pose> parts = ModelShape::PartsAt(element, place);
     for (const ModelData::Box& box : element.boxes) map.boxes.push_back({0, parts[size_t(box.part)] * box.pose, box.size});
 }
 
@@ -51,6 +34,6 @@ void BuiltMap::Bring(const UserMaps::Map& built) {
         if (const ModelData* const element = ModelData::Find(product.Name())) Add(*element, PoseOf(product), map);
     map.rooms = Covered::Rooms(map, land.boxes.size());
     for (const auto& point : built.spec)
-        if (const std::string name = PointOf(point.id); !name.empty()) map.points.push_back({name, 0, PoseOf(point), "", ""});
+        if (const std::string& name = BuildPoints::InMatch(point.Name()); !name.empty()) map.points.push_back({name, 0, PoseOf(point), "", ""});
     ModelData::Bring(Name, std::move(map));
 }

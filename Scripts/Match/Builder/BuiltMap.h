@@ -7,6 +7,7 @@
 class BuiltMap {
 public:
     static constexpr const char* Name = "built";  // of the map
+    static constexpr float Edge = 39;             // of the land, from its middle: nobody gets further
 
     static void Bring(const UserMaps::Map& built);
     static Pose PoseOf(const Marrow::Legacy::MapCraft::MapPosition& place);

@@ -3,7 +3,7 @@
 
 class Label;
 
-// A map can be fought on when all its points stand. This says in words which ones are missing.
+// A map can be fought on when all points stand that it needs. This says in words which ones are missing.
 class FinishBuildController : public Component {
 public:
     static bool mapFinished();

@@ -4,10 +4,12 @@
 #include <cmath>
 #include <map>
 
+#include "BuildPoints.h"
 #include "BuiltMap.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Models/ModelData.h"
+#include "FillabilityIndicator.h"
 #include "Settling.h"
 
 using Marrow::Legacy::MapCraft::MapPosition;
@@ -24,7 +26,7 @@ std::string SharedMap::Unpack(const std::string& packed) {
 
 static bool IsWithin(const MapPosition& one, float meters) { return std::abs(one.pX) <= meters && std::abs(one.pZ) <= meters; }
 static bool IsOnLand(const MapPosition& one) {
-    constexpr float side = 45, lowest = -20, highest = 180;  // meters
+    constexpr float side = BuiltMap::Edge + 6, lowest = -20, highest = 180;  // meters
     return IsWithin(one, side) && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) && std::isfinite(one.rY) && std::isfinite(one.rZ);
 }
 
@@ -36,9 +38,8 @@ static ProductPosition Nothing() {
 }
 
 std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
-    constexpr size_t mostTriangles = 40'000, mostElements = 5'000;
-    constexpr int mostPoints = 10;          // of a kind
-    constexpr float farthestPoint = 38.5f;  // from the middle: behind it is a wall
+    constexpr size_t mostTriangles = FillabilityIndicator::maxCountTriangles, mostElements = 5'000;
+    constexpr float farthestPoint = BuiltMap::Edge - 0.5f;  // behind it is a wall
     UserMaps::Map map;
     if (json.empty() || !Json::Read(json, map)) return {};
 
@@ -49,7 +50,8 @@ std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
         else triangles += model->indices.size() / 3, elements++;
     }
     std::map<int, int> points;
-    std::erase_if(map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || !IsWithin(one, farthestPoint) || ++points[one.id] > mostPoints; });
+    std::erase_if(
+        map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || !IsWithin(one, farthestPoint) || ++points[one.id] > BuildPoints::Most(one.Name()); });
     // Whoever begins below the ground falls for ever.
     const ModelData& land = *ModelData::Find(BuiltMap::ModelOfTerrain(map.terrain, map.material));
     for (SpecialPosition& one : map.spec) one.pY = std::max(one.pY, Settling::HeightAt(land, one.pX, one.pZ));

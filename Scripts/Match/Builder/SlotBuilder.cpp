@@ -2,19 +2,19 @@
 
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
+#include "BuildPoints.h"
 #include "BuilderController.h"
 #include "BuilderInterfaceController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
-#include "SlotsCreator.h"
 #include "TooltipController.h"
 
 void SlotBuilder::SetElement(const std::string& name) {
     nameElement = name;
     Object()->SetName(name);
-    _picture->SetTexture(Texture::Load(SlotsCreator::PictureOf(name)));
+    _picture->SetTexture(Texture::Load(BlocksParamsItem::PictureOf(name)));
     UpdateCount();
 }
 
@@ -23,16 +23,15 @@ void SlotBuilder::Explain(bool isTouched) const { BuilderInterfaceController::in
 // --- Blocks and points
 
 static bool IsEndless(const std::string& name) {
-    const auto block = std::ranges::find(BlocksParamsData::Items(), name, &BlocksParamsItem::key);
-    return block != BlocksParamsData::Items().end() && block->IsInfiniteCount();
+    const BlocksParamsItem* const block = BlocksParamsData::GetItem(name);
+    return block && block->IsInfiniteCount();
 }
 static int Left(const std::string& name) { return std::max(0, BuilderController::MyElements[name] - BuilderController::UsedElements[name]); }
 
 bool SlotBuilderElements::IsUsedUp() const { return !IsEndless(nameElement) && Left(nameElement) == 0; }
 void SlotBuilderElements::UpdateCount() {
-    const bool isPoint = !nameElement.starts_with("BuildElement_");
     countElements->SetText(IsEndless(nameElement) ? "∞" : std::to_string(Left(nameElement)) + "/" + std::to_string(BuilderController::MyElements[nameElement]));
-    indicator->SetActive(isPoint && Left(nameElement) > 0);
+    indicator->SetActive(BuildPoints::Has(nameElement) && Left(nameElement) > 0);
     _shade->SetActive(IsUsedUp());
 }
 

@@ -1,13 +1,14 @@
 #include "SlotsCreator.h"
 
 #include "BlocksParamsData.h"
+#include "BuildPoints.h"
 #include "BuilderController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Drawing/Texture.h"
 
 // What has no picture can't be shown.
 static void Put(const std::string& name, SlotsCreator::Shelf& shelf) {
-    if (Texture::Load(SlotsCreator::PictureOf(name))) shelf.names.push_back(name);
+    if (Texture::Load(BlocksParamsItem::PictureOf(name))) shelf.names.push_back(name);
 }
 
 std::vector<SlotsCreator::Shelf> SlotsCreator::Terrain() {
@@ -24,7 +25,8 @@ std::vector<SlotsCreator::Shelf> SlotsCreator::Elements(int category) {
 }
 std::vector<SlotsCreator::Shelf> SlotsCreator::Special() {
     std::vector<Shelf> shelves{{"builder.teams", "0833"}, {"builder.points", "0834"}};
-    for (const char* const point : {"Respawn_Red", "Respawn_Blue"}) Put(point, shelves[0]);
-    for (const char* const point : {"BonusPoint", "CapturePoint"}) Put(point, shelves[1]);
+    for (Shelf& shelf : shelves)
+        for (const std::string& point : BuildPoints::All())
+            if (BuildPoints::Shelf(point) == shelf.title) Put(point, shelf);
     return shelves;
 }

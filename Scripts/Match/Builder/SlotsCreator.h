@@ -13,5 +13,4 @@ public:
     static std::vector<Shelf> Terrain();               // land, surface, sky and surroundings
     static std::vector<Shelf> Elements(int category);  // the blocks that the player has
     static std::vector<Shelf> Special();               // places to begin, and what one fights for
-    static std::string PictureOf(const std::string& name) { return "buildelicons/" + name; }
 };

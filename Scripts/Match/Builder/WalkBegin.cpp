@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "BuiltMap.h"
 #include "Engine/Engine.h"
 #include "Land.h"
 #include "TerrainController.h"
 
-static constexpr float reach = 36;  // of the land that one can walk on, from its middle
+static constexpr float reach = BuiltMap::Edge - 3;  // he doesn't begin at the water
 
 static bool HasRoom(const Vector3& feet) {
     const std::vector<Ref<Collider>> inTheWay = Physics::OverlapBox(feet + Vector3::Up, {0.4f, 0.85f, 0.4f});

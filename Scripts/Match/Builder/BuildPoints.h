@@ -1,0 +1,14 @@
+#pragma once
+#include "Engine/Data/GameData.h"
+
+// The kinds of special points that players set on their maps. Each is a row of `BuildPoints.csv`, and a member of `SpecialPoint` with the same name.
+class BuildPoints {
+public:
+    static const std::vector<std::string>& All() { return GameData::Items("BuildPoints"); }
+    static bool Has(const std::string& kind) { return GameData::SchemaOf(kind) == "BuildPoints"; }
+
+    static int Most(const std::string& kind) { return GameData::Whole(kind, "most"); }                    // that may stand on a map
+    static bool AreNeeded(const std::string& kind) { return GameData::Whole(kind, "needed"); }            // all of them, before somebody can fight there
+    static const std::string& Shelf(const std::string& kind) { return GameData::Text(kind, "shelf"); }    // of the palette, by its title; empty: on none
+    static const std::string& InMatch(const std::string& kind) { return GameData::Text(kind, "match"); }  // what maps call it: "Spawn_B"
+};
