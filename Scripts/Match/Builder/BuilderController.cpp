@@ -122,16 +122,12 @@ void BuilderController::Clear() {
 void BuilderController::StartTest() {
     if (std::exchange(GlobalVariables::isWalking, true)) return;
     BuildElementsController::instance->CancelSelect();
-    UserMaps::Map map = Map();
-    SpecialPosition& begin = map.spec.emplace_back();
-    begin.id = int(SpecialPoint::Respawn_Deathmatch);
-    const Vector3 place = WalkBegin::Find();
-    begin.pX = place.x, begin.pY = place.y, begin.pZ = place.z;
-    begin.rY = Camera::Main()->Object()->Rotation().EulerAngles().y;
+    const UserMaps::Map map = Map();
+    const Pose begin{WalkBegin::Find(), Quaternion::Euler(0, Camera::Main()->Object()->Rotation().EulerAngles().y, 0), Vector3::One};
     _before.assign(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     ShowBuilding(false);
     ModeController::IsInBattle = true;
-    BuiltMap::Bring(map);
+    BuiltMap::Bring(map, begin);
     Copy("MapCraft/Walk");
     onTestMapStart();
 }

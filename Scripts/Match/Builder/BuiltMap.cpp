@@ -20,7 +20,7 @@ static void Add(const ModelData& element, const Pose& place, ModelData& map) {
     for (const ModelData::Box& box : element.boxes) map.boxes.push_back({0, parts[size_t(box.part)] * box.pose, box.size});
 }
 
-void BuiltMap::Bring(const UserMaps::Map& built) {
+void BuiltMap::Bring(const UserMaps::Map& built, std::optional<Pose> begin) {
     const ModelData &land = *ModelData::Find(ModelOfTerrain(built.terrain, built.material)), &sky = *ModelData::Find(ModelOfSky(built.sky));
     ModelData map;
     map.parts = {{Name, -1, {}}};
@@ -35,5 +35,6 @@ void BuiltMap::Bring(const UserMaps::Map& built) {
     map.rooms = Covered::Rooms(map, land.boxes.size());
     for (const auto& point : built.spec)
         if (const std::string& name = BuildPoints::InMatch(point.Name()); !name.empty()) map.points.push_back({name, 0, PoseOf(point), "", ""});
+    if (begin) map.points.push_back({"Spawn", 0, *begin, "", ""});
     ModelData::Bring(Name, std::move(map));
 }
