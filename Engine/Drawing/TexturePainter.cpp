@@ -45,7 +45,7 @@ void TexturePainter::Follow(Vector2 pointer) {
 
 void TexturePainter::PointAt(Vector2 pixel) {
     const Ref<Camera> camera = Camera::Main();
-    if (!camera) return;
+    if (!camera || Touches::OnPanelsAt(pixel)) return;
     const Ray ray = camera->ScreenRay(pixel);
     const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction);
     if (const Ref<TexturePainter> painter = hit ? hit->object->Get<TexturePainter>() : nullptr) painter->Use(*hit);

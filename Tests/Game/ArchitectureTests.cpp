@@ -224,7 +224,6 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::GameDataDownloaded", "tables that come while one plays"},
         {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
         {"Events::OnCustomRoomPropertiesChanged", "rooms that change while one is in them"},
-        {"Events::changeTeamColor", "battles of teams, in which one changes sides"},
         {"Events::onMyPlayerDisconnected", "the chat between players, which tells his friends"},
         {"Events::onNewLevel", "menus with parts that open at a level: DisableByLevel"},
         {"Events::onPurchaseEnd", "a window that covers the bank while one pays"},

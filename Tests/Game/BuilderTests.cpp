@@ -107,6 +107,7 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
     UserMaps::Map shed = Shed();
     shed.spec.emplace_back().SetName("BonusPoint");
     const Ref<BuilderController> builder = Open(shed);
+    Run(3);  // the eye flies in
     const Ref<Camera> eye = Camera::Main();
     const Pose before = eye->Object()->WorldPose();
     for (int walk = 0; walk < 2; walk++) {

@@ -28,6 +28,7 @@ Ref<BuildElement> BuildElementsController::Create(const std::string& name, const
     at.prepare = [&](SceneObject& made) {
         made.SetName(name);
         made.Get<::Model>()->SetPath(name);
+        made.Get<::Model>()->castsShadow = !BuildPoints::Has(name);  // signs aren't there for who plays
     };
     const Ref<BuildElement> element = Copy("MapCraft/BuildElement", at)->Get<BuildElement>();
     if (!element->Init()) return {};
@@ -73,7 +74,9 @@ static std::optional<ElementPlace::Where> WhereAt(Vector2 pixels) {
 // --- What the player does
 
 void BuildElementsController::OnFrame() {
-    if (GlobalVariables::isWalking || BuilderController::OfRoom) return;
+    if (GlobalVariables::isWalking || BuilderController::OfRoom) return void(_comesBack = true);
+    if (_comesBack && !Input::Pointers().empty()) return;  // the press that ended a walk takes hold of nothing
+    _comesBack = false;
     UseKeys();
     const Touch* const touch = Pointer();
     if (_current && _current->IsInHand()) Carry(touch);

@@ -29,6 +29,7 @@ private:
     Ref<BuildElement> _current, _pressed;
     int _finger = -1;         // that he has on the map
     Vector2 _begin, _grip;    // where it came; from it to the foot of what it holds
+    bool _comesBack = false;  // from a walk, with a finger still on the screen
     bool _isGesture = false;  // of several fingers, or one that went too far for a tap
 
     void OnCreated() override;

@@ -241,7 +241,8 @@ namespace {
                 height = *level;
                 if (std::ranges::none_of(_near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); })) return false;
             } else {
-                constexpr float stepUp = 0.6f, stepDown = 1;
+                constexpr float stepDown = 1;
+                const float stepUp = there.IsFlat() ? 1.2f : 0.6f;  // a bridge stays level over a shallow place
                 const float land = LandBelow(there);
                 height = land;
                 for (const PlacedElement& other : _near) {

@@ -12,28 +12,32 @@
 
 static constexpr float edge = 39;  // of the land
 
+const TouchCamera::View TouchCamera::overview{{11, 0, 0}, -40, 32, 94};
+
 void TouchCamera::TerrainMode(bool state) {
     if (state == _inTerrainMode) return;
     _inTerrainMode = state;
     if (state) _before = _view;
-    _view = state ? View{{11, 0, 0}, -40, 32, 94} : _before;
+    _view = state ? overview : _before;
 }
 
 void TouchCamera::OnActivated() {
-    _shown = _view;
+    if (std::exchange(_fliesIn, false)) _shown = overview, _haste = 0;
+    else _shown = _view;
     Place();
 }
 
 void TouchCamera::OnFrame() {
-    constexpr float glides = 12;  // of what is left, each second
+    constexpr float usual = 12, hastens = 6;
     if (GlobalVariables::isWalking) return;
+    _haste = Input::Pointers().empty() ? std::min(usual, _haste + hastens * Time::RealDelta()) : usual;
     if (!_inTerrainMode) {
         UseFingers();
         UseMouse();
         UseKeys();
         Stay();
     }
-    const float share = 1 - std::exp(-glides * Time::RealDelta());
+    const float share = 1 - std::exp(-_haste * Time::RealDelta());
     _shown.middle += (_view.middle - _shown.middle) * share;
     _shown.yaw += (_view.yaw - _shown.yaw) * share;
     _shown.pitch += (_view.pitch - _shown.pitch) * share;

@@ -22,7 +22,10 @@ private:
         Vector3 middle;  // y counts from the land
         float yaw = 0, pitch = 48, distance = 16;
     };
+    static const View overview;
     View _view, _shown, _before;  // it glides from one to the other
+    bool _fliesIn = false;        // it comes from far at first, so that one has seen the whole island
+    float _haste = 12;            // of what is left, each second
     float _land = 0, _lift = 0;   // its height in the middle; how much higher the eye is than wanted, so that it is above all else
     bool _inTerrainMode = false;
     int _currentTouchID = -1;
@@ -40,5 +43,5 @@ private:
     void Stay();
     void Place();
 
-    DESCRIBE(TouchCamera, (Component), (TerrainMode, InTerrainMode, BlockPan, TurnBy))
+    DESCRIBE(TouchCamera, (Component), (TerrainMode, InTerrainMode, BlockPan, TurnBy), (_fliesIn))
 };

@@ -16,7 +16,9 @@
 #include "PopupWindowsController.h"
 #include "PostponeController.h"
 #include "ServerCopy.h"
+#include "SkinEditorController.h"
 #include "UserMaps.h"
+#include "UserSkinsCustom.h"
 
 using DAL::Legacy::UserAPI;
 
@@ -69,6 +71,16 @@ static void AddMap(const DAL::DataTransportTask& change, std::vector<std::string
     if (UserMaps::HasDraft()) Add(names, Localization::Text("builder.lost", data["Value"]["Name"].Text()));
 }
 
+static void KeepSkins(const DAL::DataTransportTask& change) {
+    Json data;
+    Json::Parse(change.Field("data"), data);
+    const Json skins = data["Items"];
+    for (size_t i = 0; i < skins.Size(); i++) {
+        int id = 0;
+        if (Json::Read(skins[i]["Id"].Text(), id)) SkinEditorController::KeepForLater(id, skins[i]["Data"].Text());
+    }
+}
+
 // The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that waited or nothing, the rest
 // has arrived where things that can be found in the account have.
 std::string AccountNews::NamesOfLost() {
@@ -77,6 +89,7 @@ std::string AccountNews::NamesOfLost() {
     bool isAnyKnown = false;
     for (const DAL::DataTransportTask& change : PostponeController::Refused()) {
         if (change.Route() == DAL::Legacy::MapCraftAPI::Map.set) isAnyKnown = true, AddMap(change, names);
+        if (change.Route() == UserSkinsCustom::Server.set) KeepSkins(change);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
         for (const auto& [type, currency, name] : {std::tuple{Coins, Currency::Coins, "0516"}, {Energy, Currency::Energy, "0517"}, {Keys, Currency::Key, "0667"}}) {

@@ -6,11 +6,19 @@
 // own middle, and one can look at it from above and from below.
 class CameraRotationController : public Component {
 public:
+    static inline Ref<CameraRotationController> Instance;
+
     Ref<SceneObject> transformToRotate;
+
+    // To the next side or corner, seen level.
+    void TurnLeft() { LookFrom(-1); }
+    void TurnRight() { LookFrom(1); }
 
 private:
     Ref<UiOnPressRotator> collideObject;  // what lies beside the figure
 
+    void OnCreated() override { Instance = this; }
+    void LookFrom(int corners);
     void OnFirstRun() override;
     void OnFrame() override;
     void OnAfterUpdates() override;

@@ -14,7 +14,8 @@ void SkinEditorController::OnCreated() {
 
     const std::string& saved = UserSkinsCustom::GetStringTexture(SkinId);
     _saved = TextureTexts::ConvertTextureToString(TextureTexts::ConverStringToTexture(saved));
-    ApplyTexture(TextureTexts::ConverStringToTexture(StoredSettings::Account().Get(Draft(), saved)));
+    const bool isOfThis = StoredSettings::Account().Get(Basis(), saved) == saved;  // another machine may have saved a newer one
+    ApplyTexture(TextureTexts::ConverStringToTexture(isOfThis ? StoredSettings::Account().Get(Draft(), saved) : saved));
     TexturePainter::BeginAnew();
     character->SetActive(true);
 }
@@ -66,10 +67,18 @@ void SkinEditorController::ActivatePainting(bool state) {
 
 // --- What isn't saved yet
 
-std::string SkinEditorController::Draft() { return "SkinDraft_" + std::to_string(SkinId); }
+std::string SkinEditorController::Basis(int id) { return "SkinDraftOf_" + std::to_string(id); }
+std::string SkinEditorController::Draft(int id) { return "SkinDraft_" + std::to_string(id); }
+void SkinEditorController::KeepForLater(int id, const std::string& skin) {
+    if (!StoredSettings::Account().Has(Draft(id)) && UserSkinsCustom::GetStringTexture(id) != skin) SetDraft(id, skin);
+}
+void SkinEditorController::SetDraft(int id, const std::string& skin) {
+    StoredSettings::Account().Set(Draft(id), skin);
+    StoredSettings::Account().Set(Basis(id), UserSkinsCustom::GetStringTexture(id));
+}
 void SkinEditorController::KeepDraft() {
     if (!std::exchange(_isDraftOld, false) || StoredSettings::OpenedAccount().empty()) return;
-    if (IsChanged()) StoredSettings::Account().Set(Draft(), Text());
+    if (IsChanged()) SetDraft(SkinId, Text());
     else StoredSettings::Account().Delete(Draft());
 }
 void SkinEditorController::OnFrame() {

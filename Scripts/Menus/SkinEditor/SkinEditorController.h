@@ -17,6 +17,8 @@ public:
     void Save();
     void Clear();
     void Exit();  // without a question
+    // One that was saved, but didn't arrive: he finds it when he paints there again.
+    static void KeepForLater(int id, const std::string& skin);
 
     void Undo() { TexturePainter::Undo(); }
     bool GetUndoEnabled() const { return TexturePainter::CanUndo(); }
@@ -45,7 +47,8 @@ private:
     void OnQuit() override { KeepDraft(); }
     void OnDeactivated() override { KeepDraft(); }
     void KeepDraft();
-    static std::string Draft();  // under which name it is kept
+    static void SetDraft(int id, const std::string& skin);
+    static std::string Draft(int id = SkinId), Basis(int id = SkinId);  // under which names it is kept, and what it was made of
 
     DESCRIBE(SkinEditorController, (Component), (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))
 };

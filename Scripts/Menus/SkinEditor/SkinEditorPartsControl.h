@@ -1,9 +1,10 @@
 #pragma once
+#include "CameraRotationController.h"
 #include "Engine/Interface/Interface.h"
 #include "SkinEditorScale.h"
 
 // A small figure whose pieces are buttons: a piece that is pressed goes, so that one can paint what it hides, and comes back. Beside it three
-// heights to look from.
+// heights to look from, and the way around it.
 class SkinEditorPartsControl : public Component {
 public:
     void Head() { Toggle(head, headUI); }
@@ -14,6 +15,8 @@ public:
     void MoveTop() { Move(1); }
     void MoveMiddle() { Move(0); }
     void MoveBottom() { Move(-1); }
+    void TurnLeft() { CameraRotationController::Instance->TurnLeft(); }
+    void TurnRight() { CameraRotationController::Instance->TurnRight(); }
 
 private:
     static constexpr float Height = 0.6f;
@@ -26,6 +29,6 @@ private:
     static void Toggle(const Ref<SceneObject>& piece, const std::vector<Ref<Widget>>& shown);
     void Move(int way) { Object()->Get<SkinEditorScale>()->LookAt(float(way) * Height); }
 
-    DESCRIBE(SkinEditorPartsControl, (Component), (Head, Body, Arms, FootRight, FootLeft, MoveTop, MoveMiddle, MoveBottom),
+    DESCRIBE(SkinEditorPartsControl, (Component), (Head, Body, Arms, FootRight, FootLeft, MoveTop, MoveMiddle, MoveBottom, TurnLeft, TurnRight),
         (headUI, bodyUI, armsUI, footRightUI, footLeftUI, buttonTop, buttonMiddle, buttonBottom, head, body, arms, footRight, footLeft))
 };
