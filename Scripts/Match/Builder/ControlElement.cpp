@@ -19,8 +19,9 @@ void ControlElement::OnAfterUpdates() {
     const Vector2 screen = InterfaceRoot::Above(*Object()).Size(), half = Object()->Get<Widget>()->LocalSize() / 2;
     const float left = -screen.x / 2 + edge + half.x, right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
     const float low = -screen.y / 2 + others + half.y;
+    const Vector3 middle = ElementPlace::MiddleOfTurn(element->Placed());  // so a second press meets the same button
     const auto placeAt = [&](float height, float way) {
-        const Vector3 seen = camera->ToViewport(element->Object()->Position() + Vector3::Up * height);
+        const Vector3 seen = camera->ToViewport(middle + Vector3::Up * height);
         return Vector2{Clamp((seen.x - 0.5f) * screen.x, left, right), Clamp((seen.y - 0.5f) * screen.y + way, low, -low)};
     };
     const auto isInCorner = [&](Vector2 place) { return place.x - half.x < corner.x - screen.x / 2 && place.y + half.y > screen.y / 2 - corner.y; };

@@ -20,7 +20,7 @@ private:
     // What it looks at, from where.
     struct View {
         Vector3 middle;  // y counts from the land
-        float yaw = 0, pitch = 48, distance = 16;
+        float yaw = 0, pitch = 48, distance = 22;
     };
     static const View overview;
     View _view, _shown, _before;  // it glides from one to the other
