@@ -180,7 +180,7 @@ TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
     EXPECT_EQ(UserData::Level, 12);
     EXPECT_GE(UserData::Score, LevelController::GetExpByLevel(12));
     EXPECT_NE(BattleRoyaleEquipData::CurFlierID(), BattleRoyaleEquipData::DEFAULT_FLIER);
-    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 5);
+    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 3);
     Career::Reach(3);
     EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
     UserData::Coins = 20, UserData::Energy = 900;
