@@ -7,6 +7,7 @@
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Text/Guid.h"
+#include "MenuController.h"
 #include "MessagePopupHandler.h"
 #include "PopupWindowsController.h"
 #include "PropManager.h"
@@ -65,9 +66,12 @@ struct Traveller : StartedGame {
         Json::Parse(signIn->Body(), answer);
         return answer["UserId"].Text();
     }
-    // What the window says that comes by itself.
+    // What the window says that comes by itself. The news may have been quicker.
     static std::string Told() {
-        const auto isThere = [] { return PopupWindowsController::AnyPopupOpened() && Scenes::FindFirst<MessagePopupHandler>(); };
+        const auto isThere = [] {
+            if (MenuController::IsAnyOpened()) MenuController::Instance->CloseAll();
+            return PopupWindowsController::AnyPopupOpened() && Scenes::FindFirst<MessagePopupHandler>();
+        };
         return RunUntil(isThere) ? PropManager::FindTransform(Scenes::FindFirst<MessagePopupHandler>()->Object(), "text")->Get<Label>()->Text() : "nothing";
     }
 };
