@@ -158,8 +158,11 @@ void Accounts::Clear(int64_t user, const std::string& name, int64_t number) {
     _database.Run("DELETE FROM kept WHERE user = ? AND name = ? AND number = ?", {user, name, number});
 }
 void Accounts::ClearOfAll(const std::string& name, int64_t number) { _database.Run("DELETE FROM kept WHERE name = ? AND number = ?", {name, number}); }
-void Accounts::KeepLast(int64_t user, const std::string& name, int count) {
-    _database.Run("DELETE FROM kept WHERE place IN (SELECT place FROM kept WHERE user = ? AND name = ? ORDER BY place DESC LIMIT -1 OFFSET ?)", {user, name, count});
+void Accounts::KeepLast(int64_t user, const std::string& name, int count, int64_t bytes) {
+    _database.Run(
+        "DELETE FROM kept WHERE place IN (SELECT place FROM (SELECT place, COUNT(*) OVER newest AS count, SUM(LENGTH(CAST(text AS BLOB))) OVER newest AS bytes"
+        " FROM kept WHERE user = ? AND name = ? WINDOW newest AS (ORDER BY place DESC)) WHERE count > ? OR bytes > ?)",
+        {user, name, count, bytes});
 }
 void Accounts::Renew(const std::string& name, int64_t number) {
     _database.Run("UPDATE kept SET place = (SELECT MAX(place) + 1 FROM kept) WHERE name = ? AND number = ?", {name, number});

@@ -41,9 +41,9 @@ public:
     void Clear(int64_t user, const std::string& name);
     void Clear(int64_t user, const std::string& name, int64_t number);
     void ClearOfAll(const std::string& name, int64_t number);
-    void KeepLast(int64_t user, const std::string& name, int count);  // and clear those that came before
-    void Renew(const std::string& name, int64_t number);              // as if it had come only now
-    int64_t SizeOf(int64_t user);                                     // of all that is kept for him, in bytes
+    void KeepLast(int64_t user, const std::string& name, int count, int64_t bytes);  // and clear those that came before
+    void Renew(const std::string& name, int64_t number);                             // as if it had come only now
+    int64_t SizeOf(int64_t user);                                                    // of all that is kept for him, in bytes
 
     // Where the numbers under a name are the players' points, and each player has one: the best of all, and the place that so many points reach.
     struct Points {

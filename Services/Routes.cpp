@@ -24,9 +24,10 @@ using OptionalText = std::optional<std::string>;
 static const DateTime never = *DateTime::Of(2000, 1, 1, 1, 1, 1);
 
 // --- How much is kept: more than the largest honest account needs, and so little that nobody fills the disk with it.
-static constexpr int64_t mostOfAccount = 10'000'000;  // bytes of all together
-static constexpr int mostSharedMaps = 50;             // of each player; the oldest goes. Others may play on one for a whole day
-static constexpr int mostVotes = 1'000;               // the same
+static constexpr int64_t mostOfAccount = 10'000'000;    // bytes of all together
+static constexpr int mostSharedMaps = 50;               // of each player; the oldest goes. Others may play on one for a whole day
+static constexpr int mostVotes = 1'000;                 // the same
+static constexpr int64_t mostOfSharedMaps = 4'000'000;  // bytes of all that he shares: it shall leave room for what he owns
 static constexpr size_t mostLettersOfName = 50;
 static constexpr size_t mostOfText = 5'000;  // bytes of each, also the proof of a purchase, but for
 static constexpr std::pair<const char*, size_t> longTexts[] = {
@@ -394,7 +395,7 @@ void Backend::AddRoutes() {
         if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map)) throw Refusal{ErrorCode::NotCorrectParams};  // his own
         if (!_accounts.ReadOfAnybody("shared maps", map)) throw Refusal{ErrorCode::ItemNotExist};
         Write(caller.user, "votes for maps", std::to_string(vote), map);
-        _accounts.KeepLast(caller.user, "votes for maps", mostVotes);
+        _accounts.KeepLast(caller.user, "votes for maps", mostVotes, mostOfAccount);
         return Done();
     });
     Add("api/MapCache/Save", Proof::Token, [this](const Caller& caller) {
@@ -406,7 +407,7 @@ void Backend::AddRoutes() {
         const std::string text = Json::Write(response);
         if (const auto same = _accounts.Find(caller.user, "shared maps", text)) return Value_(*same);  // so its votes stay together
         const int64_t number = AddNew(caller.user, "shared maps", text);
-        _accounts.KeepLast(caller.user, "shared maps", mostSharedMaps);
+        _accounts.KeepLast(caller.user, "shared maps", mostSharedMaps, mostOfSharedMaps);
         return Value_(number);
     });
     Add("api/MapCache/Load", Proof::Owner, [this](const Caller& caller) {

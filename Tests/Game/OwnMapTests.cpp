@@ -4,6 +4,7 @@
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Engine/Interface/Label.h"
 #include "StartedGame.h"
+#include "TransferController.h"
 #include "UserCraftItems.h"
 #include "UserMaps.h"
 
@@ -70,6 +71,21 @@ TEST_F(OwnMap, IsNeverLost) {
     EXPECT_FALSE(UserMaps::IsOtherNewer());
     UserMaps::DropDraft();
     EXPECT_EQ(Built(), 4);
+}
+
+TEST_F(OwnMap, ThatTheServicesCannotTakeIsNotLostInSilence) {
+    EnterGarage();
+    Save(3);
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    std::vector<std::string> impossible;
+    TransferController::onImpossible.Add([&](const DAL::DataTransportTask& change) { impossible.push_back(change.Route()); });
+    Save(20'000);
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    EXPECT_THAT(impossible, testing::ElementsAre(MapCraftAPI::Map.set));
+    KillGame();
+    EnterGarage();
+    EXPECT_EQ(Saved(), 3);
+    EXPECT_EQ(Built(), 20'000) << "he can make it smaller";
 }
 
 TEST_F(OwnMap, ReplacesNothingWhileNobodyKnowsWhatThereIs) {

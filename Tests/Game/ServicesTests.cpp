@@ -335,6 +335,15 @@ TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
     EXPECT_THAT(load(first), testing::HasSubstr("first")) << "somebody plays on it";
 }
 
+TEST_F(ServicesTests, WhoSharesManyMapsKeepsRoomForWhatHeOwns) {
+    const std::string token = SignIn("ann")["Token"].Text();
+    for (int i = 0; i < 12; i++) {
+        const std::string map = std::to_string(i) + std::string(900'000, 'x');
+        EXPECT_THAT(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", token}}), testing::HasSubstr("\"Error\":0"));
+    }
+    EXPECT_EQ(SetCoins(token, "9"), Good);
+}
+
 TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
     const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
     const auto save = [&](const std::string& map) {

@@ -88,8 +88,10 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
             return Fate::Waiting;
         case ChangedElsewhere:
             return Fate::Refused;
-        default:
+        case NotError:
             return Fate::Settled;
+        default:
+            return Fate::Impossible;
     }
 }
 
@@ -158,12 +160,14 @@ void TransferController::GiveUp() {
 
 // Answers whether all have arrived. If not, all that are left are tried again later.
 bool TransferController::Settle(const std::vector<Fate>& fates, const std::string& token) {
+    const auto isOver = [](Fate fate) { return fate == Fate::Settled || fate == Fate::Impossible; };
     bool isAll = true;
     for (const Fate fate : fates) {
         const DAL::DataTransportTask task = std::move(_tasks.front());
         _tasks.pop_front();
-        if (fate == Fate::Settled || (fate == Fate::Waiting && fates.back() == Fate::Settled)) {
+        if (isOver(fate) || (fate == Fate::Waiting && isOver(fates.back()))) {
             _accepted = token;
+            if (fate == Fate::Impossible) onImpossible(task);
             Log::Information("End Task " + task.Address + " ");
         } else {
             isAll = false;

@@ -19,6 +19,8 @@ public:
     void SendAll();  // also what PostponeController has
     // Another game has changed the account since, and all that waited here is given up. What this game knows of the account is wrong.
     static inline HandlerList<> onRefused;
+    // The server has answered this change with an error, and would do so each time.
+    static inline HandlerList<const DAL::DataTransportTask&> onImpossible;
     // Ends the work. What was not sent yet is kept.
     static void StopTransfer();
 
@@ -47,7 +49,7 @@ private:
     friend class Singleton<TransferController>;
     // What has become of a change. Whatever stands between the game and the server may answer in its place, and the server may be too busy:
     // then nothing has been saved.
-    enum class Fate { Unsent, SignedOut, Waiting, Settled, Refused };
+    enum class Fate { Unsent, SignedOut, Waiting, Settled, Impossible, Refused };
     static Fate FateOf(const std::string& answer);
     Routine Work();
     void TakeKept();

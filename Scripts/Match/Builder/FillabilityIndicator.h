@@ -1,7 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
 
-class FilledSprite;
 class ProgressBar;
 
 // A map may hold so many triangles, with its land and its sky. This is the bar that shows how many it has; others ask whether there is room for more.

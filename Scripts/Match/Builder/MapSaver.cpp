@@ -10,8 +10,10 @@
 #include "Messages.h"
 #include "PostponeController.h"
 #include "RenderPreviewMap.h"
+#include "TransferController.h"
 
 void MapSaver::OnFirstRun() {
+    TransferController::onImpossible.Add({this, &MapSaver::OnImpossible});
     if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
 }
 // That the services don't answer doesn't mean that he has no map. Until they do whatever he builds is a draft.
@@ -33,17 +35,19 @@ void MapSaver::Save() {
     UserMaps::UpdateMapData(1, BuilderController::Instance->Map(), RenderPreviewMap::instance->RenderTexturePreview());
     BuildElementsController::changed = false;
     _kept.clear();
+    _isImpossible = false;
     Start(TellWhenSaved());
 }
 static bool IsMap(const DAL::DataTransportTask& change) { return change.Route() == DAL::Legacy::MapCraftAPI::Map.set; }
+void MapSaver::OnImpossible(const DAL::DataTransportTask& change) { _isImpossible |= IsMap(change); }
 Routine MapSaver::TellWhenSaved() {
     constexpr float patience = 4, readable = 3;
     const double until = Time::Real() + patience;
     while (!UserMaps::AreSent() && Time::Real() < until) co_await NextFrame();
-    const char* const text = std::ranges::any_of(PostponeController::Refused(), &IsMap) ? "0188"
-                             : UserMaps::AreSent()                                      ? "0048"
-                             : PostponeController::CanSave()                            ? "builder.unsent"
-                                                                                        : "notice.disk";
+    const char* const text = _isImpossible || std::ranges::any_of(PostponeController::Refused(), &IsMap) ? "0188"
+                             : UserMaps::AreSent()                                                       ? "0048"
+                             : PostponeController::CanSave()                                             ? "builder.unsent"
+                                                                                                         : "notice.disk";
     Messages::Show(Localization::Text(text), readable);
 }
 void MapSaver::Leave() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Engine/Engine.h"
 
 // Keeps what is built: as a draft on the disk every few seconds, and at the services when the player saves it.
@@ -12,7 +13,8 @@ public:
 private:
     std::string _kept;  // the last draft
     double _keptAt = 0;
-    bool _savesLater = false;  // once it is known what the player has
+    bool _savesLater = false;    // once it is known what the player has
+    bool _isImpossible = false;  // what he has saved last
 
     void OnCreated() override { instance = this; }
     void OnFirstRun() override;
@@ -20,6 +22,7 @@ private:
     void OnPause(bool paused) override;
     void OnQuit() override;
     void KeepDraft();
+    void OnImpossible(const DAL::DataTransportTask& change);
     Routine LoadWhenKnown();
     Routine TellWhenSaved();
 

@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "BuilderInterfaceController.h"
+#include "BuiltMap.h"
 #include "ElementPlace.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
 #include "GlobalVariables.h"
-
-static constexpr float edge = 39;  // of the land
 
 const TouchCamera::View TouchCamera::overview{{11, 0, 0}, -40, 32, 94};
 
@@ -119,7 +118,8 @@ void TouchCamera::Zoom(float factor, Vector2 toward) {
 void TouchCamera::Stay() {
     constexpr float flattest = 18, steepest = 82, highest = 25;
     for (View* const view : {&_view, &_shown}) {
-        view->middle = {Clamp(view->middle.x, -edge, edge), Clamp(view->middle.y, 0.f, highest), Clamp(view->middle.z, -edge, edge)};
+        view->middle = {
+            Clamp(view->middle.x, -BuiltMap::Edge, BuiltMap::Edge), Clamp(view->middle.y, 0.f, highest), Clamp(view->middle.z, -BuiltMap::Edge, BuiltMap::Edge)};
         view->pitch = Clamp(view->pitch, flattest, steepest);
     }
 }

@@ -31,7 +31,7 @@ static void ForEachBlock(const Vector3& place, float reach, Does does) {
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things()) {
         const Vector3 way = thing.pose.position - place;
         if (thing.type != TYPEOBJECT::BUILD || std::hypot(way.x, way.z) > reach) continue;
-        if (const BlocksParamsItem* const block = BlockOf(thing.item); block && block->slot >= 0) does(BlockForm(block->slot), thing.pose);
+        if (const BlocksParamsItem* const block = BlockOf(thing.item)) does(BlockForm(block->slot), thing.pose);
     }
 }
 

@@ -168,7 +168,7 @@ Routine RelayController::Search(int waitsAllowed) {
         std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, _custom, _map, waits));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
-        if (rooms.empty() && _custom) co_return IsMapFinished() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty"));
+        if (_custom) co_return IsMapFinished() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty"));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
             waits = 0;
