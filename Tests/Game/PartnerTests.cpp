@@ -8,6 +8,7 @@
 #include "CameraController.h"
 #include "Career.h"
 #include "CharacterWorld.h"
+#include "Engine/Maths/Random.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "LevelController.h"
@@ -175,12 +176,13 @@ TEST_F(ScavengerTests, HidesBehindAWallThatHeBuilds) {
 }
 
 TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
+    Random::Seed(1);
     UserData::Level = 1;
     Career::Reach(12);
     EXPECT_EQ(UserData::Level, 12);
     EXPECT_GE(UserData::Score, LevelController::GetExpByLevel(12));
     EXPECT_NE(BattleRoyaleEquipData::CurFlierID(), BattleRoyaleEquipData::DEFAULT_FLIER);
-    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 3);
+    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 5);
     Career::Reach(3);
     EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
     UserData::Coins = 20, UserData::Energy = 900;
