@@ -147,6 +147,7 @@ Routine TransferController::Work() {
         if (last == Fate::Refused) GiveUp();
         else if (!Settle(*fates, token)) co_return;
         PostponeController::SaveSoon();
+        if (std::ranges::count(*fates, Fate::Impossible)) PostponeController::SaveNow();  // or the next start would show it as made
     }
 }
 
