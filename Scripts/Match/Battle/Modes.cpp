@@ -2,6 +2,7 @@
 #include "BattleRoyaleController.h"
 #include "FriendlyMatchController.h"
 #include "GameMode.h"
+#include "HamsterInvasionBattleController.h"
 #include "ModeRules.h"
 #include "PracticeController.h"
 #include "UserStatistic.h"
@@ -66,7 +67,12 @@ static const std::vector<ModeRules>& Rows() {
             .isDeathMatch = true,
             .result = {kills},
             .listsPlayers = true},
-        {.mode = HamsterInvasion, .title = "mode.story", .tile = {{"PreviewMaps/Story1_Preview", {0, 0.3f}, {0.5f, 0.5f}}}, .limitsSupplies = false, .result = {kills}},
+        {.mode = HamsterInvasion,
+            .match = &ClassOf<HamsterInvasionBattleController>(),
+            .title = "mode.story",
+            .tile = {{"PreviewMaps/Story1_Preview", {0, 0.3f}, {0.5f, 0.5f}}},
+            .limitsSupplies = false,
+            .result = {kills}},
 
         // Without a tile
         {.mode = BattleRoyale,

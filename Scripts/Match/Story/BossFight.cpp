@@ -1,0 +1,5 @@
+#include "BossFight.h"
+
+void BossFight::Setup() {}
+void BossFight::StartFight() {}
+void BossFight::EndFight() {}

@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Engine.h"
+
+class Boss;
+class Turret;
+
+// The last fight of the story. Each card that was earned before wakes one turret.
+class BossFight : public Component {
+public:
+    bool started = false;
+    int cards = 0;  // that may still wake a turret
+
+    void Setup();
+    void StartFight();
+    void EndFight();  // the boss is down
+
+    const Ref<Boss>& BossAI() const { return bossAI; }
+    const std::vector<Ref<Turret>>& Turrets() const { return turrets; }  // one for each group of drones
+
+private:
+    Ref<Boss> bossAI;  // its object sleeps until then
+    Ref<SceneObject> lightColumn;
+    std::vector<Ref<Turret>> turrets;
+
+    DESCRIBE(BossFight, (Component), (started, cards, StartFight), (bossAI, lightColumn, turrets))
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+// How strong the raid is that one plays, by the table StoryMode. What fights the player grows with his power, what only moves doesn't.
+struct HamsterAttackData {
+    float droneHp = 0, droneSpeed = 0, droneAccuracy = 0, droneRapid = 0, droneDamage = 0;  // meters a second; shares of 1; seconds between shots
+    float turretDamage = 0, turretRapid = 0;                                                // shots a minute
+    float bossHp = 0, bossRapidHamsters = 0, bossRapidParaHamsters = 0, bossDamageHamster = 0, bossDamageParaHamster = 0;
+
+    static int DifficultyAt(int level);  // 0 to 4
+    static HamsterAttackData Of(int difficulty, float powerCoeff);
+};

@@ -1,0 +1,3 @@
+#include "Hostage.h"
+
+void Hostage::SwitchState(State newState) { state = newState; }

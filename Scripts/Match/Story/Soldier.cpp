@@ -1,0 +1,3 @@
+#include "Soldier.h"
+
+void Soldier::SwitchState(State newState) { state = newState; }

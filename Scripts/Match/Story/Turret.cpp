@@ -1,0 +1,5 @@
+#include "Turret.h"
+
+void Turret::SwitchState(State newState) { state = newState; }
+void Turret::CheckPlayerHasCard() {}
+void Turret::AttackedBy(const Ref<Drone>&) {}

@@ -1,0 +1,4 @@
+#include "HamsterInvasionPanel.h"
+
+void HamsterInvasionPanel::SwitchState(State newState) { state = newState; }
+void HamsterInvasionPanel::ActivateCard() {}
