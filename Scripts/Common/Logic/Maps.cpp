@@ -29,14 +29,15 @@ void Maps::GetMaps() {
     maps.clear();
     for (const std::string& map : GameData::Items("Maps"))
         maps[map] = {GameData::Text(map, "LocalizationKey"), ReadModes(map), GameData::Number(map, "Height"), GameData::Whole(map, "MapLevel"),
-            GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"), GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize")};
+            GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"), GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize"),
+            GameData::Text(map, "scene")};
 }
 
 std::vector<std::string> Maps::GetMapsAvailable(int mode) {
     std::vector<std::string> available;
     for (const std::string& map : GameData::Items("Maps")) {
         const auto found = maps.find(map);
-        if (found == maps.end() || found->second.Level > UserData::Level || Scenes::PathOf(map).empty()) continue;
+        if (found == maps.end() || found->second.Level > UserData::Level || Scenes::PathOf(SceneOf(map)).empty()) continue;
         if (std::ranges::count(found->second.Modes, mode)) available.push_back(map);
     }
     return available;
@@ -47,8 +48,17 @@ const Maps::MapData& Maps::Get(const std::string& map) {
     return found != maps.end() ? found->second : throw BadValue("there is no map " + map + " in the game's tables");
 }
 std::string Maps::GetLocalizedName(const std::string& map) { return Localization::Text(Get(map).LocalizationKey); }
+std::string Maps::SceneOf(const std::string& map) {
+    const auto found = maps.find(map);
+    return found == maps.end() || found->second.Scene.empty() ? map : found->second.Scene;
+}
+std::string Maps::Here() {
+    const std::string scene = Scenes::Active().Name();
+    const auto found = std::ranges::find(maps, scene, [](const auto& map) { return map.second.Scene; });
+    return found == maps.end() ? scene : found->first;
+}
 Vector2 Maps::SizeHere() {
-    const std::string map = Scenes::Active().Name();
+    const std::string map = Here();
     return {GameData::Number(map, "SizeX"), GameData::Number(map, "SizeY")};
 }
 std::vector<Pose> Maps::PlacesHere(const std::string& name) {
@@ -61,6 +71,6 @@ std::vector<Pose> Maps::PlacesHere(const std::string& name) {
 }
 float Maps::LowestHere() {
     constexpr float usual = -10;
-    const std::string map = Scenes::Active().Name();
+    const std::string map = Here();
     return MapExistInGameData(map) ? Get(map).Height : usual;
 }

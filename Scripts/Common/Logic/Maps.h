@@ -16,6 +16,7 @@ public:
         float MinimapScale = 0;
         std::string MinimapOffset;
         int MinimapSize = 0;
+        std::string Scene;  // to play it in
     };
 
     static void GetMaps();  // reads the tables
@@ -24,8 +25,10 @@ public:
     static std::vector<std::string> GetMapsAvailable(int mode);
     static const MapData& Get(const std::string& map);  // fails when there is none
     static std::string GetLocalizedName(const std::string& map);
+    static std::string SceneOf(const std::string& map);  // the one of its name, unless the tables name another one
 
     // --- Of the current scene
+    static std::string Here();                                     // the map; the scene's own name where the tables know none
     static Vector2 SizeHere();                                     // meters; zero where the tables don't know it
     static std::vector<Pose> PlacesHere(const std::string& name);  // that it has for something
     static float LowestHere();                                     // who is below has fallen out of it

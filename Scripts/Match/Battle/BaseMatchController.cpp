@@ -10,6 +10,7 @@
 #include "GroupController.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"
+#include "Maps.h"
 #include "ModeRules.h"
 #include "PostponeController.h"
 #include "RewardCalculator.h"
@@ -45,7 +46,7 @@ void BaseMatchController::Begin() {
     Init();
     StartMatch();
     Events::MatchStarted();
-    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Scenes::Active().Name(), GroupController::GetMyState() != GroupMember::State::SOLO});
+    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), GroupController::GetMyState() != GroupMember::State::SOLO});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
@@ -120,7 +121,7 @@ void BaseMatchController::Decide(MatchResult result) {
 void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::LastGameMode = ModeController::Mode;
     BattleResults::MatchResult = result;
-    BattleResults::Map = Scenes::Active().Name();
+    BattleResults::Map = Maps::Here();
     BattleResults::TotalExp = TotalExp;
     BattleResults::Kills = MyKills;
     const int* const best = ModeController::Rules().best;

@@ -57,7 +57,7 @@ void RelayController::EnterMap(const std::string& map) {
 Routine RelayController::Enter(std::string map) {
     constexpr float readable = 1.5f;  // seconds
     const double until = Time::Real() + readable;
-    LevelLoader::LoadLevel(map);
+    LevelLoader::LoadLevel(Maps::SceneOf(map));
     const std::shared_ptr<SceneLoad> load = LevelLoader::CurrentLevelLoad;
     load->HoldActivation(true);
     while (load->Progress() < 0.9f || Time::Real() < until) co_await NextFrame();

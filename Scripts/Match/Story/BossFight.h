@@ -13,6 +13,8 @@ public:
     void Setup();
     void StartFight();
     void EndFight();  // the boss is down
+    void Stop();      // nobody fights any more
+    bool HasBegun() const { return _announced; }
 
     const Ref<Boss>& BossAI() const { return bossAI; }
     const std::vector<Ref<Turret>>& Turrets() const { return turrets; }  // one for each group of drones
@@ -21,6 +23,9 @@ private:
     Ref<Boss> bossAI;  // its object sleeps until then
     Ref<SceneObject> lightColumn;
     std::vector<Ref<Turret>> turrets;
+    bool _announced = false;
+
+    Routine Begin();
 
     DESCRIBE(BossFight, (Component), (started, cards, StartFight), (bossAI, lightColumn, turrets))
 };

@@ -7,6 +7,10 @@ class HamsterInvasionBattleController : public BaseMatchController {
 private:
     MatchResult GetMatchResult() const override { return HamsterInvasionController::currentResult; }
     float GetPlayerHappines() const override { return Clamp01(float(TotalExp) / 10); }
+    bool MayBeHurt() const override { return !HamsterInvasionController::IsDecided(); }
+    void Init() override;
+    void OnDeath() override;
+    void KeepResults(MatchResult result) const override;
 
     DESCRIBE(HamsterInvasionBattleController, (BaseMatchController), ())
 };

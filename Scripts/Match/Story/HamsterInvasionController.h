@@ -11,25 +11,41 @@ public:
     static inline Ref<SavePeople> currentMission;  // none: the last one is over, or the boss has come
     static inline HamsterAttackData data;
     static inline int allSaved = 0, allKidnapped = 0, allCards = 0, allKills = 0, allHostagesOnStart = 0;
-    static inline MatchResult currentResult = MatchResult::Leave;  // until somebody has won
-    static inline float timeOfMatch = 0;                           // seconds
+    static inline MatchResult currentResult = MatchResult::Leave;  // until it is decided
+    static inline float timeOfMatch = 0;                           // seconds, from the first rescue to the end
     BEGINS_ANEW(data, allSaved, allKidnapped, allCards, allKills, allHostagesOnStart, currentResult, timeOfMatch)
 
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
     static bool HasFightBegun() { return Fight() && Fight()->started; }
+    static bool IsDecided() { return currentResult != MatchResult::Leave; }
+    static void Say(const std::string& text);  // to the player, in large letters
+    static std::string GetTimeOfRound();
+
+    const std::vector<Ref<SavePeople>>& Missions() const { return saveMissions; }  // in the order in which one comes to them
 
     // Called by places of the scene that the player reaches
     void TriggerStartMission(int ind);
     void TriggerLeaveMission() {}
     void TriggerStartBossFight();
 
-    void DeactivateGame(bool activateDeathCam);  // nobody fights any more
-    void EndGame();
-    static std::string GetTimeOfRound();  // ends it
+    void EndGame();         // the boss is down
+    void Lose();            // the player is dead
+    void DeactivateGame();  // whoever threatens him is gone
 
 private:
     std::vector<Ref<SavePeople>> saveMissions;
     Ref<BossFight> bossFight;
+    bool _clockRuns = false;
 
-    DESCRIBE(HamsterInvasionController, (Component), (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame), (saveMissions, bossFight))
+    void OnCreated() override;
+    void OnFirstRun() override { Start(Tell()); }
+    void OnFrame() override;
+    void Prepare();
+    Routine Tell();
+    Routine Close();
+    bool Decide(MatchResult result);
+    void LeaveMission();
+
+    DESCRIBE(HamsterInvasionController, (Component),
+        (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved, allKidnapped, allCards, allKills), (saveMissions, bossFight))
 };

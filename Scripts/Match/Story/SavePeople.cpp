@@ -1,6 +1,90 @@
 #include "SavePeople.h"
 
-void SavePeople::PrepareMission() {}
-void SavePeople::StartMission() {}
-void SavePeople::CheckMission() {}
-void SavePeople::LeaveMission() {}
+#include "Drone.h"
+#include "Engine/Data/Localization.h"
+#include "HamsterInvasionController.h"
+#include "HamsterInvasionPanel.h"
+#include "Hostage.h"
+#include "Soldier.h"
+
+using Director = HamsterInvasionController;
+
+void SavePeople::PrepareMission() {
+    if (std::exchange(_prepared, true)) return;
+    drones = Object()->GetAllBelow<Drone>();
+    hostages = Object()->GetAllBelow<Hostage>();
+    soldier = Object()->GetBelow<Soldier>();
+}
+
+void SavePeople::StartMission() {
+    if (std::exchange(_begun, true)) return;
+    PrepareMission();
+    Director::currentMission = this;
+    state = State::PROCESS;
+    for (const Ref<Hostage>& one : hostages)
+        if (one) one->SwitchState(Hostage::State::PANIC_RUN);
+    if (soldier) soldier->SwitchState(Soldier::State::ATTACK_TARGET);
+    Director::Say(Localization::Text(textStartMission));
+    _wave = Start(SendDrones());
+}
+Routine SavePeople::SendDrones() {
+    for (size_t i = 0; i < drones.size(); i++) {
+        if (!drones[i]) continue;
+        co_await Seconds(i == 0 ? 1 : 1 + 2 * Random::Share());
+        if (!drones[i]) continue;
+        drones[i]->Object()->SetActive(true);
+        drones[i]->SetupSpecs();
+        drones[i]->SwitchState(Drone::State::FLY_IN);
+    }
+}
+
+void SavePeople::CheckMission() {
+    if (state != State::PROCESS) return;
+    if (Remaining() <= 0) Fail();
+    else if (killedDrones >= int(drones.size())) Win();
+}
+void SavePeople::Win() {
+    Director::allSaved += Remaining();
+    Director::allCards++;
+    if (const Ref<BossFight> fight = Director::Fight()) fight->cards++;
+    if (HamsterInvasionPanel::instance) HamsterInvasionPanel::instance->ActivateCard();
+    for (const Ref<Hostage>& one : hostages)
+        if (one && !one->kidnapped) one->SwitchState(Hostage::State::IDLE);
+    Director::Say(Localization::Text(textCompleteKey));
+    End(State::WIN);
+}
+// Whoever still fights here bursts; those that carry somebody are out of reach.
+void SavePeople::Fail() {
+    End(State::FAIL);
+    for (const Ref<Drone>& drone : drones) {
+        if (!drone) continue;
+        if (!drone->Object()->IsActive()) drone->Object()->Destroy();  // it had not come yet
+        else if (drone->Aim() != Drone::TargetType::HOSTAGE) drone->Hitted(Drone::Fatal, drone->spaceShip->Position());
+    }
+    if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
+    Director::Say(Localization::Text(textFailKey));
+}
+
+void SavePeople::LeaveMission() {
+    if (state != State::PROCESS) return;
+    const int left = Remaining();
+    Director::allKidnapped += left;
+    End(State::FAIL);
+    for (const Ref<Drone>& drone : drones)
+        if (drone) drone->Object()->Destroy();
+    for (const Ref<Hostage>& one : hostages)
+        if (one) one->Object()->Destroy();
+    if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
+    Director::Say(Localization::Text("story.left", left));
+}
+
+void SavePeople::Stop() {
+    _wave.Stop();
+    if (state == State::PROCESS) state = State::FAIL;
+}
+void SavePeople::End(State how) {
+    state = how;
+    _wave.Stop();
+    if (Director::currentMission.Get() == this) Director::currentMission = {};
+    onOver();
+}

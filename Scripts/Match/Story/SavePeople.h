@@ -15,10 +15,12 @@ public:
     int kidnappedPeople = 0, killedDrones = 0;
 
     void PrepareMission();  // collects who is there, once
-    void StartMission();
-    void CheckMission();  // whoever lifts somebody or leaves says so here
-    void LeaveMission();  // the player gives up who is still there
+    void StartMission();    // once
+    void CheckMission();    // whoever lifts somebody or leaves says so here
+    void LeaveMission();    // the player gives up who is still there
+    void Stop();            // nobody wins or loses it any more
 
+    bool HasBegun() const { return _begun; }
     const std::vector<Ref<Drone>>& Drones() const { return drones; }
     const std::vector<Ref<Hostage>>& Hostages() const { return hostages; }
     const Ref<Soldier>& Ally() const { return soldier; }
@@ -29,9 +31,17 @@ private:
     std::vector<Ref<Hostage>> hostages;
     Ref<Soldier> soldier;
     std::string textStartMission, textCompleteKey, textFailKey;  // keys of texts
-    bool _prepared = false;
+    ActionList onOver;                                           // won or lost: the way to the next place is free
+    bool _prepared = false, _begun = false;
     Routine _wave;
 
-    DESCRIBE(SavePeople, (Component), (state, kidnappedPeople, killedDrones, StartMission, LeaveMission), (textStartMission, textCompleteKey, textFailKey))
+    Routine SendDrones();
+    int Remaining() const { return int(hostages.size()) - kidnappedPeople; }
+    void Win();
+    void Fail();
+    void End(State how);
+
+    DESCRIBE(
+        SavePeople, (Component), (state, kidnappedPeople, killedDrones, StartMission, LeaveMission, HasBegun), (textStartMission, textCompleteKey, textFailKey, onOver))
 };
 DESCRIBE_ENUM(SavePeople::State, (PROCESS, WIN, FAIL))

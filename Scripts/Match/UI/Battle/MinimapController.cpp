@@ -9,7 +9,7 @@
 
 // What a player has built is drawn when it is needed.
 static Texture PictureHere() {
-    const Texture drawn = Texture::Load("Minimaps/" + Scenes::Active().Name());
+    const Texture drawn = Texture::Load("Minimaps/" + Maps::Here());
     return drawn || !RenderPreviewMap::instance ? drawn : RenderPreviewMap::instance->RenderTextureMinimap();
 }
 void MinimapController::OnCreated() {
@@ -18,9 +18,9 @@ void MinimapController::OnCreated() {
 }
 
 void MinimapController::Init(const Texture& texture) {
-    const std::string scene = Scenes::Active().Name();
-    if (!Maps::MapExistInGameData(scene)) return Object()->SetActive(false);
-    const Maps::MapData& map = Maps::Get(scene);
+    const std::string here = Maps::Here();
+    if (!Maps::MapExistInGameData(here)) return Object()->SetActive(false);
+    const Maps::MapData& map = Maps::Get(here);
     mapScale = map.MinimapScale;
     minimapSize = map.MinimapSize;
     if (const std::vector<std::string> shift = Text::Split(map.MinimapOffset, ':'); shift.size() > 1)

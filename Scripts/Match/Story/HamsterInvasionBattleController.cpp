@@ -1,0 +1,25 @@
+#include "HamsterInvasionBattleController.h"
+
+#include "Events.h"
+
+using Director = HamsterInvasionController;
+
+void HamsterInvasionBattleController::Init() {
+    BaseMatchController::Init();
+    Events::onMyPlayerDeath.Add({this, [] {
+                                     if (Director::instance) Director::instance->Lose();
+                                 }});
+}
+
+// Some seconds after he fell: whoever did it was still there to be seen. Nobody offers him to come back.
+void HamsterInvasionBattleController::OnDeath() {
+    if (!IsActive || Director::currentResult == MatchResult::Win) return;  // it ends by itself, in a moment
+    MyDeaths++;
+    if (Director::instance) Director::instance->DeactivateGame();
+    ForceCompleteMatch();
+}
+
+void HamsterInvasionBattleController::KeepResults(MatchResult result) const {
+    BaseMatchController::KeepResults(result);
+    BattleResults::Kills = Director::allKills;
+}
