@@ -3,7 +3,6 @@
 #include "Boss.h"
 #include "Engine/Data/Localization.h"
 #include "HamsterInvasionController.h"
-#include "HamsterInvasionPanel.h"
 #include "Turret.h"
 
 void BossFight::Setup() {
@@ -15,13 +14,12 @@ void BossFight::StartFight() {
     if (!std::exchange(_announced, true)) Start(Begin());
 }
 Routine BossFight::Begin() {
-    HamsterInvasionController::Say(Localization::Text("story.boss"));
+    HamsterInvasionController::onSay(Localization::Text("story.boss"));
     if (lightColumn) lightColumn->SetActive(true);
     co_await Seconds(0.5f);
     if (HamsterInvasionController::IsDecided() || !bossAI) co_return;
     bossAI->Object()->SetActive(true);
     bossAI->ForceEnable();
-    if (HamsterInvasionPanel::instance) HamsterInvasionPanel::instance->SwitchState(HamsterInvasionPanel::State::BOSS_FIGHT);
     for (const Ref<Turret>& turret : turrets)
         if (turret) turret->CheckPlayerHasCard();
     started = true;

@@ -18,8 +18,3 @@ void HamsterInvasionBattleController::OnDeath() {
     if (Director::instance) Director::instance->DeactivateGame();
     ForceCompleteMatch();
 }
-
-void HamsterInvasionBattleController::KeepResults(MatchResult result) const {
-    BaseMatchController::KeepResults(result);
-    BattleResults::Kills = Director::allKills;
-}

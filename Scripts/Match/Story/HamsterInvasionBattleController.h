@@ -10,7 +10,6 @@ private:
     bool MayBeHurt() const override { return !HamsterInvasionController::IsDecided(); }
     void Init() override;
     void OnDeath() override;
-    void KeepResults(MatchResult result) const override;
 
     DESCRIBE(HamsterInvasionBattleController, (BaseMatchController), ())
 };

@@ -4,8 +4,6 @@
 #include "Boss.h"
 #include "Drone.h"
 #include "HamsterController.h"
-#include "HamsterInvasionPanel.h"
-#include "InterfaceController.h"
 #include "ParaHamster.h"
 #include "UserData.h"
 #include "WeaponData.h"
@@ -16,10 +14,6 @@ void HamsterInvasionController::OnCreated() {
     currentResult = MatchResult::Leave;
     allSaved = allKidnapped = allCards = allKills = allHostagesOnStart = 0;
     timeOfMatch = 0;
-}
-
-void HamsterInvasionController::Say(const std::string& text) {
-    if (InterfaceController::instance && !text.empty()) InterfaceController::instance->Announce(text, "bots");
 }
 
 // --- From the first rescue to the boss
@@ -37,7 +31,6 @@ void HamsterInvasionController::Prepare() {
 Routine HamsterInvasionController::Tell() {
     Prepare();
     co_await NextFrame();
-    if (HamsterInvasionPanel::instance) HamsterInvasionPanel::instance->SwitchState(HamsterInvasionPanel::State::SAVE_PEOPLE);
     _clockRuns = true;
     TriggerStartMission(0);
 }
@@ -86,7 +79,6 @@ void HamsterInvasionController::DeactivateGame() {
     for (const Ref<ParaHamster>& one : std::vector(ParaHamster::AllInScene()))
         if (one) one->Object()->Destroy();
     for (const Ref<HamsterController>& bomb : Scenes::FindAll<HamsterController>()) bomb->Object()->Destroy();
-    if (HamsterInvasionPanel::instance) HamsterInvasionPanel::instance->SwitchState(HamsterInvasionPanel::State::OFF);
 }
 
 void HamsterInvasionController::Lose() { Decide(MatchResult::Lose); }

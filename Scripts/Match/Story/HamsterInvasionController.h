@@ -15,10 +15,11 @@ public:
     static inline float timeOfMatch = 0;                           // seconds, from the first rescue to the end
     BEGINS_ANEW(data, allSaved, allKidnapped, allCards, allKills, allHostagesOnStart, currentResult, timeOfMatch)
 
+    static inline HandlerList<const std::string&> onSay;  // what the player is told
+
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
     static bool HasFightBegun() { return Fight() && Fight()->started; }
     static bool IsDecided() { return currentResult != MatchResult::Leave; }
-    static void Say(const std::string& text);  // to the player, in large letters
     static std::string GetTimeOfRound();
 
     const std::vector<Ref<SavePeople>>& Missions() const { return saveMissions; }  // in the order in which one comes to them

@@ -3,7 +3,6 @@
 #include "Drone.h"
 #include "Engine/Data/Localization.h"
 #include "HamsterInvasionController.h"
-#include "HamsterInvasionPanel.h"
 #include "Hostage.h"
 #include "Soldier.h"
 
@@ -24,7 +23,7 @@ void SavePeople::StartMission() {
     for (const Ref<Hostage>& one : hostages)
         if (one) one->SwitchState(Hostage::State::PANIC_RUN);
     if (soldier) soldier->SwitchState(Soldier::State::ATTACK_TARGET);
-    Director::Say(Localization::Text(textStartMission));
+    Director::onSay(Localization::Text(textStartMission));
     _wave = Start(SendDrones());
 }
 Routine SavePeople::SendDrones() {
@@ -47,10 +46,9 @@ void SavePeople::Win() {
     Director::allSaved += Remaining();
     Director::allCards++;
     if (const Ref<BossFight> fight = Director::Fight()) fight->cards++;
-    if (HamsterInvasionPanel::instance) HamsterInvasionPanel::instance->ActivateCard();
     for (const Ref<Hostage>& one : hostages)
         if (one && !one->kidnapped) one->SwitchState(Hostage::State::IDLE);
-    Director::Say(Localization::Text(textCompleteKey));
+    Director::onSay(Localization::Text(textCompleteKey));
     End(State::WIN);
 }
 // Whoever still fights here bursts; those that carry somebody are out of reach.
@@ -62,7 +60,7 @@ void SavePeople::Fail() {
         else if (drone->Aim() != Drone::TargetType::HOSTAGE) drone->Hitted(Drone::Fatal, drone->spaceShip->Position());
     }
     if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
-    Director::Say(Localization::Text(textFailKey));
+    Director::onSay(Localization::Text(textFailKey));
 }
 
 void SavePeople::LeaveMission() {
@@ -75,7 +73,7 @@ void SavePeople::LeaveMission() {
     for (const Ref<Hostage>& one : hostages)
         if (one) one->Object()->Destroy();
     if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
-    Director::Say(Localization::Text("story.left", left));
+    Director::onSay(Localization::Text("story.left", left));
 }
 
 void SavePeople::Stop() {
@@ -86,5 +84,4 @@ void SavePeople::End(State how) {
     state = how;
     _wave.Stop();
     if (Director::currentMission.Get() == this) Director::currentMission = {};
-    onOver();
 }

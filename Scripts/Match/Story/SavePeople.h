@@ -31,7 +31,6 @@ private:
     std::vector<Ref<Hostage>> hostages;
     Ref<Soldier> soldier;
     std::string textStartMission, textCompleteKey, textFailKey;  // keys of texts
-    ActionList onOver;                                           // won or lost: the way to the next place is free
     bool _prepared = false, _begun = false;
     Routine _wave;
 
@@ -41,7 +40,6 @@ private:
     void Fail();
     void End(State how);
 
-    DESCRIBE(
-        SavePeople, (Component), (state, kidnappedPeople, killedDrones, StartMission, LeaveMission, HasBegun), (textStartMission, textCompleteKey, textFailKey, onOver))
+    DESCRIBE(SavePeople, (Component), (state, kidnappedPeople, killedDrones, StartMission, LeaveMission, HasBegun), (textStartMission, textCompleteKey, textFailKey))
 };
 DESCRIBE_ENUM(SavePeople::State, (PROCESS, WIN, FAIL))

@@ -5,6 +5,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "GroupFollower.h"
+#include "HamsterInvasionController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerFlightController.h"
@@ -14,6 +15,7 @@
 void InterfaceController::OnCreated() {
     instance = this;
     GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
+    HamsterInvasionController::onSay.Add({this, [this](const std::string& text) { Announce(text, "bots"); }});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
