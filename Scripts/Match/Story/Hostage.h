@@ -1,7 +1,11 @@
 #pragma once
 #include "Engine/Engine.h"
 
+class AimingTurret;
+class NavigationAgent;
+
 // Somebody of the harbor whom the drones want: runs about in fear, hangs below a ship, falls and runs again, and thanks when it is over.
+// What he does in a state is a routine, which ends with that state. Whoever lets go of him lets him fall to where he was taken.
 class Hostage : public Component {
 public:
     enum class State { IDLE, PANIC_RUN, KIDNAPPED };
@@ -14,14 +18,44 @@ public:
 
     void SwitchState(State newState);
     State Now() const { return state; }
+    std::string Mood() const;  // what one sees of it; empty: none
 
 private:
     static inline std::vector<Ref<Hostage>> allInScene;
     BEGINS_ANEW(allInScene)
 
-    State state = State::IDLE;
+    std::string who = "baker";         // his own ways to run and to speak
+    Ref<SceneObject> waypointsParent;  // he runs between what lies below it
+    Ref<Animator> anim;
+    Ref<NavigationAgent> nav;
+    Ref<AimingTurret> gaze;
 
-    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState), ())
+    State state = State::IDLE;
+    bool _wasAfraid = false;
+    Vector3 _stood;          // before he was taken
+    double _dares = 0;       // until when he runs whatever is above him
+    Ref<SceneObject> _sees;  // whom he looks at
+
+    void OnCreated() override;
+    void OnActivated() override;
+    void OnFrame() override;
+    void OnDestroyed() override { std::erase(allInScene, this); }
+
+    Routine Wait();
+    Routine Thank();
+    Routine Panic();
+    Routine Cower();
+    Routine LookUp();
+    Routine Hang();
+    Routine Fall();
+
+    void Show(const std::string& mood);
+    void LookAt(const Ref<SceneObject>& somebody);
+    void Hear(const std::string& what) const;
+    Ref<SceneObject> ShipNear(float reach) const;  // of a drone, the nearest one as seen from above
+    bool IsHunted() const;
+
+    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood), (who, waypointsParent, anim, nav, gaze))
 };
 DESCRIBE_ENUM(Hostage::State, (IDLE, PANIC_RUN, KIDNAPPED))
 DESCRIBE_ENUM(Hostage::Type, (MAN, CAT))

@@ -1,0 +1,14 @@
+#pragma once
+#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+
+// What somebody on the battlefield says, for a moment, over his head.
+class Saying : public Component {
+public:
+    static void Over(const Ref<SceneObject>& somebody, const std::string& text);  // the key of one; none says nothing
+
+private:
+    Ref<Label> _label;
+
+    DESCRIBE(Saying, (Component), (), (_label))
+};
