@@ -1,6 +1,7 @@
 #include "BotController.h"
 
 #include "ArmorWearer.h"
+#include "Attacker.h"
 #include "BotPanel.h"
 #include "ConfigurationValues.h"
 #include "DamageEffectsOnBot.h"
@@ -25,9 +26,7 @@ void BotController::OnCreated() {
 }
 
 void BotController::OnFirstRun() {
-    do nameId = Random::Between(1, 10000);
-    while (Scenes::Find("Player" + std::to_string(nameId)));
-    Object()->SetName("Player" + std::to_string(nameId));
+    nameId = Attacker::Name(Object());
     strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
     eyes->SeeAsFarAs(shootDistance + 2);                                           // to the chest of somebody who stands higher
     if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint

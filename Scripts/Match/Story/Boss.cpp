@@ -1,6 +1,181 @@
 #include "Boss.h"
 
-void Boss::SetupSpecs() {}
-void Boss::SwitchState(State newState) { state = newState; }
-void Boss::TurretAttack(const Vector3&) {}
-void Boss::Hitted(float, const Vector3&) {}
+#include "Attacker.h"
+#include "Drone.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Drawing/Surroundings.h"
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "HamsterController.h"
+#include "HamsterInvasionController.h"
+#include "ParaHamster.h"
+#include "RunningMatch.h"
+#include "SpecialDamageGetter.h"
+
+void Boss::OnCreated() {
+    nameId = Attacker::Name(Object());
+    _record = std::make_shared<VirtualPlayer>();
+    _record->Id = "Boss#0", _record->Nickname = Localization::Text("story.boss.name"), _record->PlayerType = PlayerType::Bot;
+    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>())
+        part->onHitted.Add({this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
+    _moods->Show("quiet");
+}
+
+void Boss::SetupSpecs() {
+    const HamsterAttackData& data = HamsterInvasionController::data;
+    hp = data.bossHp;
+    hpBarriers = {hp * 0.2f, hp * 0.4f, hp * 0.6f, hp * 0.8f};
+    rapidHamsters = data.bossRapidHamsters;
+    rapidParaHamsters = data.bossRapidParaHamsters;
+    damageHamsters = data.bossDamageHamster;
+    damageParaHamsters = data.bossDamageParaHamster;
+    damageFromTurrets = data.turretDamage;
+}
+
+void Boss::SwitchState(State newState) {
+    StopAll();
+    state = newState;
+    SetImmortal(false);
+    if (newState != State::COMBAT) return;
+    rapidHamstersCur = rapidHamsters;
+    rapidParaHamstersCur = rapidParaHamsters / 2;
+    ChooseWaypoint();
+}
+void Boss::SetImmortal(bool on) {
+    immortal = on;
+    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>()) part->isSafe = on || state != State::COMBAT;
+    _moods->Show(state == State::DIED ? "dead" : state != State::COMBAT ? "quiet" : on ? "closed" : "fighting");
+}
+
+// --- How it moves
+void Boss::ChooseWaypoint() {
+    const std::vector<Ref<SceneObject>> all = waypointsParent ? waypointsParent->Children() : std::vector<Ref<SceneObject>>();
+    targetWaypoint = all.empty() ? nullptr : all[size_t(Random::Between(0, int(all.size())))];
+}
+void Boss::Cruise() {
+    constexpr float there = 3;
+    const Vector3 here = Object()->Position(), way = targetWaypoint ? targetWaypoint->Position() - here : Vector3();
+    _flight->course = way.Normalized() * ShipFlight::SpeedTo(way.Length(), flySpeedHor, distToSlowdown);
+    if (way.Length() < there) ChooseWaypoint();
+    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer) _flight->heading = me->Position() - here;
+}
+
+void Boss::OnFrame() {
+    if (state != State::COMBAT) return;
+    Cruise();
+    if (immortal || !GlobalVariables::myPlayer || GlobalVariables::isDead) return;
+    const auto isDue = [](float& left, float pause) {
+        if ((left -= Time::Delta()) > 0) return false;
+        left = pause;
+        return true;
+    };
+    if (isDue(rapidHamstersCur, rapidHamsters)) _hamsters = Start(ShootHamsters());
+    if (isDue(rapidParaHamstersCur, rapidParaHamsters)) _paraHamsters = Start(ShootParaHamsters());
+}
+
+// --- How it fights
+static constexpr int volley = 5;
+
+// One hears the spring being wound before the first one flies.
+Routine Boss::ShootHamsters() {
+    constexpr float winds = 1, pause = 0.7f;
+    Effects::PlayOn("flagship-winds", gunBarrel);
+    co_await Seconds(winds);
+    for (int left = volley; left > 0; left--) {
+        SpawnHamster();
+        co_await Seconds(pause);
+    }
+}
+Routine Boss::ShootParaHamsters() {
+    constexpr float pause = 0.6f;
+    for (int left = volley; left > 0; left--) {
+        SpawnParaHamster();
+        co_await Seconds(pause);
+    }
+}
+
+// In a high curve, to where it has some meters left to run.
+void Boss::SpawnHamster() {
+    constexpr float wide = 6, quick = 20;  // meters around him; meters a second
+    if (!GlobalVariables::myPlayer) return;
+    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide, way = GlobalVariables::myPlayer->Position() + Vector3{aside.x, 1, aside.z} - from;
+    const float takes = std::max(way.Length() / quick, 1.f);
+    const Ref<SceneObject> crab = Copy("Story/Hamster", At(from, Quaternion::Look({way.x, 0, way.z})));
+    if (!crab) return;
+    const Ref<EvilGrenade> bomb = crab->Get<EvilGrenade>();
+    bomb->damage = damageHamsters;
+    bomb->owner = nameId;
+    bomb->Launch(way / takes - Physics::Gravity() * (takes / 2));
+    Effects::Play("flagship-throws", {from, gunBarrel->Rotation()});
+}
+void Boss::SpawnParaHamster() {
+    constexpr float faster = 1.5f, higher = 1.3f;
+    if (paraHamstersPoints.empty()) return;
+    const Ref<SceneObject>& point = paraHamstersPoints[size_t(Random::Between(0, int(paraHamstersPoints.size())))];
+    if (const Ref<ParaHamster> crab = ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId)) crab->speed *= faster, crab->speedUp *= higher;
+}
+
+Routine Boss::LaunchDrones(int count) {
+    constexpr int groups = 3;
+    SetImmortal(true);
+    _hamsters.Stop(), _paraHamsters.Stop();
+    for (int group = 0; group < groups; group++) {
+        co_await Seconds(1);
+        for (int left = count; left > 0; left--) SpawnDrone(group);
+    }
+    co_await Seconds(1);
+    SetImmortal(false);
+}
+void Boss::SpawnDrone(int group) {
+    constexpr float wide = 2, faster = 1.4f;
+    const Ref<SceneObject> made = Copy("Story/Drone", At(_bay->Position() + Random::InSphere() * wide, Object()->Rotation()));
+    if (!made) return;
+    const Ref<Drone> drone = made->Get<Drone>();
+    drone->group = group;
+    drone->SetupSpecs();
+    drone->flySpeedHor *= faster;
+    drone->SwitchState(Drone::State::SEARCH_TARGET);
+}
+
+// --- What it suffers
+void Boss::TurretAttack(const Vector3& hitPoint) { Hitted(damageFromTurrets, hitPoint); }
+
+// What is heavier than a turret's shot rings off its armor, and four fifths of it are lost.
+float Boss::Hitted(float damage, const Vector3& where, const std::string& weapon) {
+    constexpr float heavy = 5;
+    constexpr int waves[] = {3, 3, 2, 1};  // drones for each turret, by how many barriers are left
+    const Pose place{where, Quaternion::FromTo(Vector3::Up, where - spaceShip->Position())};
+    if (hp <= 0 || state != State::COMBAT) return 0;
+    if (immortal) {
+        Effects::Play("shield-hit", place);
+        return 0;
+    }
+    const bool glances = damage > damageFromTurrets;
+    Effects::Play(glances ? "hull-rings" : "hull-chips", place);
+    if (glances) damage /= heavy;
+    hp -= damage;
+    if (hp <= 0) Die(weapon);
+    else if (!hpBarriers.empty() && hp < hpBarriers.back()) {
+        hpBarriers.pop_back();
+        Effects::Play("explosion-large", place);
+        Start(LaunchDrones(waves[hpBarriers.size()]));
+    }
+    return damage;
+}
+
+void Boss::Die(const std::string& weapon) {
+    SwitchState(State::DIED);
+    Start(Sink());
+    Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), _record, weapon);
+    if (const Ref<BossFight> fight = HamsterInvasionController::Fight()) fight->EndFight();
+}
+Routine Boss::Sink() {
+    constexpr int explosions = 30;
+    constexpr float wide = 7, pause = 0.5f, falls = 1.2f, fastest = 7;  // meters a second, more with each explosion
+    const float water = Surroundings::OfScene().waterLevel;
+    for (int i = 0; i < explosions; i++) {
+        Effects::Play(i % 3 ? "explosion-small" : "explosion-large", {spaceShip->Position() + Random::InSphere() * wide, {}});
+        _flight->course = spaceShip->Position().y > water - wide ? Vector3::Up * -std::min(falls * float(i), fastest) : Vector3();
+        co_await Seconds(pause);
+    }
+}

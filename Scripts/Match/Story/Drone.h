@@ -1,7 +1,12 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "DroneGun.h"
+#include "ShipFlight.h"
+#include "ShipMoods.h"
+#include "VirtualPlayer.h"
 
+class Hostage;
 class SavePeople;
+class SpecialDamageGetter;
 
 // A small ship that comes for people: it lowers itself over one, pulls him up and flies off with him. Where nobody is left to take it fights
 // the soldier, the player or a turret. Whoever it carries above a third of the way is lost, and it can't be hurt any more.
@@ -12,17 +17,19 @@ public:
 
     int group = 0;  // its rescue, or for those of the boss the turret that it goes for
     float hp = 70;
-    float flySpeedHor = 7;       // meters a second
-    Ref<SceneObject> spaceShip;  // what one sees and hits: it flies over the place of this object
+    float flySpeedHor = 7;          // meters a second
+    Ref<SceneObject> spaceShip;     // what one sees and hits
+    Ref<SceneObject> kidnapToBase;  // where it carries people, far out; none: away
 
     static const std::vector<Ref<Drone>>& AllInScene() { return allInScene; }
 
     void SetupSpecs();
     void SwitchState(State newState);
     void SetTarget(const Ref<SceneObject>& newTarget, TargetType kind);
-    void Hitted(float damage, const Vector3& where);
+    float Hitted(float damage, const Vector3& where, const std::string& weapon = "");  // answers what it has taken
     State Now() const { return state; }
     TargetType Aim() const { return targetType; }
+    bool IsShielded() const { return _shielded; }
 
     static constexpr float Fatal = 10000;  // a hit that nobody has earned
 
@@ -30,11 +37,57 @@ private:
     static inline std::vector<Ref<Drone>> allInScene;
     BEGINS_ANEW(allInScene)
 
+    // Heights count from the ground of its rescue, or else from what is below it.
+    float heightOnStart = 30, heightOnTarget = 5, heightFlyToBase = 50;
+    float flySpeedVer = 4;
+    float distToSlowdown = 15, distToKidnap = 0.5f, distHostageToShip = 3.5f, distShoot = 8;
+    float speedKidnap = 0.6f;  // meters a second, while it pulls somebody up
+    Ref<ShipFlight> _flight;
+    Ref<DroneGun> _gun;
+    Ref<ShipMoods> _moods;
+    Ref<SceneObject> _lamp;  // shines on whom it wants
+
     State state = State::IDLE;
     TargetType targetType = TargetType::HOSTAGE;
     Ref<SceneObject> target;
+    Vector3 _targetWas;
+    Ref<SavePeople> myMission;
+    int nameId = 0;
+    float damage = 25;
+    float _side = 1;  // the way round its foe
+    Vector3 _post;    // where it begins its search
+    bool _shielded = false;
+    std::shared_ptr<VirtualPlayer> _record;
 
-    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, SetupSpecs, SwitchState), ())
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnAfterUpdates() override;
+    void OnDestroyed() override;
+
+    float Ground() const;
+    float FreeHeight() const;
+    Vector3 WayTo(const Ref<SceneObject>& other) const;
+    void Climb(float height, float speed);
+    void MoveToTarget(bool inverse);
+    void KeepApart();
+
+    Routine Search();
+    Ref<Hostage> NearestFree() const;
+    void ChooseFoe();
+    void FlyIn();
+    void Fetch();
+    void Attack();
+    void FlyUp();
+    void FlyOut();
+    void Strike(bool hits);
+    void TurnOnPlayer();
+    void Shield(bool on);
+    void Carry();
+    void Release();
+    void Die(bool isEarned, const Vector3& where, const std::string& weapon);
+
+    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, kidnapToBase, SetupSpecs, SwitchState, Now, IsShielded),
+        (heightOnStart, heightOnTarget, heightFlyToBase, distToSlowdown, distToKidnap, distHostageToShip, distShoot, speedKidnap, _flight, _gun, _moods, _lamp))
 };
 DESCRIBE_ENUM(Drone::State, (IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN))
 DESCRIBE_ENUM(Drone::TargetType, (SOLDIER, PLAYER, TURRET, HOSTAGE))

@@ -1,3 +1,63 @@
 #include "ParaHamster.h"
 
-Ref<ParaHamster> ParaHamster::Make(const Vector3&, const Quaternion&, float, int) { return {}; }
+#include "Boss.h"
+#include "ConfigurationValues.h"
+#include "Drone.h"
+#include "GlobalVariables.h"
+#include "Weapon.h"
+
+Ref<ParaHamster> ParaHamster::Make(const Vector3& place, const Quaternion& rotation, float damage, int owner) {
+    const Ref<SceneObject> made = Copy("Story/ParaHamster", At(place, rotation));
+    if (!made) return {};
+    const Ref<ParaHamster> crab = made->Get<ParaHamster>();
+    crab->damage = damage;
+    crab->owner = owner;
+    return crab;
+}
+
+void ParaHamster::OnActivated() {
+    allInScene.push_back(this);
+    const float ofServer = ConfigurationValues::GetValue<float>("CharacterSpeedCoeff");
+    if (ofServer <= 0) Log::Warning("The configuration has no CharacterSpeedCoeff: crabs glide at their usual speed");
+    else speed *= ofServer, speedUp *= ofServer, slowDown *= ofServer;
+    _moods->Show("rising");
+}
+
+void ParaHamster::OnPhysicsStep() {
+    constexpr float turns = 3;  // shares of the way in a second
+    const Vector3 way = Way();
+    if (Meets(way * Time::PhysicsStep)) return Boom();
+    Object()->SetPosition(Object()->Position() + way * Time::PhysicsStep);
+    if (const Vector3 level{way.x, 0, way.z}; level.Length() > 0.1f)
+        Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), turns * Time::PhysicsStep));
+}
+
+// Up as it was thrown; then to the player, the lower the nearer it is to him.
+Vector3 ParaHamster::Way() {
+    constexpr float chest = 1.1f, slope = 0.45f, highest = 14, sinks = 2.4f, lifts = 1.5f;
+    if (speedUp > 0) {
+        speedUp -= slowDown * Time::PhysicsStep;
+        return Vector3::Up * std::max(speedUp, 0.f);
+    }
+    if (!std::exchange(parashute, true)) _moods->Show("gliding");
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    if (!me) return Vector3::Up * -sinks;
+    const Vector3 way = me->Position() + Vector3::Up * chest - Object()->Position(), level{way.x, 0, way.z};
+    const float up = way.y + std::min(level.Length() * slope, highest);
+    return level.Normalized() * std::min(speed, level.Length() * 4) + Vector3::Up * Clamp(up, -sinks, lifts);
+}
+
+// Those who have sent it and its like let it through.
+bool ParaHamster::Meets(const Vector3& way) const {
+    constexpr float wide = 0.25f, touches = 1.1f;
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    if (parashute && me && Vector3::Distance(me->Position() + Vector3::Up, Object()->Position()) < touches) return true;
+    const std::optional<Hit> hit = Physics::SphereCast(Object()->Position(), wide, way.Normalized(), way.Length(), Weapon::LayersToHit());
+    if (!hit || hit->collider->IsTrigger()) return false;
+    return !hit->object->GetAbove<ParaHamster>() && !hit->object->GetAbove<Boss>() && !hit->object->GetAbove<Drone>();
+}
+
+void ParaHamster::Hitted(float& much, const Vector3&) {
+    if (Time::Now() < _born + 1) much = 0;
+    else Boom();
+}

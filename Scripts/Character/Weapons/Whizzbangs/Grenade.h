@@ -16,7 +16,7 @@ protected:
     void OnLifeTimerComplete() override { Boom(); }
     virtual float GetTotalDamage(float distance) const;
     virtual bool IsFor(const DamageGetter&) const { return true; }
-    void HurtAll();
+    virtual void HurtAll();
 
 private:
     bool _isOver = false;

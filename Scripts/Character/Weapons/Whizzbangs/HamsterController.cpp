@@ -1,7 +1,7 @@
 #include "HamsterController.h"
 
+#include "EvilGrenade.h"
 #include "GlobalVariables.h"
-#include "Grenade.h"
 #include "TargetableObject.h"
 
 float HamsterController::TorqueAt(float metersPerSecond) {
@@ -19,9 +19,11 @@ Routine HamsterController::FindItsFeet() {
 }
 
 void HamsterController::ChooseTarget() {
+    const bool isEvil = Object()->Get<EvilGrenade>() != nullptr;  // it hurts nobody else
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const float away = Vector3::Distance(one->Object()->Position(), Object()->Position());
-        if (away >= minDistance || one->IsDead() || (!attackMyPlayer && one->Object() == GlobalVariables::myPlayer)) continue;
+        const bool isMe = one->Object() == GlobalVariables::myPlayer;
+        if (away >= minDistance || one->IsDead() || (isMe ? !attackMyPlayer : isEvil)) continue;
         minDistance = away;
         nearestPlayer = one->Object();
     }

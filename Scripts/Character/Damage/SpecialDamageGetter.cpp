@@ -1,0 +1,20 @@
+#include "SpecialDamageGetter.h"
+
+#include "Events.h"
+#include "GlobalVariables.h"
+#include "HitFlash.h"
+#include "TargetableObject.h"
+
+Ref<SceneObject> SpecialDamageGetter::Whole() const {
+    const Ref<TargetableObject> body = Object()->GetAbove<TargetableObject>();
+    return body ? body->Object() : Object();
+}
+
+void SpecialDamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
+    if (damage <= 0) return;
+    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer()) onMyHit(weapon, false, me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    onHitted(damage, hit.point, weapon);
+    if (damage <= 0) return;
+    Events::AddHitLabel(hit.point, damage, false, false);
+    if (flashes) HitFlash::On(Object());
+}

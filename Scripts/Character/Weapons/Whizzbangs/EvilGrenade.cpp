@@ -1,0 +1,23 @@
+#include "EvilGrenade.h"
+
+#include "GlobalVariables.h"
+#include "PlayerManager_2.h"
+#include "SpecialDamageGetter.h"
+#include "Walls.h"
+
+void EvilGrenade::OnFirstRun() {
+    Grenade::OnFirstRun();
+    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>())
+        part->onHitted.Add({this, [this](float& damage, const Vector3& where, const std::string&) { Hitted(damage, where); }});
+}
+void EvilGrenade::Hitted(float&, const Vector3&) { Boom(); }
+
+void EvilGrenade::HurtAll() {
+    constexpr float chest = 1;
+    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    if (!me) return;
+    const Vector3 here = Object()->Position(), body = me->Position() + Vector3::Up * chest;
+    const float away = std::min(Vector3::Distance(here, body), Vector3::Distance(here, me->Position()));
+    if (away <= blastRadius && !Walls::Between(body, here + (body - here).Normalized() * 0.15f))
+        me->Get<PlayerManager_2>()->GetDamage(GetTotalDamage(away), owner, nameWeapon);
+}
