@@ -125,6 +125,15 @@ static User::UserProfile NewProfile() {
     return profile;
 }
 
+// The best one that a player has reached in a quest is kept: the most stars, and with as many the least time.
+struct QuestResult {
+    uint8_t Id = 0, Stars = 0;
+    int32_t Seconds = 0;  // 0: kept by services of before, which didn't know it
+
+    bool IsBetterThan(const QuestResult& other) const { return Stars != other.Stars ? Stars > other.Stars : !other.Seconds || Seconds < other.Seconds; }
+    DESCRIBE(QuestResult, (), (Id, Stars, Seconds))
+};
+
 // Games of before keep gliders and trails in a list of their own. They belong to the blueprints, whose text marks its quotes.
 static constexpr const char* fliersOfBefore = "fliers and trails";
 static OptionalText WithFliers(const OptionalText& blueprints, const std::vector<std::string>& fliers) {
@@ -327,8 +336,10 @@ void Backend::AddRoutes() {
     });
     Add(old + "Quests/End", Proof::Token, [this](const Caller& caller) {
         const auto quest = caller.Data<Quests::StatQuestEndRequest>();
-        const Quests::StatQuestInfo info{quest.QuestId, uint8_t(quest.Star1 + quest.Star2 + quest.Star3)};
-        Write(caller.user, "quests", Json::Write(info), info.Id);
+        const QuestResult result{quest.QuestId, uint8_t(quest.Star1 + quest.Star2 + quest.Star3), quest.End};
+        QuestResult best;
+        const auto known = _accounts.Read(caller.user, "quests", result.Id);
+        if (!known || !Json::Read(*known, best) || result.IsBetterThan(best)) Write(caller.user, "quests", Json::Write(result), result.Id);
         return Done();
     });
     Add(old + "Quests/Stat", Proof::Owner, [this](const Caller& caller) {

@@ -46,6 +46,8 @@
 #include "GPGManager.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
+#include "HamsterInvasionController.h"
+#include "HamsterInvasionPanel.h"
 #include "Inventory.h"
 #include "ItemKind.h"
 #include "KorBaff.h"
@@ -76,6 +78,7 @@
 #include "SocialServicesConnection.h"
 #include "SoftTaskController.h"
 #include "StatsPanel.h"
+#include "StoryResult.h"
 #include "TabsController.h"
 #include "TransferController.h"
 #include "UserData.h"
@@ -280,6 +283,21 @@ namespace {
         Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
     }
 
+    void EndTheStory(bool isWon) {
+        BattleResults::LastGameMode = GameMode::HamsterInvasion;
+        BattleResults::MatchResult = isWon ? MatchResult::Win : MatchResult::Lose;
+        BattleResults::Reward = isWon ? MatchReward{6, 15} : MatchReward{0, 1};
+        BattleResults::Boost = {};
+        HamsterInvasionController::allSaved = 9, HamsterInvasionController::allKidnapped = 5, HamsterInvasionController::timeOfMatch = 743;
+        StoryResult::Stars = {true, false, true};
+        Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
+    }
+
+    void RescuePeople() {
+        HamsterInvasionPanel::instance->SwitchState(HamsterInvasionPanel::State::SAVE_PEOPLE);
+        for (int i = 0; i < 2; i++) HamsterInvasionPanel::instance->ActivateCard();
+    }
+
     void ChooseWithRecord() {
         UserStatistic::MaxScoreArena = 128400;
         MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
@@ -412,6 +430,11 @@ namespace {
             {"UI/Battle/BattleRoyaleUI", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/BattleRoyaleUI-phone", {.hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/Finish/Classic arena", {.call = &EndInTheArena, .scene = "Arena"}},
+            {"UI/Battle/Finish/Classic story", {.call = [] { EndTheStory(true); }, .scene = "Harbor"}},
+            {"UI/Battle/Finish/Classic story lost", {.call = [] { EndTheStory(false); }, .scene = "Harbor"}},
+            {"UI/Battle/StoryUI", {.shown = {"counters", "people", "boss"}, .scene = "Harbor"}},
+            {"UI/Battle/StoryUI rescue", {.call = &RescuePeople, .scene = "Harbor"}},
+            {"UI/CinematicEyes", {.shown = {"line"}, .without = {"CinematicEyes"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
             {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},
             {"UI/Menu/Panel_Bank missing", {.call = [] { BankPanel::OpenFor(CurrencyType::ENERGY, 400); }}},

@@ -34,12 +34,10 @@ auto VipAPI::Set(const VipInfo& info) -> Reply<Response> { return SendFieldsLate
 auto VipAPI::Get() -> Reply<AloneValueResponse<VipInfo>> { return GetValue<VipInfo>("api/Legacy/Vip/Get"); }
 
 auto QuestsAPI::End(uint8_t questId, int seconds, const std::vector<bool>& stars) -> Reply<Response> {
-    Marrow::Common::Quests::StatQuestEndRequest request("api/Legacy/Quests/End");
+    Marrow::Common::Quests::StatQuestEndRequest request(Results.set);
     request.QuestId = questId;
     request.Star1 = stars.at(0), request.Star2 = stars.at(1), request.Star3 = stars.at(2);
     request.End = seconds;
-    return Send(request);
+    return SendLater(request);
 }
-auto QuestsAPI::GetStats() -> Reply<ListItemResponse<Marrow::Common::Quests::StatQuestInfo>> {
-    return GetList<Marrow::Common::Quests::StatQuestInfo>("api/Legacy/Quests/Stat");
-}
+auto QuestsAPI::GetStats() -> Reply<ListItemResponse<Marrow::Common::Quests::StatQuestInfo>> { return GetList<Marrow::Common::Quests::StatQuestInfo>(Results.get); }

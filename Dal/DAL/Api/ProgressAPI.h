@@ -61,6 +61,8 @@ namespace DAL::Legacy {
 
     class QuestsAPI {
     public:
+        static constexpr Routes Results{"api/Legacy/Quests/Stat", "api/Legacy/Quests/End"};
+        // The services keep the best result of each, so all may be told.
         static Reply<Response> End(uint8_t questId, int seconds, const std::vector<bool>& stars);
         static Reply<ListItemResponse<Marrow::Common::Quests::StatQuestInfo>> GetStats();
     };

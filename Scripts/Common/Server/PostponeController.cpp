@@ -10,10 +10,11 @@
 static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_MADE_UNDER = "TaskListMadeUnder", *PREFS_REFUSED = "TaskListRefused",
                             *PREFS_GIFTS = "TaskListGifts", *PREFS_MARKS = "TaskListMarks";
 
-// The items that a change speaks of, where it is about a list.
+// The items that a change speaks of, where it is about a list. The end of a quest speaks of nothing but itself: the one before may have been better.
 static std::set<std::string> ItemsOf(const DAL::DataTransportTask& task) {
     Json data;
     if (!Json::Parse(task.Field("data"), data)) return {};
+    if (data.Has("QuestId")) return {task.Field("data")};
     const Json items = data["Items"];
     std::set<std::string> names;
     for (size_t i = 0; i < items.Size(); i++) names.insert(items[i].IsObject() ? items[i]["Type"].Text() + " " + items[i]["Id"].Text() : items[i].Text());

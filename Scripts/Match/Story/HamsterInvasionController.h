@@ -18,6 +18,7 @@ public:
     static inline HandlerList<const std::string&> onSay;  // what the player is told
 
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
+    static std::vector<bool> WonMissions();  // each in its place; empty outside the story
     static bool HasFightBegun() { return Fight() && Fight()->started; }
     static bool IsDecided() { return currentResult != MatchResult::Leave; }
     static std::string GetTimeOfRound();

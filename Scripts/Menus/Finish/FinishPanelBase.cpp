@@ -22,6 +22,7 @@ void FinishPanelBase::OnFirstRun() {
 void FinishPanelBase::FinishMenu() {
     const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
     for (size_t i = 0; i < _figures.size(); i++) _figures[i]->Show(i < mode.result.size() ? &mode.result[i] : nullptr);
+    _story->Show();
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward);
     AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});

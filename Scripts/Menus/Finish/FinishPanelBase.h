@@ -2,6 +2,7 @@
 #include "BattleResults.h"
 #include "FinishFigure.h"
 #include "FinishPanelRewards.h"
+#include "StoryFinish.h"
 
 // How a match ended and what it brought. From here one plays again or goes home, or raises the reward with an advertisement, once.
 class FinishPanelBase : public Component {
@@ -20,6 +21,7 @@ protected:
 private:
     Ref<Label> _labelResult, _advice;
     std::vector<Ref<FinishFigure>> _figures;  // the first one is large
+    Ref<StoryFinish> _story;
     Ref<FinishPanelRewards> _visualRewards;
     Ref<SceneObject> _buttonAds;
     const Sound *_winSound = nullptr, *_failSound = nullptr;
@@ -32,5 +34,5 @@ private:
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
-        (_labelResult, _advice, _figures, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess, onFailure))
+        (_labelResult, _advice, _figures, _story, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess, onFailure))
 };

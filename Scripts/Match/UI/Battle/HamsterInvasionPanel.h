@@ -1,7 +1,10 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
+#include "HelpSign.h"
+#include "SavePeople.h"
 
-// What the player reads of the story while he plays it: who is saved and who isn't, his cards, later how much of the boss is left.
+// What the player reads of the story while he plays it: who is saved and who isn't, his cards, later how much of the boss is left. Whoever is
+// being carried off calls for help, and when a rescue fails it says why.
 class HamsterInvasionPanel : public Component {
 public:
     enum class State { OFF, SAVE_PEOPLE, BOSS_FIGHT };
@@ -9,11 +12,31 @@ public:
     static inline Ref<HamsterInvasionPanel> instance;
 
     void SwitchState(State newState);
-    void ActivateCard();
+    void ActivateCard();  // the next one
 
 private:
-    State state = State::SAVE_PEOPLE;
+    State state = State::OFF;
 
-    DESCRIBE(HamsterInvasionPanel, (Component), (SwitchState, ActivateCard))
+    Ref<SceneObject> _counters, _people;  // the second one is a part of the first, while people are rescued
+    std::vector<Ref<SceneObject>> bossFightStuff, cards;
+    Ref<Label> txtSaved, txtKidnapped;
+    Ref<ProgressBar> bossHpBar;
+    Ref<SceneObject> _untouchable;  // the boss is, for now
+    Ref<SceneObject> _sign;         // those who call for help have copies of it
+    Ref<SceneObject> _failure;
+    Ref<Label> _why;
+
+    std::vector<Ref<HelpSign>> _signs;
+    Ref<SavePeople> _mission;  // that ran in the last frame
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void ShowPeople();
+    void ShowBoss();
+    void ShowWhoCalls();
+    void SeeWhetherItFailed();
+
+    DESCRIBE(HamsterInvasionPanel, (Component), (SwitchState, ActivateCard),
+        (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _untouchable, _sign, _failure, _why))
 };
 DESCRIBE_ENUM(HamsterInvasionPanel::State, (OFF, SAVE_PEOPLE, BOSS_FIGHT))

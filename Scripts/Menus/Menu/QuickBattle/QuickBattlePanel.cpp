@@ -13,6 +13,7 @@
 #include "ModeRules.h"
 #include "ModeSelectPanel.h"
 #include "RelayController.h"
+#include "SelectMissionPanel.h"
 #include "UserData.h"
 
 void QuickBattlePanel::OnCreated() {
@@ -53,7 +54,7 @@ void QuickBattlePanel::OnArenaClick() { Play(GameMode::Arena); }
 void QuickBattlePanel::OnBotDeathmatchClick() { Play(GameMode::BotDeathMatch); }
 void QuickBattlePanel::OnCapturePointClick() { Play(GameMode::CapturePoint); }
 void QuickBattlePanel::OnBattleRoyaleClick() { Play(GameMode::BattleRoyale); }
-void QuickBattlePanel::ShowSelectMissions() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
+void QuickBattlePanel::ShowSelectMissions() { SelectMissionPanel::ShowPanel(); }
 
 void QuickBattlePanel::ShowRooms(GameMode mode) {
     ModeSelectPanel::SelectedMode = int(mode);

@@ -1,0 +1,40 @@
+#include "SelectMissionPanel.h"
+
+#include "Dal/DAL/Api/ProgressAPI.h"
+#include "Engine/Data/Json.h"
+#include "MenuType.h"
+#include "PostponeController.h"
+#include "RelayController.h"
+
+using DAL::Legacy::QuestsAPI;
+
+void SelectMissionPanel::ShowPanel() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
+
+void SelectMissionPanel::OnShow() {
+    for (size_t i = 0; i < storyMissions.size(); i++) storyMissions[i]->SetNumber(int(i) + 1), storyMissions[i]->SetRecord(0);
+    SelectMission(1);
+    Start(ShowStars());
+}
+
+void SelectMissionPanel::SelectMission(int num) {
+    _selectedMission = Clamp(num, 1, int(storyMissions.size()));
+    for (size_t i = 0; i < storyMissions.size(); i++) storyMissions[i]->SetSelected(int(i) + 1 == _selectedMission);
+    _labelDescription->SetText(Localization::Text(storyMissions[size_t(_selectedMission) - 1]->descriptionKey));
+}
+
+// Also those that the services haven't heard of yet.
+Routine SelectMissionPanel::ShowStars() {
+    std::map<int, int> stars;
+    const auto add = [&](int mission, int count) { stars[mission] = std::max(stars[mission], count); };
+    for (const DAL::DataTransportTask& change : PostponeController::Unsent(QuestsAPI::Results.set)) {
+        Marrow::Common::Quests::StatQuestEndRequest won;
+        if (Json::Read(change.Field("data"), won)) add(won.QuestId, won.Star1 + won.Star2 + won.Star3);
+    }
+    const auto reply = QuestsAPI::GetStats();
+    co_await reply->WaitUntilComplete();
+    if (reply->Succeeded() && reply->Result()->Items)
+        for (const auto& kept : *reply->Result()->Items) add(kept.Id, kept.Stars);
+    for (size_t i = 0; i < storyMissions.size(); i++) storyMissions[i]->SetRecord(stars[int(i) + 1]);
+}
+
+void SelectMissionPanel::StartStoryMode() { RelayController::PrepareOfflineGame(storyMissions[size_t(_selectedMission) - 1]->missionMode); }
