@@ -71,6 +71,12 @@ void PlayerEyes::SeeFromAfar(float meters, const Ref<SceneObject>& carrier) {
     _back = meters;
 }
 
+void PlayerEyes::LookThrough(const Ref<SceneObject>& guide) {
+    _guide = guide;
+    if (!guide) Zoom(1, 1);
+    _player->ShowBody();
+}
+
 // Comes nearer almost at once when a wall is in the way, and goes back slowly. People and loose things don't push it.
 Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
     constexpr float thickness = 0.15f, nearer = 0.08f, farther = 0.3f;
@@ -112,6 +118,12 @@ void PlayerEyes::OnAfterUpdates() {
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
     if (_player->dead) return ClearView(1);  // then FollowKiller leads the camera
+    if (_guide) {
+        _camera->Object()->SetPosition(_guide->Position());
+        _camera->Object()->SetRotation(_guide->Rotation());
+        ClearView(ShareSeenFrom(_guide->Position()));
+        return Aim();
+    }
     _camera->Object()->SetRotation(view * Shaken());
     const Vector3 behindCarrier = view * Vector3{0.42f, 0.1f, -1} * _afar;  // which doesn't hide what lies before him
     Vector3 place = _carrier ? _carrier->Position() + behindCarrier : firstPerson ? eyes : OverShoulder(eyes);
@@ -121,7 +133,10 @@ void PlayerEyes::OnAfterUpdates() {
         place = _figure->Position() + Vector3::Lerp(_leaves, place - _figure->Position(), _handedOver);
     }
     _camera->Object()->SetPosition(place);
-    constexpr float gone = 0.6f, whole = 1.1f;  // meters from his eyes
-    ClearView(firstPerson ? 1 : Clamp01((Vector3::Distance(place, eyes) - gone) / (whole - gone)));
+    ClearView(firstPerson ? 1 : ShareSeenFrom(place));
     Aim();
+}
+float PlayerEyes::ShareSeenFrom(const Vector3& place) const {
+    constexpr float gone = 0.6f, whole = 1.1f;  // meters from his eyes
+    return Clamp01((Vector3::Distance(place, _figure->Position() + Vector3::Up * eyeHeight) - gone) / (whole - gone));
 }

@@ -21,6 +21,10 @@ public:
     // From so many meters behind him, or behind what carries him. 0: over his shoulder again.
     void SeeFromAfar(float meters, const Ref<SceneObject>& carrier = {});
 
+    // A scene leads the view, and he is seen in it himself; none: it comes back to his eyes.
+    void LookThrough(const Ref<SceneObject>& guide);
+    bool IsGuided() const { return bool(_guide); }
+
     const Ref<Animator>& Arms() const { return _arms; }
     Ref<SceneObject> WeaponPoint() const { return _weaponPoint; }
     void ShowArms(bool shown) const { _arms->Object()->SetActive(shown); }
@@ -35,7 +39,7 @@ private:
     float _distance = 0, _dip = 0, _fall = 0;  // walked; of a landing, in meters; speed before it
     float _side = 0, _back = 0;                // how far the shoulder camera has come out
     float _afar = 0;
-    Ref<SceneObject> _carrier;
+    Ref<SceneObject> _carrier, _guide;
     Vector3 _leaves;        // where the camera was when he left it, from his eyes
     float _handedOver = 1;  // share of its way to him
     Vector3 _shake;         // degrees
@@ -51,6 +55,7 @@ private:
     void Aim() const;
     Vector3 OverShoulder(const Vector3& eyes);
     void ClearView(float share);
+    float ShareSeenFrom(const Vector3& place) const;
 
     DESCRIBE(PlayerEyes, (Component), (canSwitch), (_player, _motor, _look, _camera, _weaponCamera, _arms, _figure))
 };

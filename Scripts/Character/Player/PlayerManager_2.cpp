@@ -112,9 +112,9 @@ void PlayerManager_2::SwitchCameras(int mode) {
     ShowBody();
 }
 void PlayerManager_2::ShowBody() const {
-    const bool seenByHimself = !isMine() || camera_mode == ThirdPerson || dead;
-    playerSuit->Show(seenByHimself);
-    _eyes->ShowArms(!seenByHimself);
+    const bool seesHimself = !SeesThroughHisEyes();
+    playerSuit->Show(seesHimself);
+    _eyes->ShowArms(!seesHimself);
     if (currWeapon && currWeapon->IsArmed) currWeapon->PutInto(WeaponPoint());
 }
 void PlayerManager_2::Zoom(float fieldOfView, float aimCoef) const { _eyes->Zoom(fieldOfView, aimCoef); }
@@ -125,7 +125,8 @@ std::vector<Ref<Animator>> PlayerManager_2::Hands() const {
     if (isMine()) hands.push_back(_eyes->Arms());
     return hands;
 }
-Ref<SceneObject> PlayerManager_2::WeaponPoint() const { return isMine() && camera_mode == FirstPerson && !dead ? _eyes->WeaponPoint() : playerSuit->wpn_right; }
+bool PlayerManager_2::SeesThroughHisEyes() const { return isMine() && camera_mode == FirstPerson && !dead && !_eyes->IsGuided(); }
+Ref<SceneObject> PlayerManager_2::WeaponPoint() const { return SeesThroughHisEyes() ? _eyes->WeaponPoint() : playerSuit->wpn_right; }
 void PlayerManager_2::HoldLike(const std::string& hold) const {
     for (const Ref<Animator>& hands : Hands()) hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
     if (isMine() && !hold.empty()) _eyes->Arms()->Play("Draw_" + std::to_string(int(_eyes->Arms()->Get("weapon"))));

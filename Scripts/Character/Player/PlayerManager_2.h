@@ -86,6 +86,7 @@ private:
     void TakeChosenWeapon();
     Ref<Weapon> Prepare(const std::string& weapon);  // among those that he keeps, made if it isn't there yet
     std::vector<Ref<Animator>> Hands() const;
+    bool SeesThroughHisEyes() const;
 
     DESCRIBE(PlayerManager_2, (Component),
         (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm, Reloading, GetDamage, SetHasArmor, Rebirth,

@@ -1,5 +1,68 @@
 #include "HamsterInvasionController.h"
 
+#include "BattleController.h"
+#include "Boss.h"
+#include "Drone.h"
+#include "HamsterController.h"
+#include "ParaHamster.h"
+#include "UserData.h"
+#include "WeaponData.h"
+
+void HamsterInvasionController::OnCreated() {
+    instance = this;
+    currentMission = {};
+    currentResult = MatchResult::Leave;
+    allSaved = allKidnapped = allCards = allKills = allHostagesOnStart = 0;
+    timeOfMatch = 0;
+}
+
+// --- From the first rescue to the boss
+
+void HamsterInvasionController::Prepare() {
+    const int reference = UserPower::GetPowerAbstract(2, "Weapon_1");
+    data = HamsterAttackData::Of(HamsterAttackData::DifficultyAt(UserData::Level), reference > 0 ? float(UserPower::GetCurrentPower()) / float(reference) : 1);
+    for (const Ref<SavePeople>& mission : saveMissions) {
+        mission->PrepareMission();
+        allHostagesOnStart += int(mission->Hostages().size());
+    }
+    bossFight->Setup();
+}
+
+Routine HamsterInvasionController::Tell() {
+    Prepare();
+    co_await NextFrame();
+    _clockRuns = true;
+    TriggerStartMission(0);
+    onTurn();
+}
+
+// Each place is for once, also for those who come back to it.
+void HamsterInvasionController::TriggerStartMission(int ind) {
+    if (!_clockRuns || bossFight->HasBegun() || ind < 0 || ind >= int(saveMissions.size()) || saveMissions[size_t(ind)]->HasBegun()) return;
+    LeaveMission();
+    saveMissions[size_t(ind)]->StartMission();
+}
+void HamsterInvasionController::TriggerStartBossFight() {
+    if (!_clockRuns || bossFight->HasBegun()) return;
+    LeaveMission();
+    bossFight->StartFight();
+}
+void HamsterInvasionController::LeaveMission() {
+    if (currentMission) currentMission->LeaveMission();
+}
+
+void HamsterInvasionController::OnFrame() {
+    if (_clockRuns) timeOfMatch += Time::Delta();
+}
+std::string HamsterInvasionController::GetTimeOfRound() {
+    const int seconds = int(timeOfMatch);
+    char text[16];
+    std::snprintf(text, sizeof(text), "%02d:%02d", seconds / 60, seconds % 60);
+    return text;
+}
+
+// --- The end
+
 std::vector<bool> HamsterInvasionController::WonMissions() {
     std::vector<bool> won;
     if (instance)
@@ -7,8 +70,33 @@ std::vector<bool> HamsterInvasionController::WonMissions() {
     return won;
 }
 
-void HamsterInvasionController::TriggerStartMission(int) {}
-void HamsterInvasionController::TriggerStartBossFight() {}
-void HamsterInvasionController::DeactivateGame(bool) {}
-void HamsterInvasionController::EndGame() {}
-std::string HamsterInvasionController::GetTimeOfRound() { return {}; }
+// The first outcome stands: the player and the boss may fall in the same moment.
+bool HamsterInvasionController::Decide(MatchResult result) {
+    if (IsDecided()) return false;
+    currentResult = result;
+    _clockRuns = false;
+    for (const Ref<SavePeople>& mission : saveMissions) mission->Stop();
+    currentMission = {};
+    onTurn();
+    return true;
+}
+
+void HamsterInvasionController::DeactivateGame() {
+    bossFight->Stop();
+    for (const Ref<Drone>& drone : std::vector(Drone::AllInScene()))
+        if (drone) drone->Object()->Destroy();
+    for (const Ref<ParaHamster>& one : std::vector(ParaHamster::AllInScene()))
+        if (one) one->Object()->Destroy();
+    for (const Ref<HamsterController>& bomb : Scenes::FindAll<HamsterController>()) bomb->Object()->Destroy();
+}
+
+void HamsterInvasionController::Lose() { Decide(MatchResult::Lose); }
+void HamsterInvasionController::EndGame() {
+    if (!Decide(MatchResult::Win)) return;
+    DeactivateGame();
+    Start(Close());
+}
+Routine HamsterInvasionController::Close() {
+    co_await Seconds(2.5f);
+    if (const Ref<BaseMatchController> match = BattleController::GetController()) match->ForceCompleteMatch();
+}

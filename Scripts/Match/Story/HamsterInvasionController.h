@@ -16,10 +16,12 @@ public:
     BEGINS_ANEW(data, allSaved, allKidnapped, allCards, allKills, allHostagesOnStart, currentResult, timeOfMatch)
 
     static inline HandlerList<const std::string&> onSay;  // what the player is told
+    static inline HandlerList<> onTurn;                   // it goes on in another way: look at what it says now
 
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
     static std::vector<bool> WonMissions();  // each in its place; empty outside the story
     static bool HasFightBegun() { return Fight() && Fight()->started; }
+    static bool IsRunning() { return instance && instance->_clockRuns; }  // the player can do something
     static bool IsDecided() { return currentResult != MatchResult::Leave; }
     static std::string GetTimeOfRound();
 

@@ -84,4 +84,5 @@ void SavePeople::End(State how) {
     state = how;
     _wave.Stop();
     if (Director::currentMission.Get() == this) Director::currentMission = {};
+    Director::onTurn();
 }

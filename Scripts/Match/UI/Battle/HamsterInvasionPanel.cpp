@@ -12,6 +12,12 @@ void HamsterInvasionPanel::OnCreated() {
     instance = this;
     for (const Ref<SceneObject>& card : cards) card->SetActive(false);
     SwitchState(state);
+    Story::onTurn.Add({this, &HamsterInvasionPanel::LookAtStory});
+}
+void HamsterInvasionPanel::LookAtStory() {
+    SwitchState(!Story::IsRunning() ? State::OFF : Story::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE);
+    for (size_t i = 0; i < cards.size(); i++)
+        if (int(i) < Story::allCards) cards[i]->SetActive(true);
 }
 
 void HamsterInvasionPanel::SwitchState(State newState) {

@@ -31,6 +31,7 @@ private:
 
     void OnCreated() override;
     void OnFrame() override;
+    void LookAtStory();
     void ShowPeople();
     void ShowBoss();
     void ShowWhoCalls();

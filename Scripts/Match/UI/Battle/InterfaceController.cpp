@@ -1,6 +1,7 @@
 #include "InterfaceController.h"
 
 #include "AutofireController.h"
+#include "Cutscene.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -16,6 +17,7 @@ void InterfaceController::OnCreated() {
     instance = this;
     GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
     HamsterInvasionController::onSay.Add({this, [this](const std::string& text) { Announce(text, "bots"); }});
+    Cutscene::onShown.Add({this, [this](bool isShown) { Object()->SetActive(!isShown); }});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});

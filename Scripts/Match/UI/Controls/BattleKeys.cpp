@@ -4,6 +4,7 @@
 #include "BattleButtons.h"
 #include "BuildInGameController.h"
 #include "CommandKeys.h"
+#include "Cutscene.h"
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
@@ -22,6 +23,7 @@ void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
     const bool plays = !MenuController::IsAnyOpened() && !EmotionController::IsOpen() && !AppChatController::IsOpen() && !GlobalVariables::isDead;
     Cursor::SetLocked(plays);
+    if (Cutscene::IsShown()) return;
     GlobalVariables::isFire = plays && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
     if (!plays || !GlobalVariables::myPlayer) return;
 

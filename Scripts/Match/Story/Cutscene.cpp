@@ -1,0 +1,70 @@
+#include "Cutscene.h"
+
+#include "CameraController.h"
+#include "CinematicEyes.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "GlobalVariables.h"
+#include "MenuController.h"
+#include "PlayerEyes.h"
+#include "PlayerManager_2.h"
+
+// Escape opens the menu in which he can leave.
+static bool IsAnyPressed() {
+    if (MenuController::IsAnyOpened() || Input::WentDown(Key::Escape)) return false;
+    return Input::AnyWentDown() || std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase);
+}
+
+Routine Cutscene::Play() {
+    constexpr double tooSoon = 0.5;  // seconds: he still does what he did before
+    const double begun = Time::Now();
+    Show(true);
+    for (const Shot& shot : shots) {
+        shot.begins();
+        if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance(); eyes && !_skipped) eyes->Say(Localization::Text(shot.says));
+        for (float passed = 0; passed < shot.seconds && !_skipped; passed += Time::Delta()) {
+            Lead(shot, passed / shot.seconds);
+            co_await NextFrame();
+            if (Time::Now() - begun > tooSoon && IsAnyPressed()) Skip();
+        }
+    }
+    Show(false);
+}
+
+void Cutscene::Show(bool shown) {
+    _shown = shown ? Ref(this) : Ref<Cutscene>();
+    CameraController::canControl = !shown;
+    GlobalVariables::isFire = false;
+    if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance()) eyes->SetState(shown);
+    onShown(shown);
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
+    if (!player) return;
+    const Ref<PlayerEyes> eyes = player->Object()->Get<PlayerEyes>();
+    if (shown) {
+        player->SetMoveDirection({});
+        if (hero) {
+            player->Object()->SetPosition(hero->Position());
+            eyes->LookAlong(hero->Rotation());
+        }
+        _view = SceneObject::Make("View", Object());
+        eyes->LookThrough(_view);
+    } else {
+        eyes->LookThrough({});
+        _view->Destroy();
+    }
+}
+// Left in its midst, it must not hold the next battle.
+void Cutscene::OnDestroyed() {
+    if (_shown.Get() == this) CameraController::canControl = true;
+}
+
+void Cutscene::Lead(const Shot& shot, float share) const {
+    constexpr float narrow = 0.6f;
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
+    if (!player) return;
+    const float soft = share * share * (3 - 2 * share), gone = shot.to ? (share + soft) / 2 : soft;
+    const Pose to = shot.to ? shot.to->WorldPose() : Pose{player->EyePosition(), Quaternion::Look(player->ViewDirection())};
+    _view->SetPosition(Vector3::Lerp(shot.from->Position(), to.position, gone));
+    _view->SetRotation(Quaternion::Slerp(shot.from->Rotation(), to.rotation, gone));
+    player->Zoom(shot.to ? narrow : narrow + (1 - narrow) * gone, 1);
+}
