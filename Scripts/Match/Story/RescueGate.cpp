@@ -1,9 +1,7 @@
 #include "RescueGate.h"
 
 Routine RescueGate::Open() {
-    const auto isFoughtFor = [this] { return rescue && rescue->state == SavePeople::State::PROCESS; };
-    co_await Until(isFoughtFor);
-    co_await Until([&] { return !isFoughtFor(); });
+    co_await Until([this] { return !rescue || (rescue->HasBegun() && rescue->state != SavePeople::State::PROCESS); });
     Sounds::PlayAt(open, Object()->Position());
     opened();
     for (Glide glide(0.25f); !glide.IsOver();) {
