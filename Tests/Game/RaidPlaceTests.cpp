@@ -33,10 +33,10 @@ TEST_F(RaidPlace, AGateOpensWhenPeopleAreNotFoughtForAnyMore) {
     const auto opening = [&] { return gate->Child("Left")->Position().x - gate->Child("Right")->Position().x; };
     Run(1);
     EXPECT_FLOAT_EQ(opening(), 2) << "nothing has begun";
-    gate->Get<SavePeople>()->state = SavePeople::State::PROCESS;
+    gate->Get<SavePeople>()->StartMission();
     Run(1);
     EXPECT_FLOAT_EQ(opening(), 2);
-    gate->Get<SavePeople>()->state = SavePeople::State::FAIL;
+    gate->Get<SavePeople>()->LeaveMission();
     Run(5);
     EXPECT_NEAR(opening(), 5.8f, 0.01f);
 }
