@@ -92,14 +92,24 @@ float Drone::Ground() const {
     const std::optional<Hit> below = Physics::Ray(here, -Vector3::Up, high, Walls::Layers());
     return std::max(below ? below->point.y : here.y - high, Surroundings::OfScene().waterLevel);
 }
-// Above whatever stands in its way, now or in a second.
+// Above the houses that stand in its way, now or in a second. Below what is higher, such as a crane, it flies through.
 float Drone::FreeHeight() const {
-    constexpr float high = 50, clear = 2.4f, none = -1000;
+    constexpr float high = 12, clear = 2.4f, none = -1000;
     float free = none;
     for (const Vector3& place : {Object()->Position(), Object()->Position() + Level(_flight->Velocity())})
-        if (const std::optional<Hit> top = Physics::Ray({place.x, Ground() + high, place.z}, -Vector3::Up, high, Walls::Layers()))
-            free = std::max(free, top->point.y + clear);
+        if (const std::optional<Hit> top = Physics::Ray({place.x, Ground() + high, place.z}, -Vector3::Up, high, Walls::Layers())) free = std::max(free, top->point.y + clear);
     return free;
+}
+// Its mates, and what it would fly against.
+void Drone::KeepClear() {
+    constexpr float wide = 3.5f, hull = 1, far = 4;
+    const Vector3 here = Object()->Position(), way = _flight->Velocity();
+    for (const Ref<Drone>& other : allInScene) {
+        const Vector3 apart = here - other->Object()->Position();
+        if (other != this && apart.Length() < wide) _flight->course += Level(apart).Normalized() * (wide - apart.Length());
+    }
+    if (const std::optional<Hit> wall = Physics::SphereCast(here, hull, way.Normalized(), far, Walls::Layers()))
+        _flight->course += Level(wall->normal) * (flySpeedHor * (1 - wall->distance / far) * 2);
 }
 Vector3 Drone::WayTo(const Ref<SceneObject>& other) const { return Level(other->Position() - Object()->Position()); }
 
@@ -119,13 +129,6 @@ void Drone::MoveToTarget(bool inverse) {
     _flight->course = way.Normalized() * (inverse ? -speed : speed) + (pace.Length() < flySpeedHor ? pace : Vector3());
     _flight->heading = way;
 }
-void Drone::KeepApart() {
-    constexpr float wide = 3.5f;
-    for (const Ref<Drone>& other : allInScene) {
-        const Vector3 way = Object()->Position() - other->Object()->Position();
-        if (other != this && way.Length() < wide) _flight->course += Level(way).Normalized() * (wide - way.Length());
-    }
-}
 
 void Drone::OnFrame() {
     if (hp <= 0) return;
@@ -137,7 +140,7 @@ void Drone::OnFrame() {
     else if (state == State::FLY_UP) FlyUp();
     else if (state == State::FLY_OUT) FlyOut();
     else if (state == State::SEARCH_TARGET) Climb(heightOnTarget, flySpeedVer);
-    if (!holds && state != State::IDLE) KeepApart();
+    if (!holds && state != State::IDLE) KeepClear();
 }
 
 void Drone::FlyIn() {

@@ -69,7 +69,7 @@ private:
     Vector3 WayTo(const Ref<SceneObject>& other) const;
     void Climb(float height, float speed);
     void MoveToTarget(bool inverse);
-    void KeepApart();
+    void KeepClear();
 
     Routine Search();
     Ref<Hostage> NearestFree() const;
