@@ -16,8 +16,17 @@ struct Raid : CharacterWorld {
     Ref<Hostage> somebody;
 
     Raid() {
-        HamsterInvasionController::data = {.droneHp = 60, .droneSpeed = 6, .droneAccuracy = 1, .droneRapid = 1, .droneDamage = 10, .turretDamage = 50, .bossHp = 1000, .bossRapidHamsters = 3,
-            .bossRapidParaHamsters = 1000, .bossDamageHamster = 20, .bossDamageParaHamster = 30};
+        HamsterInvasionController::data = {.droneHp = 60,
+            .droneSpeed = 6,
+            .droneAccuracy = 1,
+            .droneRapid = 1,
+            .droneDamage = 10,
+            .turretDamage = 50,
+            .bossHp = 1000,
+            .bossRapidHamsters = 3,
+            .bossRapidParaHamsters = 1000,
+            .bossDamageHamster = 20,
+            .bossDamageParaHamster = 30};
         mission = Make("Rescue")->Add<SavePeople>();
         mission->Object()->SetPosition({0, ground, 0});
         mission->state = SavePeople::State::PROCESS;
@@ -113,8 +122,8 @@ TEST_F(Raid, OneSeesHalfASecondBeforeThatADroneShoots) {
     };
     EXPECT_EQ(shoot(0.44), 0);
     EXPECT_EQ(shoot(0.2), 1);
-    EXPECT_EQ(shoot(1.6), 1);
-    EXPECT_EQ(shoot(0.6), 2);
+    EXPECT_EQ(shoot(1.5), 1);
+    EXPECT_EQ(shoot(0.9), 2);
 }
 
 TEST_F(Raid, ACrabGlidesAfterThePlayer) {

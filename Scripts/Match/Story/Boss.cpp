@@ -157,7 +157,7 @@ float Boss::Hitted(float damage, const Vector3& where, const std::string& weapon
     if (hp <= 0) Die(weapon);
     else if (!hpBarriers.empty() && hp < hpBarriers.back()) {
         hpBarriers.pop_back();
-        Effects::Play("explosion-large", place);
+        Effects::Play("hull-bursts", place);
         Start(LaunchDrones(waves[hpBarriers.size()]));
     }
     return damage;
@@ -174,7 +174,7 @@ Routine Boss::Sink() {
     constexpr float wide = 7, pause = 0.5f, falls = 1.2f, fastest = 7;  // meters a second, more with each explosion
     const float water = Surroundings::OfScene().waterLevel;
     for (int i = 0; i < explosions; i++) {
-        Effects::Play(i % 3 ? "explosion-small" : "explosion-large", {spaceShip->Position() + Random::InSphere() * wide, {}});
+        Effects::Play(i % 3 ? "drone-down" : "hull-bursts", {spaceShip->Position() + Random::InSphere() * wide, {}});
         _flight->course = spaceShip->Position().y > water - wide ? Vector3::Up * -std::min(falls * float(i), fastest) : Vector3();
         co_await Seconds(pause);
     }

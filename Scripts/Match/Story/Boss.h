@@ -56,7 +56,7 @@ private:
     void Die(const std::string& weapon);
     Routine Sink();
 
-    DESCRIBE(Boss, (Component), (hp, spaceShip, SetupSpecs, ForceEnable, SwitchState, IsImmortal, Now),
+    DESCRIBE(Boss, (Component), (hp, spaceShip, SetupSpecs, ForceEnable, SwitchState, Hitted, IsImmortal, Now),
         (waypointsParent, paraHamstersPoints, gunBarrel, _bay, _flight, _moods, distToSlowdown, flySpeedHor))
 };
 DESCRIBE_ENUM(Boss::State, (IDLE, COMBAT, SPAWN_DRONES, DIED))

@@ -97,12 +97,13 @@ float Drone::FreeHeight() const {
     constexpr float high = 12, clear = 2.4f, none = -1000;
     float free = none;
     for (const Vector3& place : {Object()->Position(), Object()->Position() + Level(_flight->Velocity())})
-        if (const std::optional<Hit> top = Physics::Ray({place.x, Ground() + high, place.z}, -Vector3::Up, high, Walls::Layers())) free = std::max(free, top->point.y + clear);
+        if (const std::optional<Hit> top = Physics::Ray({place.x, Ground() + high, place.z}, -Vector3::Up, high, Walls::Layers()))
+            free = std::max(free, top->point.y + clear);
     return free;
 }
 // Its mates, and what it would fly against.
 void Drone::KeepClear() {
-    constexpr float wide = 3.5f, hull = 1, far = 4;
+    constexpr float wide = 4.5f, hull = 1, far = 4;
     const Vector3 here = Object()->Position(), way = _flight->Velocity();
     for (const Ref<Drone>& other : allInScene) {
         const Vector3 apart = here - other->Object()->Position();

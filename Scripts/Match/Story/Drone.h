@@ -86,7 +86,7 @@ private:
     void Release();
     void Die(bool isEarned, const Vector3& where, const std::string& weapon);
 
-    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, kidnapToBase, SetupSpecs, SwitchState, Now, IsShielded),
+    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, kidnapToBase, SetupSpecs, SwitchState, Hitted, Now, IsShielded),
         (heightOnStart, heightOnTarget, heightFlyToBase, distToSlowdown, distToKidnap, distHostageToShip, distShoot, speedKidnap, _flight, _gun, _moods, _lamp))
 };
 DESCRIBE_ENUM(Drone::State, (IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN))

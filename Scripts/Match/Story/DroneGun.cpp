@@ -27,7 +27,7 @@ Routine DroneGun::Shooting() {
     Effects::PlayOn("drone-aim", gunBarrel);
     co_await Seconds(_warns);
     if (target) Fire();
-    co_await Seconds(std::max(0.f, rapidDefault - _warns));
+    co_await Seconds(std::max(0.f, rapidDefault * Random::Between(0.9f, 1.1f) - _warns));  // or those of one wave would fire as one
 }
 
 // What misses goes past him, but near, and strikes what is behind.

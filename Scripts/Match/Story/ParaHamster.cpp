@@ -32,7 +32,7 @@ void ParaHamster::OnPhysicsStep() {
         Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), turns * Time::PhysicsStep));
 }
 
-// Up as it was thrown; then to the player, the lower the nearer it is to him.
+// Up as it was thrown; then to the player, the lower the nearer it is to him, so that it comes from before and not from above.
 Vector3 ParaHamster::Way() {
     constexpr float chest = 1.1f, slope = 0.45f, highest = 14, sinks = 2.4f, lifts = 1.5f;
     if (speedUp > 0) {
@@ -43,13 +43,13 @@ Vector3 ParaHamster::Way() {
     const Ref<SceneObject>& me = GlobalVariables::myPlayer;
     if (!me) return Vector3::Up * -sinks;
     const Vector3 way = me->Position() + Vector3::Up * chest - Object()->Position(), level{way.x, 0, way.z};
-    const float up = way.y + std::min(level.Length() * slope, highest);
-    return level.Normalized() * std::min(speed, level.Length() * 4) + Vector3::Up * Clamp(up, -sinks, lifts);
+    const float away = level.Length(), up = way.y + std::min(away * slope, highest), steep = -way.y / std::max(away, 0.1f);
+    return level.Normalized() * (speed * Clamp(1.6f - steep, 0.1f, 1.f)) + Vector3::Up * Clamp(up, -sinks, lifts);
 }
 
 // Those who have sent it and its like let it through.
 bool ParaHamster::Meets(const Vector3& way) const {
-    constexpr float wide = 0.25f, touches = 1.1f;
+    constexpr float wide = 0.25f, touches = 1.5f;
     const Ref<SceneObject>& me = GlobalVariables::myPlayer;
     if (parashute && me && Vector3::Distance(me->Position() + Vector3::Up, Object()->Position()) < touches) return true;
     const std::optional<Hit> hit = Physics::SphereCast(Object()->Position(), wide, way.Normalized(), way.Length(), Weapon::LayersToHit());
