@@ -13,8 +13,9 @@ Ref<SceneObject> SpecialDamageGetter::Whole() const {
 void SpecialDamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (damage <= 0) return;
     if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer()) onMyHit(weapon, false, me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    const float sent = damage;
     onHitted(damage, hit.point, weapon);
     if (damage <= 0) return;
-    Events::AddHitLabel(hit.point, damage, false, false);
+    Events::AddHitLabel(hit.point, damage, false, damage < sent);
     if (flashes) HitFlash::On(Object());
 }

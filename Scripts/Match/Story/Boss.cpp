@@ -171,11 +171,17 @@ void Boss::Die(const std::string& weapon) {
 }
 Routine Boss::Sink() {
     constexpr int explosions = 30;
-    constexpr float wide = 7, pause = 0.5f, falls = 1.2f, fastest = 7;  // meters a second, more with each explosion
+    constexpr float wide = 12, deep = 15, pause = 0.5f, falls = 1.2f, fastest = 8;  // meters a second, more with each explosion
     const float water = Surroundings::OfScene().waterLevel;
+    bool swims = false;
     for (int i = 0; i < explosions; i++) {
-        Effects::Play(i % 3 ? "drone-down" : "hull-bursts", {spaceShip->Position() + Random::InSphere() * wide, {}});
-        _flight->course = spaceShip->Position().y > water - wide ? Vector3::Up * -std::min(falls * float(i), fastest) : Vector3();
+        const Vector3 here = spaceShip->Position(), out = Object()->DirectionToLocal(Random::InSphere()).Normalized();
+        Effects::Play("hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});  // where the player looks
+        _flight->course = Vector3::Up * -std::min(falls * float(i), fastest);
+        if (here.y < water + deep) {
+            if (!std::exchange(swims, true)) Effects::Play("flagship-splash", {{here.x, water, here.z}, {}});
+            _flight->course = {};
+        }
         co_await Seconds(pause);
     }
 }
