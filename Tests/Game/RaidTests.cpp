@@ -48,6 +48,7 @@ struct Raid : CharacterWorld {
 };
 
 TEST_F(Raid, ADroneCarriesSomebodyOff) {
+    Copy("Story/Hostage", At({0, ground, -40}, {}, mission->Object()))->Get<Hostage>()->targeted = true;  // one is left
     const Ref<Drone> drone = Send({0, ground, 20}, Drone::State::FLY_IN);
     EXPECT_GT(HeightOf(drone), 20) << "it comes out of the sky";
     const Ref<SceneObject> ship = drone->Object(), victim = somebody->Object();

@@ -28,12 +28,11 @@ struct StoryActors : LoggedInWorld {
             </object>
             <object name="Turret" template="Story/Turret" position="12 0 -10"/>
             <object name="Boss" template="Story/Boss" position="0 30 40"><Boss enabled="false"/></object>
-            <object name="Drone" template="Story/Drone" position="0 0 4"><Drone enabled="false"/><change object="Ship" position="0 6 0"/></object>
+            <object name="Drone" template="Story/Drone" position="0 6 4"><Drone enabled="false"/></object>
         </object>)");
         stage = Copy("Test/Stage");
         HamsterInvasionController::instance = Get<HamsterInvasionController>();
         HamsterInvasionController::data.turretRapid = 60;
-        Get<Drone>()->spaceShip->SetPosition({0, 6, 4});
     }
     template <class T>
     Ref<T> Get() const {
