@@ -171,7 +171,7 @@ void Boss::Die(const std::string& weapon) {
 }
 Routine Boss::Sink() {
     constexpr int explosions = 30;
-    constexpr float wide = 12, deep = 15, pause = 0.5f, falls = 1.2f, fastest = 8;  // meters a second, more with each explosion
+    constexpr float wide = 10, deep = 13, pause = 0.5f, falls = 1.2f, fastest = 8;  // meters a second, more with each explosion
     const float water = Surroundings::OfScene().waterLevel;
     bool swims = false;
     for (int i = 0; i < explosions; i++) {

@@ -48,7 +48,7 @@ private:
     Ref<SceneObject> _lamp;  // shines on whom it wants
 
     State state = State::IDLE;
-    TargetType targetType = TargetType::HOSTAGE;
+    TargetType targetType = TargetType::SOLDIER;
     Ref<SceneObject> target;
     Vector3 _targetWas;
     Ref<SavePeople> myMission;
