@@ -58,6 +58,21 @@ TEST_F(StoryActors, RunInFearUntilTheyAreSafe) {
     EXPECT_EQ(baker->Mood(), "");
 }
 
+TEST_F(StoryActors, CowerBelowADroneAndThenRunOn) {
+    const Ref<Hostage> baker = Get<Hostage>();
+    const Ref<SceneObject> drone = Get<Drone>()->Object();
+    Get<Drone>()->SwitchState(Drone::State::MOVE_TO_HOSTAGE);
+    baker->SwitchState(Hostage::State::PANIC_RUN);
+    const auto follow = [&] {
+        drone->SetPosition(baker->Object()->Position() + Vector3{1, 5, 1});
+        RunFrames(1);
+    };
+    follow(), follow();
+    EXPECT_EQ(baker->Mood(), "cower");
+    for (int i = 0; i < 150; i++) follow();
+    EXPECT_EQ(baker->Mood(), "") << "he can't stay there for ever";
+}
+
 TEST_F(StoryActors, FallToWhereTheyWereTaken) {
     const Ref<Hostage> baker = Get<Hostage>();
     baker->SwitchState(Hostage::State::PANIC_RUN);

@@ -5,12 +5,14 @@
 #include "Drone.h"
 #include "Engine/Navigation/NavigationAgent.h"
 #include "GlobalVariables.h"
-#include "HamsterInvasionController.h"
 #include "ObjectTrees.h"
+#include "SavePeople.h"
 #include "ShotSound.h"
 #include "Walls.h"
 #include "Waypoints.h"
 #include "WeaponController.h"
+
+Ref<SavePeople> Soldier::Mission() const { return Object()->GetAbove<SavePeople>(); }
 
 void Soldier::OnCreated() {
     allInScene.push_back(this);
@@ -70,7 +72,7 @@ void Soldier::Walk() {
 // Those that wait for their turn are no target yet, but he waits for them.
 void Soldier::ChooseTarget() {
     target = nullptr;
-    const Ref<SavePeople>& mission = HamsterInvasionController::currentMission;
+    const Ref<SavePeople> mission = Mission();
     std::vector<Ref<Drone>> drones = mission ? mission->Drones() : std::vector<Ref<Drone>>();
     if (std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; }); drones.empty()) return SwitchState(State::LOOK_AT_PLAYER);
     std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone->Object()->IsActive() || drone->Now() == Drone::State::IDLE; });
@@ -111,8 +113,7 @@ Routine Soldier::Reload() {
 
 // It went well, or it didn't.
 void Soldier::Greet() {
-    const Ref<SavePeople>& mission = HamsterInvasionController::currentMission;
-    const bool isWon = mission && mission->state == SavePeople::State::WIN;
+    const bool isWon = Mission() && Mission()->state == SavePeople::State::WIN;
     anim->Play(isWon ? "salute" : "shrug");
     Call(isWon ? "won" : "lost");
 }

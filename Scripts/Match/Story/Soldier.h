@@ -4,6 +4,7 @@
 class AimingTurret;
 class Drone;
 class NavigationAgent;
+class SavePeople;
 class WeaponController;
 
 // Fights beside the player where people are to be rescued: walks about, aims at drones, misses some, reloads. He draws their fire; what he hits he
@@ -46,6 +47,7 @@ private:
     void OnFrame() override;
     void OnDestroyed() override { std::erase(allInScene, this); }
 
+    Ref<SavePeople> Mission() const;
     void Fight();
     void Walk();
     void ChooseTarget();
