@@ -72,17 +72,25 @@ Routine Hostage::Wait() {
         anim->Trigger("action");
     }
 }
+// First all are glad, then each has a word for whoever has saved him, when he comes by.
 Routine Hostage::Thank() {
+    constexpr float near = 10;
     if (!nav->IsEnabled()) co_await Start(Fall());
-    co_await Seconds(Random::Between(0.2f, 1.2f));  // not all at once
+    co_await Seconds(Random::Between(0.2f, 1.2f));
+    co_await Start(Greet());
+    Start(Wait());
+    const auto isHere = [this] { return GlobalVariables::myPlayer && Vector3::Distance(GlobalVariables::myPlayer->Position(), Object()->Position()) < near; };
+    co_await Until([isHere] { return isHere() && !Saying::IsAnybodySpeaking(); });
+    Saying::Over(Object(), "story.thank." + who);
+    co_await Start(Greet());
+}
+Routine Hostage::Greet() {
     LookAt(GlobalVariables::myPlayer);
     Show("thank");
     Hear("thank");
-    Saying::Over(Object(), "story.thank." + who);
-    co_await Seconds(3.5f);
+    co_await Seconds(3.4f);
     Show("");
     LookAt({});
-    co_await Wait();
 }
 
 // --- In fear

@@ -43,6 +43,7 @@ private:
 
     Routine Wait();
     Routine Thank();
+    Routine Greet();
     Routine Panic();
     Routine Cower();
     Routine LookUp();

@@ -11,7 +11,7 @@ void Turret::CheckPlayerHasCard() {
     const Ref<BossFight> fight = HamsterInvasionController::Fight();
     if (!fight || fight->cards <= 0) return;
     fight->cards--;
-    slot->Play("card");
+    anim->Play("card");
     Hear("card");
     SwitchState(State::ENABLING);
 }
@@ -75,7 +75,7 @@ Ref<SceneObject> Turret::BossShip() {
 }
 void Turret::SetOpen(bool open) {
     if (std::exchange(_isOpen, open) == open) return;
-    anim->Play(open ? "open" : "close");
+    cover->Play(open ? "open" : "close");
     Hear(open ? "open" : "close");
 }
 void Turret::Hear(const std::string& what) const { Sounds::PlayAt(Sound::Find("story/turret/" + what), Object()->Position() + Vector3::Up); }

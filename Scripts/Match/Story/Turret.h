@@ -20,7 +20,8 @@ public:
 private:
     Ref<AimingTurret> turret;  // the part that turns, with its barrels
     Ref<FaceTarget> vane;
-    Ref<ClipPlayer> anim, slot;  // of all; of the card alone
+    Ref<ClipPlayer> anim;   // its card, its shots
+    Ref<ClipPlayer> cover;  // the boat over it
     Ref<SceneObject> gunBarrel;
 
     State state = State::DISABLED;
@@ -38,6 +39,6 @@ private:
     static Ref<SceneObject> BossShip();
     void Hear(const std::string& what) const;
 
-    DESCRIBE(Turret, (Component), (ForceEnable, SwitchState, CheckPlayerHasCard, Now), (turret, vane, anim, slot, gunBarrel))
+    DESCRIBE(Turret, (Component), (ForceEnable, SwitchState, CheckPlayerHasCard, Now), (turret, vane, anim, cover, gunBarrel))
 };
 DESCRIBE_ENUM(Turret::State, (DISABLED, ENABLED, ENABLING, ATTACKED_BY_DRONE))

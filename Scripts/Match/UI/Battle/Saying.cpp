@@ -11,7 +11,8 @@ void Saying::Over(const Ref<SceneObject>& somebody, const std::string& text) {
     if (!ChangeCameraNames::instance || !Camera::Main() || !head || !Localization::Has(text)) return;
     if (Vector3::Distance(Camera::Main()->Object()->Position(), head->Position()) > farthest) return;
     const Ref<SceneObject> words = Copy("UITemplates/Saying", At(ChangeCameraNames::instance->Object()));
-    words->Get<Saying>()->_label->SetText(Localization::Text(text));
+    _last = words->Get<Saying>();
+    _last->_label->SetText(Localization::Text(text));
     const Ref<UIFollowTarget> place = words->Get<UIFollowTarget>();
     place->target = somebody;
     place->offsetY = head->Position().y - somebody->Position().y + above;
