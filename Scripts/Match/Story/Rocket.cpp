@@ -3,8 +3,8 @@
 #include "Boss.h"
 
 void Rocket::Launch(const Pose& muzzle, const Ref<SceneObject>& target, bool hits) {
-    constexpr float onIt = 2.5f, pastIt = 14;
-    const Ref<Rocket> rocket = Copy("Story/Rocket", At(muzzle.position, muzzle.rotation))->Get<Rocket>();
+    constexpr float onIt = 2.5f, pastIt = 24, lifted = -24;  // meters; degrees
+    const Ref<Rocket> rocket = Copy("Story/Rocket", At(muzzle.position, muzzle.rotation * Quaternion::Euler(lifted, 0, 0)))->Get<Rocket>();
     rocket->_target = target;
     rocket->_hits = hits;
     rocket->_aside = hits ? Random::InSphere() * onIt : (Random::InSphere() + Vector3::Up).Normalized() * pastIt;
@@ -12,22 +12,22 @@ void Rocket::Launch(const Pose& muzzle, const Ref<SceneObject>& target, bool hit
 
 // It comes round ever more quickly, so that it never circles.
 void Rocket::OnFrame() {
-    constexpr float longest = 6, sinks = 0.6f;
-    _flown += Time::Delta();
-    if (_flown > longest) return Burst();
+    constexpr float longest = 6, inSight = 1.5f;
+    static const LayerMask ships = Value("Bot").As<LayerMask>();
     const Vector3 place = Object()->Position(), way = _target ? _target->Position() + _aside - place : Vector3{};
     const float step = speed * Time::Delta();
-    if (_target && way.Length() <= step) {
-        if (_hits) return Burst();
-        _target = nullptr;
-    }
-    const Vector3 wanted = _target ? way.Normalized() : (Object()->Forward() - Vector3::Up * sinks).Normalized();
-    Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(wanted), Clamp01(turning * (0.3f + _flown * _flown) * Time::Delta())));
+    _flown += Time::Delta();
+    if (!_target || _flown > longest || way.Length() <= step) return Burst(place);
+    if (_hits)
+        if (const std::optional<Hit> hit = Physics::Ray(place, Object()->Forward(), step, ships); hit && hit->object->GetAbove<Boss>())
+            return Burst(hit->point - Object()->Forward() * inSight);
+    const float share = Clamp01(turning * (0.3f + _flown * _flown) * Time::Delta());
+    Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(way), share));
     Object()->SetPosition(place + Object()->Forward() * step);
 }
 
-void Rocket::Burst() {
-    Effects::Play("explosion-small", {Object()->Position(), {}});
-    if (const Ref<Boss> boss = _hits && _target ? _target->GetAbove<Boss>() : nullptr) boss->TurretAttack(Object()->Position());
+void Rocket::Burst(const Vector3& place) {
+    Effects::Play("feast-burst", {place, {}});
+    if (const Ref<Boss> boss = _hits && _target ? _target->GetAbove<Boss>() : nullptr) boss->TurretAttack(place);
     Object()->Destroy();
 }
