@@ -63,7 +63,10 @@ Ref<SceneObject> Turret::Attacker() {
 }
 Routine Turret::Alarm() {
     while (true) {
-        if (const Ref<SceneObject> ship = Attacker()) Effects::PlayToward("turret-alarm", vane->Object()->WorldPose(), ship->Position());
+        if (const Ref<SceneObject> ship = Attacker()) {
+            Effects::PlayToward("turret-alarm", vane->Object()->WorldPose(), ship->Position());
+            Effects::PlayOn("turret-mark", ship);
+        }
         Hear("alarm");
         co_await Seconds(1.2f);
     }
