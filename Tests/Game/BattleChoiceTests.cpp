@@ -48,7 +48,7 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     UserStatistic::MaxScoreArena = 28400;
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
-    for (const char* const closed : {"mode.bots", "mode.capturePoint", "mode.story", "garage.builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
+    for (const char* const closed : {"mode.bots", "mode.capturePoint", "garage.builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
     EXPECT_FALSE(ModeController::IsInBattle);
     EXPECT_EQ(Scenes::Find("best")->GetBelow<Label>()->Text(), "28 400");
     Click("mode.arena");

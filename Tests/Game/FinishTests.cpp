@@ -50,7 +50,7 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
 TEST_F(Finish, ShowsWhatItsModeCounts) {
     BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500, BattleResults::Best = 2000;
     BattleResults::MatchResult = MatchResult::Lose;
-    for (const auto& [mode, shown] : {std::pair{GameMode::Arena, "1 500 12 2 000 "}, {GameMode::HamsterInvasion, "12 "}}) {
+    for (const auto& [mode, shown] : {std::pair{GameMode::Arena, "1 500 12 2 000 "}, {GameMode::BotDeathMatch, "12 "}}) {
         const bool isArena = BattleResults::IsRecord = mode == GameMode::Arena;
         BattleResults::LastGameMode = mode;
         const Ref<SceneObject> result = Copy("UI/Battle/Finish/Classic");

@@ -10,8 +10,15 @@ using DAL::Legacy::QuestsAPI;
 
 void SelectMissionPanel::ShowPanel() { MenuEvents::OpenMenuEvent(MenuType::SelectMissionAdventure); }
 
+void SelectMissionPanel::OnCreated() {
+    for (int number = 1; const Ref<StoryMission>& mission : storyMissions) {
+        mission->SetNumber(number);
+        mission->Object()->Get<Button>()->onClick.Add({this, [this, number] { SelectMission(number); }});
+        number++;
+    }
+}
 void SelectMissionPanel::OnShow() {
-    for (size_t i = 0; i < storyMissions.size(); i++) storyMissions[i]->SetNumber(int(i) + 1), storyMissions[i]->SetRecord(0);
+    for (const Ref<StoryMission>& mission : storyMissions) mission->SetRecord(0);
     SelectMission(1);
     Start(ShowStars());
 }

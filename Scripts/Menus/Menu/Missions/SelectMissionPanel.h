@@ -14,6 +14,7 @@ private:
     Ref<Label> _labelDescription;
     int _selectedMission = 1;
 
+    void OnCreated() override;
     void OnShow() override;
     Routine ShowStars();
 

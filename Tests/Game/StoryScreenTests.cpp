@@ -1,0 +1,101 @@
+#include "BattleResults.h"
+#include "CinematicEyes.h"
+#include "Dal/DAL/Api/ProgressAPI.h"
+#include "GameMode.h"
+#include "HamsterInvasionController.h"
+#include "HelpSign.h"
+#include "MenuType.h"
+#include "SelectMissionPanel.h"
+#include "StartedGame.h"
+#include "StoryResult.h"
+
+using DAL::Legacy::QuestsAPI;
+
+static int StarsShown() {
+    int count = 0;
+    for (const char* const star : {"star 1", "star 2", "star 3"}) count += StartedGame::IsShown(star);
+    return count;
+}
+
+// What the player has won in the missions of the story.
+struct StoryStars : StartedGame {
+    static int ShownInGarage() {
+        SelectMissionPanel::ShowPanel();
+        RunUntil([] { return StarsShown() > 0; });
+        const int count = StarsShown();
+        Scenes::FindFirst<SelectMissionPanel>()->Close();
+        RunFrames(20);
+        return count;
+    }
+};
+
+TEST_F(StoryStars, StayThoughTheNetworkGoesAndLaterOnesAreFewer) {
+    EnterGarage();
+    Options::Read({"--set", "Network=0"});
+    QuestsAPI::End(1, 900, {true, false, true});
+    RunFrames(1);
+    KillGame();
+    Options::Read({"--set", "Network=-1"});
+    EnterGarage();
+    EXPECT_EQ(ShownInGarage(), 2);
+    for (const auto& stars : {std::vector{false, false, true}, {true, true, true}, {false, true, false}}) QuestsAPI::End(1, 600, stars);
+    EXPECT_EQ(ShownInGarage(), 3) << "of those that wait, too";
+    ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    EXPECT_EQ(ShownInGarage(), 3) << "fewer replace nothing at the services";
+}
+
+struct StoryScreens : LoggedInWorld {};
+
+TEST_F(StoryScreens, StarsComeOneByOneAndOnlyAfterAVictory) {
+    BattleResults::LastGameMode = GameMode::HamsterInvasion;
+    for (const MatchResult result : {MatchResult::Win, MatchResult::Lose}) {
+        BattleResults::MatchResult = result;
+        StoryResult::Stars = {true, false, true};
+        HamsterInvasionController::allSaved = 9, HamsterInvasionController::timeOfMatch = 743;
+        const Ref<SceneObject> panel = Copy("UI/Battle/Finish/Classic");
+        Run(0.5);
+        EXPECT_EQ(StarsShown(), 0);
+        EXPECT_EQ(Scenes::Find("people saved")->Get<Label>()->Text(), "9");
+        EXPECT_EQ(Scenes::Find("time of play")->Get<Label>()->Text(), "12:23");
+        Run(0.5);
+        EXPECT_EQ(StarsShown(), result == MatchResult::Win ? 1 : 0);
+        Run(1);
+        EXPECT_EQ(StarsShown(), result == MatchResult::Win ? 2 : 0);
+        panel->DestroyNow();
+    }
+}
+
+TEST_F(StoryScreens, BarsComeGoAndCloseLikeEyes) {
+    EXPECT_FALSE(CinematicEyes::Instance()) << "there is no screen";
+    Make("UI Root");
+    const Ref<CinematicEyes> eyes = CinematicEyes::Instance();
+    const auto height = [] { return Scenes::Find("lower bar") ? Scenes::Find("lower bar")->Get<Widget>()->Height() : -1; };
+    eyes->SetState(true);
+    Run(0.5);
+    const int scene = height();
+    EXPECT_GT(scene, 40);
+    eyes->CloseEyes();
+    Run(2.2);
+    EXPECT_GE(height() * 2, 720);
+    eyes->OpenEyes();
+    Run(2.2);
+    EXPECT_EQ(height(), scene);
+    eyes->SetState(true), eyes->SetState(false);  // skipped at once
+    Run(0.5);
+    EXPECT_FALSE(eyes->Object()->IsActive());
+}
+
+TEST_F(StoryScreens, ASignStandsWhereSomebodyIsOrWhereOneHasToTurn) {
+    struct Case {
+        Vector3 fromEye;
+        float across, up;  // 0 in the middle, 1 at the edge; more is out of the view
+    };
+    for (const auto& [fromEye, across, up] :
+        {Case{{0, 0, 10}, 0, 0}, {{8, 5, 10}, 0.5f, 0.5f}, {{-16, 0, 10}, -1, 0}, {{30, 0, 1}, 2, 0}, {{-1, 0, -30}, -2, 0}, {{1, 0, -30}, 2, 0}}) {
+        const Vector2 place = HelpSign::PlaceOf(fromEye, {1.6f, 1});
+        SCOPED_TRACE(fromEye.x);
+        if (std::abs(across) < 2) EXPECT_NEAR(place.x, across, 0.01f);
+        else EXPECT_GT(place.x * across, 2);
+        EXPECT_NEAR(place.y, up, 0.01f);
+    }
+}
