@@ -47,7 +47,6 @@
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
-#include "HamsterInvasionPanel.h"
 #include "Inventory.h"
 #include "ItemKind.h"
 #include "KorBaff.h"
@@ -294,8 +293,8 @@ namespace {
     }
 
     void RescuePeople() {
-        HamsterInvasionPanel::instance->SwitchState(HamsterInvasionPanel::State::SAVE_PEOPLE);
-        for (int i = 0; i < 2; i++) HamsterInvasionPanel::instance->ActivateCard();
+        HamsterInvasionController::currentResult = MatchResult::Leave;
+        HamsterInvasionController::timeOfMatch = 200, HamsterInvasionController::allCards = 2;
     }
 
     void ChooseWithRecord() {

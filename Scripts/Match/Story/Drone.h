@@ -29,6 +29,7 @@ public:
     float Hitted(float damage, const Vector3& where, const std::string& weapon = "");  // answers what it has taken
     State Now() const { return state; }
     TargetType Aim() const { return targetType; }
+    const Ref<SceneObject>& Target() const { return target; }
     bool IsShielded() const { return _shielded; }
 
     static constexpr float Fatal = 10000;  // a hit that nobody has earned

@@ -1,23 +1,19 @@
 #include "HamsterInvasionPanel.h"
 
 #include "Boss.h"
+#include "Drone.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/WidgetMotion.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
 
-using Story = HamsterInvasionController;
+using Director = HamsterInvasionController;
+using State = HamsterInvasionPanel::State;
 
-void HamsterInvasionPanel::OnCreated() {
-    instance = this;
-    for (const Ref<SceneObject>& card : cards) card->SetActive(false);
-    SwitchState(state);
-    Story::onTurn.Add({this, &HamsterInvasionPanel::LookAtStory});
-}
-void HamsterInvasionPanel::LookAtStory() {
-    SwitchState(!Story::IsRunning() ? State::OFF : Story::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE);
-    for (size_t i = 0; i < cards.size(); i++)
-        if (int(i) < Story::allCards) cards[i]->SetActive(true);
+// The clock stands still while one only looks on.
+static State Wanted() {
+    if (Director::IsDecided() || Director::timeOfMatch <= 0) return State::OFF;
+    return Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
 }
 
 void HamsterInvasionPanel::SwitchState(State newState) {
@@ -26,17 +22,14 @@ void HamsterInvasionPanel::SwitchState(State newState) {
     _people->SetActive(state == State::SAVE_PEOPLE);
     for (const Ref<SceneObject>& part : bossFightStuff) part->SetActive(state == State::BOSS_FIGHT);
     if (state == State::OFF) _failure->SetActive(false);
-    if (state == State::BOSS_FIGHT) ShowBoss();
-}
-void HamsterInvasionPanel::ActivateCard() {
-    const auto next = std::ranges::find_if(cards, [](const Ref<SceneObject>& card) { return card && !card->OwnActive(); });
-    if (next != cards.end()) (*next)->SetActive(true);
 }
 
 void HamsterInvasionPanel::OnFrame() {
-    ShowWhoCalls();
+    if (const State wanted = Wanted(); wanted != state) SwitchState(wanted);
+    for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
     if (state == State::SAVE_PEOPLE) ShowPeople();
     if (state == State::BOSS_FIGHT) ShowBoss();
+    ShowWhoCalls();
     SeeWhetherItFailed();
 }
 
@@ -47,24 +40,30 @@ static void Show(const Ref<Label>& counter, int number) {
     counter->Object()->GetOrAdd<WidgetMotion>()->Play("amount grows");
 }
 void HamsterInvasionPanel::ShowPeople() {
-    Show(txtSaved, Story::allSaved);
-    Show(txtKidnapped, Story::allKidnapped);
+    Show(txtSaved, Director::allSaved);
+    Show(txtKidnapped, Director::allKidnapped);
 }
 void HamsterInvasionPanel::ShowBoss() {
-    const Ref<Boss> boss = Story::Fight() ? Story::Fight()->BossAI() : nullptr;
-    bossHpBar->SetValue(boss && Story::data.bossHp > 0 ? Clamp01(boss->hp / Story::data.bossHp) : 0);
+    const Ref<Boss> boss = Director::Fight()->BossAI();
+    bossHpBar->SetValue(boss && Director::data.bossHp > 0 ? Clamp01(boss->hp / Director::data.bossHp) : 0);
     _untouchable->SetActive(boss && boss->IsImmortal());
 }
 
+// Nobody helps those any more whose ship can't be hurt.
+static bool Calls(const Hostage& person) {
+    return person.kidnapped && std::ranges::none_of(Drone::AllInScene(), [&](const Ref<Drone>& ship) { return ship->IsShielded() && ship->Target() == person.Object(); });
+}
 void HamsterInvasionPanel::ShowWhoCalls() {
     std::erase_if(_signs, [this](const Ref<HelpSign>& sign) {
-        const Ref<Hostage> person = sign && sign->target ? sign->target->Get<Hostage>() : nullptr;
-        if (state != State::OFF && person && person->kidnapped) return false;
-        if (sign) sign->Object()->Destroy();
+        const Ref<Hostage> person = sign->target ? sign->target->Get<Hostage>() : nullptr;
+        if (state != State::OFF && person && Calls(*person)) return false;
+        sign->Object()->Destroy();
         return true;
     });
+    if (state == State::OFF) return;
     for (const Ref<Hostage>& person : Hostage::AllInScene()) {
-        if (state == State::OFF || !person->kidnapped || std::ranges::count(_signs, person->Object(), [](const auto& sign) { return sign->target; })) continue;
+        const bool hasSign = std::ranges::any_of(_signs, [&](const Ref<HelpSign>& sign) { return sign->target == person->Object(); });
+        if (hasSign || !Calls(*person)) continue;
         const Ref<HelpSign>& sign = _signs.emplace_back(Copy(_sign, _sign->Parent())->Get<HelpSign>());
         sign->target = person->Object();
         sign->Object()->SetActive(true);
@@ -72,8 +71,7 @@ void HamsterInvasionPanel::ShowWhoCalls() {
 }
 
 void HamsterInvasionPanel::SeeWhetherItFailed() {
-    const Ref<SavePeople> before =
-        std::exchange(_mission, Story::currentMission && Story::currentMission->state == SavePeople::State::PROCESS ? Story::currentMission : nullptr);
+    const Ref<SavePeople> before = std::exchange(_mission, Director::currentMission);
     if (!before || before->state != SavePeople::State::FAIL || state == State::OFF) return;
     const int people = int(before->Hostages().size()), left = people - before->kidnappedPeople;
     _why->SetText(left > 0 ? Localization::Text("story.why.left", left) : Localization::Text("story.why.taken", people));

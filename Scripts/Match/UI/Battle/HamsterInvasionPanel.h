@@ -4,15 +4,10 @@
 #include "SavePeople.h"
 
 // What the player reads of the story while he plays it: who is saved and who isn't, his cards, later how much of the boss is left. Whoever is
-// being carried off calls for help, and when a rescue fails it says why.
+// being carried off calls for help, and when a rescue fails it says why. It looks at the director, who needs to know nothing of it.
 class HamsterInvasionPanel : public Component {
 public:
     enum class State { OFF, SAVE_PEOPLE, BOSS_FIGHT };
-
-    static inline Ref<HamsterInvasionPanel> instance;
-
-    void SwitchState(State newState);
-    void ActivateCard();  // the next one
 
 private:
     State state = State::OFF;
@@ -29,15 +24,13 @@ private:
     std::vector<Ref<HelpSign>> _signs;
     Ref<SavePeople> _mission;  // that ran in the last frame
 
-    void OnCreated() override;
+    void OnCreated() override { SwitchState(state); }
     void OnFrame() override;
-    void LookAtStory();
+    void SwitchState(State newState);
     void ShowPeople();
     void ShowBoss();
     void ShowWhoCalls();
     void SeeWhetherItFailed();
 
-    DESCRIBE(HamsterInvasionPanel, (Component), (SwitchState, ActivateCard),
-        (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _untouchable, _sign, _failure, _why))
+    DESCRIBE(HamsterInvasionPanel, (Component), (), (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _untouchable, _sign, _failure, _why))
 };
-DESCRIBE_ENUM(HamsterInvasionPanel::State, (OFF, SAVE_PEOPLE, BOSS_FIGHT))

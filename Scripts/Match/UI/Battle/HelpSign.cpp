@@ -23,6 +23,6 @@ void HelpSign::Follow() {
     const Vector2 shown{Clamp(wanted.x, sides - half.x, half.x - sides), Clamp(wanted.y, bottom - half.y, half.y - top)};
     const Vector2 rest = wanted - shown;
     Object()->SetLocalPosition({std::round(shown.x), std::round(shown.y), 0});
-    _arrow->SetActive(!(rest == Vector2()));
+    for (const Ref<SceneObject>& part : {_arrow, _call}) part->SetActive(!(rest == Vector2()));
     _arrow->SetLocalEulerAngles({0, 0, std::atan2(-rest.x, rest.y) * Degrees});
 }

@@ -11,11 +11,11 @@ public:
     static Vector2 PlaceOf(const Vector3& fromEye, Vector2 slopes);
 
 private:
-    Ref<SceneObject> _arrow;  // turns to him round the sign
+    Ref<SceneObject> _arrow, _call;  // there while he is out of the view; the first one turns to him round the sign
 
     void OnActivated() override { Follow(); }
     void OnAfterUpdates() override { Follow(); }
     void Follow();
 
-    DESCRIBE(HelpSign, (Component), (target), (_arrow))
+    DESCRIBE(HelpSign, (Component), (target), (_arrow, _call))
 };
