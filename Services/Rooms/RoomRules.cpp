@@ -135,6 +135,7 @@ const RoomRules& RoomRules::OfThisGame() {
         .objects{
             {.path = "Player", .most = 1, .isFigure = true},
             {.path = "Pickups/Pickups", .most = 60, .isOfRoom = true},
+            {.path = "CapturePoint/CapturePointSync", .most = 1, .isOfRoom = true},
         },
         .calls{
             {"GetDamage", 100},
@@ -148,6 +149,8 @@ const RoomRules& RoomRules::OfThisGame() {
             {"BRDisconected", 0.1, Survivor},
             {"Death", 0.5},
             {"Rebirth", 0.5},
+            {"SynchronizeGame", 5, Master},
+            {"EndGame", 0.5, Master},
         },
         .messages{
             {ToRooms::AskTime, 10},

@@ -1,0 +1,36 @@
+#include "SyncData.h"
+
+#include <algorithm>
+
+using CapturePointMode::SyncData;
+
+void SyncData::Pass(float seconds) {
+    if (!hasBlue && !hasRed) {
+        if (captured < 1) captured = 0;
+        return;
+    }
+    if (pointState == PointState::FREE) {
+        captured = 0;
+        if (hasBlue != hasRed) pointState = hasRed ? PointState::RED : PointState::BLUE;
+        return;
+    }
+    const bool isRed = pointState == PointState::RED;
+    if (isRed ? hasBlue : hasRed) return void(pointState = PointState::FREE);
+    captured = std::min(1.f, captured + seconds * CAPTURE_SPEED);
+    float& progress = isRed ? progressRed : progressBlue;
+    if (captured >= 1) progress = std::min(1.f, progress + seconds * PROGRESS_SPEED);
+}
+
+Value::List SyncData::GetModeData() const { return {int(pointState), progressBlue, progressRed, hasBlue, hasRed, captured}; }
+
+bool SyncData::SetModeData(const Value::List& modeData) {
+    const auto isFlag = [&](size_t at) { return modeData[at].Kind() == &TypeOf<bool>(); };
+    const auto isNumber = [&](size_t at, double most) {
+        double number = -1;
+        return !isFlag(at) && modeData[at].ToNumber(number) && number >= 0 && number <= most;
+    };
+    if (modeData.size() != 6 || !isNumber(0, 2) || !isNumber(1, 1) || !isNumber(2, 1) || !isFlag(3) || !isFlag(4) || !isNumber(5, 1)) return false;
+    *this = {
+        PointState(modeData[0].As<int>()), modeData[1].As<float>(), modeData[2].As<float>(), modeData[3].As<bool>(), modeData[4].As<bool>(), modeData[5].As<float>()};
+    return true;
+}
