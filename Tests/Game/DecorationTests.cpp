@@ -3,6 +3,8 @@
 #include "BattleChestDotLine.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "Engine/Text/Text.h"
+#include "LookAtCamera.h"
+#include "MainMenuAnimationController.h"
 #include "Pulsing.h"
 #include "Tests/World.h"
 #include "UIRunningLight.h"
@@ -43,6 +45,26 @@ TEST_F(Decorations, LightsRunAndShowProgress) {
     lights->SelectColorSet(3);
     lights->StartRunningAnimation();
     EXPECT_EQ(Shown(*chain), "00005") << "a set without colors shows none";
+}
+
+TEST_F(Decorations, ASceneShakesAndShootsAndItsSignLeansTowardTheEye) {
+    Write("Test/Menu.xml", R"(<object name="Menu">
+        <MainMenuAnimationController cameraParent="Rig" laserFlash="Flash" shootParticles="Shot"/>
+        <object name="Rig"><object name="Eye" position="0 0 -5"><Camera main="true"/></object></object>
+        <object name="Flash" template="Effects/sparks"/><object name="Shot" template="Effects/shot-shotgun"/>
+        <object name="Sign"><LookAtCamera/></object></object>)");
+    const Ref<SceneObject> menu = Copy("Test/Menu"), rig = menu->Child("Rig");
+    RunFrames(1);
+    EXPECT_NEAR(Quaternion::Angle(menu->Child("Sign")->LocalRotation(), Quaternion::Euler(0, 180, 0)), 0, 0.1f);
+    menu->Get<MainMenuAnimationController>()->ShakeCamera(10);
+    menu->Get<MainMenuAnimationController>()->ShootShotgun();
+    Run(0.06);
+    EXPECT_GT(Quaternion::Angle(rig->LocalRotation(), {}), 2);
+    Run(0.4);
+    EXPECT_NEAR(Quaternion::Angle(rig->LocalRotation(), {}), 0, 0.1f);
+    menu->Child("Rig/Eye")->SetPosition({0, 20, -5});
+    RunFrames(1);
+    EXPECT_NEAR(Quaternion::Angle(menu->Child("Sign")->LocalRotation(), Quaternion::Euler(0, 180, 0)), 1.3f, 0.2f);
 }
 
 TEST_F(Decorations, CoinsFallBetweenTheirMarkers) {

@@ -111,6 +111,24 @@ TEST_F(OpenGarage, LeadsIntoMenusAndOut) {
     EXPECT_TRUE(PanelUserCurrency::Instance());
 }
 
+TEST_F(OpenGarage, FliesToTheWorkbenchAndBack) {
+    Enter();
+    const Ref<SceneObject> eye = Camera::Main()->Object();
+    const Vector3 room = eye->Position();
+    const auto fly = [&](void (*to)(), double seconds) {
+        to();
+        Run(seconds);
+        return eye->Position();
+    };
+    const Vector3 before = fly(&MainScreenController::SwitchToCraft, 1);
+    EXPECT_GT(Vector3::Distance(before, room), 4);
+    fly(&MainScreenController::SwitchToGarage, 0.2);
+    EXPECT_TRUE(IsSeen("Workbench")) << "it doesn't vanish before his eyes";
+    EXPECT_EQ(fly(&MainScreenController::SwitchToCraft, 1), before) << "also when he thinks better of it on the way";
+    EXPECT_EQ(fly(&MainScreenController::SwitchToGarage, 1), room);
+    EXPECT_FALSE(IsSeen("Workbench"));
+}
+
 TEST_F(OpenGarage, ShowsEachChangeOfABalance) {
     QBRgarageManager::CoinsToVisualAdd = 40;
     Enter();

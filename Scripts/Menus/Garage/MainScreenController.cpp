@@ -23,8 +23,9 @@ static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active)
 
 void MainScreenController::SwitchTo(State state) {
     if (!Instance) return;
-    Instance->_state = state;
     const bool isMain = state == State::MAIN;
+    if (std::exchange(Instance->_state, state) != state && Instance->_camera) isMain ? Instance->_camera->GoBack() : Instance->_camera->GoToHorse();
+    SetActive(Instance->_figures, true);
     SetActive(isMain ? Instance->_building : Instance->_main, false);
     SetActive(isMain ? Instance->_main : Instance->_building, true);
     if (isMain && MenuController::Instance) {
@@ -36,6 +37,7 @@ void MainScreenController::SwitchTo(State state) {
 
 void MainScreenController::OnBattleChest() {
     SetActive(_main, false);
+    SetActive(_figures, false);
     ShowCurrency(false);
 }
 void MainScreenController::OnDevConsole() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "BuildingCameraAnimation.h"
 #include "PanelUserCurrency.h"
 #include "PopupWindowsController.h"
 
@@ -24,6 +25,8 @@ public:
 
 private:
     std::vector<Ref<SceneObject>> _main, _building;
+    std::vector<Ref<SceneObject>> _figures;  // in the room: whoever builds turns his back on them
+    Ref<BuildingCameraAnimation> _camera;
     Ref<SceneObject> _buttonDevConsole;
     Ref<PanelUserCurrency> _currencyPanel;
     State _state = State::MAIN;
@@ -33,6 +36,7 @@ private:
     static void SwitchTo(State state);
     void ShowCurrency(bool shown);
 
-    DESCRIBE(MainScreenController, (Component), (SwitchToGarage, SwitchToCraft, OnMain, OnBattleChest, OnDevConsole), (_main, _building, _buttonDevConsole, _state))
+    DESCRIBE(MainScreenController, (Component), (SwitchToGarage, SwitchToCraft, OnMain, OnBattleChest, OnDevConsole),
+        (_main, _building, _figures, _camera, _buttonDevConsole, _state))
 };
 DESCRIBE_ENUM(MainScreenController::State, (MAIN, BUILD))
