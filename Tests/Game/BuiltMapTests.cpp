@@ -2,6 +2,7 @@
 #include "Engine/Drawing/Model.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Navigation/NavigationAgent.h"
+#include "Engine/Rooms/Relay.h"
 #include "Maps.h"
 #include "Tests/World.h"
 #include "Tools/Panels/PanelTables.h"
@@ -36,6 +37,16 @@ TEST_F(BuiltMapTests, IsAskedLikeAnyOther) {
     ASSERT_EQ(Maps::PlacesHere("Spawn_A").size(), 1u);
     EXPECT_EQ(Maps::PlacesHere("Spawn_A")[0].position, Vector3(0, 0, 5));
     EXPECT_FALSE(ModelData::Find(BuiltMap::Name)->bounds.empty());
+}
+
+TEST_F(BuiltMapTests, TheTotemStandsAtItsMark) {
+    built.spec.emplace_back().SetName("CapturePoint");
+    built.spec.back().pX = 4;
+    Open();
+    Relay::SetOffline(true);
+    const Ref<SceneObject> totem = Copy("CapturePoint/Totem");
+    RunFrames(2);
+    EXPECT_EQ(totem->Position(), Vector3(4, 0, 0));
 }
 
 TEST_F(BuiltMapTests, OneFindsTheWayRoundItsWalls) {
