@@ -9,21 +9,24 @@ class AveragePlayer : public Component {
 public:
     float reaction = 0.3f;  // seconds
 
-private:
+protected:
     Ref<PlayerManager_2> _me;
     std::unique_ptr<Senses> _senses;
     std::unique_ptr<Footwork> _feet;
     std::unique_ptr<Marksman> _hands;
-    double _changes = 0;  // his weapon, not before that
     Vector3 _goal;
+
+    virtual Vector3 Goal() const;  // while he sees nobody
+    virtual void Fight(const TargetableObject& foe);
+    void TakeBestWeapon(float away);
+
+private:
+    double _changes = 0;  // his weapon, not before that
 
     void OnCreated() override;
     void OnFrame() override;
     void Feel();
-    void Fight(const TargetableObject& foe);
     void Walk();
-    Vector3 Goal() const;
-    void TakeBestWeapon(float away);
 
     DESCRIBE(AveragePlayer, (Component), (reaction))
 };

@@ -1,0 +1,158 @@
+// Raid [COUNT [DIFFICULTY [SEED]]]: a player of middling skill plays the story, many times faster than life, at one difficulty (0 to 4) or at each,
+// with what somebody of its level has. It prints how far he comes, how long each part takes, who hurts him, and how many people are left.
+// StoryMode.csv and the drones of Mission1 are tuned by it: he reaches the ship in most runs, and beats it in one of three.
+#include <algorithm>
+#include <cstdio>
+#include <deque>
+#include <map>
+
+#include "ArmorController.h"
+#include "BaseMatchController.h"
+#include "BattleKeys.h"
+#include "Boss.h"
+#include "Drone.h"
+#include "Engine/Content/Resources.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Time/Frame.h"
+#include "Events.h"
+#include "Folders.h"
+#include "GameMode.h"
+#include "GlobalVariables.h"
+#include "HamsterInvasionController.h"
+#include "ModeController.h"
+#include "PlayerHealth.h"
+#include "RaidPlayer.h"
+#include "ServerCopy.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserData.h"
+#include "UserWeapons.h"
+#include "WeaponData.h"
+
+namespace {
+    constexpr double frame = 1 / 40.;
+
+    // What somebody has bought by the level in the middle of each difficulty: build/Prices says what he has earned by then.
+    struct Kit {
+        int level;
+        const char* rifle;
+        int upgrades;
+        ArmorSet armor;  // head, body, arms, legs
+    };
+    const Kit kits[] = {
+        {2, "Weapon_23", 0, {}},
+        {5, "Weapon_23", 1, {"None", "Speedy", "None", "None"}},
+        {8, "Weapon_23", 2, {"None", "Guardian", "None", "None"}},
+        {12, "Weapon_25", 0, {"Guardian", "Guardian", "None", "Guardian"}},
+        {16, "Weapon_25", 2, {"Guardian", "Guardian", "Guardian", "Guardian"}},
+    };
+    void Equip(const Kit& kit) {
+        UserData::Level = uint8_t(kit.level);
+        UserWeapons::Add(kit.rifle);
+        while (UserWeapons::LevelOf(kit.rifle) < kit.upgrades && UserWeapons::Upgrade(kit.rifle)) {
+        }
+        WeaponData::Instance().SetEmptyInventory();
+        WeaponData::Instance().currentWeapons[size_t(WeaponData::SlotOf(kit.rifle))] = kit.rifle;
+        ArmorController::LoadArmorList();
+        ArmorController::Instance()->Wear(kit.armor);
+    }
+
+    // One stretch of the story, over all runs.
+    struct Part {
+        std::string name;
+        int reached = 0, fallen = 0, won = 0, people = 0, saved = 0;
+        double seconds = 0, damage = 0;
+        std::map<std::string, double> by;
+    };
+    class Course {
+    public:
+        Part& Now() {
+            const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
+            const bool isFight = HamsterInvasionController::HasFightBegun(), isRescue = rescue && rescue->state == SavePeople::State::PROCESS;
+            const std::string name = isFight ? "ship" : isRescue ? rescue->Object()->Name() : _last ? "after " + _last->Object()->Name() : "opening";
+            if (isRescue) _last = rescue;
+            const auto found = std::ranges::find(parts, name, &Part::name);
+            Part& part = found == parts.end() ? parts.emplace_back(Part{name}) : *found;
+            if (std::exchange(_name, name) != name) part.reached++;
+            return part;
+        }
+        static inline std::deque<Part> parts;
+
+    private:
+        Ref<SavePeople> _last;
+        std::string _name;
+    };
+
+    std::string KindOf(const Ref<SceneObject>& attacker) {
+        if (!attacker) return "crabs";
+        return attacker->Get<Drone>() ? "drones" : attacker->Get<Boss>() ? "ship" : attacker->Name();
+    }
+
+    void Play(int seed) {
+        constexpr double longest = 25 * 60;
+        Random::Seed(uint64_t(seed));
+        ModeController::SetModeGame(int(GameMode::HamsterInvasion));
+        ModeController::IsInBattle = true;
+        Scenes::Load("Mission1");
+        for (int i = 0; i < 2; i++) Frame::Run(0);
+        Scenes::FindFirst<BattleKeys>()->Destroy();
+        GlobalVariables::myPlayer->Add<RaidPlayer>();
+        const Ref<BaseMatchController> match = Scenes::FindFirst<BaseMatchController>();
+        Course course;
+        Part* part = &course.Now();
+        std::string by;
+        PlayerHealth::onHurt.Add({match.Get(), [&](const Ref<SceneObject>& attacker) { by = KindOf(attacker); }});
+        Events::onMyPlayerDamaged.Add({match.Get(), [&](float damage) {
+                                           if (damage > 0) part->damage += damage, part->by[by] += damage;
+                                       }});
+        std::string story;
+        double time = 0;
+        for (; time < longest && match && match->IsActive; time += frame) {
+            Part* const now = &course.Now();
+            if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s";
+            part = now;
+            part->seconds += frame;
+            Frame::Run(frame);
+        }
+        const bool isWon = HamsterInvasionController::currentResult == MatchResult::Win;
+        if (isWon) part->won++;
+        else part->fallen++;
+        std::printf("%4d  %-4s %4.1f minutes, %d of %d people, %d cards:%s\n", seed,
+            isWon            ? "won"
+            : time < longest ? "fell"
+                             : "stuck",
+            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, story.c_str());
+        std::fflush(stdout);
+        Scenes::Load("KickScene");
+        for (int i = 0; i < 3; i++) Frame::Run(frame);
+    }
+
+    void PlayAll(int difficulty, int runs, int seed) {
+        Equip(kits[difficulty]);
+        Course::parts.clear();
+        std::printf("\nDifficulty %d, level %d, power %d\n", difficulty, kits[difficulty].level, UserPower::GetCurrentPower());
+        for (int i = 0; i < runs; i++) Play(seed + i);
+        std::printf("part             reached  won  fell  seconds  damage\n");
+        for (const Part& part : Course::parts) {
+            std::printf(
+                "%-16s %7d %4d  %4d  %7.0f  %6.0f", part.name.c_str(), part.reached, part.won, part.fallen, part.seconds / part.reached, part.damage / part.reached);
+            for (const auto& [kind, damage] : part.by) std::printf("  %s %.0f %%", kind.c_str(), damage / part.damage * 100);
+            std::printf("\n");
+        }
+    }
+}
+
+int main(int count, char** arguments) {
+    const int runs = count > 1 ? std::atoi(arguments[1]) : 10, only = count > 2 ? std::atoi(arguments[2]) : -1, seed = count > 3 ? std::atoi(arguments[3]) : 1;
+    Resources::AddFolder(ASSETS);
+    Resources::AddFolder(BUILT_CONTENT);
+    Files::SetFolder("build/raid");
+    Log::SetShown(false);
+    Log::Listen([](Log::Kind kind, const std::string& text) {
+        if (kind == Log::Kind::Error) std::fprintf(stderr, "%s\n", text.c_str());
+    });
+    SignInNowhere();
+    LoadPanelTables();
+    ServerCopy::PretendLoaded();
+    for (int difficulty = 0; difficulty < int(std::size(kits)); difficulty++)
+        if (only < 0 || only == difficulty) PlayAll(difficulty, runs, seed);
+}

@@ -1,0 +1,64 @@
+#include "RaidPlayer.h"
+
+#include "Boss.h"
+#include "Drone.h"
+#include "GlobalVariables.h"
+#include "HamsterInvasionController.h"
+#include "Pickups.h"
+#include "PlayerTrigger.h"
+
+static Ref<Drone> NearestDrone(const Vector3& here) {
+    Ref<Drone> nearest;
+    const auto away = [&](const Ref<Drone>& drone) { return Vector3::Distance(drone->spaceShip->Position(), here); };
+    for (const Ref<Drone>& drone : Drone::AllInScene())
+        if (drone->Now() != Drone::State::IDLE && (!nearest || away(drone) < away(nearest))) nearest = drone;
+    return nearest;
+}
+
+// What he lacks most, when it isn't far.
+static std::optional<Vector3> Medicine(const Vector3& here) {
+    constexpr float far = 30, hurt = 0.6f;
+    if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * hurt) return {};
+    std::optional<Vector3> nearest;
+    for (const Ref<Pickups>& one : Scenes::FindAll<Pickups>()) {
+        const Vector3 place = one->Object()->Position();
+        const bool isNearer = Vector3::Distance(place, here) < (nearest ? Vector3::Distance(*nearest, here) : far);
+        if (one->IsThere() && one->Kind() == "health" && isNearer) nearest = place;
+    }
+    return nearest;
+}
+
+Vector3 RaidPlayer::Goal() const {
+    const Vector3 here = _me->Object()->Position();
+    if (const std::optional<Vector3> medicine = Medicine(here)) return *medicine;
+    const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
+    if (rescue && rescue->state == SavePeople::State::PROCESS) {
+        const Ref<Drone> drone = NearestDrone(here);
+        const Vector3 place = drone ? drone->Object()->Position() : rescue->Object()->Position();
+        return {place.x, rescue->Ground(), place.z};
+    }
+    const std::vector<Ref<PlayerTrigger>> ahead = Scenes::FindAll<PlayerTrigger>();  // in the order of the story
+    return ahead.empty() ? here : ahead[0]->Object()->Position();
+}
+
+// Whoever is being carried off comes first.
+const TargetableObject& RaidPlayer::Urgent(const TargetableObject& foe) const {
+    using enum Drone::State;
+    const auto carries = [](const TargetableObject& one) {
+        const Ref<Drone> drone = one.Object()->Get<Drone>();
+        return drone && (drone->Now() == KIDNAP || drone->Now() == FLY_UP) && one.IsEnemy();
+    };
+    if (carries(foe)) return foe;
+    for (const Ref<TargetableObject>& one : TargetableObject::All())
+        if (carries(*one) && _senses->Sees(*one)) return *one;
+    return foe;
+}
+
+void RaidPlayer::Fight(const TargetableObject& nearest) {
+    constexpr float near = 6, far = 18;  // meters: so he sees what comes down beside people
+    const TargetableObject& foe = Urgent(nearest);
+    const bool isShip = bool(foe.Object()->Get<Boss>());
+    TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));
+    _hands->Attack(foe.Middle());
+    _feet->Dodge(foe.Object()->Position(), near, isShip ? _hands->Reach() : std::min(far, _hands->Reach()));
+}
