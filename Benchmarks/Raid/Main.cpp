@@ -88,7 +88,7 @@ namespace {
     }
 
     void Play(int seed) {
-        constexpr double longest = 25 * 60;
+        constexpr double longest = 25 * 60, patience = 90;  // seconds
         Random::Seed(uint64_t(seed));
         ModeController::SetModeGame(int(GameMode::HamsterInvasion));
         ModeController::IsInBattle = true;
@@ -105,8 +105,11 @@ namespace {
                                            if (damage > 0) part->damage += damage, part->by[by] += damage;
                                        }});
         std::string story;
-        double time = 0;
-        for (; time < longest && match && match->IsActive; time += frame) {
+        double time = 0, moved = 0;
+        Vector3 place;
+        for (; time < longest && time < moved + patience && match && match->IsActive; time += frame) {
+            if (const Vector3 here = GlobalVariables::myPlayer->Position(); Vector3::Distance(here, place) > 6) place = here, moved = time;
+            if (part->name == "ship") moved = time;
             Part* const now = &course.Now();
             if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s";
             part = now;
@@ -117,10 +120,11 @@ namespace {
         if (isWon) part->won++;
         else part->fallen++;
         std::printf("%4d  %-4s %4.1f minutes, %d of %d people, %d cards:%s\n", seed,
-            isWon            ? "won"
-            : time < longest ? "fell"
-                             : "stuck",
+            isWon                     ? "won"
+            : GlobalVariables::isDead ? "fell"
+                                      : "stuck",
             time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, story.c_str());
+        if (!isWon && !GlobalVariables::isDead) std::printf("      stands at %s\n", PrintText(place).c_str());
         std::fflush(stdout);
         Scenes::Load("KickScene");
         for (int i = 0; i < 3; i++) Frame::Run(frame);

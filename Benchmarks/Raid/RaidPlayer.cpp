@@ -1,11 +1,13 @@
 #include "RaidPlayer.h"
 
+#include "Ammo.h"
 #include "Boss.h"
 #include "Drone.h"
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Pickups.h"
 #include "PlayerTrigger.h"
+#include "WeaponData.h"
 
 static Ref<Drone> NearestDrone(const Vector3& here) {
     Ref<Drone> nearest;
@@ -16,21 +18,29 @@ static Ref<Drone> NearestDrone(const Vector3& here) {
 }
 
 // What he lacks most, when it isn't far.
-static std::optional<Vector3> Medicine(const Vector3& here) {
-    constexpr float far = 30, hurt = 0.6f;
-    if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * hurt) return {};
+static const char* Lack() {
+    constexpr float hurt = 0.6f;
+    constexpr int few = 20;  // rounds
+    const std::string& rifle = WeaponData::Instance().currentWeapons[2];
+    if (GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth * hurt) return "health";
+    if (Ammo::ammoCounts[rifle] < few) return "ammo";
+    return "";
+}
+static std::optional<Vector3> Supply(const Vector3& here) {
+    constexpr float far = 35;
+    const std::string lack = Lack();
     std::optional<Vector3> nearest;
     for (const Ref<Pickups>& one : Scenes::FindAll<Pickups>()) {
         const Vector3 place = one->Object()->Position();
         const bool isNearer = Vector3::Distance(place, here) < (nearest ? Vector3::Distance(*nearest, here) : far);
-        if (one->IsThere() && one->Kind() == "health" && isNearer) nearest = place;
+        if (one->IsThere() && one->Kind() == lack && isNearer) nearest = place;
     }
     return nearest;
 }
 
 Vector3 RaidPlayer::Goal() const {
     const Vector3 here = _me->Object()->Position();
-    if (const std::optional<Vector3> medicine = Medicine(here)) return *medicine;
+    if (const std::optional<Vector3> supply = Supply(here)) return *supply;
     const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
     if (rescue && rescue->state == SavePeople::State::PROCESS) {
         const Ref<Drone> drone = NearestDrone(here);
