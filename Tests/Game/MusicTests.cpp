@@ -37,6 +37,34 @@ TEST_F(Music, EachSceneHasItsTrack) {
     EXPECT_TRUE(Sounds::Now().empty());
 }
 
+TEST_F(Music, DangerBringsInItsLayerAndIsForgotten) {
+    Write("Scenes/Playground.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    PlayerSettings::SettingsMusic = true;
+    Scenes::Load("Playground");
+    Run(1);
+    const auto danger = [] { return LoudnessOf("music/battle-danger") / Sound::Find("music/battle-danger")->volume; };
+    EXPECT_GT(danger(), 0) << "it keeps the beat";
+    EXPECT_LT(danger(), 0.05f);
+    MusicContainer::FeelDanger(1);
+    Run(2);
+    EXPECT_GT(danger(), 0.85f);
+    EXPECT_GT(LoudnessOf("music/battle-calm"), 0);
+    Run(40);
+    EXPECT_LT(danger(), 0.05f);
+}
+
+TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {
+    Write("Scenes/Elsewhere.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    PlayerSettings::SettingsMusic = true;
+    Scenes::Load("Elsewhere");
+    RunFrames(2);
+    MusicContainer::instance->PlayTrack("Drop");
+    Run(20);
+    EXPECT_EQ(LoudnessOf("music/battle-calm"), 0);
+    Run(12);
+    EXPECT_GT(LoudnessOf("music/battle-calm"), 0);
+}
+
 TEST_F(Music, ALoopOfTheInterfaceFadesAndGivesWay) {
     Make("Sounds")->Add<InterfaceSoundController>();
     const Ref<AudioSource> source = InterfaceSoundController::instance->Object()->Get<AudioSource>();

@@ -1,5 +1,9 @@
 #include "ShotSound.h"
 
+#include <random>
+
+#include "Ground.h"
+#include "MusicContainer.h"
 #include "Utils.h"
 #include "WeaponController.h"
 
@@ -19,9 +23,18 @@ void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
     if (weapon.echo > 0) Sounds::PlayAt(Sound::Find(IsUnderRoof(muzzle) ? "weapons/echo/hall" : "weapons/echo/field"), muzzle, weapon.echo);
 }
 
+void ShotSound::GlanceOff(const Hit& hit) {
+    static std::minstd_rand dice;  // of its own: what is heard must not change what the game throws
+    constexpr unsigned seldom = 5;
+    const std::string material = Ground::MaterialOf(hit);
+    const bool isHard = material == "stone" || material == "metal" || material == "plaster";
+    if (isHard && dice() % seldom == 0) Sounds::PlayAt(Sound::Find("weapons/hit/ricochet"), hit.point);
+}
 void ShotSound::PassBy(const Vector3& muzzle, const Vector3& target) {
+    constexpr float near = 30, far = 90;  // meters; from there on it is somebody else's fight
     if (!Camera::Main()) return;
-    const Vector3 way = target - muzzle;
-    const float share = Vector3::Dot(Camera::Main()->Object()->Position() - muzzle, way) / Vector3::Dot(way, way);
+    const Vector3 way = target - muzzle, ears = Camera::Main()->Object()->Position();
+    MusicContainer::FeelDanger((far - Vector3::Distance(muzzle, ears)) / (far - near));
+    const float share = Vector3::Dot(ears - muzzle, way) / Vector3::Dot(way, way);
     if (share > 0 && share < 1) Sounds::PlayAt(Sound::Find("weapons/hit/pass-by"), muzzle + way * share);
 }

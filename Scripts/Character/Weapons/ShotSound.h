@@ -8,7 +8,9 @@ class WeaponController;
 class ShotSound {
 public:
     static void Play(const WeaponController& weapon, const Vector3& muzzle);
-    static void PassBy(const Vector3& muzzle, const Vector3& target);  // whistles where it comes nearest to the player's ears
+    // The shot of somebody else whistles where it comes nearest to the player's ears, and the music feels it.
+    static void PassBy(const Vector3& muzzle, const Vector3& target);
+    static void GlanceOff(const struct Hit& hit);  // now and then, from what is hard
 
 private:
     static bool IsUnderRoof(const Vector3& place);

@@ -1,5 +1,6 @@
 #include "MusicContainer.h"
 
+#include "Engine/Sound/SoundDevice.h"
 #include "PlayerSettings.h"
 
 void MusicContainer::OnCreated() {
@@ -10,11 +11,48 @@ void MusicContainer::OnCreated() {
 
 void MusicContainer::PlayTrack(const std::string& nameOfTrack) {
     const auto track = std::ranges::find(tracks, nameOfTrack, &Track::trackName);
-    _audioSource->SetClip(track == tracks.end() ? nullptr : track->clip);
+    _track = track == tracks.end() ? nullptr : &*track;
+    _audioSource->SetClip(_track ? _track->clip : nullptr);
+    if (_second) _second->SetClip(_track ? _track->danger : nullptr);
     SetMusicEnabled(PlayerSettings::SettingsMusic);
 }
 
+void MusicContainer::StopMusic() {
+    _isToBegin = false;
+    _audioSource->Stop();
+    if (_second) _second->Stop();
+}
 void MusicContainer::SetMusicEnabled(bool state) {
-    if (!state || !_audioSource->Clip()) _audioSource->Stop();
-    else if (!_audioSource->IsPlaying()) _audioSource->Play();
+    if (!state || !_audioSource->Clip()) return StopMusic();
+    if (!_audioSource->IsPlaying()) Begin();
+}
+
+// Both layers begin in the same frame, or they would never be together.
+void MusicContainer::Begin() {
+    const auto isReady = [](const Ref<AudioSource>& layer) { return !layer || !layer->Clip() || (layer->IsActive() && SoundDevice::IsReady(layer->Clip()->File(0))); };
+    const bool first = isReady(_audioSource), second = isReady(_second);
+    _isToBegin = !first || !second;
+    if (_isToBegin) return;
+    Blend();
+    _audioSource->Play();
+    if (_second) _second->Play();
+}
+
+void MusicContainer::OnFrame() {
+    if (_isToBegin) return Begin();
+    if (_track && !_track->then.empty() && PlayerSettings::SettingsMusic && !_audioSource->IsPlaying()) PlayTrack(std::string(_track->then));
+    constexpr float forgets = 25, rises = 1.5f, sinks = 6;  // seconds
+    _danger = std::max(0.f, _danger - Time::Delta() / forgets);
+    _heard += Clamp(_danger - _heard, -Time::Delta() / sinks, Time::Delta() / rises);
+    Blend();
+}
+// The layer of danger is never quite silent: what nobody hears gives up its voice, and with it the beat.
+void MusicContainer::Blend() {
+    constexpr float least = 0.01f, givesWay = 0.3f;
+    if (_second) _second->volume = Lerp(least, 1.f, _heard);
+    _audioSource->volume = _second && _second->Clip() ? 1 - givesWay * _heard : 1;
+}
+
+void MusicContainer::FeelDanger(float danger) {
+    if (instance) instance->_danger = std::max(instance->_danger, Clamp01(danger));
 }

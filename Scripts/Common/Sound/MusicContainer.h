@@ -2,24 +2,35 @@
 #include "Engine/Engine.h"
 
 // Holds the game's music and plays one track of it, as long as the player wants music. How tracks come and go is said with their sounds.
+// Those of battles have a second layer, composed to be blended with the first: the more dangerous it is for the player, the louder it is.
 class MusicContainer : public Component {
 public:
     struct Track {
         std::string trackName;
-        const Sound* clip = nullptr;
-        DESCRIBE(Track, (), (trackName, clip))
+        const Sound *clip = nullptr, *danger = nullptr;
+        std::string then;  // the track that follows when this one is over
+        DESCRIBE(Track, (), (trackName, clip, danger, then))
     };
     static inline Ref<MusicContainer> instance;
 
     void PlayTrack(const std::string& nameOfTrack);  // one that isn't there is silence
-    void StopMusic() { _audioSource->Stop(); }
+    void StopMusic();
     void SetMusicEnabled(bool state);
+
+    // Whoever knows of a danger tells how great it is, 0 to 1. It takes a while to be forgotten.
+    static void FeelDanger(float danger);
 
 private:
     std::vector<Track> tracks;
-    Ref<AudioSource> _audioSource;
+    Ref<AudioSource> _audioSource, _second;
+    const Track* _track = nullptr;
+    bool _isToBegin = false;        // as soon as both layers can
+    float _danger = 0, _heard = 0;  // the second follows the first
 
     void OnCreated() override;
+    void OnFrame() override;
+    void Begin();
+    void Blend();
 
-    DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled), (tracks))
+    DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled, FeelDanger), (tracks, _second))
 };

@@ -2,6 +2,7 @@
 
 #include "GlobalVariables.h"
 #include "Maps.h"
+#include "MusicContainer.h"
 #include "PlayerManager_2.h"
 #include "StormEffectController.h"
 
@@ -26,6 +27,18 @@ void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, flo
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
     if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(followed && IsOutside(followed->Position()));
     PlayerDamage();
+    TellDanger();
+}
+
+// The music doesn't come to rest any more when few are left, or little room.
+void StormController::TellDanger() const {
+    constexpr int few = 3;
+    constexpr float storm = 0.7f, end = 0.5f;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (!me || me->dead || !match || !match->IsActive) return;
+    if (IsOutside(me->Object()->Position())) MusicContainer::FeelDanger(storm);
+    else if (match->Timer()->IsInLastCircle() || match->GetNumAlivePlayers() <= few) MusicContainer::FeelDanger(end);
 }
 
 float StormController::Damage() const {

@@ -25,6 +25,7 @@ private:
     void OnCreated() override;
     void SetCicle(const ZoneCycles& from, const ZoneCycles& to, float share);
     void PlayerDamage();
+    void TellDanger() const;
     float Damage() const;  // a second, now
 
     DESCRIBE(StormController, (Component), (Rages))

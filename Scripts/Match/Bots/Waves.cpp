@@ -2,6 +2,7 @@
 
 #include "BotPanel.h"
 #include "Events.h"
+#include "MusicContainer.h"
 
 void Waves::Begin(const WavePlan& plan) {
     if (plan.waves.empty()) return;  // nobody comes
@@ -21,6 +22,8 @@ Routine Waves::Run() {
         _left = _toCome = wave.bots;
         onWave(_current);
         onEnemies(_left);
+        constexpr float someCome = 0.5f;
+        MusicContainer::FeelDanger(someCome);
         while (_toCome > 0) {
             Bring(wave);
             if (_toCome > 0 && wave.bots - _toCome >= _plan.atOnce) co_await Seconds(_plan.between);
