@@ -1,6 +1,9 @@
 #include "Slider.h"
 
 #include "Brush.h"
+#include "Engine/Sound/Sounds.h"
+#include "Engine/Time/RunState.h"
+#include "Engine/Time/Time.h"
 #include "InterfaceRoot.h"
 #include "LocalizedText.h"
 #include "Touches.h"
@@ -52,10 +55,22 @@ void Slider::OnHover(bool hovered) {
 
 constexpr float Knob = 32;
 
+// Whoever moves a knob hears it, though not at each of a hundred steps.
+static double ticked = 0;
+BEGINS_ANEW(ticked)
+static void Tick() {
+    constexpr double pause = 0.06;  // seconds
+    if (Time::Real() < ticked + pause) return;
+    ticked = Time::Real();
+    Sounds::Play(Sound::Find("interface/slider"));
+}
+
 void Slider::Follow() {
     Touches::CancelClick();
     const float width = LocalSize().x, x = Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x + width / 2;
+    const float before = _value;
     SetValue((x - Knob / 2) / std::max(1.f, width - Knob));
+    if (before != _value) Tick();
 }
 
 void Slider::Draw(Brush& brush) {

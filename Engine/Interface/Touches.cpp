@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "ClickSound.h"
 #include "Engine/Drawing/Camera.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
@@ -30,10 +31,20 @@ namespace {
     BEGINS_ANEW(presses, current, scheme)
 
     template <class... A>
+    void TellAll(const std::vector<Ref<TouchNotices>>& all, const std::string& name, void (TouchNotices::*notice)(A...), A... arguments) {
+        for (const Ref<TouchNotices>& one : all)
+            if (one) Guard([&] { return name + ", touched"; }, [&] { ((*one).*notice)(arguments...); });
+    }
+    template <class... A>
     void Tell(const Ref<SceneObject>& object, void (TouchNotices::*notice)(A...), A... arguments) {
+        if (object) TellAll(object->GetAll<TouchNotices>(), object->Name(), notice, arguments...);
+    }
+    // Its sound comes first: what the click does may hide the object.
+    void TellClick(const Ref<SceneObject>& object) {
         if (!object) return;
-        for (const Ref<TouchNotices>& one : object->GetAll<TouchNotices>())
-            if (one) Guard([&] { return object->Name() + ", touched"; }, [&] { ((*one).*notice)(arguments...); });
+        std::vector<Ref<TouchNotices>> all = object->GetAll<TouchNotices>();
+        std::ranges::stable_partition(all, [](const Ref<TouchNotices>& one) { return dynamic_cast<const ClickSound*>(one.Get()) != nullptr; });
+        TellAll(all, object->Name(), &TouchNotices::OnClick);
     }
 
     void Hover(const Ref<SceneObject>& object) {
@@ -56,7 +67,7 @@ namespace {
         current = &press;
         const bool isClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object && Touches::At(press.touch.position) == press.object;
         Tell(press.object, &TouchNotices::OnPress, false);
-        if (isClick) Tell(press.object, &TouchNotices::OnClick);
+        if (isClick) TellClick(press.object);
     }
 
     void Follow(const Touch& touch) {
@@ -132,7 +143,7 @@ void Touches::CancelClick() {
 }
 
 void Touches::Press(SceneObject& object, bool pressed) { Tell(&object, &TouchNotices::OnPress, pressed); }
-void Touches::Click(SceneObject& object) { Tell(&object, &TouchNotices::OnClick); }
+void Touches::Click(SceneObject& object) { TellClick(&object); }
 
 void Touches::Select(const Ref<SceneObject>& object) {
     if (object == selected) return;

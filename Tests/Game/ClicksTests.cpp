@@ -91,6 +91,22 @@ TEST_F(Clicks, WhatIsTouchedActsAndSounds) {
     EXPECT_FALSE(Scenes::Find("crate"));
 }
 
+TEST_F(Clicks, EachPressIsHeard) {
+    Write("Test/heard.xml", R"(<panel>
+        <button name="done" sound="interface/press"><onClick target="/done" call="SetActive" value="false"/></button>
+        <button name="closed" sound="interface/press" state="disabled"/></panel>)");
+    Copy("Test/heard");
+    const auto heardOf = [](const char* button) {
+        Touches::Click(*Scenes::Find(button));
+        RunFrames(1);
+        const std::string sound = Sounds::Now().empty() ? "" : Sounds::Now()[0].sound->name;
+        Run(1);
+        return sound;
+    };
+    EXPECT_EQ(heardOf("done"), "interface/press") << "though the click hides it";
+    EXPECT_EQ(heardOf("closed"), "interface/refused");
+}
+
 TEST_F(Clicks, TimeIsCountedUpAndDown) {
     const Ref<SceneObject> object = Make("Clock");
     const Ref<Timer> timer = object->Add<Timer>();

@@ -23,11 +23,12 @@ public:
     float DelayPercent() const;  // 0 to 1; at 1 it can be used again
     int NumUse() const { return _numUse; }
 
+    bool CanApply() const { return GetAmount() > 0 && DelayPercent() >= 1; }
+
 protected:
     const int _consumableId;
     const std::string _item;  // in the game's tables
 
-    bool CanApply() const { return GetAmount() > 0 && DelayPercent() >= 1; }
     void CountUse();
 
 private:

@@ -11,8 +11,8 @@ void ConsumableButtonController::OnFrame() {
     const bool isLeft = CarriedConsumables::Instance().Has(_itemId) && CarriedConsumables::Instance().IsEquipped(_itemId);
     if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
     container->SetActive(bool(_consumableController));
-    if (!_consumableController) return;
     HearKey();
+    if (!_consumableController) return;
     _consumableController->Update();
     UpdateView();
 }
@@ -38,7 +38,8 @@ void ConsumableButtonController::HearKey() {
     if (!_held && before) OnButtonUp();
 }
 void ConsumableButtonController::OnButtonDown() {
-    if (_consumableController) _consumableController->OnButtonDown();
+    if (_consumableController && _consumableController->CanApply()) _consumableController->OnButtonDown();
+    else Sounds::Play(Sound::Find("interface/refused"));
 }
 void ConsumableButtonController::OnButtonUp() {
     if (_consumableController) _consumableController->OnButtonUp();

@@ -24,8 +24,9 @@ void FastUpgradeButton::OnFrame() {
 }
 void FastUpgradeButton::OnClick() {
     constexpr float stays = 3;  // seconds
-    if (BattleRoyale::Item* const next = FastUpgrade::Next()) FastUpgrade::Make(next);
-    else if (FastUpgrade::IsPossible()) Messages::Show(Localization::Text("1052"), stays);
+    if (BattleRoyale::Item* const next = FastUpgrade::Next()) return FastUpgrade::Make(next);
+    Sounds::Play(Sound::Find("interface/refused"));
+    if (FastUpgrade::IsPossible()) Messages::Show(Localization::Text("1052"), stays);
 }
 
 void FastUpgradeButton::Refresh() {

@@ -6,6 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/TouchArea.h"
+#include "Engine/Sound/Sounds.h"
 #include "KeyInputKeeper.h"
 #include "MenuType.h"
 #include "Messages.h"
@@ -132,6 +133,9 @@ bool MenuController::WentBack() {
 
 void MenuController::OnFrame() {
     if (_activeMenus.empty() || !_isEscapeAvailable || !WentBack()) return;
-    if (const Ref<MenuBase> top = Top()) return top->Back();
+    if (const Ref<MenuBase> top = Top()) {
+        Sounds::Play(Sound::Find("interface/back"));
+        return top->Back();
+    }
     if (PopupWindowsController::Instance && !PopupWindowsController::AnyPopupOpened()) PopupWindowsController::Instance->ShowWindow(PopupWindow::QuitMenu);
 }
