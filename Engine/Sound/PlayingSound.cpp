@@ -10,6 +10,7 @@
 #include "Engine/Time/Time.h"
 #include "SoundDevice.h"
 #include "SoundFile.h"
+#include "SoundWalls.h"
 #include "Sounds.h"
 
 static constexpr float Inaudible = 0.001f;
@@ -20,19 +21,33 @@ static bool musicWanted = true;
 static std::minstd_rand dice;
 BEGINS_ANEW(master, dice)
 
-// All that plays.
+// All that plays, each with the wall before it, if there is one.
 struct SoundStage {
-    static inline std::vector<PlayingSound::Held> playing;
+    struct One {
+        PlayingSound::Held sound;
+        float muffled = 0, wall = 0;  // the first follows the second
+        double looks = 0;             // for a wall, not before
+    };
+    static inline std::vector<One> playing;
     BEGINS_ANEW(playing)
 
     static PlayingSound::Held FindFading(const PlayingSound::Order& order);
     static bool HasJustBegun(const PlayingSound::Order& order);
+    static PlayingSound::Held Add(const PlayingSound::Held& sound) { return playing.emplace_back(One{sound}).sound; }
     static void Advance();
-    static void Follow(PlayingSound& sound, bool important);
+    static void FeelWall(One& one);
+    static void Follow(const One& one, bool important);
 };
 static const Frame::Work hear(Stage::Drawing, &SoundStage::Advance);
 
 // --- One sound
+
+// As a factor. What varies in pitch does so in loudness too, so that a burst isn't a machine of copies.
+static float Strength(const Vector2& pitch) {
+    constexpr float most = 1.5f, follows = 25;  // decibels
+    const float wide = std::min(most, (pitch.y - pitch.x) * follows);
+    return std::pow(10.f, std::uniform_real_distribution(-wide / 2, wide / 2)(dice) / 20);
+}
 
 PlayingSound::PlayingSound(const Order& order, const Sound& version)
     : _order(order),
@@ -40,6 +55,7 @@ PlayingSound::PlayingSound(const Order& order, const Sound& version)
       _file(&version.File(dice() % version.files.size())),
       _pitch(std::uniform_real_distribution(version.pitch.x, version.pitch.y)(dice)),
       _presence(version.fade.x > 0 ? 0 : 1) {
+    _order.volume *= Strength(version.pitch);
     Hear();
 }
 
@@ -50,14 +66,14 @@ PlayingSound::Held PlayingSound::Begin(const Order& order) {
         return fading;
     }
     if (SoundStage::HasJustBegun(order)) return Held(new PlayingSound(order, *order.sound));  // nobody hears this one
-    const Held begun = SoundStage::playing.emplace_back(new PlayingSound(order, *order.sound));
-    if (order.sound->afar) begun->_afar = SoundStage::playing.emplace_back(new PlayingSound(order, *order.sound->afar));
+    const Held begun = SoundStage::Add(Held(new PlayingSound(order, *order.sound)));
+    if (order.sound->afar) begun->_afar = SoundStage::Add(Held(new PlayingSound(order, *order.sound->afar)));
     return begun;
 }
 
 void PlayingSound::EndAllOf(const AudioSource& source) {
-    for (const Held& sound : SoundStage::playing)
-        if (sound->_order.source == &source) sound->End();
+    for (const SoundStage::One& one : SoundStage::playing)
+        if (one.sound->_order.source == &source) one.sound->End();
 }
 void PlayingSound::End() {
     _ends = true;
@@ -111,47 +127,68 @@ void PlayingSound::Hear() {
 
 PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {
     if (!order.mayLoop || !order.sound->loop || order.sound->HasPlace()) return nullptr;
-    const auto found = std::ranges::find_if(
-        playing, [&](const PlayingSound::Held& one) { return one->_ends && !one->HasFaded() && one->_order.sound == order.sound && one->_order.source != order.source; });
-    return found == playing.end() ? nullptr : *found;
+    const auto found = std::ranges::find_if(playing,
+        [&](const One& one) { return one.sound->_ends && !one.sound->HasFaded() && one.sound->_order.sound == order.sound && one.sound->_order.source != order.source; });
+    return found == playing.end() ? nullptr : found->sound;
 }
 
 // Pellets that strike side by side are one noise, not eight times as much of it.
 bool SoundStage::HasJustBegun(const PlayingSound::Order& order) {
     constexpr float beside = 2;  // meters
     if (order.source || order.sound->loop) return false;
-    return std::ranges::any_of(playing, [&](const PlayingSound::Held& one) {
-        return one->_time == 0 && one->_version == order.sound && !one->_order.source && Vector3::Distance(one->_order.place, order.place) < beside;
+    return std::ranges::any_of(playing, [&](const One& one) {
+        const PlayingSound& sound = *one.sound;
+        return sound._time == 0 && sound._version == order.sound && !sound._order.source && Vector3::Distance(sound._order.place, order.place) < beside;
     });
 }
 
+// It looks for one now and then, as somebody walks. From afar all is dull, and what is at one's own body has no wall before it.
+void SoundStage::FeelWall(One& one) {
+    constexpr double seldom = 0.15, turns = 0.1;  // seconds, also to go round a corner
+    constexpr float beside = 2.5f, taken = 0.4f;  // meters, share
+    PlayingSound& sound = *one.sound;
+    const Ref<AudioListener> ears = AudioListener::Hearing();
+    if (!SoundWalls::isBetween || !ears || sound._version != sound._order.sound || sound._place == Vector3() || sound._loudness <= Inaudible) return;
+    const bool isNew = one.looks == 0;
+    if (Time::Real() >= one.looks) {
+        const Vector3 place = ears->Object()->Position();
+        one.looks = Time::Real() + seldom;
+        one.wall = Vector3::Distance(place, sound._order.place) > beside && SoundWalls::isBetween(place, sound._order.place) ? 1 : 0;
+    }
+    const float step = isNew ? 1 : Time::RealDelta() / float(turns);
+    one.muffled += Clamp(one.wall - one.muffled, -step, step);
+    sound._loudness *= 1 - taken * one.muffled;
+}
+
 void SoundStage::Advance() {
-    for (const auto& sound : playing) sound->Hear();
-    std::ranges::stable_sort(playing, [](const auto& a, const auto& b) {
+    for (One& one : playing) one.sound->Hear(), FeelWall(one);
+    std::ranges::stable_sort(playing, [](const One& left, const One& right) {
+        const PlayingSound *const a = left.sound.get(), *const b = right.sound.get();
         const bool heard = a->_loudness > Inaudible, otherHeard = b->_loudness > Inaudible;
         if (heard != otherHeard) return heard;
         return a->_version->priority != b->_version->priority ? a->_version->priority > b->_version->priority : a->_loudness > b->_loudness;
     });
     SoundDevice::BeginChanges();
-    for (size_t i = 0; i < playing.size(); i++) Follow(*playing[i], i < SoundDevice::Voices);
+    for (size_t i = 0; i < playing.size(); i++) Follow(playing[i], i < SoundDevice::Voices);
     SoundDevice::EndChanges();
 
     const float seconds = std::min(Time::RealDelta(), Time::LongestFrame);
-    for (const auto& sound : playing) sound->Advance(seconds);
-    std::erase_if(playing, [](const PlayingSound::Held& sound) { return sound->_voice < 0 && (sound->HasFaded() || sound->HasRunOut()); });
+    for (const One& one : playing) one.sound->Advance(seconds);
+    std::erase_if(playing, [](const One& one) { return one.sound->_voice < 0 && (one.sound->HasFaded() || one.sound->HasRunOut()); });
 }
 
 // What is cut off is silenced first and stopped a little later, and what begins in the middle comes up from silence, so that nothing clicks.
-void SoundStage::Follow(PlayingSound& sound, bool important) {
+void SoundStage::Follow(const One& one, bool important) {
     constexpr float silencing = 0.05f;
+    PlayingSound& sound = *one.sound;
     const bool heard = sound._loudness > Inaudible && important, audible = heard && !sound.HasRunOut(), begins = sound._time == 0;
     sound._waits = audible && begins && !SoundDevice::IsReady(*sound._file);
     if (audible) sound._unheard = 0;
     if (sound._voice >= 0) {
         if (sound._unheard > silencing) SoundDevice::Stop(std::exchange(sound._voice, -1));
-        else SoundDevice::Change(sound._voice, heard ? sound._loudness : 0, sound._place, sound.Loops());
+        else SoundDevice::Change(sound._voice, heard ? sound._loudness : 0, sound._place, one.muffled, sound.Loops());
     } else if (audible && !sound._waits) {
-        sound._voice = SoundDevice::Start(*sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place);
+        sound._voice = SoundDevice::Start(*sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place, one.muffled);
     }
 }
 
@@ -163,7 +200,7 @@ void Sounds::PlayAt(const Sound* sound, const Vector3& place, float volume) {
 }
 std::vector<Sounds::Heard> Sounds::Now() {
     std::vector<Heard> heard;
-    for (const auto& sound : SoundStage::playing)
+    for (const auto& [sound, muffled, wall, looks] : SoundStage::playing)
         if (sound->_loudness > Inaudible && heard.size() < SoundDevice::Voices) heard.push_back({sound->_version, sound->_loudness, sound->_place});
     return heard;
 }

@@ -77,7 +77,7 @@ namespace {
         std::jthread _worker;  // last, so that it ends before the rest goes
     };
 
-    // The head shades what comes from behind. Sources take over the filter as it is when they get it.
+    // The head shades what comes from behind, and a wall most of what comes through it. Sources take over the filter as it is when they get it.
     class Shade {
     public:
         void Open() {
@@ -88,10 +88,10 @@ namespace {
             create(1, &_filter);
             choose(_filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
         }
-        void Cast(ALuint source, const Vector3& place) const {
-            constexpr float most = 0.3f;  // of the treble
+        void Cast(ALuint source, const Vector3& place, float muffled) const {
+            constexpr float byHead = 0.3f, byWall = 0.88f;  // of the treble
             if (!_filter) return;
-            _set(_filter, AL_LOWPASS_GAINHF, 1 - most * Clamp01(-place.z));
+            _set(_filter, AL_LOWPASS_GAINHF, (1 - byHead * Clamp01(-place.z)) * (1 - byWall * muffled));
             alSourcei(source, AL_DIRECT_FILTER, ALint(_filter));
         }
 
@@ -107,9 +107,9 @@ namespace {
     Voice voices[SoundDevice::Voices + 16];
 
     // The library is right-handed: its z points backward.
-    void Place(ALuint source, const Vector3& place) {
+    void Place(ALuint source, const Vector3& place, float muffled) {
         alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
-        shade.Cast(source, place);
+        shade.Cast(source, place, muffled);
     }
 }
 
@@ -152,7 +152,7 @@ bool SoundDevice::IsReady(const SoundFile& file) {
     return false;
 }
 
-int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place) {
+int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled) {
     if (!device) return -1;
     if (!IsReady(file)) return -1;
     const ALuint buffer = *buffers.Find(file);
@@ -165,15 +165,15 @@ int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, flo
     alSourcef(free->source, AL_PITCH, pitch);
     alSourcef(free->source, AL_GAIN, volume / Loudest);
     alSourcef(free->source, AL_SEC_OFFSET, std::min(fromSecond, file.Length() - 0.001f));
-    Place(free->source, place);
+    Place(free->source, place, muffled);
     alSourcePlay(free->source);
     return int(free - voices);
 }
 
-void SoundDevice::Change(int voice, float volume, const Vector3& place, bool loop) {
+void SoundDevice::Change(int voice, float volume, const Vector3& place, float muffled, bool loop) {
     alSourcef(voices[voice].source, AL_GAIN, volume / Loudest);
     alSourcei(voices[voice].source, AL_LOOPING, loop);
-    Place(voices[voice].source, place);
+    Place(voices[voice].source, place, muffled);
 }
 
 void SoundDevice::Stop(int number) {

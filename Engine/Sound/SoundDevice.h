@@ -17,9 +17,9 @@ public:
     static bool IsReady(const SoundFile& file);
 
     // A number for the others; -1 while the file is not decoded yet, or when all voices are in use.
-    static int Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place);
+    static int Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled);
     // The place is seen from the listener; zero is everywhere.
-    static void Change(int voice, float volume, const Vector3& place, bool loop);
+    static void Change(int voice, float volume, const Vector3& place, float muffled, bool loop);
     static void Stop(int voice);
     // What is changed between these two is heard at the same moment.
     static void BeginChanges();
