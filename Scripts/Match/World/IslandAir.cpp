@@ -1,0 +1,42 @@
+#include "IslandAir.h"
+
+#include "BattleRoyaleScene.h"
+#include "Engine/Sound/AudioListener.h"
+#include "Land.h"
+#include "StormController.h"
+
+// The share of all directions in which the sea is near: the nearer, the more it counts.
+float IslandAir::SeaAround(const Vector3& ears) {
+    constexpr int ways = 8;
+    constexpr float sky = 300;
+    constexpr std::pair<float, float> reaches[] = {{12, 0.4f}, {35, 0.35f}, {80, 0.25f}};  // meters, weight
+    constexpr float all = 0.45f;                                                           // who stands at the shore has it on one side
+    float sea = 0;
+    for (int way = 0; way < ways; way++)
+        for (const auto& [away, weight] : reaches) {
+            const Vector3 place = ears + Quaternion::Euler(0, 360.f * float(way) / ways, 0) * Vector3::Forward * away;
+            if (!Land::DryBelow({place.x, sky, place.z})) sea += weight / ways;
+        }
+    return Clamp01(sea / all);
+}
+
+Routine IslandAir::Listen() {
+    constexpr float seldom = 0.25f, most = 0.08f;  // seconds; of its loudness, so that one never hears it change
+    for (bool isNew = true;; co_await RealSeconds(seldom)) {
+        const Ref<AudioListener> ears = AudioListener::Hearing();
+        if (!ears) continue;
+        Blend(ears->Object()->Position(), isNew ? 1 : most);
+        isNew = false;
+    }
+}
+
+void IslandAir::Blend(const Vector3& ears, float most) {
+    constexpr float farSea = 0.2f, farLand = 0.25f, wind = 0.22f, inStorm = 0.2f;  // what is left; how loud it is up there
+    constexpr float ground = 20, high = 130;                                       // meters
+    const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground)), sea = SeaAround(ears);
+    const float whole = StormController::instance && StormController::instance->IsOutside(ears) ? inStorm : 1;
+    const auto follow = [&](AudioSource& source, float wanted) { source.volume += Clamp(wanted * whole - source.volume, -most, most); };
+    follow(*_sea, Lerp(farSea, 1.f, sea) * (1 - up));
+    follow(*_land, Lerp(1.f, farLand, sea) * (1 - up));
+    follow(*_heights, wind * up);
+}
