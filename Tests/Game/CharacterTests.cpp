@@ -510,10 +510,18 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
 
 TEST_F(Character, HearsWhatHurtsIt) {
     Run(4);  // newborn, he is safe for a while
+    const Ref<SceneObject> enemy = Make("Player7");
+    enemy->SetPosition({20, 0, 0});
     for (const auto& [weapon, sound] :
-        {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "weapons/thunder-jar/sting"}, {"Water", "body/step/gulp"}}) {
+        {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"}, {"Water", "body/choke"}}) {
         me->GetDamage(1, 7, weapon);
-        EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == sound; })) << weapon;
+        RunFrames(1);
+        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        const auto found = std::ranges::find(heard, std::string(sound), [](const Sounds::Heard& one) { return one.sound->name; });
+        ASSERT_NE(found, heard.end()) << weapon;
+        if (std::string(sound).starts_with("weapons")) EXPECT_GT(found->toward.x, 0.9f) << "from the side of who does it";
+        else EXPECT_EQ(heard.size(), 1u) << "it hurts each second, and leaves shots their voice";
+        Run(2);
     }
 }
 
@@ -608,6 +616,33 @@ TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     GlobalVariables::isFire = false;
     EXPECT_TRUE(me->currWeapon->IsReload());
     for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>()) EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
+}
+
+TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
+    const auto burns = [&] {
+        RunFrames(2);
+        const auto playing = me->currWeapon->Object()->GetAllBelow<Particles>();
+        const bool isSeen = std::ranges::any_of(playing, [](const Ref<Particles>& one) { return one->IsPlaying(); });
+        const bool isHeard = std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "weapons/beam/loop"; });
+        EXPECT_EQ(isSeen, isHeard);
+        return isSeen;
+    };
+    Take("Weapon_47");
+    GlobalVariables::isFire = true;
+    Run(1);
+    me->SwitchCameras(me->camera_mode);
+    EXPECT_TRUE(burns());
+    GlobalVariables::isFire = false;
+    Run(1);
+    for (int i = 0; i < 2; i++) {
+        me->SwitchCameras(me->camera_mode);
+        EXPECT_FALSE(burns());
+    }
+    GlobalVariables::isFire = true;
+    Run(1);
+    me->GetDamage(1000, 7, "");
+    Run(1);
+    EXPECT_FALSE(burns()) << "he is dead";
 }
 
 TEST_F(OddWeapons, AChargeHurtsOnlyWhomItTouches) {

@@ -2,11 +2,19 @@
 
 #include "Engine/Drawing/Surroundings.h"
 #include "Ground.h"
+#include "PlayerManager_2.h"
+#include "Weapon.h"
 
 void BodySounds::Step() {
     const Vector3 feet = Object()->Position();
     Hear("body/step/" + Ground::Below(feet), volume);
     Effects::Play("step", {feet, {}});
+}
+
+void BodySounds::HearWeapon(const std::string& beat) const {
+    const Ref<PlayerManager_2> somebody = Object()->GetAbove<PlayerManager_2>();
+    const Ref<Weapon> weapon = somebody ? somebody->currWeapon : nullptr;
+    Hear((weapon ? weapon->Controller()->handling : "weapons/handling") + "/" + beat);
 }
 
 void BodySounds::HearLanding(const std::string& sound) const {

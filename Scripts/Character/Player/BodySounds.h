@@ -10,9 +10,9 @@ public:
     void Jump() { Hear("body/jump", volume); }
     void Land() { HearLanding("body/land-soft"); }
     void LandHard() { HearLanding("body/land-hard"); }
-    void MagazineOut() { Hear("weapons/handling/magazine-out"); }
-    void MagazineIn() { Hear("weapons/handling/magazine-in"); }
-    void Bolt() { Hear("weapons/handling/bolt"); }
+    void MagazineOut() { HearWeapon("magazine-out"); }
+    void MagazineIn() { HearWeapon("magazine-in"); }
+    void Bolt() { HearWeapon("bolt"); }
     void Shell() { Hear("weapons/handling/shell"); }
     void Pump() { Hear("weapons/handling/pump"); }
     void RocketIn() { Hear("weapons/handling/magazine-in"), Hear("weapons/handling/pump"); }
@@ -21,6 +21,7 @@ public:
 
 private:
     void HearLanding(const std::string& sound) const;
+    void HearWeapon(const std::string& beat) const;  // as the one in his hands sounds
     void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
     DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Fall))

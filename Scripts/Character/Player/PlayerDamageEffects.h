@@ -10,7 +10,7 @@
 class PlayerDamageEffects : public DamageEffectsController {
 private:
     float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
-    void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon); }
+    void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon, true); }
     bool IsSeen() const override { return Object()->Get<PlayerManager_2>()->camera_mode == PlayerManager_2::ThirdPerson; }
     float FireCoef() const override {
         ArmorPerk::TellOf(Perk::Type::VulkanEdge);

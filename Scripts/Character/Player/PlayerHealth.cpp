@@ -2,18 +2,19 @@
 
 #include "ArmorPerk.h"
 #include "DamageEffectsController.h"
-#include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "Falling.h"
 #include "FollowKiller.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "MusicContainer.h"
+#include "PainSound.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "RunningMatch.h"
 #include "Weapon.h"
 
-void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
+void PlayerHealth::Take(float damage, int playerId, const std::string& weapon, bool lingers) {
     if (_player->dead || dontDamage || _player->finished || GlobalVariables::playerHealth() <= 0) return;
     if (RunningMatch::Now && !RunningMatch::Now->MayBeHurt()) return;
     if (damage > 0) damage *= ArmorPerk::GetFullDamageCoef(weapon);
@@ -22,7 +23,9 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
     if (attacker == _player->Object()) attacker = nullptr;  // the storm and falls say so
     if (damage > 0) {
         onHurt(attacker);
-        Flinch(WayTo(attacker), weapon);
+        _player->playerSuit->animator->Trigger(WayTo(attacker).z < 0 ? "HitBack" : "HitFront");
+        PainSound::Play(weapon, attacker, lingers);
+        MusicContainer::FeelDanger(1);
     }
     ApplyDamage(damage);
     if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker, damage);
@@ -32,19 +35,6 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon) {
 // As the character sees it, 1 long; zero when there is nobody.
 Vector3 PlayerHealth::WayTo(const Ref<SceneObject>& attacker) const {
     return attacker ? _player->Object()->DirectionToLocal(attacker->Position() - _player->Object()->Position()).Normalized() : Vector3();
-}
-
-static std::string SoundOf(const std::string& weapon) {
-    constexpr int swung = 2;  // the slot
-    if (weapon == "Storm") return "weapons/thunder-jar/sting";
-    if (weapon == "Water") return "body/step/gulp";
-    return GameData::Whole(weapon, "Slot") == swung ? "weapons/hit/blade" : "weapons/hit/bullet";
-}
-// One hears what it was, and what took it: armor or flesh.
-void PlayerHealth::Flinch(const Vector3& from, const std::string& weapon) const {
-    _player->playerSuit->animator->Trigger(from.z < 0 ? "HitBack" : "HitFront");
-    Sounds::Play(Sound::Find(SoundOf(weapon)));
-    Sounds::Play(Sound::Find(GlobalVariables::playerArmor() > 0 ? "weapons/hit/metal" : "body/hurt"));
 }
 
 void PlayerHealth::ApplyDamage(float damage) {

@@ -18,9 +18,9 @@ public:
 
     static inline HandlerList<const Ref<SceneObject>&> onHurt;  // this machine's player, by this one or by none
 
-    void Take(float damage, int playerId, const std::string& weapon);
-    void Death(int killer, const std::string& weapon, const Vector3& push);  // as the owner says; the killer's number in the room, or 0
-    void Revive(float delay);                                                // whole again, and safe for a while
+    void Take(float damage, int playerId, const std::string& weapon, bool lingers = false);  // as the fire or poison of an earlier hit does
+    void Death(int killer, const std::string& weapon, const Vector3& push);                  // as the owner says; the killer's number in the room, or 0
+    void Revive(float delay);                                                                // whole again, and safe for a while
 
 private:
     Ref<PlayerManager_2> _player;
@@ -30,7 +30,6 @@ private:
 
     void ApplyDamage(float damage);
     Vector3 WayTo(const Ref<SceneObject>& attacker) const;
-    void Flinch(const Vector3& from, const std::string& weapon) const;
     void Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage);
     Routine TempGodMode(float delay);
     Routine DeathTimer();

@@ -119,6 +119,11 @@ void Weapon::ShowShot() const {
         Effects::Play(_controller->shell, bolt->WorldPose());
     ShotSound::Play(*_controller, FirePoint()->Position());
 }
+Ref<Particles> Weapon::MakeStream(const std::string& effect) const {
+    At at(FirePoint());
+    at.prepare = [](SceneObject& copy) { copy.Get<Particles>()->playAtOnce = false; };
+    return Copy("Effects/" + effect, at)->Get<Particles>();
+}
 // Whoever has done nothing with it for a while looks it over.
 Routine Weapon::PlayWithIt() {
     constexpr float patience = 10;

@@ -46,6 +46,9 @@ protected:
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;
     void ShowShot() const;  // what is seen and heard of the weapon itself
+    // What comes from the muzzle for as long as one shoots. Only the weapon starts it: a change of view or a death moves it into another hand,
+    // where it would begin by itself.
+    Ref<Particles> MakeStream(const std::string& effect) const;
     void Hurt(const Ref<DamageGetter>& getter, const Hit& hit);
     void HitGround(const Hit& hit);
     static void ShowOnGround(const Hit& hit);

@@ -7,6 +7,7 @@
 #include "GlobalVariables.h"
 #include "GunType.h"
 #include "PlayerManager_2.h"
+#include "ShotSound.h"
 #include "SightController.h"
 #include "Walls.h"
 #include "WeaponData.h"
@@ -123,7 +124,7 @@ void WeaponCommon::SendDamage(const Hit& hit) {
     if (Player()->camera_mode == PlayerManager_2::ThirdPerson && Vector3::Angle(Player()->Object()->Forward(), toward) > 90) return;
     SpawnTrail(hit.point);
     if (const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>()) Hurt(getter, hit);
-    else HitGround(hit);
+    else HitGround(hit), ShotSound::GlanceOff(hit);
 }
 
 void WeaponCommon::HandleNotMine() {
@@ -136,5 +137,5 @@ void WeaponCommon::HandleNotMine() {
     const Ray ray{FirePoint()->Position(), Player()->ViewDirection()};
     const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersToHit());
     SpawnTrail(hit ? hit->point : ray.At(Controller()->AttackDistance));
-    if (hit && !hit->object->GetAbove<PlayerManager_2>()) ShowOnGround(*hit);
+    if (hit && !hit->object->GetAbove<PlayerManager_2>()) ShowOnGround(*hit), ShotSound::GlanceOff(*hit);
 }

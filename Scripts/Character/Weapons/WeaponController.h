@@ -29,6 +29,7 @@ public:
     // --- From the template
     const Sound* ShootSound = nullptr;
     float echo = 0;                                                    // how loudly a place answers its shots
+    std::string handling = "weapons/handling";                         // the folder of what is heard of its three beats while it is loaded
     std::string flash, shell, tracer = "tracer";                       // effects; empty: none
     Vector3 WeaponPosInScope{-0.11f, 0.04f, -0.1f}, WeaponRotInScope;  // where it goes while one looks through it
     float TimeToSpawnWhizzbang = 0;                                    // seconds from the start of a throw until it flies
@@ -52,7 +53,7 @@ private:
     void CatchString(const std::string& word);
 
     DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),
-        (ShootSound, echo, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay))
+        (ShootSound, echo, handling, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay))
 };
 
 // Makes weapons by their keys.

@@ -6,16 +6,19 @@
 
 void WeaponFlameThrower::ShootAnimation() {
     Player()->PlayInHands("Shoot");
-    if (!_flame) _flame = Copy("Effects/" + Controller()->flash, FirePoint())->Get<Particles>();
-    if (!_flame->IsPlaying()) _flame->Play();
+    if (!_flame) _flame = MakeStream(Controller()->flash);
+    _flame->Play();
+    if (!std::exchange(_burns, true)) Sounds::PlayAt(Sound::Find("weapons/flamethrower/start"), FirePoint()->Position());
 }
 void WeaponFlameThrower::Reload() {
     StopShootAnimation();
     WeaponCommon::Reload();
 }
 void WeaponFlameThrower::StopShootAnimation() {
-    if (_flame) _flame->Stop();
     WeaponCommon::StopShootAnimation();
+    if (!std::exchange(_burns, false)) return;
+    _flame->Stop();
+    Sounds::PlayAt(Sound::Find("weapons/flamethrower/end"), FirePoint()->Position());
 }
 
 // The flame begins at his eyes, as his view does, and opens on its way.

@@ -1,5 +1,4 @@
 #pragma once
-#include "Engine/Effects/Particles.h"
 #include "WeaponCommon.h"
 
 // Burns all before it, from the nearest to the end of its flame, each of them once a shot.
@@ -7,6 +6,7 @@ class WeaponFlameThrower : public WeaponCommon {
 private:
     static constexpr float widest = 2.2f;  // meters from the middle of the flame to its edge
     Ref<Particles> _flame;                 // made with the first shot
+    bool _burns = false;
 
     void Reload() override;
     void ShootAnimation() override;

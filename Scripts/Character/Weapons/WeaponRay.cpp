@@ -38,12 +38,11 @@ void WeaponRay::ShootAnimation() {
     Player()->Kick(Controller()->Kick);
     if (std::exchange(_burns, true)) return;
     if (!_beam) {
-        _end = Copy("Effects/beam-hit", FirePoint())->Get<Particles>();
-        _beam = Copy("Effects/" + Controller()->flash, FirePoint())->Get<Particles>();
+        _end = MakeStream("beam-hit");
+        _beam = MakeStream(Controller()->flash);
         _beam->target = _end->Object();
     }
     SpawnBeam();
-    _beam->Restart();
 }
 void WeaponRay::StopShootAnimation() {
     WeaponCommon::StopShootAnimation();
@@ -61,6 +60,7 @@ std::optional<Hit> WeaponRay::Meets(Ray& ray) const {
     return Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersOfOthers());
 }
 void WeaponRay::SpawnBeam() {
+    _beam->Play();  // anew, when another hand has the weapon now
     Ray ray;
     const std::optional<Hit> hit = Meets(ray);
     const Vector3 end = hit ? hit->point : ray.At(Controller()->AttackDistance);

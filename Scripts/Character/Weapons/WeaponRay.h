@@ -1,5 +1,4 @@
 #pragma once
-#include "Engine/Effects/Particles.h"
 #include "WeaponCommon.h"
 
 // Sends out a beam that stands for as long as one shoots, and hurts what it meets again and again. It takes a moment to light up.

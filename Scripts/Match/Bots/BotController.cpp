@@ -63,6 +63,7 @@ void BotController::HoldWeapon(bool raised) {
     _ready = Time::Now() + raising;
 }
 void BotController::ShowAttack() const {
+    _voice->Hear("shot");
     if (botType == BotType::MELEE) anim->Trigger("attack");
     else anim->Play("Shoot");
 }

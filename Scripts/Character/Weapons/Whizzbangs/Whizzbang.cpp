@@ -80,8 +80,15 @@ void Whizzbang::OnPhysicsStep() {
 // What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
 LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
 
+// Whoever hears it can still run.
+void Whizzbang::HearBounce() const {
+    constexpr float softest = 1, loudest = 7;  // meters a second
+    const float speed = _velocity.Length();
+    if (speed > softest) Sounds::PlayAt(Sound::Find("things/grenade-bounce"), Object()->Position(), std::min(1.f, speed / loudest));
+}
 void Whizzbang::Bounce(const Hit& hit, float share) {
     constexpr float off = 0.03f;  // or it would begin inside
+    HearBounce();
     Object()->SetPosition(hit.point + hit.normal * off);
     _velocity = (_velocity - hit.normal * (2 * Vector3::Dot(_velocity, hit.normal))) * share;
     const bool knowIt = bounce > 0 && !hit.object->Get<DamageGetter>();
@@ -91,12 +98,14 @@ void Whizzbang::Fly(const Vector3& place, const Vector3& metersPerSecond) {
     Object()->SetPosition(place);
     _velocity = metersPerSecond;
     _flies = true;
+    HearBounce();
 }
 
 void Whizzbang::Stick(const Hit& hit) {
     _flies = false;
     Object()->SetPosition(hit.point);
     Object()->SetParent(hit.object);
+    Sounds::PlayAt(_lands, hit.point);
     Landed();
     if (!_view || !isMine) return;
     const Ref<PlayerManager_2> somebody = hit.object->GetAbove<PlayerManager_2>();
@@ -113,6 +122,7 @@ void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player,
     if (limb) Object()->SetParent(limb);
     if (limb || !player) Object()->SetLocalPosition(place), Object()->SetLocalEulerAngles(angles);
     if (limb) body->Get<PlayerManager_2>()->ShowBody();  // who doesn't see himself doesn't see what sticks to him
+    Sounds::PlayAt(_lands, Object()->Position());
     Landed();
 }
 

@@ -28,6 +28,7 @@ public:
 protected:
     float bounce = 0;  // share of its speed that is left after it struck something; 0: it doesn't fly on
     float gravity = 0;
+    const Sound* _lands = nullptr;  // heard when it sticks to something
 
     const Vector3& Velocity() const { return _velocity; }
     void Bounce(const Hit& hit, float share);
@@ -51,8 +52,9 @@ private:
     bool IsToldHowItEnds() const { return _view && !isMine; }
     LayerMask Meets() const;
     void EndLife() { OnLifeTimerComplete(); }
+    void HearBounce() const;
     void Vanish() { Object()->SetActive(false); }
     void OnPhysicsStep() override;
 
-    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo), (bounce, gravity))
+    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo), (bounce, gravity, _lands))
 };

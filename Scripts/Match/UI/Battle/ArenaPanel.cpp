@@ -8,6 +8,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "Engine/Interface/WidgetMotion.h"
+#include "Engine/Sound/Sounds.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "Waves.h"
@@ -30,6 +31,7 @@ void ArenaPanel::ShowWave(int wave) {
     Show(_wavesLabel, text);
     _currentWaveLabel->SetText(text + "!");
     if (wave > 1) _banner->SetActive(true);
+    Sounds::Play(wave > 1 ? _clipWave : _clipBegins);
 }
 
 void ArenaPanel::ShowTimeLeft(int64_t seconds) {

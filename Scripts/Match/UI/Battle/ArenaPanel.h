@@ -12,7 +12,8 @@ public:
 private:
     Ref<Label> _scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels;
     Ref<SceneObject> _adsOffer;
-    Ref<SceneObject> _banner;  // greets each wave but the first, at which the battle itself is announced
+    Ref<SceneObject> _banner;                                  // greets each wave but the first, at which the battle itself is announced
+    const Sound *_clipBegins = nullptr, *_clipWave = nullptr;  // of the first, and of all others
 
     void OnCreated() override;
     static void Show(const Ref<Label>& counter, const std::string& text);
@@ -21,5 +22,5 @@ private:
     void GoOn();
 
     DESCRIBE(ArenaPanel, (Component), (ShowOurRespawns, OnADSButton, OnADSOfferClose),
-        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner))
+        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner, _clipBegins, _clipWave))
 };

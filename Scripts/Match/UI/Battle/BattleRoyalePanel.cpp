@@ -19,6 +19,9 @@ void BattleRoyalePanel::OnCreated() {
     BattleRoyaleTimer::onStorm.Add({this, &BattleRoyalePanel::ShowCourse});
     BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
     PlayerFlightController::onLanding.Add({this, &BattleRoyalePanel::HelpNewcomer});
+    BattleRoyaleController::onObserve.Add({this, [this](int place, int) {
+                                               if (place == 1) Sounds::Play(_clipWon);
+                                           }});
 }
 
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
@@ -75,7 +78,7 @@ static void Announce(const std::string& text, const char* icon, const Sound* sou
 
 void BattleRoyalePanel::HelpNewcomer() {
     constexpr int few = 2;  // matches; then he knows
-    if (StoredSettings::Account().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipWait);
+    if (StoredSettings::Account().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
 }
 
 void BattleRoyalePanel::WarmUpOver() {
@@ -84,15 +87,15 @@ void BattleRoyalePanel::WarmUpOver() {
     constexpr size_t most = 13;  // more have no room; others have planned them
     const size_t circles = std::min(most, BattleRoyaleController::instance->Timer()->Plan().zoneCycles.size());
     for (size_t i = 2; i < circles; i++) Copy(first, At(_course));  // the last one is none
-    Announce(Localization::Text("royale.begins"), "carrier", _clipReduce);
+    Announce(Localization::Text("royale.begins"), "carrier", _clipBegins);
 }
 
 // After the last circle the storm waits for nothing more.
 void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
     _state = state;
     _stateLabel->SetText(TextOf(state, seconds));
-    if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", ClockText(seconds)), "storm", _clipWait);
-    if (state == Storm::REDUCE) Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipReduce);
+    if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", ClockText(seconds)), "storm", _clipCircle);
+    if (state == Storm::REDUCE) Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
 }
 
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {

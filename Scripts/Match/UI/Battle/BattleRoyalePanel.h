@@ -17,7 +17,7 @@ private:
     Ref<Label> _stateLabel;
     Ref<SceneObject> _buttonOut;
     Ref<Label> _deed;
-    const Sound *_clipWait = nullptr, *_clipReduce = nullptr, *_clipSecond = nullptr;
+    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr, *_clipWon = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
     int64_t _timeLeft = -1;  // of it
 
@@ -32,6 +32,6 @@ private:
     void ShowCourse(const ZoneCycles& from, const ZoneCycles& to, float share);
 
     DESCRIBE(BattleRoyalePanel, (Component), (Jump),
-        (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel, _buttonOut, _deed, _clipWait, _clipReduce,
-            _clipSecond))
+        (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel, _buttonOut, _deed, _clipBegins, _clipHint,
+            _clipSecond, _clipCircle, _clipStorm, _clipWon))
 };

@@ -1,0 +1,32 @@
+#include "PainSound.h"
+
+#include "Engine/Data/GameData.h"
+#include "Engine/Sound/AudioListener.h"
+#include "GlobalVariables.h"
+#include "GunPerk.h"
+
+// Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots.
+static const char* VoiceOf(const std::string& weapon, bool lingers) {
+    if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/hurt";
+    const std::string& projectile = GameData::Text(weapon, "projectile");
+    if (weapon == "Storm" || weapon == "Stupidity") return "body/shock";
+    if (weapon == "Water") return "body/choke";
+    if (GameData::Text(weapon, "kind") == "Flamethrower" || projectile == "ExsplosionGrenade") return "body/burn";
+    return projectile.starts_with("SphereGrenade") ? "body/hurt" : nullptr;
+}
+
+// A bot's weapon has no name. Whoever stands that near bites.
+bool PainSound::IsBlade(const std::string& weapon, const Vector3& way) {
+    constexpr int swung = 2;  // the slot
+    constexpr float bites = 2.2f;
+    return GameData::Whole(weapon, "Slot") == swung || (weapon.empty() && way != Vector3() && way.Length() < bites);
+}
+
+// A blow is heard at that side of the head; then what took it: armor or flesh.
+void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
+    if (const char* const voice = VoiceOf(weapon, lingers)) return Sounds::Play(Sound::Find(voice));
+    const Ref<AudioListener> ears = AudioListener::Hearing();
+    const Vector3 place = ears ? ears->Object()->Position() : Vector3(), way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
+    Sounds::PlayAt(Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
+    Sounds::Play(Sound::Find(GlobalVariables::playerArmor() > 0 ? "weapons/hit/armor" : "body/hurt"));
+}
