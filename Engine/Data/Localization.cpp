@@ -72,14 +72,6 @@ std::string Localization::Text(const std::string& key) {
     return key;
 }
 
-// In Russian the last digit says it, but for 11 to 19.
-std::string Localization::Counted(const std::string& key, int count) {
-    const bool isTeen = count / 10 % 10 == 1, countsByLastDigit = Language() == "Русский";
-    const int decides = !countsByLastDigit ? count : isTeen ? 0 : count % 10;
-    const std::string form = key + (decides == 1 ? ".one" : decides >= 2 && decides <= 4 ? ".few" : "");
-    return Text(Has(form) ? form : key);
-}
-
 const std::vector<std::string>& Localization::Languages() {
     Read();
     return table.languages;

@@ -18,10 +18,6 @@ public:
         return ::Text::Format(Text(key), values...);
     }
 
-    // The word of a key as it stands behind a number: "1 coin", "2 coins". "KEY.one" and "KEY.few" have its other forms; a text without them is
-    // always the same.
-    static std::string Counted(const std::string& key, int count);
-
     static const std::vector<std::string>& Languages();
     static std::string Language();
     static void SetLanguage(const std::string& language);  // an unknown one changes nothing

@@ -135,6 +135,16 @@ std::string Text::Grouped(int64_t number) {
     return text;
 }
 
+// Where there are three forms, the last digit decides, but for 11 to 19.
+static std::string FormFor(const Value& value, std::string_view forms) {
+    const std::vector<std::string> all = Text::Split(forms, '|');
+    double number;
+    if (!value.ToNumber(number)) return all.back();
+    const auto count = int64_t(std::abs(number));
+    const int64_t decides = all.size() < 3 ? count : count / 10 % 10 == 1 ? 0 : count % 10;
+    return decides == 1 ? all.front() : decides >= 2 && decides <= 4 && all.size() > 2 ? all[1] : all.back();
+}
+
 std::string Text::FormatList(std::string_view format, const std::vector<Value>& values) {
     std::string text;
     while (!format.empty()) {
@@ -148,13 +158,14 @@ std::string Text::FormatList(std::string_view format, const std::vector<Value>& 
         const std::string_view inside = format[close] == '}' ? format.substr(1, close - 1) : "";
         const auto [end, error] = std::from_chars(inside.data(), inside.data() + inside.size(), number);
         const std::string_view pattern = inside.substr(size_t(end - inside.data()));
-        if (inside.empty() || error != std::errc() || number >= values.size() || (!pattern.empty() && pattern[0] != ':')) {
+        if (inside.empty() || error != std::errc() || number >= values.size() || (!pattern.empty() && pattern[0] != ':' && pattern[0] != '|')) {
             text += '{';
             format.remove_prefix(1);
             continue;
         }
         double value;
-        text += pattern.size() > 1 && values[number].ToNumber(value) ? FormatNumber(value, pattern.substr(1)) : values[number].Text();
+        if (pattern.starts_with('|')) text += FormFor(values[number], pattern.substr(1));
+        else text += pattern.size() > 1 && values[number].ToNumber(value) ? FormatNumber(value, pattern.substr(1)) : values[number].Text();
         format.remove_prefix(inside.size() + 2);
     }
     return text;

@@ -39,11 +39,11 @@ TEST_F(LocalizationTests, NewerTextsLieOverThoseOfTheGameOnceTheseAreForgotten) 
 TEST_F(LocalizationTests, WordsFollowTheirNumber) {
     const auto all = [] {
         std::string words;
-        for (const int count : {1, 2, 5, 11, 21, 112}) words += Localization::Counted("0516", count) + " ";
+        for (const int count : {1, 2, 4, 5, 0, 11, 12, 21, 22, 25, 112, 1001}) words += Localization::Text("0516", count) + " ";
         return words;
     };
-    EXPECT_EQ(all(), "coin coins coins coins coins coins ");
+    EXPECT_EQ(all(), "coin coins coins coins coins coins coins coins coins coins coins coins ");
     Localization::SetLanguage("Русский");
-    EXPECT_EQ(all(), "монета монеты монет монет монета монет ");
-    EXPECT_EQ(Localization::Counted("options.music", 1), "Музыка");
+    EXPECT_EQ(all(), "монета монеты монеты монет монет монет монет монета монеты монет монет монета ");
+    EXPECT_EQ(Text::Format("{1}: {0} {0|день|дня|дней}", 3, "Ещё"), "Ещё: 3 дня");
 }

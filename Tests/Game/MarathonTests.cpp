@@ -247,7 +247,7 @@ TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     RunFrames(3);
     const Ref<TaskPanel> panel = Scenes::FindFirst<TaskPanel>();
     const auto title = [] { return Scenes::Find("prize title")->Get<Label>()->Text(); };
-    EXPECT_EQ(title(), Localization::Text("0516").insert(0, "30 "));
+    EXPECT_EQ(title(), "30 coins");
     panel->Object()->GetAllBelow<MarathonItem>().back()->Look();
     EXPECT_EQ(title(), Localization::Text("Suits11Title"));
     EXPECT_TRUE(StartedGame::IsShown("take")) << "whatever he looks at";

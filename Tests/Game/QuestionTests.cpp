@@ -101,7 +101,7 @@ TEST_F(Questions, OfferNoMoreThanThePlayerCanPay) {
     slider->SetValue(1);
     RunFrames(1);
     EXPECT_EQ(TextOf("price"), "200");
-    EXPECT_EQ(TextOf("count"), "2 x");
+    EXPECT_EQ(TextOf("count"), "×2");
     Click("buy");
     EXPECT_EQ(bought, 2);
 

@@ -249,5 +249,5 @@ TEST_F(Shop, OpensWithGoodsWhateverIsAskedFor) {
         RunFrames(3);
     }
     MenuEvents::OpenMenuEvent(MenuType::Shop, {"Consumable", "5", "Weapon_260"});
-    EXPECT_TRUE(Scenes::Find("item")->Get<Label>()->Text().ends_with("x\u00a03")) << "one pays for three";
+    EXPECT_TRUE(Scenes::Find("item")->Get<Label>()->Text().ends_with("×3")) << "one pays for three";
 }

@@ -486,7 +486,7 @@ namespace {
             {"UI/Menu/Panel_Task on the ninth day", {.call = &GoOnForNineDays}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
-            {"UI/Popup/Prize", {.texts = {{"text", "x 3"}}}},
+            {"UI/Popup/Prize", {.texts = {{"text", "×3"}}}},
             {"level window", {.call = [] { PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>(UserData::Level - 1)); }}},
             {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
             {"toast", {.call = [] { Messages::Show(Localization::Text("notice.controls"), 10); }}},

@@ -59,7 +59,7 @@ static bool AddMissing(const ItemKind& kind, const DAL::DataTransportTask& chang
                 const std::string number = changed[i].IsObject() ? changed[i]["Id"].Text() : changed[i].Text();
                 if (number != std::to_string(kind.number(item))) continue;
                 isAny = true;
-                if (IsMissing(kind, item, changed[i])) Add(names, Localization::Text(ItemKind::Fill(kind.name, item)));
+                if (IsMissing(kind, item, changed[i])) Add(names, Localization::Text(ItemKind::Fill(kind.title, item)));
             }
     return isAny;
 }
@@ -92,11 +92,12 @@ std::string AccountNews::NamesOfLost() {
         if (change.Route() == UserSkinsCustom::Server.set) KeepSkins(change);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
-        for (const auto& [type, currency, name] : {std::tuple{Coins, Currency::Coins, "0516"}, {Energy, Currency::Energy, "0517"}, {Keys, Currency::Key, "0667"}}) {
+        for (const auto& [type, currency, name] :
+            {std::tuple{Coins, Currency::Coins, "bank.coins"}, {Energy, Currency::Energy, "bank.gems"}, {Keys, Currency::Key, "bank.keys"}}) {
             int balance = 0;
             if (change.Route() != UserAPI::Numbers.set || change.Field("type") != std::to_string(int(type)) || !Json::Read(change.Field("val"), balance)) continue;
             isAnyKnown = true;
-            if (currency->GetUserBalance() < balance) Add(names, Localization::Text(name));
+            if (currency->GetUserBalance() < balance) Add(names, Text::ToLower(Localization::Text(name)));
         }
     }
     return !names.empty() ? Text::Join(names, ", ") : isAnyKnown ? "" : Localization::Text("account.refused.small");

@@ -23,7 +23,7 @@ void ShopSlot::UpdateSlotAppearance() {
     _locked->SetActive(!_item.IsOpen() && !isOwned);
     _worn->SetActive(_item.IsWorn());
     if (isOwned) _new->SetActive(false);  // the mark stands there
-    _count->SetText(isUsedUp && isOwned ? "x " + std::to_string(_item.Kind().amount(_item.ItemId)) : "");
+    _count->SetText(isUsedUp && isOwned ? "×" + std::to_string(_item.Kind().amount(_item.ItemId)) : "");
     if (_item.IsOpen()) _price->SetPrice(_item.price);
     else _price->BlockByLevel(_item.OpenLevel);
 }

@@ -28,7 +28,7 @@ void ElementPreviewSlot::Show() {
     _strengthIcon->SetPicture("rank " + grade);
     _textureItem->SetTexture(Texture::Load(_item->Icon()));
     _labelPrice->SetPrice(_item->price);
-    _labelCount->SetText(IsOwned() ? "x " + std::to_string(UserCraftItems::GetCount(_item->id)) : "");
+    _labelCount->SetText(IsOwned() ? "×" + std::to_string(UserCraftItems::GetCount(_item->id)) : "");
 }
 int ElementPreviewSlot::Grade() const {
     constexpr int strong = 1000, strongest = 5000;  // hit points

@@ -39,7 +39,7 @@ int QuestionBuyPanel::Affordable() const {
 }
 
 void QuestionBuyPanel::ShowCount() {
-    _labelCount->SetText(Text::Grouped(_scrollBar->Step()) + " x");
+    _labelCount->SetText("×" + Text::Grouped(_scrollBar->Step()));
     _labelPrice->SetText(Text::Grouped(int64_t(_price.Value) * _scrollBar->Step()));
 }
 

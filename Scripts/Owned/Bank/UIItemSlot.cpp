@@ -13,6 +13,6 @@ void UIItemSlot::Init(const Prize& prize) {
 void UIItemSlot::Show(const Texture& picture, const std::string& title, int count, int rank) {
     textureItem->SetTexture(picture);
     if (labelTitle) labelTitle->SetText(title);
-    labelCount->SetText(count > 1 ? "x " + std::to_string(count) : "");
+    labelCount->SetText(count > 1 ? "×" + std::to_string(count) : "");
     _face->Get<Button>()->SetKind("slot " + std::to_string(rank));
 }

@@ -15,11 +15,11 @@ struct ItemKind {
     PrizeType type = PrizeType::NONE;
 
     // In texts and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under that name.
-    const char* title = "";                                          // as a prize
-    const char* word = "";                                           // for whatever is of this kind: "Emote"; money needs none
-    const char *name = "{0}Title", *description = "{0}Description";  // in the shop
-    std::vector<const char*> pictures;                               // the first one that is there
-    bool looksLikeItsItem = false;                                   // its picture is that of the item that it is about
+    const char* title = "{0}Title";  // its name; of money and the like the word behind a number
+    const char* word = "";           // for whatever is of this kind: "Emote"; money needs none
+    const char* description = "{0}Description";
+    std::vector<const char*> pictures;  // the first one that is there
+    bool looksLikeItsItem = false;      // its picture is that of the item that it is about
 
     std::vector<Table> tables;                    // where its items stand
     int (*number)(Key item) = nullptr;            // by which the server knows an item; -1 when there is none

@@ -33,7 +33,6 @@ namespace {
 
     // Whoever fights with grenades and medkits has them on his buttons: one of each.
     ItemKind Consumable(ItemKind kind) {
-        kind.title = "{0}Title";
         kind.pictures = {"weaponicons/{0}"};
         kind.number = &UserConsumables::NumberOf;
         kind.changes = UserConsumables::Server.set;
@@ -71,7 +70,6 @@ namespace {
 
 // What one falls with.
 static ItemKind Equip(ItemKind kind) {
-    kind.title = "{0}Title";
     kind.pictures = {"bricons/{0}"};
     kind.number = &BattleRoyaleEquipData::NumberOf;
     kind.give = &GiveEquip;
@@ -88,7 +86,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         Consumable({.type = HEALTH, .word = "kind.medkit", .tables = {{"Health"}}}),
         Consumable({.type = CONSUMABLE}),
         Kept<UserWeapons>({.type = GUN,
-            .title = "{0}Title",
             .word = "kind.weapon",
             .pictures = {"weaponicons/{0}"},
             .tables = {{"PlayerGuns"}, {"BR_Guns"}},
@@ -109,14 +106,12 @@ const std::vector<ItemKind>& ItemKind::All() {
             .takeOff = [](Key item) { ArmorController::Instance()->UnEquipArmor(SlotOfArmor(item)); },
             .comesOfShards = true}),
         Kept<UserSkins>({.type = SKIN,
-            .title = "0523",
             .word = "kind.skin",
             .pictures = {"Skins/{0}"},
             .tables = {{"Skins"}},
             .isWorn = [](Key item) { return UserSkins::IsWorn(item); },
             .wear = &UserSkins::Equip}),
         Kept<UserSkinsCustom>({.type = CUSTOM_SKIN,
-            .title = "0523",
             .word = "kind.skin",
             .pictures = {"PrizeTexture/skin"},
             .tables = {{"CustomSkins"}},
@@ -124,14 +119,12 @@ const std::vector<ItemKind>& ItemKind::All() {
             .isWorn = &UserSkinsCustom::IsWorn,
             .wear = &UserSkinsCustom::Equip}),
         Kept<UserEmotions>({.type = EMOTION,
-            .title = "0742",
             .word = "kind.emote",
             .pictures = {"EmotionIcons/{0}"},
             .tables = {{"Emotions"}},
             .number = [](Key item) { return GameData::Whole(item, "id"); },
             .give = [](Key item, int) { return AddToPlayer::AddEmotion(item), true; }}),
         Kept<UserSuits>({.type = SUIT,
-            .title = "1360",
             .word = "kind.suit",
             .pictures = {"SuitIcons/{Name}"},
             .tables = {{"Suits"}},
@@ -143,7 +136,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = BR_GUN_SET,
             .title = "{0}GunSetTitle",
             .word = "kind.weaponSet",
-            .name = "{0}GunSetTitle",
             .description = "{0}GunSetDescription",
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
@@ -158,7 +150,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = BUILD_ELEMENT,
             .title = "{0}",
             .word = "kind.block",
-            .name = "{0}",
             .pictures = {"buildelicons/{0}"},
             .tables = {{"BuildElements"}},
             .number = &UserCraftItems::NumberOf,
@@ -174,22 +165,21 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = UPGRADE_POINTS, .title = "ui.rewardwindow.upgradepoints", .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
         {.type = SHARD, .title = "1358", .looksLikeItsItem = true, .give = [](Key item, int count) { return ShardsData::AddAmount(item, count), true; }},
         {.type = BR_PRINT_PACK,
-            .title = "{0}Title",
             .pictures = {"{CurrencyLogKey}_b"},
             .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; }},  // he sees what comes out
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
         // Only shown so far
-        {.type = OFFER_GUN, .title = "0743", .pictures = {"weaponicons/{0}"}},
-        {.type = OFFER_ARMOR, .title = "1314", .pictures = {"armoricons/{1}"}},
-        {.type = VIP_POINT, .pictures = {"PrizeTexture/vip_point"}},
+        {.type = OFFER_GUN, .pictures = {"weaponicons/{0}"}},
+        {.type = OFFER_ARMOR, .title = "{1}Title", .pictures = {"armoricons/{1}"}},
+        {.type = VIP_POINT, .title = "1142", .pictures = {"PrizeTexture/vip_point"}},
         {.type = VIP_TIME, .title = "ui.rewardwindow.viphours"},
         {.type = BR_PRINT, .looksLikeItsItem = true},
     };
     return all;
 }
 
-static const ItemKind none;
+static const ItemKind none{.title = ""};
 
 const ItemKind& ItemKind::Of(PrizeType type) {
     const auto found = std::ranges::find(All(), type, &ItemKind::type);

@@ -11,9 +11,10 @@
 
 std::string Prize::GetLocalizedTitle() const { return Text::Trim(PrizeManager::GetLocalizedTitle(type, "", prizeId)); }
 std::string Prize::GetName() const {
-    const std::string number = std::to_string(count), name = prizeId.empty() ? "" : Localization::Text(ItemKind::Fill(ItemKind::Of(type).name, prizeId));
-    if (name.empty()) return PrizeManager::GetLocalizedTitle(type, number, prizeId);
-    return count > 1 ? number + " × " + name : name;
+    const std::string title = ItemKind::Of(type).title;
+    const bool isNamed = ItemKind::Fill(title.c_str(), prizeId) != title;
+    if (!isNamed) return PrizeManager::GetLocalizedTitle(type, std::to_string(count), prizeId);
+    return GetLocalizedTitle() + (count > 1 ? "\u00a0×" + std::to_string(count) : "");
 }
 std::string Prize::GetKind() const {
     const char* const word = ItemKind::Of(type).word;

@@ -11,7 +11,7 @@ struct Prize {
     int count = 0;
 
     std::string GetLocalizedTitle() const;  // without its count
-    std::string GetName() const;            // "30 coins", "3 × Lamp Oil", or only the name of what one has once
+    std::string GetName() const;            // "30 coins", "Lamp Oil ×3", or only the name of what one has once
     std::string GetKind() const;            // "Emote"; nothing for money
     Texture GetTexture() const;
     bool WeHaveThis() const;

@@ -27,7 +27,7 @@ std::string PrizeManager::GetLocalizedTitle(PrizeType type, const std::string& a
     const std::string title = ItemKind::Fill(ItemKind::Of(type).title, itemId);
     int count = 0;
     std::from_chars(addCount.data(), addCount.data() + addCount.size(), count);
-    return addCount + " " + (title.empty() ? "" : Localization::Counted(title, count));
+    return addCount + " " + (title.empty() ? "" : Localization::Text(title, count));
 }
 
 Texture PrizeManager::GetTexture(PrizeType type, const std::string& itemId, const std::string& forceAnotherTexture) {

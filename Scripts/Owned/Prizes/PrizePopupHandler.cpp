@@ -18,7 +18,7 @@ void PrizePopupHandler::ShowTaskPrize(const Texture& texture, int count) {
     _prizeTexture->SetTexture(texture);
     _prizeTexture->SetWidth(Length::Fixed(width));
     _prizeTexture->SetHeight(Length::Fixed(texture ? float(texture.Height() * width / texture.Width()) : width));
-    _prizeLabel->SetText("x " + std::to_string(count));
+    _prizeLabel->SetText("×" + std::to_string(count));
 }
 
 void PrizePopupHandler::GiveArmor() {

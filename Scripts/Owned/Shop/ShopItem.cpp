@@ -21,7 +21,7 @@ ShopItem::ShopItem(PrizeType type, const std::string& key) : ItemId(key), Type(t
 Price ShopItem::GetUpgradePrice() const { return Price::GetUpgradePrice(ItemId, Level()); }
 
 const ItemKind& ShopItem::Kind() const { return ItemKind::Of(Type); }
-std::string ShopItem::Title() const { return Localization::Text(ItemKind::Fill(Kind().name, ItemId)); }
+std::string ShopItem::Title() const { return Localization::Text(ItemKind::Fill(Kind().title, ItemId)); }
 std::string ShopItem::Description() const { return Localization::Text(ItemKind::Fill(Kind().description, ItemId)); }
 Texture ShopItem::Picture() const { return PrizeManager::GetTexture(Type, ItemId); }
 int ShopItem::Grade() const {
