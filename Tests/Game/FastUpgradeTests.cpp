@@ -164,9 +164,11 @@ TEST_F(IslandScreen, ANewcomerIsShownWhatCraftsUntilHeHasDoneIt) {
     Gain(5);
     RunFrames(1);
     EXPECT_TRUE(blinks());
+    EXPECT_TRUE(IsThere("craft hint"));
     Press(Key::F);
     Run(0.5);
     Gain(5);
     RunFrames(1);
     EXPECT_TRUE(IsThere("can make") && !blinks());
+    EXPECT_FALSE(IsThere("craft hint"));
 }

@@ -38,6 +38,7 @@ void BattleRoyalePanel::OnFrame() {
 
     const std::string alive = std::to_string(match->GetNumAlivePlayers());
     _lastPlayers->SetText(alive);
+    if (!isWarmUp) WarnOfLast(match->GetNumAlivePlayers());
     if (isWarmUp && Relay::Room()) _gathered->SetText(alive + " / " + std::to_string(Relay::Room()->maxPlayers));
     ShowJump();
 }
@@ -79,6 +80,12 @@ static void Announce(const std::string& text, const char* icon, const Sound* sou
 void BattleRoyalePanel::HelpNewcomer() {
     constexpr int few = 2;  // matches; then he knows
     if (StoredSettings::Account().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
+}
+
+void BattleRoyalePanel::WarnOfLast(int alive) {
+    constexpr int few = 4;
+    if (alive > few) _isWarnedOfLast = false;
+    else if (!std::exchange(_isWarnedOfLast, true)) Announce(Localization::Text("hint.last"), "kills", _clipWait);
 }
 
 void BattleRoyalePanel::WarmUpOver() {

@@ -19,11 +19,13 @@ private:
     Ref<Label> _deed;
     const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr, *_clipWon = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
-    int64_t _timeLeft = -1;  // of it
+    int64_t _timeLeft = -1;       // of it
+    bool _isWarnedOfLast = true;  // unless there are more
 
     void OnCreated() override;
     void OnFrame() override;
     void ShowJump() const;
+    void WarnOfLast(int alive);
     void WarmUpOver();
     void HelpNewcomer();
     void UpdateState(BattleRoyaleTimer::StormState state, int64_t seconds);

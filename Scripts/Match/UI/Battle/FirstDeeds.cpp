@@ -13,16 +13,21 @@ static void Learn(const char* deed) {
 
 void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
-    FastUpgrade::onMade.Add({this, [](const BattleRoyale::Item&) { Learn(crafting); }});
-    BuildInGameController::onModeChanged.Add({this, [] { Learn(building); }});
+    FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Learn(crafting), Teach(); }});
+    BuildInGameController::onModeChanged.Add({this, [this] { Learn(building), Teach(); }});
+}
+
+static void Blink(const Ref<SceneObject>& what, const char* deed) {
+    constexpr float pulse = 0.4f;  // seconds
+    BlinkWhileAction::Blink(
+        what, [deed] { return Knows(deed); }, pulse);
 }
 
 void FirstDeeds::Teach() {
-    constexpr float pulse = 0.4f;  // seconds
-    if (!Knows(crafting) && FastUpgrade::Next())
-        BlinkWhileAction::Blink(
-            _craft, [] { return Knows(crafting); }, pulse);
-    if (!Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething())
-        BlinkWhileAction::Blink(
-            _build, [] { return Knows(building); }, pulse);
+    const bool craft = !Knows(crafting) && FastUpgrade::Next();
+    const bool build = !Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
+    if (craft) Blink(_craft, crafting);
+    if (build) Blink(_build, building);
+    _craftHint->SetActive(craft);
+    _buildHint->SetActive(build && !craft);
 }

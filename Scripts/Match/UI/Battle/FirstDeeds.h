@@ -1,12 +1,13 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Teaches a newcomer to craft and to build: what is for it blinks from when he could, until he has done it for the first time.
+// Teaches a newcomer to craft and to build: what is for it blinks from when he could, until he has done it for the first time. Beside it stands what
+// it is good for, of one thing at a time.
 class FirstDeeds : public Component {
-    Ref<SceneObject> _craft, _build;
+    Ref<SceneObject> _craft, _build, _craftHint, _buildHint;
 
     void OnCreated() override;
     void Teach();
 
-    DESCRIBE(FirstDeeds, (Component), (), (_craft, _build))
+    DESCRIBE(FirstDeeds, (Component), (), (_craft, _build, _craftHint, _buildHint))
 };
