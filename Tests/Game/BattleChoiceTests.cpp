@@ -99,6 +99,7 @@ TEST_F(BattleChoice, OffersTheMapsOfAMode) {
     choose("modes", 1);
     EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
     choose("maps", 3);
+    EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("Map_ClashTavrinDescription"));
     choose("modes", 3);
     EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/Arena1"));
     EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random") << "the chosen one is gone";

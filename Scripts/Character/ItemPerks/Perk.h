@@ -17,6 +17,7 @@ public:
     std::string Icon() const;  // the name of its picture
     std::string GetLocalizedTitle() const;
     std::string GetLocalizedDescription() const;
+    std::string GetLocalizedText() const;  // both, the name in color
 
     void Arm();
     void Disarm();

@@ -9,7 +9,9 @@
 
 void LoadingMap::OnActivated() {
     _progress->SetValue(0);
-    if (Maps::MapExistInGameData(ModeController::CurrentMap)) _map->Show(ModeController::CurrentMap);
+    const bool isKnown = Maps::MapExistInGameData(ModeController::CurrentMap);
+    if (isKnown) _map->Show(ModeController::CurrentMap);
+    _about->SetText(isKnown ? Maps::GetLocalizedDescription(ModeController::CurrentMap) : "");
     // One that a player has built has a name of its own.
     if (const std::string name = StringExtender::CleanBBCode(RoomValues::GetRoomString("BuildedMapName")); !name.empty()) _map->SetMapName(name);
 }

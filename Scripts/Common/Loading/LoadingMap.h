@@ -7,10 +7,10 @@ class LoadingMap : public Component {
 private:
     Ref<SelectMapItemHandler> _map;
     Ref<ProgressBar> _progress;
-    Ref<Label> _percent;
+    Ref<Label> _about, _percent;
 
     void OnActivated() override;
     void OnFrame() override;
 
-    DESCRIBE(LoadingMap, (Component), (), (_map, _progress, _percent))
+    DESCRIBE(LoadingMap, (Component), (), (_map, _about, _progress, _percent))
 };

@@ -34,7 +34,7 @@ void ShopDetails::ShowText(const std::string& title, const std::string& text) {
     _item.reset();
     _title->SetText(title);
     _description->SetText(text);
-    _perkIcon->Object()->SetActive(false);
+    _ability->SetActive(false);
     _grade->Object()->Parent()->SetActive(false);
     ShowValues();
     ShowButtons();
@@ -42,7 +42,7 @@ void ShopDetails::ShowText(const std::string& title, const std::string& text) {
 
 void ShopDetails::Show(const ShopItem& item) {
     _item = item;
-    _title->SetText(item.Title() + (item.Count() > 1 ? "\u00a0x\u00a0" + std::to_string(item.Count()) : ""));
+    _title->SetText(item.Title() + (item.Count() > 1 ? "\u00a0×" + std::to_string(item.Count()) : ""));
     constexpr const char* names[] = {"rank.1", "rank.2", "0892", "0861", "0940"};
     _grade->Object()->Parent()->SetActive(true);
     _grade->SetPicture("rank " + std::to_string(item.Grade()));
@@ -53,8 +53,8 @@ void ShopDetails::Show(const ShopItem& item) {
     ShowButtons();
 }
 
-// What is special about it says more than a description, which is there while he holds the weapon.
 void ShopDetails::ShowDescription() {
+    _description->SetText(_item->Description());
     const Perk* perk = nullptr;
     std::string text;
     if (_item->Type == PrizeType::GUN) perk = &GunPerk::GetByGunName(_item->ItemId);
@@ -62,10 +62,11 @@ void ShopDetails::ShowDescription() {
         perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));
         text = "\n" + Localization::Text("shop.set.power", int(perk->Value()), int(perk->ExtraValue()));
     }
-    const bool isSpecial = perk && perk->type != Perk::Type::None && (_item->Type != PrizeType::GUN || _stage->IsAlone());
-    _perkIcon->Object()->SetActive(isSpecial);
-    if (isSpecial) _perkIcon->SetPicture("icon " + perk->Icon());
-    _description->SetText(isSpecial ? perk->GetLocalizedDescription() + text : _item->Description());
+    const bool isSpecial = perk && perk->type != Perk::Type::None;
+    _ability->SetActive(isSpecial);
+    if (!isSpecial) return;
+    _abilityIcon->SetPicture("icon " + perk->Icon());
+    _abilityText->SetText(perk->GetLocalizedText() + text);
 }
 
 // The most important ones, as many as stand in a line.
@@ -154,10 +155,7 @@ void ShopDetails::OnEquip() {
     else if (kind.takeOff) kind.takeOff(_item->ItemId);
     Done(true, _worn);
 }
-void ShopDetails::OnView() {
-    _stage->SetAlone(!_stage->IsAlone());
-    ShowDescription();
-}
+void ShopDetails::OnView() { _stage->SetAlone(!_stage->IsAlone()); }
 void ShopDetails::OnPaint() {
     if (!_item || IsResting()) return;
     SkinEditorController::SkinId = int16_t(UserSkinsCustom::NumberOf(_item->ItemId));

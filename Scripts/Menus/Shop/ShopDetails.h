@@ -25,7 +25,9 @@ private:
     Ref<Label> _title, _description, _gradeName;
     Ref<Sprite> _grade;
     Ref<SceneObject> _values, _value;  // where they stand, and what they are copies of
-    Ref<Sprite> _perkIcon;
+    Ref<SceneObject> _ability;         // of a weapon or armor that has one
+    Ref<Sprite> _abilityIcon;
+    Ref<Label> _abilityText;
     Ref<Button> _buy, _equip, _upgrade, _paint, _view;
     Ref<SceneObject> _gunRanks;
     Ref<PriceLabel> _price, _upgradePrice;
@@ -49,6 +51,6 @@ private:
     void Done(bool succeeded, const Sound* sound);
 
     DESCRIBE(ShopDetails, (Component), (OnBuy, OnEquip, OnUpgrade, OnView, OnPaint),
-        (_stage, _title, _description, _gradeName, _grade, _values, _value, _perkIcon, _buy, _equip, _upgrade, _paint, _view, _gunRanks, _price, _upgradePrice, _buyText,
-            _equipText, _upgradeText, _closed, _levelText, _levels, _way, _bought, _worn, _upgraded, _refused))
+        (_stage, _title, _description, _gradeName, _grade, _values, _value, _ability, _abilityIcon, _abilityText, _buy, _equip, _upgrade, _paint, _view, _gunRanks,
+            _price, _upgradePrice, _buyText, _equipText, _upgradeText, _closed, _levelText, _levels, _way, _bought, _worn, _upgraded, _refused))
 };

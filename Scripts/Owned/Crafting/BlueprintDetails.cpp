@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
+#include "ItemKind.h"
 #include "Prize.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
@@ -23,6 +24,7 @@ void BlueprintDetails::Show(const Item& item) {
     textureItem->SetTexture(PrizeManager::GetTexture(item.type, item.name));
     textureItem->SetAlpha(item.isUnlocked() ? 1 : 0.3f);
     labelTitle->SetText(Prize{.type = item.type, .prizeId = item.name}.GetLocalizedTitle());
+    _about->SetText(Localization::Text(ItemKind::Fill(ItemKind::Of(item.type).description, item.name)));
     _level->SetText(item.isUnlocked() ? Localization::Text("0103") + " " + std::to_string(item.level) : "");
     ShowStats(item);
 

@@ -14,7 +14,7 @@ private:
     Ref<Button> _face, _upgrade;
     Ref<TextureWidget> textureItem;
     Ref<Sprite> _rank;
-    Ref<Label> labelTitle, _level;
+    Ref<Label> labelTitle, _about, _level;
     Ref<Label> labelPowerTTX, labelPower, labelRange;
     Ref<SceneObject> _range;  // armor has none
     Ref<Label> labelPrintsCount;
@@ -24,6 +24,6 @@ private:
     void ShowStats(const BattleRoyale::Item& item) const;
 
     DESCRIBE(BlueprintDetails, (Component), (),
-        (_face, _upgrade, textureItem, _rank, labelTitle, _level, labelPowerTTX, labelPower, labelRange, _range, labelPrintsCount, _prints, padGarageHavePrints,
+        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, labelPowerTTX, labelPower, labelRange, _range, labelPrintsCount, _prints, padGarageHavePrints,
             padBlocked, _padTop))
 };

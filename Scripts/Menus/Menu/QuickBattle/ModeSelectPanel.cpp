@@ -9,24 +9,33 @@
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
-#include "RadioButtonMap.h"
 #include "RadioButtonMode.h"
 #include "RelayController.h"
 
 static constexpr const char* slots = "3/";  // what the names of those begin with that come and go with the mode
 
 void ModeSelectPanel::SetModeDescription(int modeID) {
-    constexpr const char* any = "1083";
     SelectedMode = modeID;
-    if (const char* const text = modeID ? ModeRules::Of(modeID).description : any; *text) _modeDescriptionLabel->SetText(Localization::Text(text));
+    DescribeMode();
     _gridMaps->GetBelow<BuilderSlotInChooseMode>()->Init();
     ChooseMode(modeID);
+}
+
+void ModeSelectPanel::DescribeMode() {
+    constexpr const char* any = "1083";
+    if (const char* const text = SelectedMode ? ModeRules::Of(SelectedMode).description : any; *text) _modeDescriptionLabel->SetText(Localization::Text(text));
+}
+// Whoever chooses a map reads about it.
+Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
+    const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map);
+    slot->Object()->Get<Button>()->onClick.Add({this, [this, map] { _modeDescriptionLabel->SetText(Maps::GetLocalizedDescription(map)); }});
+    return slot;
 }
 
 void ModeSelectPanel::ChooseMode(int modeID) {
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
-        if (map != "Builder") _map->AddButton(RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map), false);
+        if (map != "Builder") _map->AddButton(AddMap(map), false);
     Start(ResetPos());
 }
 void ModeSelectPanel::DestroyModeSlots() {

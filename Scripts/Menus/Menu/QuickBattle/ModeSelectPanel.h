@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Interface/Label.h"
 #include "MenuBase.h"
+#include "RadioButtonMap.h"
 #include "RadioGroupObject.h"
 
 // The player chooses a mode and one of its maps, and joins others there.
@@ -10,6 +11,7 @@ public:
     BEGINS_ANEW(SelectedMode)
 
     void SetModeDescription(int modeID);  // chooses it
+    void DescribeMode();
     void OnBattle();
     void OnRooms();
 
@@ -19,10 +21,11 @@ private:
     Ref<SceneObject> _mapSlotTemplate, _gridMaps;
 
     void ChooseMode(int modeID);
+    Ref<RadioButtonMap> AddMap(const std::string& map);
     void DestroyModeSlots();
     Routine ResetPos();
     int GetMode();
     static void RelaySwitcher(const std::string& map);
 
-    DESCRIBE(ModeSelectPanel, (MenuBase), (SetModeDescription, OnBattle, OnRooms), (_mode, _map, _modeDescriptionLabel, _mapSlotTemplate, _gridMaps))
+    DESCRIBE(ModeSelectPanel, (MenuBase), (SetModeDescription, DescribeMode, OnBattle, OnRooms), (_mode, _map, _modeDescriptionLabel, _mapSlotTemplate, _gridMaps))
 };
