@@ -127,7 +127,7 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
         Click("apply password");
         EXPECT_FALSE(Scenes::Find("password window"));
     }
-    EXPECT_EQ(TakeMessage(), Localization::Text("0188")) << "for the first one";
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.password.wrong")) << "for the first one";
     ASSERT_TRUE(Relay::Room());
     EXPECT_EQ(Relay::Room()->name, "secret");
     TakeErrors();  // this mode has no match yet

@@ -17,15 +17,8 @@ void KeyInputButton::StartSetInput() {
     if (!Input::IsTaken(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);  // else the click has just been chosen
 }
 
-// "Left button" where the player's language has a name for it, else what stands on the key.
-static std::string NameOf(Key key) {
-    if (key == Key::None) return "—";  // another command has taken it
-    const std::string name = PrintMember(int64_t(key), MembersOf(key)), text = "key." + name;
-    return Localization::Has(text) ? Localization::Text(text) : name;
-}
-
 void KeyInputButton::Show() {
     const bool isWaiting = KeyInputKeeper::IsSetting() && KeyInputKeeper::CurrentCommand() == command;
-    _label->SetText(isWaiting ? Localization::Text("keys.press") : NameOf(KeyInputKeeper::GetKeyCode(command)));
+    _label->SetText(isWaiting ? Localization::Text("keys.press") : KeyInputKeeper::NameOfKey(command));
     if (const Ref<Button> button = Object()->Get<Button>()) button->SetChosen(isWaiting);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Text/Text.h"
@@ -50,6 +51,13 @@ std::string KeyInputKeeper::DictionaryToConfigString() {
 Key KeyInputKeeper::GetKeyCode(const std::string& command) {
     const auto found = allInput.find(command);
     return found == allInput.end() ? Key::None : found->second;
+}
+
+std::string KeyInputKeeper::NameOfKey(const std::string& command) {
+    const Key key = GetKeyCode(command);
+    if (key == Key::None) return "—";  // another command has taken it
+    const std::string name = PrintMember(int64_t(key), MembersOf(key)), text = "key." + name;
+    return Localization::Has(text) ? Localization::Text(text) : name;
 }
 
 void KeyInputKeeper::AddButton(const std::string& command, const Ref<KeyInputButton>& button) { currentUIButtons[command] = button; }

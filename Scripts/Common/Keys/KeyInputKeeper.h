@@ -16,7 +16,8 @@ public:
 
     static void Init(const std::string& input);  // command, key, command, key; an empty text gives the usual ones
     static std::string DictionaryToConfigString();
-    static Key GetKeyCode(const std::string& command);  // None when it has no key
+    static Key GetKeyCode(const std::string& command);         // None when it has no key
+    static std::string NameOfKey(const std::string& command);  // what stands on it, or "Left button" in the player's language
 
     static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
     static void StartSettingInput(const std::string& command);

@@ -32,6 +32,7 @@ void UserDeletionRequester::Take(const std::string& guid) {
     if (_isComplex) _link = _root.substr(0, _root.size() - 1) + Text::Format("?game=7&ad={0}&guid={1}", DAL::Settings::UserId(), guid);
 }
 
+std::string UserDeletionRequester::GetDeletionId() const { return std::to_string(DAL::Settings::UserId()) + " " + GetDeletionGuid(); }
 std::string UserDeletionRequester::GetDeletionGuid() const {
     if (_guid) return *_guid;
     Log::Error("[UserDeletionGuid::GetDeletionGuid] No deletion Guid");

@@ -10,6 +10,7 @@ public:
     UserDeletionRequester();
 
     std::string GetDeletionGuid() const;                                        // all zeros when there is none
+    std::string GetDeletionId() const;                                          // the player's number and that code, as the page takes them
     const std::optional<std::string>& GetRequestLink() const { return _link; }  // none until it is known
 
 private:

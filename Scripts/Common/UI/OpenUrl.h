@@ -3,12 +3,16 @@
 #include "Engine/Engine.h"
 #include "Utils.h"
 
-// Opens the web page whose address stands in the configuration.
+// Opens the web page whose address stands in the configuration. One in the player's language has that behind its key: "WebPageLinkRussian".
 class OpenUrl : public Component {
 public:
     std::string jelasticKey;
 
-    void DoOpenJelasticUrl() { Utils::OpenURL(ConfigurationValues::GetConfigurationString(jelasticKey)); }
+    static void Open(const std::string& key) {
+        const auto language = ConfigurationValues::GetMyLanguage();
+        Utils::OpenURL(ConfigurationValues::GetConfigurationString(key + PrintMember(int64_t(language), MembersOf(language)), {}, key));
+    }
+    void DoOpenJelasticUrl() { Open(jelasticKey); }
 
 private:
     DESCRIBE(OpenUrl, (Component), (jelasticKey, DoOpenJelasticUrl))

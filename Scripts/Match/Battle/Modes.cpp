@@ -56,7 +56,7 @@ static const std::vector<ModeRules>& Rows() {
         {.mode = CapturePoint,
             .title = "mode.capturePoint",
             .description = "0889",
-            .greeting = "0889",
+            .greeting = "capture.begins",
             .tile = {{"PreviewMaps/Fort_Preview", {0.42f, 0.28f}, {0.5f, 0.5f}}},
             .isOnline = true,
             .isTeamMode = true,

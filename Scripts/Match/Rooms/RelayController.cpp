@@ -198,8 +198,8 @@ bool RelayController::Refuse(const std::string& why) {
 }
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse(Localization::Text(code == PasswordIsWrong ? "0188" : "rooms.gone"))) return;
-    if (code == PasswordIsWrong) return GiveUp(Localization::Text("0188"));
+    if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone"))) return;
+    if (code == PasswordIsWrong) return GiveUp(Localization::Text("rooms.password.wrong"));
     _refusedBy.insert(_roomName);
     if (!_rejoinOnFail) _map.clear();
     Look();
@@ -209,7 +209,7 @@ void RelayController::OnJoinRoomFailed(int code, const std::string&) {
 
 std::string RelayController::FreeRoomName() {
     std::string name;
-    do name = "Random Name " + std::to_string(Random::Between(1, 10000));
+    do name = Localization::Text("0639") + std::to_string(Random::Between(1, 10000));
     while (std::ranges::count(Relay::Rooms(), name, &RelayRoom::name));
     return name;
 }

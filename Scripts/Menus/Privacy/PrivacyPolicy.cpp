@@ -1,10 +1,9 @@
 #include "PrivacyPolicy.h"
 
 #include "AnalyticsManager.h"
-#include "ConfigurationValues.h"
 #include "LevelLoader.h"
+#include "OpenUrl.h"
 #include "QBRgarageManager.h"
-#include "Utils.h"
 
 void PrivacyPolicy::OnFirstRun() {
     AnalyticsManager::Event("PrivacyOpen");
@@ -20,4 +19,4 @@ void PrivacyPolicy::LoadFirstStartScene() {
     LevelLoader::LoadLevel("GaragePlayer");
 }
 
-void PrivacyPolicy::Read() { Utils::OpenURL(ConfigurationValues::GetConfigurationString("PrivacyPolicyLink")); }
+void PrivacyPolicy::Read() { OpenUrl::Open("PrivacyPolicyLink"); }

@@ -1,14 +1,19 @@
 #include "UIHintWebGL.h"
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "PlayerSettings.h"
 
-// The player may choose another key while the hint is seen.
+// The player may choose another key or language while the hint is seen.
 void UIHintWebGL::OnActivated() {
     PlayerSettings::KeyBindings.onChange.Add({this, &UIHintWebGL::SetKeyButtonText});
+    Localization::onChanged.Add({this, &UIHintWebGL::SetKeyButtonText});
     SetKeyButtonText();
 }
-void UIHintWebGL::OnDeactivated() { PlayerSettings::KeyBindings.onChange.Remove({this, &UIHintWebGL::SetKeyButtonText}); }
+void UIHintWebGL::OnDeactivated() {
+    PlayerSettings::KeyBindings.onChange.Remove({this, &UIHintWebGL::SetKeyButtonText});
+    Localization::onChanged.Remove({this, &UIHintWebGL::SetKeyButtonText});
+}
 
 static bool IsNumber(const std::string& text) {
     try {
@@ -22,6 +27,5 @@ static bool IsNumber(const std::string& text) {
 void UIHintWebGL::SetKeyButtonText() {
     const Ref<Label> label = Object()->GetBelow<Label>();
     if (!label || IsNumber(title)) return;
-    const Key key = KeyInputKeeper::GetKeyCode(title);
-    label->SetText(PrintMember(int64_t(key), MembersOf(key)));
+    label->SetText(KeyInputKeeper::NameOfKey(title));
 }

@@ -37,7 +37,7 @@ void NicknameChange::Show() {
 }
 void NicknameChange::ShowPrice() {
     const int price = GetCurrentNamePrice();
-    _changeNameText->SetText(Localization::Text("0075") + (price ? " : " + std::to_string(price) : ""));
+    _changeNameText->SetText(price ? Localization::Text("options.rename", price) : Localization::Text("options.rename.free"));
     _iconCurrencyChangeName->SetActive(price != 0);
 }
 

@@ -21,7 +21,7 @@ void UI_PanelOptions::OnActivated() {
 }
 
 void UI_PanelOptions::OnShow() {
-    version->SetText(GameSettings::FullGameVersion());
+    version->SetText(Localization::Text("options.version", GameSettings::Instance().Settings().gameVersion));
     if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
     ShowPrivacyButton();
     DescribeScheme();
@@ -50,7 +50,7 @@ void UI_PanelOptions::ShowPrivacyOptions() {
 
 void UI_PanelOptions::GetGuid() {
     Messages::Show(Localization::Text("ui/copyGuid"), 2);
-    Utils::CopyToClipboard(_userDeletionRequester->GetDeletionGuid());
+    Utils::CopyToClipboard(_userDeletionRequester->GetDeletionId());
 }
 void UI_PanelOptions::RemoveAccount() {
     if (const auto& link = _userDeletionRequester->GetRequestLink()) Utils::OpenURL(*link);
