@@ -48,6 +48,15 @@ const Maps::MapData& Maps::Get(const std::string& map) {
     return found != maps.end() ? found->second : throw BadValue("there is no map " + map + " in the game's tables");
 }
 std::string Maps::GetLocalizedName(const std::string& map) { return Localization::Text(Get(map).LocalizationKey); }
+std::string Maps::SceneOf(const std::string& map) {
+    const auto found = maps.find(map);
+    return found == maps.end() || found->second.Scene.empty() ? map : found->second.Scene;
+}
+std::string Maps::Here() {
+    const std::string scene = Scenes::Active().Name();
+    const auto found = std::ranges::find(maps, scene, [](const auto& map) { return map.second.Scene; });
+    return found == maps.end() ? scene : found->first;
+}
 std::string Maps::GetLocalizedDescription(const std::string& map) { return Localization::Text(Text::Replace(Get(map).LocalizationKey, "Title", "Description")); }
 
 Vector2 Maps::SizeHere() {

@@ -25,6 +25,7 @@ public:
     static std::vector<std::string> GetMapsAvailable(int mode);
     static const MapData& Get(const std::string& map);  // fails when there is none
     static std::string GetLocalizedName(const std::string& map);
+    static std::string SceneOf(const std::string& map);  // the one of its name, unless the tables name another one
     static std::string GetLocalizedDescription(const std::string& map);
 
     // --- Of the current scene

@@ -65,15 +65,13 @@ void SavePeople::Fail() {
 
 void SavePeople::LeaveMission() {
     if (state != State::PROCESS) return;
-    const int left = Remaining();
-    Director::allKidnapped += left;
+    Director::allKidnapped += Remaining();
     End(State::FAIL);
     for (const Ref<Drone>& drone : drones)
         if (drone) drone->Object()->Destroy();
     for (const Ref<Hostage>& one : hostages)
         if (one) one->Object()->Destroy();
     if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
-    Director::onSay(Localization::Text("story.left", left));
 }
 
 void SavePeople::Stop() {

@@ -85,7 +85,7 @@ void BattleRoyalePanel::HelpNewcomer() {
 void BattleRoyalePanel::WarnOfLast(int alive) {
     constexpr int few = 4;
     if (alive > few) _isWarnedOfLast = false;
-    else if (!std::exchange(_isWarnedOfLast, true)) Announce(Localization::Text("hint.last"), "kills", _clipWait);
+    else if (!std::exchange(_isWarnedOfLast, true)) Announce(Localization::Text("hint.last"), "kills", _clipHint);
 }
 
 void BattleRoyalePanel::WarmUpOver() {
