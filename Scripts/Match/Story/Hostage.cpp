@@ -146,6 +146,7 @@ Routine Hostage::Hang() {
     Show("hang");
     while (true) {
         Hear("help");
+        if (!loses.empty()) Effects::PlayOn(loses, Object());
         co_await Seconds(Random::Between(2.f, 3.5f));
     }
 }

@@ -25,6 +25,7 @@ private:
     BEGINS_ANEW(allInScene)
 
     std::string who = "baker";         // his own ways to run and to speak
+    std::string loses;                 // an effect: what falls out of his pockets in the air
     Ref<SceneObject> waypointsParent;  // he runs between what lies below it
     Ref<Animator> anim;
     Ref<NavigationAgent> nav;
@@ -56,7 +57,7 @@ private:
     Ref<SceneObject> ShipNear(float reach) const;  // of a drone, the nearest one as seen from above
     bool IsHunted() const;
 
-    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood), (who, waypointsParent, anim, nav, gaze))
+    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood), (who, loses, waypointsParent, anim, nav, gaze))
 };
 DESCRIBE_ENUM(Hostage::State, (IDLE, PANIC_RUN, KIDNAPPED))
 DESCRIBE_ENUM(Hostage::Type, (MAN, CAT))
