@@ -3,6 +3,7 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "GameWorld.h"
+#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
 #include "Soldier.h"
@@ -108,6 +109,16 @@ TEST_F(StoryActors, ComeDownBeforeTheyThank) {
     Run(3);
     EXPECT_LT(baker->Object()->Position().y, 0.2f);
     EXPECT_TRUE(RunUntil([&] { return baker->Mood() == "thank"; }));
+
+    std::vector<std::string> said;
+    Hostage::onSaid.Add({baker.Get(), [&said](const Ref<SceneObject>&, const std::string& text) { said.push_back(text); }});
+    GlobalVariables::myPlayer = Make("Player");
+    GlobalVariables::myPlayer->SetPosition({0, 0, -30});
+    Run(10);
+    EXPECT_TRUE(said.empty()) << "he wants to be heard";
+    GlobalVariables::myPlayer->SetPosition({0, 0, 8});
+    Run(10);
+    EXPECT_EQ(said, std::vector<std::string>{"story.thank.baker"});
 }
 
 TEST_F(StoryActors, SoldierEmptiesHisMagazineAtTheDroneAndReloads) {

@@ -7,7 +7,6 @@
 #include "Drone.h"
 #include "Engine/Navigation/NavigationAgent.h"
 #include "GlobalVariables.h"
-#include "Saying.h"
 #include "Waypoints.h"
 
 // As his state machine lists them.
@@ -63,6 +62,12 @@ void Hostage::LookAt(const Ref<SceneObject>& somebody) {
 }
 void Hostage::Hear(const std::string& what) const { Sounds::PlayAt(Sound::Find("story/" + who + "/" + what), Object()->Position() + Vector3::Up); }
 
+void Hostage::Say(const std::string& text) {
+    constexpr double takes = 3.2;
+    speaks = Time::Now() + takes;
+    if (!text.empty()) onSaid(Object(), text);
+}
+
 // --- Before and after
 // Each has something of his own to do.
 Routine Hostage::Wait() {
@@ -80,8 +85,8 @@ Routine Hostage::Thank() {
     co_await Start(Greet());
     Start(Wait());
     const auto isHere = [this] { return GlobalVariables::myPlayer && Vector3::Distance(GlobalVariables::myPlayer->Position(), Object()->Position()) < near; };
-    co_await Until([isHere] { return isHere() && !Saying::IsAnybodySpeaking(); });
-    Saying::Over(Object(), "story.thank." + who);
+    co_await Until([isHere] { return isHere() && Time::Now() > speaks; });
+    Say(thanks);
     co_await Start(Greet());
 }
 Routine Hostage::Greet() {

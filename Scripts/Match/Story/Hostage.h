@@ -14,6 +14,8 @@ public:
     Type type = Type::MAN;
     bool kidnapped = false, targeted = false;  // held by a drone; chosen by one
 
+    static inline HandlerList<const Ref<SceneObject>&, const std::string&> onSaid;  // who, and the key of what
+
     static const std::vector<Ref<Hostage>>& AllInScene() { return allInScene; }
 
     void SwitchState(State newState);
@@ -22,10 +24,12 @@ public:
 
 private:
     static inline std::vector<Ref<Hostage>> allInScene;
-    BEGINS_ANEW(allInScene)
+    static inline double speaks = 0;  // until when one of them does: the others wait
+    BEGINS_ANEW(allInScene, speaks)
 
     std::string who = "baker";         // his own ways to run and to speak
     std::string loses;                 // an effect: what falls out of his pockets in the air
+    std::string thanks;                // the key of what he says then
     Ref<SceneObject> waypointsParent;  // he runs between what lies below it
     Ref<Animator> anim;
     Ref<NavigationAgent> nav;
@@ -53,11 +57,12 @@ private:
 
     void Show(const std::string& mood);
     void LookAt(const Ref<SceneObject>& somebody);
+    void Say(const std::string& text);
     void Hear(const std::string& what) const;
     Ref<SceneObject> ShipNear(float reach) const;  // of a drone, the nearest one as seen from above
     bool IsHunted() const;
 
-    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood), (who, loses, waypointsParent, anim, nav, gaze))
+    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood), (who, loses, thanks, waypointsParent, anim, nav, gaze))
 };
 DESCRIBE_ENUM(Hostage::State, (IDLE, PANIC_RUN, KIDNAPPED))
 DESCRIBE_ENUM(Hostage::Type, (MAN, CAT))
