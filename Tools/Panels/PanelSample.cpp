@@ -292,11 +292,6 @@ namespace {
         Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
     }
 
-    void RescuePeople() {
-        HamsterInvasionController::currentResult = MatchResult::Leave;
-        HamsterInvasionController::timeOfMatch = 200, HamsterInvasionController::allCards = 2;
-    }
-
     void ChooseWithRecord() {
         UserStatistic::MaxScoreArena = 128400;
         MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
@@ -431,8 +426,8 @@ namespace {
             {"UI/Battle/Finish/Classic arena", {.call = &EndInTheArena, .scene = "Arena"}},
             {"UI/Battle/Finish/Classic story", {.call = [] { EndTheStory(true); }, .scene = "Harbor"}},
             {"UI/Battle/Finish/Classic story lost", {.call = [] { EndTheStory(false); }, .scene = "Harbor"}},
-            {"UI/Battle/StoryUI", {.shown = {"counters", "people", "boss"}, .scene = "Harbor"}},
-            {"UI/Battle/StoryUI rescue", {.call = &RescuePeople, .scene = "Harbor"}},
+            {"UI/Battle/StoryUI", {.shown = {"counters", "people", "card 1", "card 2"}, .scene = "Harbor"}},
+            {"UI/Battle/StoryUI fight", {.shown = {"boss"}, .hidden = {"people"}}},
             {"UI/CinematicEyes", {.shown = {"line"}, .without = {"CinematicEyes"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
             {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},

@@ -8,12 +8,15 @@
 #include "Hostage.h"
 
 using Director = HamsterInvasionController;
-using State = HamsterInvasionPanel::State;
 
-// The clock stands still while one only looks on.
-static State Wanted() {
-    if (Director::IsDecided() || Director::timeOfMatch <= 0) return State::OFF;
-    return Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
+void HamsterInvasionPanel::OnCreated() {
+    Director::onTurn.Add({this, &HamsterInvasionPanel::LookAtStory});
+    LookAtStory();
+}
+void HamsterInvasionPanel::LookAtStory() {
+    SwitchState(!Director::IsRunning() ? State::OFF : Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE);
+    for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
+    SeeWhetherItFailed();
 }
 
 void HamsterInvasionPanel::SwitchState(State newState) {
@@ -25,12 +28,9 @@ void HamsterInvasionPanel::SwitchState(State newState) {
 }
 
 void HamsterInvasionPanel::OnFrame() {
-    if (const State wanted = Wanted(); wanted != state) SwitchState(wanted);
-    for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
     if (state == State::SAVE_PEOPLE) ShowPeople();
     if (state == State::BOSS_FIGHT) ShowBoss();
     ShowWhoCalls();
-    SeeWhetherItFailed();
 }
 
 static void Show(const Ref<Label>& counter, int number) {

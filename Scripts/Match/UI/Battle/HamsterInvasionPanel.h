@@ -22,10 +22,11 @@ private:
     Ref<Label> _why;
 
     std::vector<Ref<HelpSign>> _signs;
-    Ref<SavePeople> _mission;  // that ran in the last frame
+    Ref<SavePeople> _mission;  // that ran at the last turn
 
-    void OnCreated() override { SwitchState(state); }
+    void OnCreated() override;
     void OnFrame() override;
+    void LookAtStory();
     void SwitchState(State newState);
     void ShowPeople();
     void ShowBoss();
