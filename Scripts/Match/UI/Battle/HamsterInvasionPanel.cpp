@@ -10,7 +10,7 @@
 using Director = HamsterInvasionController;
 
 void HamsterInvasionPanel::OnCreated() {
-    Director::onTurn.Add({this, &HamsterInvasionPanel::LookAtStory});
+    HamsterInvasionController::onTurn.Add({this, &HamsterInvasionPanel::LookAtStory});
     LookAtStory();
 }
 void HamsterInvasionPanel::LookAtStory() {
