@@ -4,6 +4,7 @@
 #include "GameMode.h"
 #include "HamsterInvasionController.h"
 #include "HelpSign.h"
+#include "Hostage.h"
 #include "MenuType.h"
 #include "SelectMissionPanel.h"
 #include "StartedGame.h"
@@ -83,6 +84,32 @@ TEST_F(StoryScreens, BarsComeGoAndCloseLikeEyes) {
     eyes->SetState(true), eyes->SetState(false);  // skipped at once
     Run(0.5);
     EXPECT_FALSE(eyes->Object()->IsActive());
+}
+
+TEST_F(StoryScreens, TellWhoIsCarriedOffAndWhyARescueFailed) {
+    Write("Test/Story.xml", R"(<object name="Story">
+        <HamsterInvasionController saveMissions="Place" bossFight="Fight"/>
+        <object name="Place"><SavePeople/><object name="Baker"><Hostage/></object><object name="Drone" template="Story/Drone" active="false"/></object>
+        <object name="Fight"><BossFight/></object>
+    </object>)");
+    Make("Camera")->Add<Camera>()->main = true;
+    Copy("UI/Battle/StoryUI");
+    RunFrames(2);
+    EXPECT_FALSE(StartedGame::IsShown("counters"));
+    const Ref<SceneObject> story = Copy("Test/Story");
+    RunFrames(5);
+    EXPECT_TRUE(StartedGame::IsShown("people"));
+    const Ref<Hostage> baker = story->GetBelow<Hostage>();
+    for (const bool isHeld : {true, false}) {
+        baker->kidnapped = isHeld;
+        RunFrames(3);
+        EXPECT_EQ(Scenes::FindAll<HelpSign>().size(), isHeld ? 1u : 0u);
+    }
+    story->GetBelow<SavePeople>()->LeaveMission();
+    RunFrames(2);
+    ASSERT_TRUE(StartedGame::IsShown("failure"));
+    EXPECT_EQ(Scenes::Find("why")->Get<Label>()->Text(), Localization::Text("story.why.left", 1));
+    EXPECT_EQ(Scenes::Find("carried off")->Get<Label>()->Text(), "1");
 }
 
 TEST_F(StoryScreens, ASignStandsWhereSomebodyIsOrWhereOneHasToTurn) {

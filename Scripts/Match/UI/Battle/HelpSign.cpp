@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Engine/Drawing/Camera.h"
+#include "Engine/Input/Input.h"
 
 Vector2 HelpSign::PlaceOf(const Vector3& fromEye, Vector2 slopes) {
     constexpr float beside = 0.35f, far = 9;  // 70 degrees: no view shows more
@@ -12,8 +13,9 @@ Vector2 HelpSign::PlaceOf(const Vector3& fromEye, Vector2 slopes) {
 }
 
 void HelpSign::Follow() {
-    constexpr float below = 48;                           // him
-    constexpr float sides = 72, top = 150, bottom = 170;  // units that belong to the rest of the screen
+    constexpr float below = 48;                             // him
+    constexpr float sides = 72, top = 150;                  // units that belong to the rest of the screen
+    const float bottom = Input::IsPhoneLike() ? 330 : 170;  // or to hands
     const Ref<Camera> eye = Camera::Main();
     if (!target || !eye) return;
     const float up = std::tan(eye->FieldOfView() / 2 / Degrees);
