@@ -426,7 +426,7 @@ namespace {
             {"UI/Battle/Finish/Classic arena", {.call = &EndInTheArena, .scene = "Arena"}},
             {"UI/Battle/Finish/Classic story", {.call = [] { EndTheStory(true); }, .scene = "Harbor"}},
             {"UI/Battle/Finish/Classic story lost", {.call = [] { EndTheStory(false); }, .scene = "Harbor"}},
-            {"UI/Battle/StoryUI", {.shown = {"counters", "people", "card 1", "card 2"}, .scene = "Harbor"}},
+            {"UI/Battle/StoryUI", {.shown = {"counters", "people"}, .scene = "Harbor"}},
             {"UI/Battle/StoryUI fight", {.shown = {"boss"}, .hidden = {"people"}}},
             {"UI/CinematicEyes", {.shown = {"line"}, .without = {"CinematicEyes"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},

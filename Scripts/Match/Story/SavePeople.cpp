@@ -20,7 +20,6 @@ void SavePeople::StartMission() {
     PrepareMission();
     Director::currentMission = this;
     state = State::PROCESS;
-    Director::onTurn();
     for (const Ref<Hostage>& one : hostages)
         if (one) one->SwitchState(Hostage::State::PANIC_RUN);
     if (soldier) soldier->SwitchState(Soldier::State::ATTACK_TARGET);

@@ -9,16 +9,6 @@
 
 using Director = HamsterInvasionController;
 
-void HamsterInvasionPanel::OnCreated() {
-    HamsterInvasionController::onTurn.Add({this, &HamsterInvasionPanel::LookAtStory});
-    LookAtStory();
-}
-void HamsterInvasionPanel::LookAtStory() {
-    SwitchState(!Director::IsRunning() ? State::OFF : Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE);
-    for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
-    SeeWhetherItFailed();
-}
-
 void HamsterInvasionPanel::SwitchState(State newState) {
     state = newState;
     _counters->SetActive(state != State::OFF);
@@ -28,9 +18,13 @@ void HamsterInvasionPanel::SwitchState(State newState) {
 }
 
 void HamsterInvasionPanel::OnFrame() {
+    const State wanted = !Director::IsRunning() ? State::OFF : Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
+    if (wanted != state) SwitchState(wanted);
+    for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
     if (state == State::SAVE_PEOPLE) ShowPeople();
     if (state == State::BOSS_FIGHT) ShowBoss();
     ShowWhoCalls();
+    SeeWhetherItFailed();
 }
 
 static void Show(const Ref<Label>& counter, int number) {

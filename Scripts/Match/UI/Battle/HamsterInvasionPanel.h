@@ -22,11 +22,10 @@ private:
     Ref<Label> _why;
 
     std::vector<Ref<HelpSign>> _signs;
-    Ref<SavePeople> _mission;  // that ran at the last turn
+    Ref<SavePeople> _mission;  // that ran in the last frame
 
-    void OnCreated() override;
+    void OnCreated() override { SwitchState(state); }
     void OnFrame() override;
-    void LookAtStory();
     void SwitchState(State newState);
     void ShowPeople();
     void ShowBoss();
