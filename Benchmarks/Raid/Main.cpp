@@ -87,6 +87,13 @@ namespace {
         return attacker->Get<Drone>() ? "drones" : attacker->Get<Boss>() ? "ship" : attacker->Name();
     }
 
+    // Why it doesn't go on.
+    void Explain(const Vector3& place) {
+        std::printf("      stands at %s\n", PrintText(place).c_str());
+        for (const Ref<Drone>& one : Drone::AllInScene())
+            std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(), PrintText(one->Object()->Position()).c_str());
+    }
+
     void Play(int seed) {
         constexpr double longest = 25 * 60, patience = 90;  // seconds
         Random::Seed(uint64_t(seed));
@@ -124,7 +131,7 @@ namespace {
             : GlobalVariables::isDead ? "fell"
                                       : "stuck",
             time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, story.c_str());
-        if (!isWon && !GlobalVariables::isDead) std::printf("      stands at %s\n", PrintText(place).c_str());
+        if (!isWon && !GlobalVariables::isDead) Explain(place);
         std::fflush(stdout);
         Scenes::Load("KickScene");
         for (int i = 0; i < 3; i++) Frame::Run(frame);

@@ -133,15 +133,15 @@ void Drone::MoveToTarget(bool inverse) {
 
 void Drone::OnFrame() {
     if (hp <= 0) return;
-    const bool holds = state == State::KIDNAP || state == State::FLY_UP || state == State::FLY_OUT;
-    if ((holds || state == State::MOVE_TO_HOSTAGE || state == State::ATTACK_TARGET) && !target) SwitchState(State::SEARCH_TARGET);
+    const auto holds = [this] { return state == State::KIDNAP || state == State::FLY_UP || state == State::FLY_OUT; };
+    if ((holds() || state == State::MOVE_TO_HOSTAGE || state == State::ATTACK_TARGET) && !target) SwitchState(State::SEARCH_TARGET);
     else if (state == State::FLY_IN) FlyIn();
     else if (state == State::MOVE_TO_HOSTAGE) Fetch();
     else if (state == State::ATTACK_TARGET) Attack();
     else if (state == State::FLY_UP) FlyUp();
     else if (state == State::FLY_OUT) FlyOut();
     else if (state == State::SEARCH_TARGET) Climb(heightOnTarget, flySpeedVer);
-    if (!holds && state != State::IDLE) KeepClear();
+    if (!holds() && state != State::IDLE) KeepClear();  // it may just have begun to pull: then it stays where it is
 }
 
 void Drone::FlyIn() {
