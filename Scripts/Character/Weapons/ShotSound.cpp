@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "Engine/Time/RunState.h"
 #include "Ground.h"
 #include "MusicContainer.h"
 #include "Utils.h"
@@ -23,8 +24,11 @@ void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
     if (weapon.echo > 0) Sounds::PlayAt(Sound::Find(IsUnderRoof(muzzle) ? "weapons/echo/hall" : "weapons/echo/field"), muzzle, weapon.echo);
 }
 
+// Of its own: what is heard must not change what the game throws.
+static std::minstd_rand dice;
+BEGINS_ANEW(dice)
+
 void ShotSound::GlanceOff(const Hit& hit) {
-    static std::minstd_rand dice;  // of its own: what is heard must not change what the game throws
     constexpr unsigned seldom = 5;
     const std::string material = Ground::MaterialOf(hit);
     const bool isHard = material == "stone" || material == "metal" || material == "plaster";
