@@ -65,3 +65,15 @@ TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
         EXPECT_EQ(TextOf("storm state"), text);
     }
 }
+
+TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {
+    const std::pair<const char*, std::function<void()>> cases[] = {{"interface/circle", [] { BattleRoyaleTimer::onState(Storm::WAITREDUCE, 60); }},
+        {"things/storm-moves", [] { BattleRoyaleTimer::onState(Storm::REDUCE, 40); }}, {"interface/victory", [] { BattleRoyaleController::onObserve(1, 5); }}};
+    for (const auto& [sound, happens] : cases) {
+        happens();
+        RunFrames(1);
+        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        EXPECT_TRUE(std::ranges::any_of(heard, [&](const Sounds::Heard& one) { return one.sound->name == sound; })) << sound;
+        Run(4);
+    }
+}

@@ -39,6 +39,7 @@ void FinishPanelBattleRoyale::OnShow() {
 // --- Looking on
 
 void FinishPanelBattleRoyale::Watch(bool looksOn) {
+    if (MusicContainer::instance && looksOn != _watching->OwnActive()) MusicContainer::instance->PlayTrack(looksOn ? Scenes::Active().Name() : "GaragePlayer");
     _result->SetActive(!looksOn);
     _watching->SetActive(looksOn);
     if (BattleRoyaleController::instance) BattleRoyaleController::instance->isObserve = looksOn;
