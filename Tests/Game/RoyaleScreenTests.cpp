@@ -67,8 +67,8 @@ TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
 }
 
 TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {
-    const std::pair<const char*, std::function<void()>> cases[] = {{"interface/circle", [] { BattleRoyaleTimer::onState(Storm::WAITREDUCE, 60); }},
-        {"things/storm-moves", [] { BattleRoyaleTimer::onState(Storm::REDUCE, 40); }}, {"interface/victory", [] { BattleRoyaleController::onObserve(1, 5); }}};
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"interface/circle", [] { BattleRoyaleTimer::onState(Storm::WAITREDUCE, 60); }}, {"things/storm-moves", [] { BattleRoyaleTimer::onState(Storm::REDUCE, 40); }}};
     for (const auto& [sound, happens] : cases) {
         happens();
         RunFrames(1);

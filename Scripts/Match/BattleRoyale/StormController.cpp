@@ -25,7 +25,9 @@ void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, flo
     _next = to;
     _rages = true;
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
-    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(followed && IsOutside(followed->Position()));
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    const bool readsResult = match && match->playerState == PlayerState::MATCH_OVER && !match->isObserve;  // it would roar behind it for minutes
+    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(!readsResult && followed && IsOutside(followed->Position()));
     PlayerDamage();
     TellDanger();
 }

@@ -19,8 +19,8 @@ void BattleRoyalePanel::OnCreated() {
     BattleRoyaleTimer::onStorm.Add({this, &BattleRoyalePanel::ShowCourse});
     BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
     PlayerFlightController::onLanding.Add({this, &BattleRoyalePanel::HelpNewcomer});
-    BattleRoyaleController::onObserve.Add({this, [this](int place, int) {
-                                               if (place == 1) Sounds::Play(_clipWon);
+    BattleRoyaleController::onObserve.Add({this, [this](int, int) {
+                                               if (BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win) Sounds::Play(_clipWon);
                                            }});
 }
 
