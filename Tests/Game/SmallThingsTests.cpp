@@ -1,11 +1,14 @@
 #include "CacheSystem.h"
+#include "ConfigLoader.h"
 #include "Engine/Data/Bytes.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Drawing/CanvasSheets.h"
 #include "EveryplayButtonsController.h"
 #include "FadeIn.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "NotificationController.h"
+#include "OpenUrl.h"
 #include "RC4.h"
 #include "RoomValues.h"
 #include "SmartFloat.h"
@@ -53,6 +56,14 @@ TEST_F(SmallThings, TheCipherIsTheKnownOne) {
     EXPECT_EQ(Bytes::ToBase64(secret), "u/MW6NlArwrT");
     EXPECT_EQ(other.Decode(secret, 9), "Plaintext");
     EXPECT_EQ(other.Encode("x", -1), "");
+}
+
+TEST_F(SmallThings, APageInThePlayersLanguageIsTakenWhereThereIsOne) {
+    ConfigLoader::ConfigData = {{"News", "news"}, {"NewsRussian", "news-ru"}, {"Store", "store"}};
+    EXPECT_EQ(OpenUrl::AddressOf("News"), "news");
+    Localization::SetLanguage("Русский");
+    EXPECT_EQ(OpenUrl::AddressOf("News"), "news-ru");
+    EXPECT_EQ(OpenUrl::AddressOf("Store"), "store");
 }
 
 TEST_F(SmallThings, CachedTextsComeBackWithOtherLineEnds) {

@@ -8,10 +8,11 @@ class OpenUrl : public Component {
 public:
     std::string jelasticKey;
 
-    static void Open(const std::string& key) {
+    static std::string AddressOf(const std::string& key) {
         const auto language = ConfigurationValues::GetMyLanguage();
-        Utils::OpenURL(ConfigurationValues::GetConfigurationString(key + PrintMember(int64_t(language), MembersOf(language)), {}, key));
+        return ConfigurationValues::GetConfigurationString(key + PrintMember(int64_t(language), MembersOf(language)), {}, key);
     }
+    static void Open(const std::string& key) { Utils::OpenURL(AddressOf(key)); }
     void DoOpenJelasticUrl() { Open(jelasticKey); }
 
 private:

@@ -38,7 +38,7 @@ static const std::vector<ModeRules>& Rows() {
             .match = &ClassOf<FriendlyMatchController>(),
             .title = "mode.playersMaps",
             .description = "mode.playersMaps.text",
-            .greeting = "mode.playersMaps.text",
+            .greeting = "playersMaps.begins",
             .tile = {{"PreviewMaps/Builder_Preview", {0.3f, 0.1f}, {0.7f, 0.7f}}},
             .isOnline = true,
             .isTeamMode = true,
