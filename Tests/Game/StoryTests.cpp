@@ -22,7 +22,9 @@ struct Story : LoggedInWorld {
         LoadPanelTables();
         Random::Seed(1);
         RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion));
-        Run(3);
+        Run(2);
+        Scenes::FindFirst<Cutscene>()->Skip();
+        RunFrames(3);
         director = Director::instance;
     }
     Ref<SavePeople> Mission(size_t i) const { return director->Missions().at(i); }
@@ -96,7 +98,7 @@ TEST_F(Story, IsWonWithTheBoss) {
     Director::Fight()->EndFight();
     KillPlayer();
     EXPECT_FALSE(GlobalVariables::isDead);
-    Run(15);
+    Run(20);  // with the last scene
     EXPECT_EQ(BattleResults::MatchResult, MatchResult::Win);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(BattleResults::Map, "Story1");

@@ -23,7 +23,6 @@ Routine BossFight::Begin() {
     for (const Ref<Turret>& turret : turrets)
         if (turret) turret->CheckPlayerHasCard();
     started = true;
-    HamsterInvasionController::onTurn();
 }
 
 void BossFight::EndFight() {

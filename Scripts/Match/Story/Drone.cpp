@@ -84,6 +84,13 @@ void Drone::SwitchState(State newState) {
     }
 }
 
+void Drone::CarryOff(const Ref<SceneObject>& somebody) {
+    SetTarget(somebody, TargetType::HOSTAGE);
+    SwitchState(State::KIDNAP);
+    somebody->Get<Hostage>()->SwitchState(Hostage::State::KIDNAPPED);
+    SwitchState(State::FLY_UP);
+}
+
 // --- Where it flies
 float Drone::Ground() const {
     constexpr float high = 60;
@@ -213,8 +220,7 @@ void Drone::FlyUp() {
     if (!_shielded && height > heightFlyToBase / 3) {
         Shield(true);
         _moods->Show("fleeing");
-        HamsterInvasionController::allKidnapped++;
-        if (myMission) myMission->kidnappedPeople++, myMission->CheckMission();
+        if (myMission) HamsterInvasionController::allKidnapped++, myMission->kidnappedPeople++, myMission->CheckMission();
     }
     _flight->course = Vector3::Up * (flySpeedVer * (_shielded ? hurries : 1));
     if (height >= heightFlyToBase) SwitchState(State::FLY_OUT);

@@ -25,6 +25,7 @@ public:
 
     void SetupSpecs();
     void SwitchState(State newState);
+    void CarryOff(const Ref<SceneObject>& somebody);  // it has him already, and nobody fights for him
     void SetTarget(const Ref<SceneObject>& newTarget, TargetType kind);
     float Hitted(float damage, const Vector3& where, const std::string& weapon = "");  // answers what it has taken
     State Now() const { return state; }
@@ -87,7 +88,7 @@ private:
     void Release();
     void Die(bool isEarned, const Vector3& where, const std::string& weapon);
 
-    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, kidnapToBase, SetupSpecs, SwitchState, Hitted, Now, IsShielded),
+    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, kidnapToBase, SetupSpecs, SwitchState, CarryOff, Hitted, Now, IsShielded),
         (heightOnStart, heightOnTarget, heightFlyToBase, distToSlowdown, distToKidnap, distHostageToShip, distShoot, speedKidnap, _flight, _gun, _moods, _lamp))
 };
 DESCRIBE_ENUM(Drone::State, (IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN))

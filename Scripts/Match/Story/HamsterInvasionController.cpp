@@ -30,10 +30,10 @@ void HamsterInvasionController::Prepare() {
 
 Routine HamsterInvasionController::Tell() {
     Prepare();
-    co_await NextFrame();
+    co_await NextFrame();  // the player is there
+    if (cutsceneStart) co_await cutsceneStart->Start(cutsceneStart->Play());
     _clockRuns = true;
     TriggerStartMission(0);
-    onTurn();
 }
 
 // Each place is for once, also for those who come back to it.
@@ -77,7 +77,6 @@ bool HamsterInvasionController::Decide(MatchResult result) {
     _clockRuns = false;
     for (const Ref<SavePeople>& mission : saveMissions) mission->Stop();
     currentMission = {};
-    onTurn();
     return true;
 }
 
@@ -98,5 +97,6 @@ void HamsterInvasionController::EndGame() {
 }
 Routine HamsterInvasionController::Close() {
     co_await Seconds(2.5f);
+    if (cutsceneEnd) co_await cutsceneEnd->Start(cutsceneEnd->Play());
     if (const Ref<BaseMatchController> match = BattleController::GetController()) match->ForceCompleteMatch();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "BossFight.h"
+#include "Cutscene.h"
 #include "HamsterAttackData.h"
 #include "MatchResult.h"
 #include "SavePeople.h"
@@ -16,7 +17,6 @@ public:
     BEGINS_ANEW(data, allSaved, allKidnapped, allCards, allKills, allHostagesOnStart, currentResult, timeOfMatch)
 
     static inline HandlerList<const std::string&> onSay;  // what the player is told
-    static inline HandlerList<> onTurn;                   // it goes on in another way: look at what it says now
 
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
     static std::vector<bool> WonMissions();  // each in its place; empty outside the story
@@ -39,6 +39,7 @@ public:
 private:
     std::vector<Ref<SavePeople>> saveMissions;
     Ref<BossFight> bossFight;
+    Ref<Cutscene> cutsceneStart, cutsceneEnd;
     bool _clockRuns = false;
 
     void OnCreated() override;
@@ -51,5 +52,6 @@ private:
     void LeaveMission();
 
     DESCRIBE(HamsterInvasionController, (Component),
-        (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved, allKidnapped, allCards, allKills), (saveMissions, bossFight))
+        (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved, allKidnapped, allCards, allKills),
+        (saveMissions, bossFight, cutsceneStart, cutsceneEnd))
 };

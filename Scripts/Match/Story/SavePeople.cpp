@@ -82,5 +82,4 @@ void SavePeople::End(State how) {
     state = how;
     _wave.Stop();
     if (Director::currentMission.Get() == this) Director::currentMission = {};
-    Director::onTurn();
 }
