@@ -1,5 +1,6 @@
 #include "BlueprintDetails.h"
 
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
@@ -26,6 +27,7 @@ void BlueprintDetails::Show(const Item& item) {
     labelTitle->SetText(Prize{.type = item.type, .prizeId = item.name}.GetLocalizedTitle());
     _about->SetText(Localization::Text(ItemKind::Fill(ItemKind::Of(item.type).description, item.name)));
     _level->SetText(item.isUnlocked() ? Localization::Text("0103") + " " + std::to_string(item.level) : "");
+    ShowAbility(item);
     ShowStats(item);
 
     padBlocked->SetActive(!item.isUnlocked());
@@ -35,6 +37,15 @@ void BlueprintDetails::Show(const Item& item) {
     const int needed = item.NextUpgradePrintsCount();
     labelPrintsCount->SetText(Localization::Text("1206", item.prints, needed));
     _prints->SetValue(needed ? float(item.prints) / float(needed) : 1);
+}
+
+void BlueprintDetails::ShowAbility(const Item& item) const {
+    const int number = GameData::Whole(item.type == PrizeType::ARMOR ? GameData::Text(item.name, "SetName") : item.name, "Perk");
+    const std::string ability = "ItemPerk_" + std::to_string(number);
+    _ability->SetActive(number > 0);
+    if (number <= 0) return;
+    _abilityIcon->SetPicture("icon " + GameData::Text(ability, "icon"));
+    _abilityName->SetText(Localization::Text(ability + "Title"));
 }
 
 void BlueprintDetails::ShowStats(const Item& item) const {

@@ -15,15 +15,19 @@ private:
     Ref<TextureWidget> textureItem;
     Ref<Sprite> _rank;
     Ref<Label> labelTitle, _about, _level;
+    Ref<SceneObject> _ability;  // of an item that has one
+    Ref<Sprite> _abilityIcon;
+    Ref<Label> _abilityName;
     Ref<Label> labelPowerTTX, labelPower, labelRange;
     Ref<SceneObject> _range;  // armor has none
     Ref<Label> labelPrintsCount;
     Ref<ProgressBar> _prints;
     Ref<SceneObject> padGarageHavePrints, padBlocked, _padTop;
 
+    void ShowAbility(const BattleRoyale::Item& item) const;
     void ShowStats(const BattleRoyale::Item& item) const;
 
     DESCRIBE(BlueprintDetails, (Component), (),
-        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, labelPowerTTX, labelPower, labelRange, _range, labelPrintsCount, _prints, padGarageHavePrints,
-            padBlocked, _padTop))
+        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, _ability, _abilityIcon, _abilityName, labelPowerTTX, labelPower, labelRange, _range,
+            labelPrintsCount, _prints, padGarageHavePrints, padBlocked, _padTop))
 };
