@@ -165,7 +165,7 @@ namespace {
     void ShowFriends(int count) {
         using namespace FriendsSystem;
         using enum Marrow::Enums::FriendshipStatus;
-        const char* const names[] = {"Hazel", "Captain Longsplice", "Random Name 417", "Никита Непромокаемый", "Rain or shine"};
+        const char* const names[] = {"Hazel", "Captain Longsplice", "Sandbar #417", "Никита Непромокаемый", "Rain or shine"};
         FriendsController::isLoaded = true;
         FriendsController::friends.clear();
         for (int i = 0; i < count; i++) {
@@ -191,7 +191,7 @@ namespace {
         if (!rooms) return;  // the example of Docs/panels.md takes its place
         const Ref<SceneObject> slot = rooms->Child("slot");
         for (const auto& [name, map, players, password] :
-            {std::tuple{"Random Name 417", "ClashTavrin", 3, ""}, {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
+            {std::tuple{"Sandbar #417", "ClashTavrin", 3, ""}, {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
             const Ref<SceneObject> row = Copy(slot, slot->Parent());
             row->SetActive(true);
             row->Get<RoomSlot>()->Init(
