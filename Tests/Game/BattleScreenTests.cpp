@@ -165,6 +165,8 @@ TEST_F(BattleScreen, CountsWhatTheMatchTells) {
     Waves::onEnemies(14);
     BaseMatchController::onScore(140);
     EXPECT_TRUE(IsThere("wave banner"));
+    RunFrames(1);
+    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/wave"; }));
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
     EXPECT_EQ(TextOf("enemies") + TextOf("score"), "14140");
     Run(2.1);
