@@ -54,6 +54,7 @@ void Soldier::Fight() {
     constexpr float farthest = 25, there = 2;
     if (!target || Vector3::Distance(target->Position(), Object()->Position()) > farthest) ChooseTarget();
     if (state != State::ATTACK_TARGET) return;
+    if (target && std::exchange(_chosen, target) != target) anim->Trigger("HitFront"), Call("there");  // that one has shot at him
     if (nav->RemainingDistance() < there) Walk();
     if (rapidCurrent > 0) {
         rapidCurrent -= Time::Delta();
@@ -77,7 +78,7 @@ void Soldier::ChooseTarget() {
     if (std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; }); drones.empty()) return SwitchState(State::LOOK_AT_PLAYER);
     std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone->Object()->IsActive() || drone->Now() == Drone::State::IDLE; });
     if (drones.empty()) return;
-    target = drones[size_t(Random::Between(0, int(drones.size())))]->spaceShip;
+    target = _chosen = drones[size_t(Random::Between(0, int(drones.size())))]->spaceShip;
     Call("there");
 }
 
@@ -114,7 +115,7 @@ Routine Soldier::Reload() {
 // It went well, or it didn't.
 void Soldier::Greet() {
     const bool isWon = Mission() && Mission()->state == SavePeople::State::WIN;
-    anim->Play(isWon ? "salute" : "shrug");
+    anim->Play(isWon ? "cheer" : "shrug");
     Call(isWon ? "won" : "lost");
 }
 

@@ -38,6 +38,7 @@ private:
 
     State state = State::WAKE;
     Ref<WeaponController> _gun;
+    Ref<SceneObject> _chosen;  // the target that he has found by himself
     int ammoCurrent = 0;
     float rapidCurrent = 0;
     double _calls = 0;  // when he may again
