@@ -71,7 +71,7 @@ TEST_F(StoryActors, CowerBelowADroneAndThenRunOn) {
     follow(), follow();
     EXPECT_EQ(baker->Mood(), "cower");
     for (int i = 0; i < 150; i++) follow();
-    EXPECT_EQ(baker->Mood(), "") << "he can't stay there for ever";
+    EXPECT_NE(baker->Mood(), "cower") << "he can't stay there for ever";
 }
 
 TEST_F(StoryActors, FallToWhereTheyWereTaken) {

@@ -39,11 +39,11 @@ void Soldier::OnFrame() {
     AimAtTarget();
 }
 
-// Whoever stands before his nose is not looked up and down.
+// Whoever stands before his nose is not looked up and down, and while he reloads he looks at his hands.
 void Soldier::AimAtTarget() {
     constexpr float nose = 1.2f;
     aim->target.reset();
-    if (target) {
+    if (target && !IsReloading()) {
         const Vector3 place = target == GlobalVariables::myPlayer ? BotEyes::ChestOf(target) : target->Position(), way = place - Object()->Position();
         if (Vector3{way.x, 0, way.z}.Length() > nose) aim->target = place;
     }
