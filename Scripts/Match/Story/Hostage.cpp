@@ -152,7 +152,7 @@ Routine Hostage::Hang() {
     while (true) {
         Hear("help");
         if (!loses.empty()) Effects::PlayOn(loses, Object());
-        co_await Seconds(Random::Between(2.f, 3.5f));
+        co_await Seconds(Random::Between(2.5f, 4.5f));
     }
 }
 // He flaps with his arms, which helps more than one would think. Cats land on their feet.
