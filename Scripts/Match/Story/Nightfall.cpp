@@ -1,9 +1,13 @@
 #include "Nightfall.h"
 
 #include "Engine/Time/Time.h"
+#include "HamsterInvasionController.h"
 
 void Nightfall::OnFrame() {
-    if (_dark < _darkest) SetDark(std::min(_darkest, _dark + _darkest / _length * Time::Delta()));
+    constexpr float dusk = 0.2f, slowly = dusk / 600, quickly = 1 / 9.f;  // shares of the night in a second
+    const bool isWon = HamsterInvasionController::currentResult == MatchResult::Win;
+    const float goal = isWon ? 1 : dusk;
+    if (_dark < goal) SetDark(std::min(goal, _dark + (isWon ? quickly : slowly) * Time::Delta()));
 }
 
 void Nightfall::SetDark(float share) {
