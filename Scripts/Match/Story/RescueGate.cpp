@@ -3,7 +3,6 @@
 Routine RescueGate::Open() {
     co_await Until([this] { return !rescue || (rescue->HasBegun() && rescue->state != SavePeople::State::PROCESS); });
     Sounds::PlayAt(open, Object()->Position());
-    opened();
     for (Glide glide(0.25f); !glide.IsOver();) {
         co_await NextFrame();
         const float left = glide.Advance(Time::Delta());

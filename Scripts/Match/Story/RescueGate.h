@@ -8,10 +8,9 @@ class RescueGate : public Component {
     Ref<SavePeople> rescue;
     float openAt = 2.9f;  // meters from the middle to that of an open leaf
     const Sound* open = nullptr;
-    ActionList opened;
 
     void OnFirstRun() override { Start(Open()); }
     Routine Open();
 
-    DESCRIBE(RescueGate, (Component), (), (rescue, openAt, open, opened))
+    DESCRIBE(RescueGate, (Component), (), (rescue, openAt, open))
 };
