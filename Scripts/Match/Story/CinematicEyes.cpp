@@ -1,11 +1,17 @@
 #include "CinematicEyes.h"
 
-static constexpr float ofBars = 1 / 3.f, ofEyes = 2;  // seconds
+static constexpr float ofBars = 1 / 3.f, ofEyes = 1.5f;  // seconds
 
 Ref<CinematicEyes> CinematicEyes::Instance() {
     const Ref<SceneObject> screen = _instance ? nullptr : Scenes::Find("UI Root");
     if (screen) Copy("UI/CinematicEyes", At(screen));
     return _instance;
+}
+
+void CinematicEyes::OnCreated() {
+    _instance = this;
+    Show(0);
+    Object()->SetActive(false);
 }
 
 float CinematicEyes::Closed() const { return _up->ItsRoot().Size().y / 2 + 2; }  // no line of light is left between them

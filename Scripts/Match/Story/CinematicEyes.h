@@ -22,7 +22,7 @@ private:
     float _height = 0;     // and now
     Routine _moving;
 
-    void OnCreated() override { _instance = this, Show(0); }
+    void OnCreated() override;
     void MoveTo(float height, float seconds);
     Routine Move(float height, float seconds);
     void Show(float height);
