@@ -3,6 +3,7 @@
 #include "Boss.h"
 #include "Drone.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Style.h"
 #include "Engine/Interface/WidgetMotion.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
@@ -40,7 +41,10 @@ void HamsterInvasionPanel::ShowPeople() {
 void HamsterInvasionPanel::ShowBoss() {
     const Ref<Boss> boss = Director::Fight()->BossAI();
     bossHpBar->SetValue(boss && Director::data.bossHp > 0 ? Clamp01(boss->hp / Director::data.bossHp) : 0);
-    _untouchable->SetActive(boss && boss->IsImmortal());
+    const bool isShielded = boss && boss->IsImmortal();
+    _bossFace->SetPicture(isShielded ? "icon shield" : "icon boss");
+    _bossFace->SetColor(Style::ColorOf(isShielded ? "armor" : "text"));
+    bossHpBar->SetColor(Style::ColorOf(isShielded ? "armor" : "danger"));
 }
 
 // Nobody helps those any more whose ship can't be hurt.

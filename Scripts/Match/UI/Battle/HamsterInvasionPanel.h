@@ -16,8 +16,8 @@ private:
     std::vector<Ref<SceneObject>> bossFightStuff, cards;
     Ref<Label> txtSaved, txtKidnapped;
     Ref<ProgressBar> bossHpBar;
-    Ref<SceneObject> _untouchable;  // the boss is, for now
-    Ref<SceneObject> _sign;         // those who call for help have copies of it
+    Ref<Sprite> _bossFace;
+    Ref<SceneObject> _sign;  // those who call for help have copies of it
     Ref<SceneObject> _failure;
     Ref<Label> _why;
 
@@ -32,5 +32,5 @@ private:
     void ShowWhoCalls();
     void SeeWhetherItFailed();
 
-    DESCRIBE(HamsterInvasionPanel, (Component), (), (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _untouchable, _sign, _failure, _why))
+    DESCRIBE(HamsterInvasionPanel, (Component), (), (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _bossFace, _sign, _failure, _why))
 };
