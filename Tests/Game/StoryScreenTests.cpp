@@ -5,8 +5,8 @@
 #include "HamsterInvasionController.h"
 #include "HelpSign.h"
 #include "Hostage.h"
+#include "MenuController.h"
 #include "MenuType.h"
-#include "SelectMissionPanel.h"
 #include "StartedGame.h"
 #include "StoryResult.h"
 
@@ -21,10 +21,11 @@ static int StarsShown() {
 // What the player has won in the missions of the story.
 struct StoryStars : StartedGame {
     static int ShownInGarage() {
-        SelectMissionPanel::ShowPanel();
+        MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
+        Scenes::Find("mode.story")->Get<Button>()->Click();
         RunUntil([] { return StarsShown() > 0; });
         const int count = StarsShown();
-        Scenes::FindFirst<SelectMissionPanel>()->Close();
+        MenuController::Instance->CloseAll();
         RunFrames(20);
         return count;
     }
