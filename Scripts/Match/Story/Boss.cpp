@@ -132,8 +132,7 @@ void Boss::SpawnDrone(int group) {
     if (!made) return;
     const Ref<Drone> drone = made->Get<Drone>();
     drone->group = group;
-    drone->SetupSpecs();
-    drone->flySpeedHor *= faster;
+    drone->SetupSpecs(faster);
     drone->SwitchState(Drone::State::SEARCH_TARGET);
 }
 

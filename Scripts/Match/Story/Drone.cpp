@@ -2,7 +2,6 @@
 
 #include "Attacker.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Drawing/Surroundings.h"
 #include "Engine/Objects/Destruction.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -15,7 +14,6 @@
 #include "Soldier.h"
 #include "SpecialDamageGetter.h"
 #include "Turret.h"
-#include "Walls.h"
 
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
 static bool IsFree(const Ref<Hostage>& one) { return one && !one->kidnapped && !one->targeted; }
@@ -26,7 +24,8 @@ void Drone::OnCreated() {
     nameId = Attacker::Name(Object());
     _record = std::make_shared<VirtualPlayer>();
     _record->Id = "Drone#" + std::to_string(nameId), _record->Nickname = Localization::Text("story.drone"), _record->PlayerType = PlayerType::Bot;
-    _post = _targetWas = Object()->Position();
+    _post = Object()->Position();
+    if (myMission) _flight->ground = myMission->Ground();
     for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>())
         part->onHitted.Add({this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
     _gun->onShot.Add({this, &Drone::Strike});
@@ -34,20 +33,17 @@ void Drone::OnCreated() {
     SwitchState(State::IDLE);
 }
 
-void Drone::SetupSpecs() {
+void Drone::SetupSpecs(float faster) {
     const HamsterAttackData& data = HamsterInvasionController::data;
     hp = data.droneHp;
-    flySpeedHor = data.droneSpeed;
-    flySpeedVer = data.droneSpeed / 3;
+    _flight->flySpeedHor = data.droneSpeed * faster;
+    _flight->flySpeedVer = data.droneSpeed / 3;
     damage = data.droneDamage;
     _gun->shootingAccuracy = data.droneAccuracy;
     _gun->rapidDefault = data.droneRapid;
 }
 
-void Drone::SetTarget(const Ref<SceneObject>& newTarget, TargetType kind) {
-    target = newTarget, targetType = kind;
-    if (target) _targetWas = target->Position();
-}
+void Drone::SetTarget(const Ref<SceneObject>& newTarget, TargetType kind) { target = newTarget, targetType = kind; }
 
 static std::string MoodOf(Drone::State state) {
     switch (state) {
@@ -70,13 +66,14 @@ static std::string MoodOf(Drone::State state) {
 void Drone::SwitchState(State newState) {
     StopAll();
     _gun->HoldFire();
+    _gun->target = nullptr;
     _flight->course = {};
     state = newState;
     _moods->Show(MoodOf(newState));
     if (newState == State::SEARCH_TARGET) Start(Search());
     if (newState == State::FLY_IN) {
         const Vector3 base = kidnapToBase ? Level(kidnapToBase->Position() - _post).Normalized() : Object()->Forward();
-        Object()->SetPosition(Vector3{_post.x, Ground(), _post.z} + (base + Vector3::Up) * heightOnStart);
+        Object()->SetPosition(Vector3{_post.x, _flight->Ground(), _post.z} + (base + Vector3::Up) * heightOnStart);
     }
     if (newState == State::KIDNAP) {
         target->Get<Hostage>()->kidnapped = true;
@@ -91,53 +88,6 @@ void Drone::CarryOff(const Ref<SceneObject>& somebody) {
     SwitchState(State::FLY_UP);
 }
 
-// --- Where it flies
-float Drone::Ground() const {
-    constexpr float high = 60;
-    if (myMission) return myMission->Ground();
-    const Vector3 here = Object()->Position();
-    const std::optional<Hit> below = Physics::Ray(here, -Vector3::Up, high, Walls::Layers());
-    return std::max(below ? below->point.y : here.y - high, Surroundings::OfScene().waterLevel);
-}
-// Above the houses that stand in its way, now or in a second. Below what is higher, such as a crane, it flies through.
-float Drone::FreeHeight() const {
-    constexpr float high = 12, clear = 2.4f, none = -1000;
-    float free = none;
-    for (const Vector3& place : {Object()->Position(), Object()->Position() + Level(_flight->Velocity())})
-        if (const std::optional<Hit> top = Physics::Ray({place.x, Ground() + high, place.z}, -Vector3::Up, high, Walls::Layers()))
-            free = std::max(free, top->point.y + clear);
-    return free;
-}
-// Its mates, and what it would fly against.
-void Drone::KeepClear() {
-    constexpr float wide = 4.5f, hull = 1, far = 4;
-    const Vector3 here = Object()->Position(), way = _flight->Velocity();
-    for (const Ref<Drone>& other : allInScene) {
-        const Vector3 apart = here - other->Object()->Position();
-        if (other != this && apart.Length() < wide) _flight->course += Level(apart).Normalized() * (wide - apart.Length());
-    }
-    if (const std::optional<Hit> wall = Physics::SphereCast(here, hull, way.Normalized(), far, Walls::Layers()))
-        _flight->course += Level(wall->normal) * (flySpeedHor * (1 - wall->distance / far) * 2);
-}
-Vector3 Drone::WayTo(const Ref<SceneObject>& other) const { return Level(other->Position() - Object()->Position()); }
-
-// To a height over the ground, or higher where something is in the way.
-void Drone::Climb(float height, float speed) {
-    constexpr float soft = 1.5f;  // shares of the way in a second
-    const float missing = std::max(Ground() + height, FreeHeight()) - Object()->Position().y;
-    _flight->course.y = Clamp(missing * soft, -speed, speed);
-}
-
-// It goes along with whoever walks, so that nobody simply outruns it.
-void Drone::MoveToTarget(bool inverse) {
-    constexpr float soft = 3;
-    const Vector3 way = WayTo(target), pace = Level(target->Position() - _targetWas) / std::max(Time::Delta(), 0.001f);
-    const float speed = std::min(ShipFlight::SpeedTo(way.Length(), flySpeedHor, distToSlowdown), way.Length() * soft);
-    _targetWas = target->Position();
-    _flight->course = way.Normalized() * (inverse ? -speed : speed) + (pace.Length() < flySpeedHor ? pace : Vector3());
-    _flight->heading = way;
-}
-
 void Drone::OnFrame() {
     if (hp <= 0) return;
     const auto holds = [this] { return state == State::KIDNAP || state == State::FLY_UP || state == State::FLY_OUT; };
@@ -147,14 +97,14 @@ void Drone::OnFrame() {
     else if (state == State::ATTACK_TARGET) Attack();
     else if (state == State::FLY_UP) FlyUp();
     else if (state == State::FLY_OUT) FlyOut();
-    else if (state == State::SEARCH_TARGET) Climb(heightOnTarget, flySpeedVer);
-    if (!holds() && state != State::IDLE) KeepClear();  // it may just have begun to pull: then it stays where it is
+    else if (state == State::SEARCH_TARGET) _flight->Climb(heightOnTarget);
+    if (!holds() && state != State::IDLE) _flight->KeepClear();  // it may just have begun to pull: then it stays where it is
 }
 
 void Drone::FlyIn() {
     constexpr float there = 1.5f, hurries = 0.7f;
-    const Vector3 way = Vector3{_post.x, std::max(Ground() + heightOnTarget, FreeHeight()), _post.z} - Object()->Position();
-    _flight->course = way.Normalized() * std::max(flySpeedHor, way.Length() * hurries);
+    const Vector3 way = Vector3{_post.x, _flight->LowestFor(heightOnTarget), _post.z} - Object()->Position();
+    _flight->course = way.Normalized() * std::max(_flight->flySpeedHor, way.Length() * hurries);
     _flight->heading = way;
     if (way.Length() < there) SwitchState(State::SEARCH_TARGET);
 }
@@ -177,7 +127,7 @@ Ref<Hostage> Drone::NearestFree() const {
     Ref<Hostage> nearest;
     if (!myMission) return nearest;
     for (const Ref<Hostage>& one : myMission->Hostages())
-        if (IsFree(one) && (!nearest || WayTo(one->Object()).Length() < WayTo(nearest->Object()).Length())) nearest = one;
+        if (IsFree(one) && (!nearest || _flight->WayTo(one->Object()).Length() < _flight->WayTo(nearest->Object()).Length())) nearest = one;
     return nearest;
 }
 void Drone::ChooseFoe() {
@@ -194,10 +144,9 @@ void Drone::ChooseFoe() {
 // --- How it takes somebody
 void Drone::Fetch() {
     constexpr float nearly = 0.5f;
-    MoveToTarget(false);
-    Climb(heightOnTarget, flySpeedVer);
-    const float low = std::max(Ground() + heightOnTarget, FreeHeight()) + nearly;
-    if (WayTo(target).Length() <= distToKidnap && Object()->Position().y <= low) SwitchState(State::KIDNAP);
+    _flight->Follow(target);
+    _flight->Climb(heightOnTarget);
+    if (_flight->WayTo(target).Length() <= distToKidnap && Object()->Position().y <= _flight->LowestFor(heightOnTarget) + nearly) SwitchState(State::KIDNAP);
 }
 void Drone::OnAfterUpdates() {
     if (_lamp && targetType == TargetType::HOSTAGE && target) _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
@@ -216,20 +165,20 @@ void Drone::Carry() { target->SetPosition(Object()->Position() - Vector3::Up * d
 // From a third of the way on he is lost: then it hurries.
 void Drone::FlyUp() {
     constexpr float hurries = 5;
-    const float height = Object()->Position().y - Ground();
+    const float height = _flight->Height();
     if (!_shielded && height > heightFlyToBase / 3) {
         Shield(true);
         _moods->Show("fleeing");
         if (myMission) HamsterInvasionController::allKidnapped++, myMission->kidnappedPeople++, myMission->CheckMission();
     }
-    _flight->course = Vector3::Up * (flySpeedVer * (_shielded ? hurries : 1));
+    _flight->course = Vector3::Up * (_flight->flySpeedVer * (_shielded ? hurries : 1));
     if (height >= heightFlyToBase) SwitchState(State::FLY_OUT);
 }
 void Drone::FlyOut() {
     constexpr float there = 50, fastest = 45, far = 250;
     const Vector3 away = Object()->Forward() * far, way = kidnapToBase ? kidnapToBase->Position() - Object()->Position() : away;
     _flight->heading = way;
-    _flight->course = way.Normalized() * std::min(fastest, _flight->Velocity().Length() + flySpeedHor);
+    _flight->course = way.Normalized() * std::min(fastest, _flight->Velocity().Length() + _flight->flySpeedHor);
     const bool isGone = kidnapToBase ? way.Length() <= there : Level(Object()->Position() - _post).Length() > far;
     if (!isGone) return;
     target->Destroy();
@@ -253,15 +202,12 @@ void Drone::Attack() {
     constexpr float round = 0.4f, turns = 0.3f;  // share of its speed; how often in a second it goes the other way round
     if (targetType == TargetType::PLAYER && !LivingPlayer()) return SwitchState(State::SEARCH_TARGET);
     _gun->target = target;
-    const float away = WayTo(target).Length();
-    if (away > distShoot + 1) MoveToTarget(false);
-    else if (away < distShoot / 3) MoveToTarget(true);
-    else {
-        if (Random::Share() < turns * Time::Delta()) _side = -_side;
-        _flight->heading = WayTo(target);
-        _flight->course = Vector3::Cross(Vector3::Up, WayTo(target)).Normalized() * (_side * flySpeedHor * (_gun->Sees() ? round : 1));
-    }
-    Climb(heightOnTarget, flySpeedVer);
+    if (Random::Share() < turns * Time::Delta()) _side = -_side;
+    const float away = _flight->WayTo(target).Length();
+    if (away > distShoot + 1) _flight->Follow(target);
+    else if (away < distShoot / 3) _flight->BackOff(target);
+    else _flight->Circle(target, _gun->Sees() ? round * _side : _side);
+    _flight->Climb(heightOnTarget);
     if (away <= distShoot + 1 && _gun->Sees()) _gun->Shoot();
     if (NearestFree()) SwitchState(State::SEARCH_TARGET);
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "DroneFlight.h"
 #include "DroneGun.h"
-#include "ShipFlight.h"
 #include "ShipMoods.h"
 #include "VirtualPlayer.h"
 
@@ -17,13 +17,12 @@ public:
 
     int group = 0;  // its rescue, or for those of the boss the turret that it goes for
     float hp = 70;
-    float flySpeedHor = 7;          // meters a second
     Ref<SceneObject> spaceShip;     // what one sees and hits
     Ref<SceneObject> kidnapToBase;  // where it carries people, far out; none: away
 
     static const std::vector<Ref<Drone>>& AllInScene() { return allInScene; }
 
-    void SetupSpecs();
+    void SetupSpecs(float faster = 1);  // as strong as the raid that one plays
     void SwitchState(State newState);
     void CarryOff(const Ref<SceneObject>& somebody);  // it has him already, and nobody fights for him
     void SetTarget(const Ref<SceneObject>& newTarget, TargetType kind);
@@ -39,12 +38,11 @@ private:
     static inline std::vector<Ref<Drone>> allInScene;
     BEGINS_ANEW(allInScene)
 
-    // Heights count from the ground of its rescue, or else from what is below it.
+    // Heights over the ground of its rescue, or else over what is below it.
     float heightOnStart = 30, heightOnTarget = 5, heightFlyToBase = 50;
-    float flySpeedVer = 4;
-    float distToSlowdown = 15, distToKidnap = 0.5f, distHostageToShip = 3.5f, distShoot = 8;
+    float distToKidnap = 0.5f, distHostageToShip = 3.5f, distShoot = 8;
     float speedKidnap = 0.6f;  // meters a second, while it pulls somebody up
-    Ref<ShipFlight> _flight;
+    Ref<DroneFlight> _flight;
     Ref<DroneGun> _gun;
     Ref<ShipMoods> _moods;
     Ref<SceneObject> _lamp;  // shines on whom it wants
@@ -52,7 +50,6 @@ private:
     State state = State::IDLE;
     TargetType targetType = TargetType::SOLDIER;
     Ref<SceneObject> target;
-    Vector3 _targetWas;
     Ref<SavePeople> myMission;
     int nameId = 0;
     float damage = 25;
@@ -65,13 +62,6 @@ private:
     void OnFrame() override;
     void OnAfterUpdates() override;
     void OnDestroyed() override;
-
-    float Ground() const;
-    float FreeHeight() const;
-    Vector3 WayTo(const Ref<SceneObject>& other) const;
-    void Climb(float height, float speed);
-    void MoveToTarget(bool inverse);
-    void KeepClear();
 
     Routine Search();
     Ref<Hostage> NearestFree() const;
@@ -88,8 +78,8 @@ private:
     void Release();
     void Die(bool isEarned, const Vector3& where, const std::string& weapon);
 
-    DESCRIBE(Drone, (Component), (group, hp, flySpeedHor, spaceShip, kidnapToBase, SetupSpecs, SwitchState, CarryOff, Hitted, Now, IsShielded),
-        (heightOnStart, heightOnTarget, heightFlyToBase, distToSlowdown, distToKidnap, distHostageToShip, distShoot, speedKidnap, _flight, _gun, _moods, _lamp))
+    DESCRIBE(Drone, (Component), (group, hp, spaceShip, kidnapToBase, SetupSpecs, SwitchState, CarryOff, Hitted, Now, IsShielded),
+        (heightOnStart, heightOnTarget, heightFlyToBase, distToKidnap, distHostageToShip, distShoot, speedKidnap, _flight, _gun, _moods, _lamp))
 };
 DESCRIBE_ENUM(Drone::State, (IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN))
 DESCRIBE_ENUM(Drone::TargetType, (SOLDIER, PLAYER, TURRET, HOSTAGE))
