@@ -32,9 +32,10 @@ void ParaHamster::OnPhysicsStep() {
         Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), turns * Time::PhysicsStep));
 }
 
-// Up as it was thrown; then to the player, the lower the nearer it is to him, so that it comes from before and not from above.
+// Up as it was thrown; then to the player, the lower the nearer it is to him, so that it comes from before and not from above. Each of a swarm
+// has a way of its own.
 Vector3 ParaHamster::Way() {
-    constexpr float chest = 1.1f, slope = 0.45f, highest = 14, sinks = 2.4f, lifts = 1.5f;
+    constexpr float chest = 1.1f, slope = 0.45f, highest = 14, sinks = 2.4f, lifts = 1.5f, straight = 25;
     if (speedUp > 0) {
         speedUp -= slowDown * Time::PhysicsStep;
         return Vector3::Up * std::max(speedUp, 0.f);
@@ -44,7 +45,8 @@ Vector3 ParaHamster::Way() {
     if (!me) return Vector3::Up * -sinks;
     const Vector3 way = me->Position() + Vector3::Up * chest - Object()->Position(), level{way.x, 0, way.z};
     const float away = level.Length(), up = way.y + std::min(away * slope, highest), steep = -way.y / std::max(away, 0.1f);
-    return level.Normalized() * (speed * Clamp(1.6f - steep, 0.1f, 1.f)) + Vector3::Up * Clamp(up, -sinks, lifts);
+    return Quaternion::Euler(0, _aside * Clamp01(away / straight), 0) * level.Normalized() * (speed * Clamp(1.6f - steep, 0.1f, 1.f)) +
+           Vector3::Up * Clamp(up, -sinks, lifts);
 }
 
 // Those who have sent it and its like let it through.

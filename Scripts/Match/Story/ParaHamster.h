@@ -19,7 +19,8 @@ private:
     float slowDown = 7;  // of its rise, in a second
     Ref<ShipMoods> _moods;
     double _born = Time::Now();
-    bool parashute = false;  // it is open
+    float _aside = Random::Between(-50.f, 50.f);  // degrees off the straight way, while it is far
+    bool parashute = false;                       // it is open
 
     void OnActivated() override;
     void OnDeactivated() override { std::erase(allInScene, this); }
