@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "VirtualPlayer.h"
 
 // Whoever hurts players without being one has a number from 1 on, which goes along with each hit: so they know who it was, and where he stands.
 class Attacker {
@@ -12,5 +13,11 @@ public:
         while (Scenes::Find(name));
         somebody->SetName(name);
         return number;
+    }
+    // As the match knows him, if he can be beaten.
+    static std::shared_ptr<VirtualPlayer> Record(int number, const std::string& name) {
+        auto made = std::make_shared<VirtualPlayer>();
+        made->Id = name + "#" + std::to_string(number), made->Nickname = name, made->PlayerType = PlayerType::Bot;
+        return made;
     }
 };

@@ -5,6 +5,13 @@
 #include "HitFlash.h"
 #include "TargetableObject.h"
 
+void SpecialDamageGetter::HearAll(const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler) {
+    for (const Ref<SpecialDamageGetter>& part : whole->GetAllBelow<SpecialDamageGetter>()) part->onHitted.Add(handler);
+}
+void SpecialDamageGetter::SetSafe(const Ref<SceneObject>& whole, bool safe) {
+    for (const Ref<SpecialDamageGetter>& part : whole->GetAllBelow<SpecialDamageGetter>()) part->isSafe = safe;
+}
+
 Ref<SceneObject> SpecialDamageGetter::Whole() const {
     const Ref<TargetableObject> body = Object()->GetAbove<TargetableObject>();
     return body ? body->Object() : Object();

@@ -9,6 +9,10 @@ public:
     bool isSafe = false;                                               // nothing hurts it now, so nobody is helped to aim at it
     bool flashes = true;                                               // as a whole; what is as large as a house only shows where it was struck
 
+    // Of all parts of somebody.
+    static void HearAll(const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler);
+    static void SetSafe(const Ref<SceneObject>& whole, bool safe);
+
     bool IsEnemy() const override { return !isSafe; }
     Ref<SceneObject> Whole() const override;
 

@@ -14,10 +14,8 @@
 
 void Boss::OnCreated() {
     nameId = Attacker::Name(Object());
-    _record = std::make_shared<VirtualPlayer>();
-    _record->Id = "Boss#0", _record->Nickname = Localization::Text("story.boss.name"), _record->PlayerType = PlayerType::Bot;
-    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>())
-        part->onHitted.Add({this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
+    _record = Attacker::Record(nameId, Localization::Text("story.boss.name"));
+    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
     _moods->Show("quiet");
 }
 
@@ -43,7 +41,7 @@ void Boss::SwitchState(State newState) {
 }
 void Boss::SetImmortal(bool on) {
     immortal = on;
-    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>()) part->isSafe = on || state != State::COMBAT;
+    SpecialDamageGetter::SetSafe(Object(), on || state != State::COMBAT);
     _moods->Show(state == State::DIED ? "dead" : state != State::COMBAT ? "quiet" : on ? "closed" : "fighting");
 }
 

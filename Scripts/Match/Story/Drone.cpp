@@ -22,12 +22,10 @@ static Ref<SceneObject> LivingPlayer() { return GlobalVariables::isDead ? nullpt
 void Drone::OnCreated() {
     myMission = HamsterInvasionController::HasFightBegun() ? nullptr : Object()->GetAbove<SavePeople>();
     nameId = Attacker::Name(Object());
-    _record = std::make_shared<VirtualPlayer>();
-    _record->Id = "Drone#" + std::to_string(nameId), _record->Nickname = Localization::Text("story.drone"), _record->PlayerType = PlayerType::Bot;
+    _record = Attacker::Record(nameId, Localization::Text("story.drone"));
     _post = Object()->Position();
     if (myMission) _flight->ground = myMission->Ground();
-    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>())
-        part->onHitted.Add({this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
+    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
     _gun->onShot.Add({this, &Drone::Strike});
     allInScene.push_back(this);
     SwitchState(State::IDLE);
@@ -187,7 +185,7 @@ void Drone::FlyOut() {
 
 void Drone::Shield(bool on) {
     _shielded = on;
-    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>()) part->isSafe = on;
+    SpecialDamageGetter::SetSafe(Object(), on);
 }
 // Whoever falls out of its beam runs again, and may be taken again.
 void Drone::Release() {

@@ -7,8 +7,7 @@
 
 void EvilGrenade::OnFirstRun() {
     Grenade::OnFirstRun();
-    for (const Ref<SpecialDamageGetter>& part : Object()->GetAllBelow<SpecialDamageGetter>())
-        part->onHitted.Add({this, [this](float& damage, const Vector3& where, const std::string&) { Hitted(damage, where); }});
+    SpecialDamageGetter::HearAll(Object(), {this, [this](float& damage, const Vector3& where, const std::string&) { Hitted(damage, where); }});
 }
 void EvilGrenade::Hitted(float&, const Vector3&) { Boom(); }
 
