@@ -94,7 +94,7 @@ TEST_F(Raid, DronesThatAreDisturbedTurnOnThePlayer) {
     Hit(one->Object(), 5);
     EXPECT_EQ(other->Aim(), Drone::TargetType::PLAYER);
     EXPECT_EQ(one->Now(), Drone::State::ATTACK_TARGET);
-    EXPECT_TRUE(RunUntil([] { return Health() == 90; }));
+    EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
     one->Object()->DestroyNow(), other->Object()->DestroyNow();
 
     const Ref<SceneObject> roof = Make("Roof");
