@@ -11,6 +11,7 @@
 #include "ParaHamster.h"
 #include "RunningMatch.h"
 #include "SpecialDamageGetter.h"
+#include "Walls.h"
 
 void Boss::OnCreated() {
     nameId = Attacker::Name(Object());
@@ -92,11 +93,13 @@ Routine Boss::ShootParaHamsters() {
     }
 }
 
-// In a high curve, to where it has some meters left to run.
+// In a high curve, to where it has some meters left to run. A ring on the ground says where.
 void Boss::SpawnHamster() {
-    constexpr float wide = 6, quick = 20;  // meters around him; meters a second
+    constexpr float wide = 6, quick = 20, high = 3;  // meters around him; meters a second; what it may land on
     if (!GlobalVariables::myPlayer) return;
-    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide, way = GlobalVariables::myPlayer->Position() + Vector3{aside.x, 1, aside.z} - from;
+    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide, over = GlobalVariables::myPlayer->Position() + Vector3{aside.x, high, aside.z};
+    const std::optional<Hit> ground = Physics::Ray(over, -Vector3::Up, high * 2, Walls::Layers());
+    const Vector3 way = (ground ? ground->point : over - Vector3::Up * high) - from;
     const float takes = std::max(way.Length() / quick, 1.f);
     const Ref<SceneObject> crab = Copy("Story/Hamster", At(from, Quaternion::Look({way.x, 0, way.z})));
     if (!crab) return;
@@ -105,6 +108,7 @@ void Boss::SpawnHamster() {
     bomb->owner = nameId;
     bomb->Launch(way / takes - Physics::Gravity() * (takes / 2));
     Effects::Play("flagship-throws", {from, gunBarrel->Rotation()});
+    if (ground) Effects::Play("crab-lands", {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});
 }
 void Boss::SpawnParaHamster() {
     constexpr float faster = 1.5f, higher = 1.3f;
