@@ -6,6 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"
+#include "PlayerEmotionController.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 
@@ -21,6 +22,8 @@ Routine Cutscene::Play() {
     Show(true);
     for (const Shot& shot : shots) {
         shot.begins();
+        if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine(); player && !shot.gesture.empty() && !_skipped)
+            player->Object()->Get<PlayerEmotionController>()->StartAnimation(shot.gesture);
         if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance(); eyes && !_skipped) eyes->Say(Localization::Text(shot.says));
         for (float passed = 0; passed < shot.seconds && !_skipped; passed += Time::Delta()) {
             Lead(shot, passed / shot.seconds);
@@ -28,7 +31,11 @@ Routine Cutscene::Play() {
             if (Time::Now() - begun > tooSoon && IsAnyPressed()) Skip();
         }
     }
-    Show(false);
+    if (!closes) co_return Show(false);
+    if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance(); eyes && !_skipped) {
+        eyes->CloseEyes();
+        co_await Seconds(1.5f);
+    }
 }
 
 void Cutscene::Show(bool shown) {

@@ -15,15 +15,17 @@ private:
     struct Shot {
         Ref<SceneObject> from, to;  // where one looks from; without the second one the view comes to the player's own eyes
         float seconds = 3;
-        std::string says;   // key of a text
-        ActionList begins;  // what happens in it
+        std::string says;     // key of a text
+        std::string gesture;  // key of one that the player makes
+        ActionList begins;    // what happens in it
 
-        DESCRIBE(Shot, (), (from, to, seconds, says, begins))
+        DESCRIBE(Shot, (), (from, to, seconds, says, gesture, begins))
     };
     static inline Ref<Cutscene> _shown;
 
     std::vector<Shot> shots;
     Ref<SceneObject> hero;  // where the player stands from then on; none: where he is
+    bool closes = false;    // behind it nothing is seen any more
     Ref<SceneObject> _view;
     bool _skipped = false;
 
@@ -31,5 +33,5 @@ private:
     void Show(bool shown);
     void Lead(const Shot& shot, float share) const;
 
-    DESCRIBE(Cutscene, (Component), (Skip), (shots, hero))
+    DESCRIBE(Cutscene, (Component), (Skip), (shots, hero, closes))
 };

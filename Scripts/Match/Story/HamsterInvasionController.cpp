@@ -4,6 +4,7 @@
 #include "Boss.h"
 #include "Drone.h"
 #include "HamsterController.h"
+#include "MusicContainer.h"
 #include "ParaHamster.h"
 #include "UserData.h"
 #include "WeaponData.h"
@@ -52,7 +53,10 @@ void HamsterInvasionController::LeaveMission() {
 }
 
 void HamsterInvasionController::OnFrame() {
-    if (_clockRuns) timeOfMatch += Time::Delta();
+    constexpr float ofRescue = 0.6f;
+    if (!_clockRuns) return;
+    timeOfMatch += Time::Delta();
+    if (currentMission || HasFightBegun()) MusicContainer::FeelDanger(currentMission ? ofRescue : 1);
 }
 std::string HamsterInvasionController::GetTimeOfRound() {
     const int seconds = int(timeOfMatch);
@@ -96,7 +100,8 @@ void HamsterInvasionController::EndGame() {
     Start(Close());
 }
 Routine HamsterInvasionController::Close() {
-    co_await Seconds(2.5f);
+    co_await Seconds(2);
+    if (MusicContainer::instance) MusicContainer::instance->StopMusic();
     if (cutsceneEnd) co_await cutsceneEnd->Start(cutsceneEnd->Play());
     if (const Ref<BaseMatchController> match = BattleController::GetController()) match->ForceCompleteMatch();
 }
