@@ -1,14 +1,18 @@
-#include "BaseMatchController.h"
+#include "BattleController.h"
 #include "BattleKeys.h"
+#include "Boss.h"
 #include "BossFight.h"
+#include "CameraController.h"
 #include "Drone.h"
 #include "Events.h"
+#include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
 #include "PlayerManager_2.h"
+#include "PlayerTrigger.h"
 #include "RelayController.h"
 #include "Tools/Panels/PanelTables.h"
 
@@ -21,6 +25,9 @@ struct Story : LoggedInWorld {
     Story() {
         LoadPanelTables();
         Random::Seed(1);
+        Begin();
+    }
+    void Begin() {
         RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion));
         Run(2);
         Scenes::FindFirst<Cutscene>()->Skip();
@@ -37,6 +44,23 @@ struct Story : LoggedInWorld {
         Director::allKidnapped += int(mission->Hostages().size()) - mission->kidnappedPeople;
         mission->kidnappedPeople = int(mission->Hostages().size());
         mission->CheckMission();
+    }
+    // Somebody goes wherever the story leads him. If he shoots, nothing kills him.
+    void PlayToItsEnd(bool shoots) {
+        constexpr double longest = 900, frame = 0.04;
+        constexpr float second = 8;  // health that he takes in a frame
+        const Ref<BaseMatchController> match = Scenes::FindFirst<BaseMatchController>();
+        for (double time = 0; time < longest && match && match->IsActive; time += frame) {
+            Frame::Run(frame);
+            const auto triggers = Scenes::FindAll<PlayerTrigger>();
+            if (Director::IsRunning() && !Director::currentMission && !Director::Fight()->HasBegun())
+                GlobalVariables::myPlayer->SetPosition(triggers.at(0)->Object()->Position());
+            if (!shoots) continue;
+            GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+            const auto drone = std::ranges::find_if(Drone::AllInScene(), [](const Ref<Drone>& one) { return one->Now() != Drone::State::IDLE && !one->IsShielded(); });
+            if (drone != Drone::AllInScene().end()) Ref(*drone)->Hitted(second, (*drone)->Object()->Position());
+            else if (Director::HasFightBegun()) Director::Fight()->BossAI()->Hitted(second * 2, {});
+        }
     }
     static void KillPlayer() { PlayerManager_2::Mine()->GetDamage(1000, 0, ""); }
 };
@@ -102,4 +126,49 @@ TEST_F(Story, IsWonWithTheBoss) {
     EXPECT_EQ(BattleResults::MatchResult, MatchResult::Win);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(BattleResults::Map, "Story1");
+}
+
+TEST_F(Story, IsPlayedToAVictory) {
+    int ends = 0;
+    Events::OnMatchCompleted.Add([&] { ends++; });
+    PlayToItsEnd(true);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(BattleResults::MatchResult, MatchResult::Win);
+    EXPECT_EQ(Director::allCards, 3);
+    EXPECT_EQ(Director::allSaved + Director::allKidnapped, Director::allHostagesOnStart);
+    EXPECT_LT(Director::allKidnapped, 4);
+}
+
+// Whoever only looks on loses everybody, and finds no help against the ship.
+TEST_F(Story, IsPlayedToADefeat) {
+    int ends = 0;
+    Events::OnMatchCompleted.Add([&] { ends++; });
+    PlayToItsEnd(false);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(BattleResults::MatchResult, MatchResult::Lose);
+    EXPECT_EQ(Director::allCards + Director::allSaved, 0);
+}
+
+// He may go at any moment. Only what was decided before counts.
+TEST_F(Story, CanBeLeft) {
+    const std::pair<const char*, std::function<void()>> stages[]{
+        {"the opening", [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)), Run(4), EXPECT_TRUE(Cutscene::IsShown()); }},
+        {"a rescue", [] {}},
+        {"the last fight", [] { Director::instance->TriggerStartBossFight(), Run(2); }},
+        {"his death", [] { Run(3), KillPlayer(), Run(1); }},
+        {"the last scene", [] { Director::instance->TriggerStartBossFight(), Run(1), Director::Fight()->EndFight(), Run(4), EXPECT_TRUE(Cutscene::IsShown()); }},
+    };
+    for (const auto& [stage, comeTo] : stages) {
+        SCOPED_TRACE(stage);
+        Begin();
+        comeTo();
+        ASSERT_TRUE(BattleController::IsBattleActive());
+        ExitBattlePanel::ExitBattle();
+        Run(3);
+        const std::string name = stage;
+        EXPECT_EQ(BattleResults::MatchResult, name == "his death" ? MatchResult::Lose : name == "the last scene" ? MatchResult::Win : MatchResult::Leave);
+        EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer");
+        EXPECT_TRUE(CameraController::canControl);
+        EXPECT_EQ(Time::Scale(), 1);
+    }
 }

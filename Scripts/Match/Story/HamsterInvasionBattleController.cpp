@@ -18,3 +18,9 @@ void HamsterInvasionBattleController::OnDeath() {
     if (Director::instance) Director::instance->DeactivateGame();
     ForceCompleteMatch();
 }
+
+// Whoever leaves before the last scene is over has still won, or lost.
+void HamsterInvasionBattleController::OnMatchAbandoned() {
+    if (IsActive && Director::IsDecided()) End();
+    else BaseMatchController::OnMatchAbandoned();
+}

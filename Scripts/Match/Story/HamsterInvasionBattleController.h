@@ -10,6 +10,7 @@ private:
     bool MayBeHurt() const override { return !HamsterInvasionController::IsDecided(); }
     void Init() override;
     void OnDeath() override;
+    void OnMatchAbandoned() override;
 
     DESCRIBE(HamsterInvasionBattleController, (BaseMatchController), ())
 };
