@@ -152,23 +152,34 @@ TEST_F(Story, IsPlayedToADefeat) {
 // He may go at any moment. Only what was decided before counts.
 TEST_F(Story, CanBeLeft) {
     const std::pair<const char*, std::function<void()>> stages[]{
-        {"the opening", [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)), Run(4), EXPECT_TRUE(Cutscene::IsShown()); }},
+        {"the opening", [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)), Run(4); }},
         {"a rescue", [] {}},
         {"the last fight", [] { Director::instance->TriggerStartBossFight(), Run(2); }},
         {"his death", [] { Run(3), KillPlayer(), Run(1); }},
-        {"the last scene", [] { Director::instance->TriggerStartBossFight(), Run(1), Director::Fight()->EndFight(), Run(4), EXPECT_TRUE(Cutscene::IsShown()); }},
+        {"the last scene", [] { Director::instance->TriggerStartBossFight(), Run(1), Director::Fight()->EndFight(), Run(4); }},
     };
     for (const auto& [stage, comeTo] : stages) {
         SCOPED_TRACE(stage);
         Begin();
         comeTo();
+        const std::string name = stage;
         ASSERT_TRUE(BattleController::IsBattleActive());
+        EXPECT_EQ(Cutscene::IsShown(), name == "the opening" || name == "the last scene");
         ExitBattlePanel::ExitBattle();
         Run(3);
-        const std::string name = stage;
         EXPECT_EQ(BattleResults::MatchResult, name == "his death" ? MatchResult::Lose : name == "the last scene" ? MatchResult::Win : MatchResult::Leave);
         EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer");
         EXPECT_TRUE(CameraController::canControl);
         EXPECT_EQ(Time::Scale(), 1);
     }
+}
+
+TEST_F(Story, FishesHimOutOfTheWater) {
+    Run(4);
+    const Ref<SceneObject> player = GlobalVariables::myPlayer;
+    const Vector3 stood = player->Position();
+    player->SetPosition({22, 3, 112});  // beside the pier
+    Run(4);
+    EXPECT_LT(Vector3::Distance(player->Position(), stood), 1);
+    EXPECT_LT(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor);
 }
