@@ -92,7 +92,7 @@ TEST_F(Story, GivesNothingForWhoeverIsLost) {
     director->TriggerStartBossFight();  // he leaves them behind
     EXPECT_EQ(roof->state, SavePeople::State::FAIL);
     EXPECT_EQ(Director::allKidnapped, int(street->Hostages().size() + roof->Hostages().size()));
-    Run(1);
+    Run(6);
     EXPECT_TRUE(Director::HasFightBegun());
     EXPECT_EQ(Director::allCards + Director::allSaved, 0);
 }
@@ -154,7 +154,7 @@ TEST_F(Story, CanBeLeft) {
     const std::pair<const char*, std::function<void()>> stages[]{
         {"the opening", [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)), Run(4); }},
         {"a rescue", [] {}},
-        {"the last fight", [] { Director::instance->TriggerStartBossFight(), Run(2); }},
+        {"the last fight", [] { Director::instance->TriggerStartBossFight(), Run(6); }},
         {"his death", [] { Run(3), KillPlayer(), Run(1); }},
         {"the last scene", [] { Director::instance->TriggerStartBossFight(), Run(1), Director::Fight()->EndFight(), Run(4); }},
     };

@@ -9,20 +9,34 @@ void BossFight::Setup() {
     if (bossAI) bossAI->SetupSpecs();
 }
 
-// Light falls from where it will be.
 void BossFight::StartFight() {
     if (!std::exchange(_announced, true)) Start(Begin());
 }
 Routine BossFight::Begin() {
     HamsterInvasionController::onSay(Localization::Text("story.boss"));
-    if (lightColumn) lightColumn->SetActive(true);
-    co_await Seconds(0.5f);
-    if (HamsterInvasionController::IsDecided() || !bossAI) co_return;
-    bossAI->Object()->SetActive(true);
+    if (!bossAI) co_return Log::Error("Nobody comes to the last fight");
+    co_await Start(Arrive());
+    if (HamsterInvasionController::IsDecided()) co_return;
     bossAI->ForceEnable();
     for (const Ref<Turret>& turret : turrets)
         if (turret) turret->CheckPlayerHasCard();
     started = true;
+}
+
+// One sees it from afar.
+Routine BossFight::Arrive() {
+    constexpr float far = 190, takes = 4.5f;  // meters, seconds
+    const Ref<SceneObject> ship = bossAI->Object();
+    const Vector3 place = ship->Position(), from = comesFrom ? place + (comesFrom->Position() - place).Normalized() * far : place;
+    ship->SetPosition(from);
+    ship->SetActive(true);
+    if (lightColumn) lightColumn->SetActive(true);
+    for (float passed = 0; passed < takes && !HamsterInvasionController::IsDecided(); passed += Time::Delta()) {
+        const float left = 1 - passed / takes;
+        ship->SetPosition(Vector3::Lerp(place, from, left * left));
+        co_await NextFrame();
+    }
+    if (lightColumn) lightColumn->SetActive(false);
 }
 
 void BossFight::EndFight() {

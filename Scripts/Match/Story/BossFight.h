@@ -20,12 +20,14 @@ public:
     const std::vector<Ref<Turret>>& Turrets() const { return turrets; }  // one for each group of drones
 
 private:
-    Ref<Boss> bossAI;  // its object sleeps until then
-    Ref<SceneObject> lightColumn;
+    Ref<Boss> bossAI;              // its object sleeps until then
+    Ref<SceneObject> lightColumn;  // falls from it while it comes
+    Ref<SceneObject> comesFrom;    // that way
     std::vector<Ref<Turret>> turrets;
     bool _announced = false;
 
     Routine Begin();
+    Routine Arrive();
 
-    DESCRIBE(BossFight, (Component), (started, cards, StartFight), (bossAI, lightColumn, turrets))
+    DESCRIBE(BossFight, (Component), (started, cards, StartFight), (bossAI, lightColumn, comesFrom, turrets))
 };
