@@ -113,6 +113,7 @@ namespace {
                                        }});
         std::string story;
         double time = 0, moved = 0;
+        float left = 1;  // of the ship
         Vector3 place;
         for (; time < longest && time < moved + patience && match && match->IsActive; time += frame) {
             if (const Vector3 here = GlobalVariables::myPlayer->Position(); Vector3::Distance(here, place) > 6) place = here, moved = time;
@@ -121,16 +122,19 @@ namespace {
             if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s";
             part = now;
             part->seconds += frame;
+            if (const Ref<BossFight> fight = HamsterInvasionController::Fight(); fight && fight->BossAI())
+                left = std::max(fight->BossAI()->hp, 0.f) / HamsterInvasionController::data.bossHp;
             Frame::Run(frame);
         }
         const bool isWon = HamsterInvasionController::currentResult == MatchResult::Win;
         if (isWon) part->won++;
         else part->fallen++;
-        std::printf("%4d  %-4s %4.1f minutes, %d of %d people, %d cards:%s\n", seed,
+        std::printf("%4d  %-5s %4.1f minutes, %d of %d people, %d cards, the ship has %.0f %%:%s\n", seed,
             isWon                     ? "won"
             : GlobalVariables::isDead ? "fell"
                                       : "stuck",
-            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, story.c_str());
+            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, left * 100,
+            story.c_str());
         if (!isWon && !GlobalVariables::isDead) Explain(place);
         std::fflush(stdout);
         Scenes::Load("KickScene");
@@ -156,7 +160,7 @@ int main(int count, char** arguments) {
     const int runs = count > 1 ? std::atoi(arguments[1]) : 10, only = count > 2 ? std::atoi(arguments[2]) : -1, seed = count > 3 ? std::atoi(arguments[3]) : 1;
     Resources::AddFolder(ASSETS);
     Resources::AddFolder(BUILT_CONTENT);
-    Files::SetFolder("build/raid");
+    Files::SetFolder("build/raid/" + std::to_string(only));
     Log::SetShown(false);
     Log::Listen([](Log::Kind kind, const std::string& text) {
         if (kind == Log::Kind::Error) std::fprintf(stderr, "%s\n", text.c_str());

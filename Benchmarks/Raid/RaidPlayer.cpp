@@ -7,6 +7,7 @@
 #include "HamsterInvasionController.h"
 #include "Pickups.h"
 #include "PlayerTrigger.h"
+#include "Turret.h"
 #include "WeaponData.h"
 
 static Ref<Drone> NearestDrone(const Vector3& here) {
@@ -27,7 +28,7 @@ static const char* Lack() {
     return "";
 }
 static std::optional<Vector3> Supply(const Vector3& here) {
-    constexpr float far = 35;
+    constexpr float far = 25;
     const std::string lack = Lack();
     std::optional<Vector3> nearest;
     for (const Ref<Pickups>& one : Scenes::FindAll<Pickups>()) {
@@ -36,6 +37,14 @@ static std::optional<Vector3> Supply(const Vector3& here) {
         if (one->IsThere() && one->Kind() == lack && isNearer) nearest = place;
     }
     return nearest;
+}
+
+// Where he fights the ship: among the turrets.
+static Vector3 Battery() {
+    const std::vector<Ref<Turret>>& turrets = HamsterInvasionController::Fight()->Turrets();
+    Vector3 middle;
+    for (const Ref<Turret>& one : turrets) middle = middle + one->Object()->Position() / float(turrets.size());
+    return middle;
 }
 
 Vector3 RaidPlayer::Goal() const {
@@ -47,6 +56,7 @@ Vector3 RaidPlayer::Goal() const {
         const Vector3 place = drone ? drone->Object()->Position() : rescue->Object()->Position();
         return {place.x, rescue->Ground(), place.z};
     }
+    if (HamsterInvasionController::HasFightBegun()) return Battery();
     const std::vector<Ref<PlayerTrigger>> ahead = Scenes::FindAll<PlayerTrigger>();  // in the order of the story
     return ahead.empty() ? here : ahead[0]->Object()->Position();
 }
@@ -65,10 +75,12 @@ const TargetableObject& RaidPlayer::Urgent(const TargetableObject& foe) const {
 }
 
 void RaidPlayer::Fight(const TargetableObject& nearest) {
-    constexpr float near = 6, far = 18;  // meters: so he sees what comes down beside people
+    constexpr float near = 6, far = 18, round = 16;  // meters: so he sees what comes down beside people; that he keeps to the battery
     const TargetableObject& foe = Urgent(nearest);
     const bool isShip = bool(foe.Object()->Get<Boss>());
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));
     _hands->Attack(foe.Middle());
+    if (const std::optional<Vector3> supply = Supply(_me->Object()->Position())) return _feet->GoTo(*supply);
+    if (HamsterInvasionController::HasFightBegun() && Vector3::Distance(Battery(), _me->Object()->Position()) > round) return _feet->GoTo(Battery());
     _feet->Dodge(foe.Object()->Position(), near, isShip ? _hands->Reach() : std::min(far, _hands->Reach()));
 }

@@ -1,5 +1,7 @@
 #include "SavePeople.h"
 
+#include <algorithm>
+
 #include "Drone.h"
 #include "Engine/Data/Localization.h"
 #include "HamsterInvasionController.h"
@@ -26,10 +28,16 @@ void SavePeople::StartMission() {
     Director::onSay(Localization::Text(textStartMission));
     _wave = Start(SendDrones());
 }
+// So many that one can still tell what each of them does. Whoever has got away with somebody doesn't count.
+bool SavePeople::HasRoomInTheAir() const {
+    constexpr int most = 5;
+    return std::ranges::count_if(drones, [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && !one->IsShielded(); }) < most;
+}
 Routine SavePeople::SendDrones() {
     for (size_t i = 0; i < drones.size(); i++) {
         if (!drones[i]) continue;
         co_await Seconds(i == 0 ? 1 : 1 + 2 * Random::Share());
+        while (!HasRoomInTheAir()) co_await Seconds(0.5f);
         if (!drones[i]) continue;
         drones[i]->Object()->SetActive(true);
         drones[i]->SetupSpecs();

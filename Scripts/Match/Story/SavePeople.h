@@ -35,6 +35,7 @@ private:
     Routine _wave;
 
     Routine SendDrones();
+    bool HasRoomInTheAir() const;
     int Remaining() const { return int(hostages.size()) - kidnappedPeople; }
     void Win();
     void Fail();
