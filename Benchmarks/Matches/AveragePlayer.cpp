@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "BotPanel.h"
+#include "CameraController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Weapon.h"
@@ -18,7 +19,7 @@ void AveragePlayer::OnCreated() {
 
 void AveragePlayer::OnFrame() {
     GlobalVariables::isFire = false;
-    if (_me->dead) return;
+    if (_me->dead || !CameraController::canControl) return;
     _senses->Look();
     if (!_senses->Foe()) return Walk();
     if (_senses->SeenFor() > reaction) Fight(*_senses->Foe());

@@ -42,8 +42,8 @@ namespace {
         {2, "Weapon_23", 0, {}},
         {5, "Weapon_23", 1, {"None", "Speedy", "None", "None"}},
         {8, "Weapon_23", 2, {"None", "Guardian", "None", "None"}},
-        {12, "Weapon_25", 0, {"Guardian", "Guardian", "None", "Guardian"}},
-        {16, "Weapon_25", 2, {"Guardian", "Guardian", "Guardian", "Guardian"}},
+        {12, "Weapon_23", 3, {"Guardian", "Guardian", "None", "Guardian"}},
+        {16, "Weapon_25", 3, {"Guardian", "Guardian", "Guardian", "Guardian"}},
     };
     void Equip(const Kit& kit) {
         UserData::Level = uint8_t(kit.level);
@@ -89,7 +89,7 @@ namespace {
 
     // Why it doesn't go on.
     void Explain(const Vector3& place) {
-        std::printf("      stands at %s\n", PrintText(place).c_str());
+        std::printf("      stands at %s, and wants to %s\n", PrintText(GlobalVariables::myPlayer->Position()).c_str(), PrintText(place).c_str());
         for (const Ref<Drone>& one : Drone::AllInScene())
             std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(), PrintText(one->Object()->Position()).c_str());
     }
@@ -101,6 +101,7 @@ namespace {
         ModeController::IsInBattle = true;
         Scenes::Load("Mission1");
         for (int i = 0; i < 2; i++) Frame::Run(0);
+        Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
         GlobalVariables::myPlayer->Add<RaidPlayer>();
         const Ref<BaseMatchController> match = Scenes::FindFirst<BaseMatchController>();
@@ -135,7 +136,7 @@ namespace {
                                       : "stuck",
             time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, left * 100,
             story.c_str());
-        if (!isWon && !GlobalVariables::isDead) Explain(place);
+        if (!isWon && !GlobalVariables::isDead) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
         std::fflush(stdout);
         Scenes::Load("KickScene");
         for (int i = 0; i < 3; i++) Frame::Run(frame);

@@ -27,8 +27,12 @@ static const char* Lack() {
     if (Ammo::ammoCounts[rifle] < few) return "ammo";
     return "";
 }
-static std::optional<Vector3> Supply(const Vector3& here) {
+std::optional<Vector3> RaidPlayer::Supply() const {
     constexpr float far = 25;
+    constexpr double forgets = 20;  // seconds, what he doesn't get to
+    if (_feet->IsLost()) _tries = Time::Now() + forgets, _feet->SetOff();
+    if (Time::Now() < _tries) return {};
+    const Vector3 here = _me->Object()->Position();
     const std::string lack = Lack();
     std::optional<Vector3> nearest;
     for (const Ref<Pickups>& one : Scenes::FindAll<Pickups>()) {
@@ -49,7 +53,7 @@ static Vector3 Battery() {
 
 Vector3 RaidPlayer::Goal() const {
     const Vector3 here = _me->Object()->Position();
-    if (const std::optional<Vector3> supply = Supply(here)) return *supply;
+    if (const std::optional<Vector3> supply = Supply()) return *supply;
     const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
     if (rescue && rescue->state == SavePeople::State::PROCESS) {
         const Ref<Drone> drone = NearestDrone(here);
@@ -80,7 +84,7 @@ void RaidPlayer::Fight(const TargetableObject& nearest) {
     const bool isShip = bool(foe.Object()->Get<Boss>());
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));
     _hands->Attack(foe.Middle());
-    if (const std::optional<Vector3> supply = Supply(_me->Object()->Position())) return _feet->GoTo(*supply);
+    if (const std::optional<Vector3> supply = Supply()) return _feet->GoTo(*supply);
     if (HamsterInvasionController::HasFightBegun() && Vector3::Distance(Battery(), _me->Object()->Position()) > round) return _feet->GoTo(Battery());
     _feet->Dodge(foe.Object()->Position(), near, isShip ? _hands->Reach() : std::min(far, _hands->Reach()));
 }

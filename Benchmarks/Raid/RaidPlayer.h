@@ -4,6 +4,13 @@
 // Plays the story as a person of middling skill does: he stays where people are to be rescued, shoots at what carries somebody off before all
 // else, goes on when it is over, fetches what heals him, and keeps moving before the ship.
 class RaidPlayer : public AveragePlayer {
+public:
+    const Vector3& Wanted() const { return _goal; }  // where he goes
+
+private:
+    mutable double _tries = 0;  // to fetch something, not before that
+
+    std::optional<Vector3> Supply() const;
     Vector3 Goal() const override;
     void Fight(const TargetableObject& nearest) override;
     const TargetableObject& Urgent(const TargetableObject& foe) const;
