@@ -18,7 +18,7 @@ void MusicContainer::PlayTrack(const std::string& nameOfTrack) {
 }
 
 void MusicContainer::StopMusic() {
-    _isToBegin = false;
+    _isToBegin = _plays = false;
     _audioSource->Stop();
     if (_second) _second->Stop();
 }
@@ -35,12 +35,13 @@ void MusicContainer::Begin() {
     if (_isToBegin) return;
     Blend();
     _audioSource->Play();
+    _plays = true;
     if (_second) _second->Play();
 }
 
 void MusicContainer::OnFrame() {
     if (_isToBegin) return Begin();
-    if (_track && !_track->then.empty() && PlayerSettings::SettingsMusic && !_audioSource->IsPlaying()) PlayTrack(std::string(_track->then));
+    if (_track && !_track->then.empty() && _plays && !_audioSource->IsPlaying()) PlayTrack(std::string(_track->then));
     constexpr float forgets = 25, rises = 1.5f, sinks = 6;  // seconds
     _danger = std::max(0.f, _danger - Time::Delta() / forgets);
     _heard += Clamp(_danger - _heard, -Time::Delta() / sinks, Time::Delta() / rises);

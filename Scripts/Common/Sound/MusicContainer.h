@@ -25,6 +25,7 @@ private:
     Ref<AudioSource> _audioSource, _second;
     const Track* _track = nullptr;
     bool _isToBegin = false;        // as soon as both layers can
+    bool _plays = false;            // or has come to its end
     float _danger = 0, _heard = 0;  // the second follows the first
 
     void OnCreated() override;

@@ -8,7 +8,6 @@
 static void Keep(const Deeds::MatchEnded& match) {
     constexpr uint8_t mission = 1;
     if (match.mode != GameMode::HamsterInvasion) return;
-    HamsterInvasionController::GetTimeOfRound();
     StoryResult::Stars = HamsterInvasionController::WonMissions();
     StoryResult::Stars.resize(StoryResult::MostStars);
     const bool hasAccount = DAL::Settings::HasWebHost();

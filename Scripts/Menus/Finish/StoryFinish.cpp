@@ -1,7 +1,6 @@
 #include "StoryFinish.h"
 
 #include "BattleResults.h"
-#include "ClockText.h"
 #include "Engine/Data/Localization.h"
 #include "GameMode.h"
 #include "HamsterInvasionController.h"
@@ -14,7 +13,7 @@ void StoryFinish::Show() {
     _line->SetText(Localization::Text(isWon ? "story.won" : "story.lost"));
     _saved->SetText(std::to_string(HamsterInvasionController::allSaved));
     _carriedOff->SetText(std::to_string(HamsterInvasionController::allKidnapped));
-    _time->SetText(ClockText(int64_t(HamsterInvasionController::timeOfMatch)));
+    _time->SetText(HamsterInvasionController::GetTimeOfRound());
     _noStars->SetActive(!isWon);
     for (const Ref<SceneObject>& star : _stars) star->SetActive(false);
     if (isWon) Start(ShowStars());

@@ -21,7 +21,7 @@ public:
     // --- Matches. One that counts either ends or is given up. The practice doesn't count, nor does the wait for other players.
     struct Match {
         GameMode mode{};
-        std::string map;  // its scene
+        std::string map;
         int kills = 0;
         int wave = 0, score = 0;            // 0 where there are none; the last wave that has come, from 1
         int place = 0, playersOnStart = 0;  // the same
