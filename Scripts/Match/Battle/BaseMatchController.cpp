@@ -82,12 +82,16 @@ void BaseMatchController::End() {
         if (!std::ranges::count(_all, one)) _all.push_back(one);
     StopAll();
     if (!_news.Values().empty()) Relay::LocalPlayer()->SetProperties(std::exchange(_news, {}));
-    const MatchResult result = GetMatchResult();
-    Pay(result);
-    Decide(result);
+    Settle();
     if (BotPanel::Instance) BotPanel::Instance->ClearBots();
     Events::BroadcastString("Finish");
     Events::MatchCompleted();
+}
+// Once: a match may be decided some seconds before it ends.
+void BaseMatchController::Settle() {
+    const MatchResult result = GetMatchResult();
+    if (!_isDecided) Pay(result);
+    Decide(result);
 }
 // Whoever leaves when it is decided gives nothing up.
 void BaseMatchController::OnMatchAbandoned() {

@@ -30,6 +30,7 @@ public:
     virtual void ForceCompleteMatch();  // whoever decides that it is over says so here
     int GetNumAlivePlayers() const;
     bool IsRunning() const override { return IsActive; }
+    bool IsDecided() const { return _isDecided; }  // whoever leaves now keeps what he has won
     Participant Find(const std::string& id) const override;
     Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);      // he comes back when he dies
     void RemoveBot(const Participant& bot) { std::erase(_active, bot); }                   // he doesn't any more
@@ -42,7 +43,8 @@ protected:
     virtual void StartMatch();
     virtual void ResetMatch();
     virtual void OnMatchComplete();
-    void End();  // pays him, and tells all; his result isn't shown yet
+    void End();     // pays him, and tells all; his result isn't shown yet
+    void Settle();  // he has won or lost, and is paid at once; the match may still be seen to its end
     virtual void Pay(MatchResult result);
     virtual void KeepResults(MatchResult result) const;  // for whoever shows them, and for Deeds
     void Decide(MatchResult result);                     // nothing changes how it went for the player any more

@@ -6,6 +6,9 @@ using Director = HamsterInvasionController;
 
 void HamsterInvasionBattleController::Init() {
     BaseMatchController::Init();
+    Director::onDecided.Add({this, [this] {
+                                 if (IsActive) Settle();
+                             }});
     Events::onMyPlayerDeath.Add({this, [] {
                                      if (Director::instance) Director::instance->Lose();
                                  }});
@@ -17,10 +20,4 @@ void HamsterInvasionBattleController::OnDeath() {
     MyDeaths++;
     if (Director::instance) Director::instance->DeactivateGame();
     ForceCompleteMatch();
-}
-
-// Whoever leaves before the last scene is over has still won, or lost.
-void HamsterInvasionBattleController::OnMatchAbandoned() {
-    if (IsActive && Director::IsDecided()) End();
-    else BaseMatchController::OnMatchAbandoned();
 }

@@ -81,6 +81,7 @@ bool HamsterInvasionController::Decide(MatchResult result) {
     _clockRuns = false;
     for (const Ref<SavePeople>& mission : saveMissions) mission->Stop();
     currentMission = {};
+    onDecided();
     return true;
 }
 

@@ -17,6 +17,7 @@ public:
     BEGINS_ANEW(data, allSaved, allKidnapped, allCards, allKills, allHostagesOnStart, currentResult, timeOfMatch)
 
     static inline HandlerList<const std::string&> onSay;  // what the player is told
+    static inline HandlerList<> onDecided;                // he has won or lost
 
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
     static std::vector<bool> WonMissions();  // each in its place; empty outside the story
