@@ -1,4 +1,4 @@
-#include "BattleResults.h"
+#include "BattleController.h"
 #include "CinematicEyes.h"
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "GameMode.h"
@@ -7,8 +7,10 @@
 #include "Hostage.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "RelayController.h"
 #include "StartedGame.h"
 #include "StoryResult.h"
+#include "UserStatistic.h"
 
 using DAL::Legacy::QuestsAPI;
 
@@ -44,6 +46,23 @@ TEST_F(StoryStars, StayThoughTheNetworkGoesAndLaterOnesAreFewer) {
     EXPECT_EQ(ShownInGarage(), 3) << "of those that wait, too";
     ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
     EXPECT_EQ(ShownInGarage(), 3) << "fewer replace nothing at the services";
+}
+
+// The last scene and the next one's load are still to come, and the game may be killed in either.
+TEST_F(StoryStars, AndAllElseAreHisAsSoonAsTheFlagshipFalls) {
+    EnterGarage();
+    const int coins = UserData::Coins, wins = UserStatistic::Wins;
+    RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion));
+    ASSERT_TRUE(RunUntil(&BattleController::IsBattleActive));
+    HamsterInvasionController::instance->Missions().at(1)->state = SavePeople::State::WIN;
+    BattleController::GetController()->TotalExp = 8;
+    HamsterInvasionController::instance->EndGame();
+    EXPECT_TRUE(BattleController::IsBattleActive());
+    EXPECT_GT(BattleResults::Reward.Coins, 0);
+    KillGame();
+    EnterGarage();
+    EXPECT_TRUE(RunUntil([&] { return UserData::Coins == coins + BattleResults::Reward.Coins && UserStatistic::Wins == wins + 1; }));
+    EXPECT_EQ(ShownInGarage(), 1);
 }
 
 struct StoryScreens : LoggedInWorld {};

@@ -121,6 +121,7 @@ void BaseMatchController::Decide(MatchResult result) {
         Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
+    PostponeController::SaveNow();  // what he is paid and what he has reached, as one: the game may be killed while the next scene loads
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::LastGameMode = ModeController::Mode;

@@ -13,6 +13,7 @@
 #include "MenuType.h"
 #include "MusicContainer.h"
 #include "PanelAdsReminder.h"
+#include "PostponeController.h"
 #include "RelayController.h"
 
 void FinishPanelBase::OnFirstRun() {
@@ -62,6 +63,7 @@ void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const Ma
     AfterMatchAdsController::SetMultiplied();
     const MatchReward extra = reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef"));
     extra.Give();
+    PostponeController::SaveNow();  // he may press "Leave" at once, and the game be killed while the next scene loads
     if (!panel) return;
     panel->_buttonAds->SetActive(false);
     panel->_visualRewards->AnimateCurrentBlock(extra);

@@ -5,15 +5,12 @@
 #include "AddToPlayer.h"
 #include "Currency.h"
 #include "PanelUserCurrency.h"
-#include "PostponeController.h"
 
-// What follows is often the load of a scene, in which the game may be killed. So all is on the disk before.
 void MatchReward::Give() const {
     const int before = Currency::Coins->GetUserBalance();
     if (Experience > 0) AddToPlayer::AddScore(Experience);
     if (Coins > 0 && AddToPlayer::AddCoins(Coins)) LogCurrency::Write(Coins, CurrencyLogCategory::BATTLE_REWARD, *Currency::Coins);
     PanelUserCurrency::CoinsToShow += Currency::Coins->GetUserBalance() - before;  // the garage shows how they come into the purse
-    PostponeController::SaveNow();
 }
 
 MatchReward MatchReward::ExtraFor(float factor) const {
