@@ -97,6 +97,18 @@ TEST_F(Story, GivesNothingForWhoeverIsLost) {
     EXPECT_EQ(Director::allCards + Director::allSaved, 0);
 }
 
+// By the stairs, along a wall or with a jump: nobody gets past what waits for him.
+TEST_F(Story, BeginsWhereverOneComesIn) {
+    ClearOfDrones(Mission(0));
+    const auto comeTo = [](const Vector3& place) { GlobalVariables::myPlayer->SetPosition(place), Run(0.2); };
+    comeTo({2.4f, 13.1f, 40.7f});
+    EXPECT_EQ(Director::currentMission, Mission(1));
+    comeTo({3, 5, 95});
+    EXPECT_EQ(Director::currentMission, Mission(2));
+    comeTo({-20, 6, 104});
+    EXPECT_TRUE(Director::Fight()->HasBegun());
+}
+
 // All drones go with him, and that is no rescue. Nothing changes it any more, and nobody offers him to come back.
 TEST_F(Story, EndsWithThePlayer) {
     int ends = 0, offers = 0;
