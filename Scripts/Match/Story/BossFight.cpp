@@ -13,7 +13,7 @@ void BossFight::StartFight() {
     if (!std::exchange(_announced, true)) Start(Begin());
 }
 Routine BossFight::Begin() {
-    HamsterInvasionController::onSay(Localization::Text("story.boss"));
+    HamsterInvasionController::onSay(Localization::Text(cards > 0 ? "story.boss" : "story.boss.alone"));
     if (!bossAI) co_return Log::Error("Nobody comes to the last fight");
     co_await Start(Arrive());
     if (HamsterInvasionController::IsDecided()) co_return;
