@@ -12,11 +12,13 @@ public:
 private:
     std::vector<Ref<StoryMission>> storyMissions;  // in their order
     Ref<Label> _labelDescription;
+    Ref<SceneObject> _silent;  // there while the services don't say how many stars he has
     int _selectedMission = 1;
+    Routine _asking;
 
     void OnCreated() override;
     void OnShow() override;
     Routine ShowStars();
 
-    DESCRIBE(SelectMissionPanel, (MenuBase), (ShowPanel, SelectMission, StartStoryMode), (storyMissions, _labelDescription))
+    DESCRIBE(SelectMissionPanel, (MenuBase), (ShowPanel, SelectMission, StartStoryMode), (storyMissions, _labelDescription, _silent))
 };
