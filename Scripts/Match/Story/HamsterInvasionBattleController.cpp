@@ -6,9 +6,9 @@ using Director = HamsterInvasionController;
 
 void HamsterInvasionBattleController::Init() {
     BaseMatchController::Init();
-    Director::onDecided.Add({this, [this] {
-                                 if (IsActive) Settle();
-                             }});
+    HamsterInvasionController::onDecided.Add({this, [this] {
+                                                  if (IsActive) Settle();
+                                              }});
     Events::onMyPlayerDeath.Add({this, [] {
                                      if (Director::instance) Director::instance->Lose();
                                  }});
