@@ -214,6 +214,8 @@ TEST_F(Character, IsHelpedToAimAtWhomItSees) {
     EXPECT_NEAR(yaw(), 0.35f * 5, 0.4f);
     Run(2);
     EXPECT_NEAR(yaw(), 5, 1) << "up to his edge, and no further";
+    for (float up = 0; up < 9; up += 0.05f) enemy->Object()->SetPosition({1, 1.6f + up, 10}), Run(0.02);
+    EXPECT_NEAR(CameraController::instance->currentViewRotation.x, -8, 1) << "who flies off is let go";
     CameraController::instance->SetRotation({0, 40, 0});
     Run(1);
     EXPECT_EQ(yaw(), 40) << "he looks elsewhere";

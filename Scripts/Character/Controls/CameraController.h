@@ -18,6 +18,7 @@ public:
 
 private:
     std::unique_ptr<CameraRotate> componentRotate;
+    float _ownPitch = 0;  // where he looked before he was helped to aim
 
     void OnCreated() override;
     void OnFrame() override;
