@@ -47,8 +47,10 @@ void Grenade::Boom() {
     Death();
 }
 void Grenade::Burst(const Vector3& place) {
-    constexpr float push = 6;
+    constexpr float push = 6, above = 0.3f, deep = 1.2f;
     Effects::Play(explosion, {place, {}});
+    const std::optional<Hit> ground = scorch.empty() ? std::nullopt : Walls::Between(place + Vector3::Up * above, place - Vector3::Up * deep);
+    if (ground) Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});  // in the air there is nothing to burn
     if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(place);
     for (const Ref<Collider>& one : Physics::OverlapSphere(place, blastRadius))
         if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);

@@ -10,7 +10,7 @@ public:
     static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& source = "Whizzbangs/InstantExplosion");
 
 protected:
-    std::string explosion = "explosion-small";
+    std::string explosion = "explosion-small", scorch = "scorch-small";  // effects; the second one stays on the ground
 
     void Crush(const Hit&) override { Boom(); }
     void OnLifeTimerComplete() override { Boom(); }
@@ -21,7 +21,7 @@ protected:
 private:
     bool _isOver = false;
 
-    DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion))
+    DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion, scorch))
 };
 
 // Sticks where it lands, also to people, and bursts when its time is over, counted from there.
