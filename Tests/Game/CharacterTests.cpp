@@ -254,6 +254,15 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
 }
 
+TEST_F(Character, ScorchesTheGroundAndNotTheAir) {
+    for (const float height : {4.f, 0.2f}) {
+        Effects::Clear();
+        Grenade::Explode({0, height, 4}, 50, 4, "");
+        Run(4);
+        EXPECT_EQ(Effects::Count(), height < 1 ? 1 : 0) << height;
+    }
+}
+
 TEST_F(Character, IsSafeFromABlastBehindAWall) {
     const Ref<Target> before = TargetAt(4), behind = TargetAt(6);
     before->Object()->SetPosition({1.5f, 1, 4}), behind->Object()->SetPosition({0, 1, 6});

@@ -8,6 +8,7 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "RelayController.h"
+#include "SpecialDamageGetter.h"
 #include "StartedGame.h"
 #include "StoryResult.h"
 #include "UserStatistic.h"
@@ -130,6 +131,28 @@ TEST_F(StoryScreens, TellWhoIsCarriedOffAndWhyARescueFailed) {
     ASSERT_TRUE(StartedGame::IsShown("failure"));
     EXPECT_EQ(Scenes::Find("why")->Get<Label>()->Text(), Localization::Text("story.why.left", 1));
     EXPECT_EQ(Scenes::Find("carried off")->Get<Label>()->Text(), "1");
+}
+
+TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
+    Make("Camera")->Add<Camera>()->main = true;
+    const Ref<SceneObject> first = Copy("UI/Battle/StoryUI")->Child("signs/sign"), second = Copy(first, first->Parent());
+    const Ref<SceneObject> baker = Make("Baker"), cook = Make("Cook"), drone = Make("Drone");
+    first->Get<HelpSign>()->target = baker, second->Get<HelpSign>()->target = cook;
+    first->SetActive(true), second->SetActive(true);
+    drone->Add<TargetableObject>()->size = {2, 1, 2};
+    drone->Add<SpecialDamageGetter>();
+    struct Case {
+        Vector3 baker, cook, drone;
+        bool isBakerSeen, isCookSeen;
+    };
+    const Vector3 away{0, 0, -50};
+    for (const Case& one : {Case{{-3, 0, 10}, {3, 0, 10}, away, true, true}, {{0, 0.4f, 10}, {3, 0, 10}, away, false, true},
+             {{3, 0, 10}, {3.1f, 0, 10}, away, true, false}, {{-3, 0, 10}, {3, 0, 10}, {3, -1, 10}, true, false}}) {
+        baker->SetPosition(one.baker), cook->SetPosition(one.cook), drone->SetPosition(one.drone);
+        RunFrames(2);
+        EXPECT_EQ(first->Child("seen")->IsActive(), one.isBakerSeen) << one.baker.x;
+        EXPECT_EQ(second->Child("seen")->IsActive(), one.isCookSeen) << one.cook.x;
+    }
 }
 
 TEST_F(StoryScreens, ASignStandsWhereSomebodyIsOrWhereOneHasToTurn) {

@@ -4,6 +4,7 @@
 
 #include "Engine/Drawing/Camera.h"
 #include "Engine/Input/Input.h"
+#include "InterfaceController.h"
 
 Vector2 HelpSign::PlaceOf(const Vector3& fromEye, Vector2 slopes) {
     constexpr float beside = 0.35f, far = 9;  // 70 degrees: no view shows more
@@ -12,18 +13,51 @@ Vector2 HelpSign::PlaceOf(const Vector3& fromEye, Vector2 slopes) {
     return {across, fromEye.y / ahead / slopes.y};
 }
 
+// Beside the minimap or below it, and above the hands on a phone.
+static Vector2 AtEdge(Vector2 wanted, Vector2 half) {
+    const bool isPhone = Input::IsPhoneLike();
+    const float sides = isPhone ? 320 : 72, bottom = isPhone ? 440 : 190, top = !isPhone && wanted.x < 0 ? 300 : 150;
+    return {Clamp(wanted.x, sides - half.x, half.x - sides), Clamp(wanted.y, bottom - half.y, half.y - top)};
+}
+
 void HelpSign::Follow() {
-    constexpr float below = 48, sides = 72, top = 150;  // units: under him; what belongs to the rest of the screen
+    constexpr float below = 26;  // units: under him
     const Ref<Camera> eye = Camera::Main();
     if (!target || !eye) return;
     const float up = std::tan(eye->FieldOfView() / 2 / Degrees);
     const Vector3 fromEye = eye->Object()->DirectionToLocal(target->Position() - eye->Object()->Position());
     const Vector2 share = PlaceOf(fromEye, {up * float(eye->PixelWidth()) / float(eye->PixelHeight()), up});
     const bool isSeen = std::abs(share.x) < 1 && std::abs(share.y) < 1;
-    const float bottom = isSeen ? 0 : Input::IsPhoneLike() ? 420 : 170;  // at the edges of a phone are hands
-    const Vector2 half = InterfaceRoot::Above(*Object()).Size() * 0.5f, wanted{share.x * half.x, share.y * half.y - below};
-    const Vector2 shown{Clamp(wanted.x, sides - half.x, half.x - sides), Clamp(wanted.y, bottom - half.y, half.y - top)};
+    const InterfaceRoot& root = InterfaceRoot::Above(*Object());
+    const Vector2 half = root.Size() * 0.5f, wanted{share.x * half.x, share.y * half.y - below};
+    const Vector2 shown = isSeen ? wanted : AtEdge(wanted, half);
     Object()->SetLocalPosition({std::round(shown.x), std::round(shown.y), 0});
-    for (const Ref<SceneObject>& part : {_arrow, _call}) part->SetActive(!isSeen);
     _arrow->SetLocalEulerAngles({0, 0, std::atan2(shown.x - wanted.x, wanted.y - shown.y) * Degrees});
+    ShowIn(ScreenBox::Around(shown / root.UnitsPerPixel(), (isSeen ? 16 : 60) / root.UnitsPerPixel()), isSeen);
+}
+
+void HelpSign::ShowIn(const ScreenBox& room, bool isSeen) {
+    const float ring = 56 / InterfaceRoot::Above(*Object()).UnitsPerPixel();  // of the crosshair
+    _room.reset();
+    if (!CoversOther(room) && !(isSeen && CoversAim(room, ring))) _room = room;
+    _seen->SetActive(_room && isSeen);
+    _unseen->SetActive(_room && !isSeen);
+}
+
+bool HelpSign::CoversOther(const ScreenBox& room) const {
+    const auto covers = [&](const Ref<Widget>& part) { return room.Meets(ScreenBox::Of(*part)); };
+    if (_counters->Object()->IsActive() && covers(_counters)) return true;
+    if (InterfaceController::instance && std::ranges::any_of(InterfaceController::instance->Parts(), covers)) return true;
+    for (const Ref<HelpSign>& other : Object()->Parent()->GetAllBelow<HelpSign>(Switched::LeftOut)) {
+        if (other == this) break;  // those before it have found their room
+        if (other->_room && room.Meets(*other->_room)) return true;
+    }
+    return false;
+}
+bool HelpSign::CoversAim(const ScreenBox& room, float ring) {
+    if (room.Meets(ScreenBox::Around({}, ring))) return true;
+    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& enemy) {
+        const std::optional<ScreenBox> box = enemy->IsEnemy() ? ScreenBox::Of(*enemy, *Camera::Main()) : std::nullopt;
+        return box && room.Meets(*box);
+    });
 }

@@ -1,7 +1,9 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
+#include "ScreenBox.h"
 
-// Calls for help below somebody, so that it doesn't cover what holds him, or from that edge of the view to which one has to turn.
+// Calls for help below somebody, or from that edge of the view to which one has to turn. It goes where it would cover something: the crosshair,
+// what one shoots at, other parts of the screen, another sign.
 class HelpSign : public Component {
 public:
     Ref<SceneObject> target;
@@ -11,11 +13,17 @@ public:
     static Vector2 PlaceOf(const Vector3& fromEye, Vector2 slopes);
 
 private:
-    Ref<SceneObject> _arrow, _call;  // there while he is out of the view; the first one turns to him round the sign
+    Ref<SceneObject> _seen, _unseen;  // what is shown while he is in the view, and while he isn't
+    Ref<SceneObject> _arrow;          // of the second one; it turns to him round the sign
+    Ref<Widget> _counters;            // of the story
+    std::optional<ScreenBox> _room;   // that it takes
 
     void OnActivated() override { Follow(); }
     void OnAfterUpdates() override { Follow(); }
     void Follow();
+    void ShowIn(const ScreenBox& room, bool isSeen);
+    bool CoversOther(const ScreenBox& room) const;
+    static bool CoversAim(const ScreenBox& room, float ring);
 
-    DESCRIBE(HelpSign, (Component), (target), (_arrow, _call))
+    DESCRIBE(HelpSign, (Component), (target), (_seen, _unseen, _arrow, _counters))
 };

@@ -34,6 +34,14 @@ void InterfaceController::ShowScopeButton() const {
     activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
 }
 
+std::vector<Ref<Widget>> InterfaceController::Parts() const {
+    std::vector<Ref<Widget>> parts;
+    for (const Ref<SceneObject>& part : {minimap, startMessage, _slots, _hPBarBack, _anchorTopRight})
+        if (part && part->IsActive()) parts.push_back(part->Get<Widget>());
+    for (const Ref<Button>& button : Object()->GetAllBelow<Button>(Switched::LeftOut)) parts.push_back(button->Object()->Get<Widget>());
+    return parts;
+}
+
 void InterfaceController::SniperRifleLoading(float progress) const {
     if (!sniperRifleLoading) return;
     sniperRifleLoading->SetAlpha(progress > 0 ? 1 : 0);

@@ -15,6 +15,7 @@ public:
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
+    std::vector<Ref<Widget>> Parts() const;                                 // that are read or touched now: who shows something else leaves them free
     void SniperRifleLoading(float progress) const;                          // a ring round the crosshair; 0: none
     void ChangeCamera(int mode) const;                                      // away from this view of the player; 0: from the current one
     void Announce(const std::string& text, const std::string& icon) const;  // large, for a moment
