@@ -255,11 +255,13 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
 }
 
 TEST_F(Character, ScorchesTheGroundAndNotTheAir) {
-    for (const float height : {4.f, 0.2f}) {
+    const Ref<BoxCollider> post = Make("Post")->Add<BoxCollider>();
+    post->SetCenter({6, 1.5f, 4}), post->SetSize({0.5f, 3, 0.5f});
+    for (const auto& [place, marks] : {std::pair{Vector3{0, 4, 4}, 0}, {{0, 0.2f, 4}, 1}, {{6, 3.1f, 4}, 0}}) {
         Effects::Clear();
-        Grenade::Explode({0, height, 4}, 50, 4, "");
+        Grenade::Explode(place, 50, 4, "");
         Run(4);
-        EXPECT_EQ(Effects::Count(), height < 1 ? 1 : 0) << height;
+        EXPECT_EQ(Effects::Count(), marks) << place.x << " " << place.y;
     }
 }
 

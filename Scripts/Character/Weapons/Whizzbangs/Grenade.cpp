@@ -46,11 +46,20 @@ void Grenade::Boom() {
     HurtAll();
     Death();
 }
+
+// What a blast burns is flat: in the air and over an edge it would float.
+static std::optional<Hit> GroundBelow(const Vector3& place, float deep) { return Walls::Between(place + Vector3::Up * 0.3f, place - Vector3::Up * deep); }
+static bool IsOverEdge(const Vector3& middle, float half) {
+    constexpr float step = 0.3f;
+    const Vector3 above = Vector3::Up * step;
+    return std::ranges::any_of(std::vector<Vector3>{{half, 0, half}, {half, 0, -half}, {-half, 0, half}, {-half, 0, -half}},
+        [&](const Vector3& corner) { return !Walls::Between(middle + above, middle + corner + above) && !GroundBelow(middle + corner, step); });
+}
 void Grenade::Burst(const Vector3& place) {
-    constexpr float push = 6, above = 0.3f, deep = 1.2f;
+    constexpr float push = 6, deep = 1.2f, burnt = 0.37f;  // share of the blast
     Effects::Play(explosion, {place, {}});
-    const std::optional<Hit> ground = scorch.empty() ? std::nullopt : Walls::Between(place + Vector3::Up * above, place - Vector3::Up * deep);
-    if (ground) Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});  // in the air there is nothing to burn
+    const std::optional<Hit> ground = scorch.empty() ? std::nullopt : GroundBelow(place, deep);
+    if (ground && !IsOverEdge(ground->point, blastRadius * burnt)) Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});
     if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(place);
     for (const Ref<Collider>& one : Physics::OverlapSphere(place, blastRadius))
         if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);
