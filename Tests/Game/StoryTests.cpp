@@ -140,6 +140,23 @@ TEST_F(Story, IsWonWithTheBoss) {
     EXPECT_EQ(BattleResults::Map, "Story1");
 }
 
+TEST_F(Story, PaysForRescuesAlsoAfterADefeat) {
+    const auto playTo = [this](int rescues, bool victory) {
+        Begin();
+        Run(3);
+        for (int i = 0; i < rescues; i++) director->TriggerStartMission(i), ClearOfDrones(Mission(size_t(i)));
+        if (victory) Director::Fight()->EndFight();
+        else KillPlayer();
+        Run(20);
+        return BattleResults::Reward;
+    };
+    const MatchReward nothing = playTo(0, false), two = playTo(2, false), won = playTo(2, true);
+    EXPECT_GT(two.Experience, nothing.Experience);
+    EXPECT_GT(two.Coins, nothing.Coins);
+    EXPECT_GT(won.Experience, two.Experience);
+    EXPECT_GT(won.Coins, two.Coins);
+}
+
 TEST_F(Story, IsPlayedToAVictory) {
     int ends = 0;
     Events::OnMatchCompleted.Add([&] { ends++; });

@@ -1,6 +1,8 @@
 #include "HamsterInvasionBattleController.h"
 
+#include "ConfigurationValues.h"
 #include "Events.h"
+#include "ModeRules.h"
 
 using Director = HamsterInvasionController;
 
@@ -9,6 +11,7 @@ void HamsterInvasionBattleController::Init() {
     HamsterInvasionController::onDecided.Add({this, [this] {
                                                   if (IsActive) Settle();
                                               }});
+    ExpPerKill = ConfigurationValues::GetConfigIntByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
     Events::onMyPlayerDeath.Add({this, [] {
                                      if (Director::instance) Director::instance->Lose();
                                  }});

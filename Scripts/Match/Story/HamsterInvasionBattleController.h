@@ -8,7 +8,7 @@ class HamsterInvasionBattleController : public BaseMatchController {
 private:
     MatchResult GetMatchResult() const override { return HamsterInvasionController::currentResult == MatchResult::Win ? MatchResult::Win : MatchResult::Lose; }
     float GetPlayerHappines() const override { return Clamp01(float(TotalExp) / 10); }
-    bool MayBeHurt() const override { return !HamsterInvasionController::IsDecided(); }
+    bool MayBeHurt() const override { return !HamsterInvasionController::IsDecided() && !Cutscene::IsShown(); }
     void Init() override;
     void OnDeath() override;
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "BattleController.h"
+#include "ConfigurationValues.h"
 #include "Drone.h"
 #include "Engine/Data/Localization.h"
 #include "HamsterInvasionController.h"
@@ -9,6 +11,8 @@
 #include "Soldier.h"
 
 using Director = HamsterInvasionController;
+
+static void Say(const std::string& key) { HamsterInvasionController::onSay(Localization::Text(key)); }
 
 void SavePeople::PrepareMission() {
     if (std::exchange(_prepared, true)) return;
@@ -25,7 +29,7 @@ void SavePeople::StartMission() {
     for (const Ref<Hostage>& one : hostages)
         if (one) one->SwitchState(Hostage::State::PANIC_RUN);
     if (soldier) soldier->SwitchState(Soldier::State::ATTACK_TARGET);
-    Director::onSay(Localization::Text(textStartMission));
+    Say(textStartMission);
     _wave = Start(SendDrones());
 }
 // So many that one can still tell what each of them does. Whoever has got away with somebody doesn't count.
@@ -53,10 +57,11 @@ void SavePeople::CheckMission() {
 void SavePeople::Win() {
     Director::allSaved += Remaining();
     Director::allCards++;
+    if (const Ref<BaseMatchController> match = BattleController::GetController()) match->TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
     if (const Ref<BossFight> fight = Director::Fight()) fight->cards++;
     for (const Ref<Hostage>& one : hostages)
         if (one && !one->kidnapped) one->SwitchState(Hostage::State::IDLE);
-    Director::onSay(Localization::Text(textCompleteKey));
+    Say(textCompleteKey);
     End(State::WIN);
 }
 // Whoever still fights here bursts; those that carry somebody are out of reach.
@@ -68,7 +73,7 @@ void SavePeople::Fail() {
         else if (drone->Aim() != Drone::TargetType::HOSTAGE) drone->Hitted(Drone::Fatal, drone->spaceShip->Position());
     }
     if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
-    Director::onSay(Localization::Text(textFailKey));
+    Say(textFailKey);
 }
 
 void SavePeople::LeaveMission() {
