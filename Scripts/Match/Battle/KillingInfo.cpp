@@ -19,6 +19,7 @@ int KillingInfo::OnKill(int expCommon) {
     if (ModeController::Rules().killsInARow) KillingRange++;
     if (!ModeController::isOnline || ModeController::isBattleRoyale) {
         CheckKillInfo(0, 0);
+        lastHit = TypeKill::Common;  // an ally's kill may come next
         return expCommon;
     }
     const int exp = expCommon + (lastHit != TypeKill::Common), ofRange = GetExpForCurrentRange();

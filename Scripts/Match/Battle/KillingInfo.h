@@ -7,7 +7,7 @@
 // Each hit tells it with what, so that the kill which may follow is known by it.
 class KillingInfo {
 public:
-    enum class TypeKill { Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill };
+    enum class TypeKill { Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill, Flagship };
     struct KillingMessage {
         TypeKill typeKill;
         int expKill, killingRange;  // experience, and the kills in a row
@@ -30,4 +30,4 @@ public:
 private:
     static void CheckKillInfo(int exp, int expForMultikill);
 };
-DESCRIBE_ENUM(KillingInfo::TypeKill, (Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill))
+DESCRIBE_ENUM(KillingInfo::TypeKill, (Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill, Flagship))

@@ -36,7 +36,7 @@ void KillBanner::Write(const KillingInfo::KillingMessage& message) const {
     };
     static const std::map<KillingInfo::TypeKill, Look> looks{{Common, {"kills", "kill.one"}}, {Butcher, {"knife", "kill.melee"}}, {HeadShot, {"headshot", "kill.head"}},
         {ExplosionKill, {"explosion", "kill.blast"}}, {DoubleKill, {"kills", "kill.double"}}, {TripleKill, {"kills", "kill.triple"}}, {Destroyer, {"kills", "kill.four"}},
-        {Multikill, {"kills", "1113"}}};
+        {Multikill, {"kills", "1113"}}, {Flagship, {"boss", "kill.flagship"}}};
     const Look& look = looks.at(message.typeKill);
     _icon->SetPicture(std::string("icon ") + look.icon);
     const bool isSpecial = message.typeKill != Common;
