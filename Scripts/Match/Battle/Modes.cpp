@@ -32,7 +32,7 @@ static const std::vector<ModeRules>& Rows() {
         {.mode = HamsterInvasion,
             .match = &ClassOf<HamsterInvasionBattleController>(),
             .title = "mode.story",
-            .tile = {{"PreviewMaps/Story1_Preview", {0, 0.3f}, {0.5f, 0.5f}}},
+            .tile = {{"Interface/places/story"}},
             .limitsSupplies = false},
         {.mode = TeamBattle,
             .match = &ClassOf<FriendlyMatchController>(),
