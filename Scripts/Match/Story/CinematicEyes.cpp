@@ -27,9 +27,14 @@ void CinematicEyes::CloseEyes() {
     Say("");
     MoveTo(Closed(), ofEyes);
 }
-void CinematicEyes::OpenEyes() {
+void CinematicEyes::StayClosed() {
     Object()->SetActive(true);
+    _skip->SetActive(false);
     Show(Closed());
+}
+void CinematicEyes::OpenEyes() {
+    StayClosed();
+    _skip->SetActive(true);
     MoveTo(_cinematic, ofEyes);
 }
 void CinematicEyes::Say(const std::string& text) {

@@ -9,6 +9,7 @@ public:
 
     void SetState(bool on);
     void CloseEyes();
+    void StayClosed();                  // at once, until something is to be seen
     void OpenEyes();                    // from closed ones to the bars
     void Say(const std::string& text);  // until something else is said, or the bars go
 

@@ -19,6 +19,7 @@ static bool IsAnyPressed() {
 Routine Cutscene::Play() {
     constexpr double tooSoon = 0.5;  // seconds: he still does what he did before
     const double begun = Time::Now();
+    if (_shown) _shown->Skip();
     Show(true);
     for (const Shot& shot : shots) {
         shot.begins();
@@ -39,6 +40,7 @@ Routine Cutscene::Play() {
 }
 
 void Cutscene::Show(bool shown) {
+    if (!shown && _shown.Get() != this) return;  // the next one has begun
     _shown = shown ? Ref(this) : Ref<Cutscene>();
     CameraController::canControl = !shown;
     GlobalVariables::isFire = false;
@@ -66,12 +68,11 @@ void Cutscene::OnDestroyed() {
 }
 
 void Cutscene::Lead(const Shot& shot, float share) const {
-    constexpr float narrow = 0.6f;
+    constexpr float narrow = 0.6f;  // share of the usual field of view
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (!player) return;
-    const float soft = share * share * (3 - 2 * share), gone = shot.to ? (share + soft) / 2 : soft;
-    const Pose to = shot.to ? shot.to->WorldPose() : Pose{player->EyePosition(), Quaternion::Look(player->ViewDirection())};
-    _view->SetPosition(Vector3::Lerp(shot.from->Position(), to.position, gone));
-    _view->SetRotation(Quaternion::Slerp(shot.from->Rotation(), to.rotation, gone));
-    player->Zoom(shot.to ? narrow : narrow + (1 - narrow) * gone, 1);
+    const float soft = share * share * (3 - 2 * share), gone = (share + soft) / 2;
+    _view->SetPosition(Vector3::Lerp(shot.from->Position(), shot.to->Position(), gone));
+    _view->SetRotation(Quaternion::Slerp(shot.from->Rotation(), shot.to->Rotation(), gone));
+    player->Zoom(narrow, 1);
 }

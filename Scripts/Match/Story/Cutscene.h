@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// A scene that one only looks at: the view glides from mark to mark, and the player is seen in it himself, in what he wears. One press ends it.
+// A scene that one only looks at: the view glides from mark to mark, and the player is seen in it himself, in what he wears. One press ends it,
+// and so does the next one.
 // Its actions come in any case, so all is the same behind it.
 class Cutscene : public Component {
 public:
@@ -13,7 +14,7 @@ public:
 
 private:
     struct Shot {
-        Ref<SceneObject> from, to;  // where one looks from; without the second one the view comes to the player's own eyes
+        Ref<SceneObject> from, to;  // where one looks from
         float seconds = 3;
         std::string says;     // key of a text
         std::string gesture;  // key of one that the player makes

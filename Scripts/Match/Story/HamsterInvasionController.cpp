@@ -2,6 +2,7 @@
 
 #include "BattleController.h"
 #include "Boss.h"
+#include "CinematicEyes.h"
 #include "Drone.h"
 #include "HamsterController.h"
 #include "MusicContainer.h"
@@ -31,6 +32,7 @@ void HamsterInvasionController::Prepare() {
 
 Routine HamsterInvasionController::Tell() {
     Prepare();
+    if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance(); eyes && cutsceneStart) eyes->StayClosed();
     co_await NextFrame();  // the player is there
     if (cutsceneStart) co_await cutsceneStart->Start(cutsceneStart->Play());
     _clockRuns = true;
