@@ -13,10 +13,11 @@ void BossFight::StartFight() {
     if (!std::exchange(_announced, true)) Start(Begin());
 }
 Routine BossFight::Begin() {
-    HamsterInvasionController::onSay(Localization::Text(cards > 0 ? "story.boss" : "story.boss.alone"));
     if (!bossAI) co_return Log::Error("Nobody comes to the last fight");
+    if (entrance) entrance->Start(entrance->Play());  // whoever skips it still has a moment before it is there
     co_await Start(Arrive());
     if (HamsterInvasionController::IsDecided()) co_return;
+    HamsterInvasionController::onSay(Localization::Text(cards > 0 ? "story.boss.cards" : "story.boss.alone"));
     bossAI->ForceEnable();
     for (const Ref<Turret>& turret : turrets)
         if (turret) turret->CheckPlayerHasCard();

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Cutscene.h"
 
 class Boss;
 class Turret;
@@ -23,11 +23,12 @@ private:
     Ref<Boss> bossAI;              // its object sleeps until then
     Ref<SceneObject> lightColumn;  // falls from it while it comes
     Ref<SceneObject> comesFrom;    // that way
+    Ref<Cutscene> entrance;        // shows it, and says who it is
     std::vector<Ref<Turret>> turrets;
     bool _announced = false;
 
     Routine Begin();
     Routine Arrive();
 
-    DESCRIBE(BossFight, (Component), (started, cards, StartFight), (bossAI, lightColumn, comesFrom, turrets))
+    DESCRIBE(BossFight, (Component), (started, cards, StartFight), (bossAI, lightColumn, comesFrom, entrance, turrets))
 };

@@ -19,7 +19,7 @@ void HamsterInvasionPanel::SwitchState(State newState) {
 }
 
 void HamsterInvasionPanel::OnFrame() {
-    const State wanted = !Director::IsRunning() ? State::OFF : Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
+    const State wanted = !Director::IsRunning() || Cutscene::IsShown() ? State::OFF : Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
     if (wanted != state) SwitchState(wanted);
     for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
     if (state == State::SAVE_PEOPLE) ShowPeople();
