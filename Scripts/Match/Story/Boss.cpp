@@ -174,16 +174,18 @@ void Boss::Die(const std::string& weapon) {
 }
 Routine Boss::Sink() {
     constexpr int explosions = 30;
-    constexpr float wide = 10, deep = 13, pause = 0.5f, falls = 1.2f, fastest = 8;  // meters a second, more with each explosion
+    constexpr float wide = 10, keel = 10, lies = 2, pause = 0.5f;  // meters: its lowest part, and how high it still looks out
+    constexpr float falls = 1.2f, fastest = 8, sinks = 1.5f;       // meters a second, more with each explosion; in the water
     const float water = Surroundings::OfScene().waterLevel;
     bool swims = false;
+    _flight->heading = {};
     for (int i = 0; i < explosions; i++) {
         const Vector3 here = spaceShip->Position(), out = Object()->DirectionToLocal(Random::InSphere()).Normalized();
         Effects::Play("hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});  // where the player looks
         _flight->course = Vector3::Up * -std::min(falls * float(i), fastest);
-        if (here.y < water + deep) {
+        if (here.y < water + keel) {
             if (!std::exchange(swims, true)) Effects::Play("flagship-splash", {{here.x, water, here.z}, {}});
-            _flight->course = {};
+            _flight->course = Vector3::Up * (here.y > water + lies ? -sinks : 0);
         }
         co_await Seconds(pause);
     }
