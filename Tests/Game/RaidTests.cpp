@@ -170,7 +170,7 @@ TEST_F(Raid, TheFlagshipCallsDronesBehindItsShield) {
         while (boss->hp > until && !boss->IsImmortal()) boss->Hitted(50, ship->Position());
     };
     size_t drones = 0;
-    for (const size_t wave : {1, 1, 2, 2}) {
+    for (const size_t wave : {1, 2, 3, 3}) {
         lose(0);
         ASSERT_TRUE(boss->IsImmortal());
         const float left = boss->hp;

@@ -145,7 +145,7 @@ void Boss::TurretAttack(const Vector3& hitPoint) { Hitted(damageFromTurrets, hit
 // What is heavier than a turret's shot rings off its armor, and four fifths of it are lost.
 float Boss::Hitted(float damage, const Vector3& where, const std::string& weapon) {
     constexpr float heavy = 5;
-    constexpr int waves[] = {2, 2, 1, 1};  // drones for each turret, by how many barriers are left
+    constexpr int waves[] = {3, 3, 2, 1};  // drones for each turret, by how many barriers are left
     const Pose place{where, Quaternion::FromTo(Vector3::Up, where - spaceShip->Position())};
     if (hp <= 0 || state != State::COMBAT) return 0;
     if (immortal) {
