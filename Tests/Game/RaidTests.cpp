@@ -85,6 +85,17 @@ TEST_F(Raid, WhoeverFallsOutOfItsBeamIsFree) {
     EXPECT_EQ(ParaHamster::AllInScene().size(), 1u) << "somebody was in it";
 }
 
+TEST_F(Raid, WhoeverItOnlyFliesToMayBeTakenByAnother) {
+    const Ref<Drone> drone = Send({0, ground + 5, 30});
+    ASSERT_TRUE(RunUntil([&] { return drone->Now() == Drone::State::MOVE_TO_HOSTAGE; }));
+    Hit(drone->Object(), 100);
+    RunFrames(2);
+    EXPECT_FALSE(drone);
+    EXPECT_FALSE(somebody->targeted);
+    const Ref<Drone> next = Send({0, ground + 5, 20});
+    EXPECT_TRUE(RunUntil([&] { return next->Now() == Drone::State::MOVE_TO_HOSTAGE; }));
+}
+
 TEST_F(Raid, DronesThatAreDisturbedTurnOnThePlayer) {
     const Ref<Soldier> soldier = Copy("Story/Soldier", At({4, ground, 10}, {}, mission->Object()))->Get<Soldier>();
     somebody->targeted = true;

@@ -187,7 +187,7 @@ void Drone::Shield(bool on) {
     _shielded = on;
     SpecialDamageGetter::SetSafe(Object(), on);
 }
-// Whoever falls out of its beam runs again, and may be taken again.
+// Whoever it wanted may be taken by another; if he falls out of its beam he runs again.
 void Drone::Release() {
     const Ref<Hostage> victim = target ? target->Get<Hostage>() : nullptr;
     if (!victim) return;
@@ -261,7 +261,7 @@ void Drone::Die(bool isEarned, const Vector3& where, const std::string& weapon) 
 void Drone::OnDestroyed() {
     std::erase(allInScene, this);
     if (Destruction::Cause() != DestructionCause::Play) return;
-    if (state == State::KIDNAP || state == State::FLY_UP) Release();
+    if (state == State::MOVE_TO_HOSTAGE || state == State::KIDNAP || state == State::FLY_UP) Release();
     if (!myMission || myMission->state != SavePeople::State::PROCESS) return;
     myMission->killedDrones++;
     myMission->CheckMission();
