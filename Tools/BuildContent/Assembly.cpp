@@ -82,7 +82,10 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
         afar = std::async([&] {
             std::vector<Face> lighter = FacesOf(map.afar, 0);
             std::erase_if(lighter, [](const Face& face) { return face.isScenery; });
-            return Merge(lighter, Bake(lighter, Solids(map.afar, 0), map.afar.lamps, data.rooms), Detail::Afar);
+            const Solids solids(map.afar, 0);
+            std::vector<FaceLight> light = Bake(lighter, solids, map.afar.lamps, data.rooms);
+            HideInsides(lighter, solids, light);
+            return Merge(lighter, light, Detail::Afar);
         });
     const std::vector<FaceLight> light = Bake(faces, *map.solids, map.near.lamps, data.rooms);
     std::vector<Packer::Level> levels;

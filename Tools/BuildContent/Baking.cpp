@@ -203,3 +203,31 @@ std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, c
     });
     return light;
 }
+
+void HideInsides(std::span<const Face> faces, const Solids& solids, std::vector<FaceLight>& light) {
+    constexpr float reach = 16;  // the width of the widest hall
+    constexpr size_t block = 2048;
+    const auto seesOut = [&](const Face& face, const std::vector<int>& around) {
+        const Vector3 place = face.Middle() + face.normal * 0.02f, normal = face.normal;
+        const Vector3 across = Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized(), up = Vector3::Cross(normal, across);
+        for (int i = 0; i < Rays; i++) {
+            const Vector3 way = across * halfSphere.x[i] + up * halfSphere.y[i] + normal * halfSphere.z[i];
+            const auto stops = [&](int number) {
+                return number != face.box->solidNumber && !solids[number].isSmall && Distance(solids[number], place, way, reach) < reach;
+            };
+            if (std::ranges::none_of(around, stops)) return true;
+        }
+        return false;
+    };
+    ForAll((faces.size() + block - 1) / block, [&](size_t number) {
+        std::unordered_map<uint64_t, std::vector<int>> lists;  // of cells of 4 m
+        for (size_t i = number * block, end = std::min(faces.size(), i + block); i < end; i++) {
+            const Face& face = faces[i];
+            if (!face.box || light[i].isHidden) continue;
+            const Vector3 middle = face.Middle();
+            const auto [list, isNew] = lists.try_emplace(CellKey(middle, 4));
+            if (isNew) list->second = solids.Near(middle, reach + 4);
+            light[i].isHidden = !seesOut(face, list->second);
+        }
+    });
+}

@@ -12,4 +12,7 @@ struct FaceLight {
     bool isHidden = false;  // nobody sees the face, for it lies inside something
 };
 
+// Hides what can only be seen from within a house, or between things that stand close together.
+void HideInsides(std::span<const Face> faces, const Solids& solids, std::vector<FaceLight>& light);
+
 std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, const std::vector<Layout::Lamp>& lamps, const std::vector<ModelData::Room>& rooms);

@@ -112,7 +112,8 @@ std::optional<Layout::Sheet> Builder::SheetOf(const xml_node& e, const Given& gi
     const std::vector<float> at = Numbers(e, "sheet");
     if (at.empty()) return {};
     if (given.sheet.size() != 2) throw BadValue("a box with a place in a picture needs a <model> that says how large the picture is: sheet=\"128 64\"");
-    if (at.size() != 5 && at.size() != 7) throw BadValue("a place in the picture is its corner and the box's width, height and depth there, and of a piece its rows from the top");
+    if (at.size() != 5 && at.size() != 7)
+        throw BadValue("a place in the picture is its corner and the box's width, height and depth there, and of a piece its rows from the top");
     const bool isPiece = at.size() == 7;
     return Layout::Sheet{at[0], at[1], at[2], at[3], at[4], isPiece ? at[5] : 0, isPiece ? at[6] : at[3], given.sheet[0], given.sheet[1]};
 }
@@ -251,6 +252,16 @@ namespace {
     }
 }
 
+// What one sees from afar in a hole that has a window or a door: its light, or the dark behind it.
+Layout::Box Builder::PaneOf(const xml_node& hole, const Given& given) const {
+    const xml_node light = _art.Model(hole.attribute("model").value()).Top().find_node([](const xml_node& inside) { return Number(inside, "glow") > 0; });
+    Layout::Box pane = Painted(light ? light : hole, given);
+    if (light) return pane;
+    pane.side = pane.top = pane.bottom = pane.front = pane.back = _art.TheTiles().Layer("plain");
+    pane.tint = Vector3{0.24f, 0.2f, 0.2f};
+    return pane;
+}
+
 // A wall with holes, or with another tile at its foot: pieces of at most a meter that leave the holes open.
 void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& given) {
     std::vector<Hole> holes;
@@ -262,7 +273,20 @@ void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& g
     }
     const auto placeOf = [&](float x, float y, float z = 0) { return box.pose * Pose{{x, y - box.size.y / 2, z}}; };
     const std::optional<int> foot = TileOf(e, "foot");
-    ForPieces(box.size, holes, 1, 1, [&](float x, float y, const Vector3& size) {
+    // From afar windows and doors lie flat on a wall without holes; only what is open to both sides stays so.
+    std::vector<Hole> open = holes;
+    if (given.afar) {
+        std::erase_if(open, [](const Hole& hole) { return hole.element.attribute("model"); });
+        for (const Hole& hole : holes) {
+            if (!hole.element.attribute("model")) continue;
+            Layout::Box pane = PaneOf(hole.element, given);
+            pane.pose = placeOf(hole.x, (hole.bottom + hole.top) / 2, box.size.z / 2);
+            pane.size = {hole.right - hole.left, hole.top - hole.bottom, 0.06f};
+            _layout.boxes.push_back(pane);
+        }
+    }
+    const float longest = given.afar ? 16 : 1;
+    ForPieces(box.size, open, longest, foot ? 1 : longest, [&](float x, float y, const Vector3& size) {
         Layout::Box piece = box;
         if (foot && y + size.y / 2 <= 1.01f) piece.side = piece.top = piece.bottom = piece.front = piece.back = *foot;
         piece.ofWall = true;

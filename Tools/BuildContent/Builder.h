@@ -55,6 +55,7 @@ private:
     void MakeUse(const pugi::xml_node& e, const Place& place, const Given& given);
 
     void CutHoles(const pugi::xml_node& e, const Layout::Box& box, const Given& given);
+    Layout::Box PaneOf(const pugi::xml_node& hole, const Given& given) const;
     void AddObstacle(const pugi::xml_node& e, const Pose& pose, const Vector3& size, const Given& given);
     Layout::Box Painted(const pugi::xml_node& e, const Given& given) const;
     std::optional<int> TileOf(const pugi::xml_node& e, const char* attribute = "tile") const;

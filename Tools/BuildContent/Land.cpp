@@ -53,30 +53,3 @@ Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& mov
         }
     }
 }
-
-Land Land::Coarse() const {
-    Land coarse = *this;
-    const int size = int(4 / cell);
-    coarse.cell = 4;
-    coarse.width = (width + size - 1) / size;
-    coarse.depth = (depth + size - 1) / size;
-    coarse._heights.clear();
-    coarse._soils.clear();
-    for (int row = 0; row < coarse.depth; row++)
-        for (int column = 0; column < coarse.width; column++) {
-            float lowest = -None;
-            std::vector<std::pair<const Soil*, int>> soils;
-            for (int i = 0; i < size * size; i++) {
-                const int x = column * size + i % size, z = row * size + i / size;
-                if (CellHeight(x, z) == None) continue;
-                lowest = std::min(lowest, CellHeight(x, z));
-                const auto known = std::ranges::find(soils, &SoilOf(x, z), &std::pair<const Soil*, int>::first);
-                if (known == soils.end()) soils.emplace_back(&SoilOf(x, z), 1);
-                else known->second++;
-            }
-            const auto most = std::ranges::max_element(soils, {}, &std::pair<const Soil*, int>::second);
-            coarse._heights.push_back(soils.empty() ? None : lowest > 2 ? std::floor(lowest) : lowest);
-            coarse._soils.push_back(soils.empty() ? nullptr : most->first);
-        }
-    return coarse;
-}

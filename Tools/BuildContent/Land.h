@@ -13,9 +13,6 @@ public:
 
     // moved: how far the land is moved, x and z. chosen: the soil that its letters * stand for.
     Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& moved, const Soil* chosen = nullptr);
-    // The same land for afar: cells of 4 m in whole meters. It never rises above the true land, so no gap shows where the two meet:
-    // who looks stands on the side of the true one.
-    Land Coarse() const;
 
     float left, low, south, cell;
     int width, depth;
@@ -31,7 +28,6 @@ public:
     const std::vector<float>& Heights() const { return _heights; }
 
 private:
-    Land() = default;
     std::vector<float> _heights;
     std::vector<const Soil*> _soils;  // none where there is no land
 };

@@ -62,7 +62,7 @@ MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen
         for (const xml_node& e : piece.file->Top().children("scatter")) piece.file->Try(e, [&] { Scatter(piece, e, ++seed); });
     }
     if (!HasAfar()) return;
-    for (const Land& land : _lands) afar.lands.push_back(land.isScenery ? land : land.Coarse());
+    afar.lands = near.lands;
     const Given light{.still = true, .afar = &_lighter};
     Stand(afar, light);
     for (Strewn& one : _strewn) {

@@ -19,7 +19,7 @@ namespace {
         return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far ? 0.3f : 0.5f;
     }
     // Square meters: what is smaller can't be made out.
-    float Least(Detail detail) { return detail == Detail::Near || detail == Detail::Many ? 0 : detail == Detail::Far ? 0.03f : 0.6f; }
+    float Least(Detail detail) { return detail == Detail::Near || detail == Detail::Many ? 0 : detail == Detail::Far ? 0.03f : 0.2f; }
 
     // In centimeters. Many sizes end in half a centimeter, where the last trace of reckoning would decide: so the borders lie elsewhere.
     int Rounded(float value) { return RoundUp(value * 100 + 0.03f); }

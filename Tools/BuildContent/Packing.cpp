@@ -67,7 +67,14 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
         }
 }
 
-void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Batch batch) {
+// As ModelData::Batch::ends has them.
+static int SideOf(const DrawnFace* face) {
+    constexpr float straight = 0.9999f;
+    const Vector3& n = face->normal;
+    return n.x > straight ? 0 : n.z > straight ? 1 : n.x < -straight ? 3 : n.z < -straight ? 4 : 2;
+}
+
+void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batch) {
     // The origin is a whole meter and the unit a power of two, so that equal places in two chunks stay equal.
     Bounds bounds;
     const auto placeOf = [&](const DrawnFace& face, const Vector3& place) { return face.part ? _layout.parts[face.part].pose.PointFromOutside(place) : place; };
@@ -84,6 +91,12 @@ void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Bat
 
     batch.firstIndex = uint32_t(_data.indices.size());
     batch.indices = uint32_t(faces.size()) * 6;
+    const bool isSorted = _data.isMap && !batch.parts && batch.kind == ModelData::Kind::Solid;
+    if (isSorted) {
+        std::ranges::stable_sort(faces, {}, SideOf);
+        for (const DrawnFace* face : faces)
+            for (int side = SideOf(face); side < 5; side++) batch.ends[side] += 6;
+    }
     for (const DrawnFace* face : faces) {
         const uint32_t first = uint32_t(_data.vertices.size());
         const auto& c = face->corners;
@@ -112,5 +125,8 @@ void Packer::AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Bat
         for (const uint32_t k : straight ? std::initializer_list<uint32_t>{0, 1, 2, 0, 2, 3} : std::initializer_list<uint32_t>{1, 2, 3, 1, 3, 0})
             _data.indices.push_back(first + k);
     }
+    if (isSorted)
+        for (const auto& [from, to] : {std::pair{0u, batch.ends[0]}, {batch.ends[1], batch.ends[2]}})
+            for (uint32_t i = from; i < to; i++) _data.indices.push_back(uint32_t(_data.indices[batch.firstIndex + i]));
     _data.batches.push_back(batch);
 }

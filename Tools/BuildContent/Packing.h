@@ -23,7 +23,7 @@ public:
     void AddLayout();
 
 private:
-    void AddBatch(const std::vector<const DrawnFace*>& faces, ModelData::Batch batch);
+    void AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batch);
     int FirstJoint(int part) const;
     Pose FromPart(int part, const Pose& pose) const;
 

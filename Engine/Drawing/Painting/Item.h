@@ -11,8 +11,12 @@ public:
     ~Item() override;
 
     void SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
+    void SetRange(size_t first, size_t count) { _indices.indexStart = first, _indices.indexCount = count; }
     void SetMaterial(const Ogre::MaterialPtr& material) { _material = material; }
     void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
+
+    // For Shaders::Fading: the share of the pixels in which it is drawn; below 0 all but that.
+    void Fade(float share) { Set(Paint, Ogre::Vector4(getCustomParameter(Paint).xyz(), share)); }
 
     // Constants that each item has for itself.
     enum Constant { Place, Look, Paint, Lights, Stretch, Shine, Waves };

@@ -5,7 +5,7 @@
 #include "ModelBuffers.h"
 
 namespace {
-    constexpr float CoarseFrom = 40;  // meters; what is drawn in a map's stead from there on lies up to a meter below it, and would be in its shade
+    constexpr float SimpleFrom = 40;  // meters; what is drawn in a thing's stead from there on may lie a little inside it, and would be in its shade
 
     Vector3 Nearest(const Vector3& to, const Vector3& lowest, const Vector3& highest) {
         return {Clamp(to.x, lowest.x, highest.x), Clamp(to.y, lowest.y, highest.y), Clamp(to.z, lowest.z, highest.z)};
@@ -15,6 +15,21 @@ namespace {
     float DistanceTo(const Vector3& place, const ModelData::Batch& batch, const Pose& pose) {
         const Vector3 inside = pose.PointFromOutside(place);
         return Vector3::Distance(inside, Nearest(inside, batch.lowest, batch.highest)) * pose.scale.x;
+    }
+
+    // Of a map's chunk only the sides are drawn that can be seen from a place; without one all are.
+    void ShowSides(Item& item, const ModelData::Batch& batch, const Vector3* eye = nullptr) {
+        const uint32_t all = batch.ends[4], starts[] = {0, batch.ends[0], batch.ends[1], batch.ends[2], batch.ends[3], all, all + batch.ends[0],
+                                                all + batch.ends[0] + batch.ends[2] - batch.ends[1]};
+        if (!all) return;
+        const bool right = !eye || eye->x > batch.lowest.x, left = !eye || eye->x < batch.highest.x, ahead = !eye || eye->z > batch.lowest.z,
+                   back = !eye || eye->z < batch.highest.z;
+        int first = 0, end = 5;
+        if (!left) std::tie(first, end) = !back ? std::pair(0, 3) : !ahead ? std::pair(4, 7) : std::pair(0, 5);
+        else if (!right) std::tie(first, end) = !back ? std::pair(1, 4) : !ahead ? std::pair(2, 5) : std::pair(1, 5);
+        else if (!back) end = 4;
+        else if (!ahead) first = 2, end = 6;
+        item.SetRange(batch.firstIndex + starts[first], starts[end] - starts[first]);
     }
 
     void PaintShine(Item& item, const Material& material) {
@@ -111,7 +126,7 @@ void ModelPainter::Paint(Drawn& drawn) {
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow, batch.from < CoarseFrom ? 0 : 1.f});
+        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow, batch.from < SimpleFrom ? 0 : 0.3f});
         item.Set(Item::Paint, {color.r, color.g, color.b, 1});
         if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
         if (drawn.switches & Shaders::Shining) PaintShine(item, material);
@@ -168,7 +183,7 @@ void ModelPainter::Rest(Piece& piece, bool moved) {
 void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items) {
     const ModelData::Batch& batch = drawn.data->batches[piece];
     Item& item = *drawn.pieces[piece].item;
-    if (drawn.plain && !drawn.pieces[piece].fixed && Crowd::Suits(batch)) {
+    if (drawn.plain && !drawn.pieces[piece].fixed && !(switches & Shaders::Fading) && Crowd::Suits(batch)) {
         _crowds.try_emplace({&batch, switches}, *drawn.data, batch, Shaders::Material(switches)).first->second.Add(item);
     } else {
         item.SetMaterial(Shaders::Material(switches, drawn.texture));
@@ -186,6 +201,25 @@ void ModelPainter::AddCrowds(std::vector<Item*>& items) {
 // It reaches to the horizon, and would flood the room in which the small map stands.
 bool ModelPainter::IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch) { return drawn.data->isMap && !drawn.isWorld && batch.kind == ModelData::Kind::Clear; }
 
+void ModelPainter::Crossing::Go(float away, float border, float step) {
+    constexpr float width = 6;  // who strolls along the border sees no change
+    if (away >= border) isBeyond = true;
+    else if (away < border - width || step >= 1) isBeyond = false;
+    share = away >= border + Behind ? 1 : away < border - Before ? 0 : Clamp01(share + (isBeyond ? step : -step));
+}
+
+// In which share of the pixels a piece is drawn; below 0: in all but that share. All levels of detail of one chunk go the same way.
+float ModelPainter::ShareOf(Piece& piece, const ModelData::Batch& batch, float away) const {
+    constexpr float seconds = 0.4f;
+    const bool isFirstLook = piece.seenIn != _frames, wasSeen = piece.seenIn >= _frames - 1;
+    if (!isFirstLook) return away >= batch.from && away < batch.to;  // another camera's
+    piece.seenIn = _frames;
+    const float step = wasSeen ? std::min(1.f, Time::RealDelta() / seconds) : 1;
+    piece.into.Go(away, batch.from, step);
+    piece.out.Go(away, batch.to, step);
+    return piece.out.share > 0 ? -piece.out.share : piece.into.share;
+}
+
 void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
     for (auto& [model, drawn] : _drawn) {
         if (!view.layers.Has(model->Object()->Layer())) continue;
@@ -193,12 +227,18 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
             if (IsSeaOfSmall(drawn, batch)) continue;
-            const float away = DistanceTo(view.eye, batch, pose);
-            if (away < batch.from || away >= batch.to || !Sees(view, drawn, batch, pose)) continue;
+            const float away = DistanceTo(view.eye, batch, pose) * view.Nearness();
+            if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind || !Sees(view, drawn, batch, pose)) continue;
+            const float share = ShareOf(drawn.pieces[i], batch, away);
+            if (share == 0 || share == -1) continue;
             Item& item = *drawn.pieces[i].item;
             item.away = away * away;
             const bool shaded = sun && model->receivesShadow && Sees(*sun, drawn, batch, pose);
-            const unsigned switches = SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u);
+            const unsigned switches =
+                SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
+            item.Fade(share);
+            const Vector3 eye = pose.PointFromOutside(view.eye);
+            if (drawn.pieces[i].fixed) ShowSides(item, batch, view.orthographicSize > 0 ? nullptr : &eye);
             item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : Item::Solid;
             Add(drawn, i, switches, items);
         }
@@ -219,6 +259,7 @@ void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int sh
             Piece& piece = drawn.pieces[i];
             if (piece.number % shares != share) continue;
             piece.isInMap[1 - _map] = piece.rests && Casts(sun, drawn, i, pose);
+            ShowSides(*piece.item, drawn.data->batches[i]);
             if (piece.isInMap[1 - _map]) Add(drawn, i, SwitchesFor(drawn, i), items);
         }
     }
@@ -234,6 +275,7 @@ std::vector<ModelPainter::Ball> ModelPainter::AddMoving(const View& sun, std::ve
             const Piece& piece = drawn.pieces[i];
             if ((piece.rests && piece.isInMap[_map]) || !Casts(sun, drawn, i, pose)) continue;
             _isMapDue |= piece.rests;
+            ShowSides(*piece.item, drawn.data->batches[i]);
             Add(drawn, i, SwitchesFor(drawn, i), items);
             const ModelData::Batch& batch = drawn.data->batches[i];
             const Ogre::Vector3 place = piece.item->parts.front().getTrans();

@@ -40,6 +40,13 @@ private:
         Ogre::HardwareIndexBufferSharedPtr indices;
         std::vector<float> reaches;  // of each part: meters from its joint to its farthest corner
     };
+    // Over the border between two levels of detail: for a moment both are drawn, each in its share of the pixels, so that nothing changes at once.
+    struct Crossing {
+        static constexpr float Before = 18, Behind = 12;  // meters from the border where all is done, however fast one goes
+        float share = 0;                                  // that lies behind it
+        bool isBeyond = false;
+        void Go(float away, float border, float step);
+    };
     struct Piece {  // what is drawn of one batch
         std::unique_ptr<Item> item;
         bool fixed;  // has no matrix at all
@@ -47,6 +54,8 @@ private:
         int quietFrames = 0;
         int number = 0;        // says in which share of a map it is drawn
         bool isInMap[2] = {};  // of the shadows of what rests: the one that holds, and the next
+        Crossing into, out;
+        long seenIn = -10;  // the last frame
         bool IsInMap() const { return isInMap[0] || isInMap[1]; }
     };
     struct Drawn {  // one Model
@@ -71,6 +80,7 @@ private:
     void Rest(Piece& piece, bool moved);
     bool Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const;
     unsigned SwitchesFor(const Drawn& drawn, size_t piece) const;
+    float ShareOf(Piece& piece, const ModelData::Batch& batch, float away) const;
     // Draws the piece itself, or one more thing of its crowd.
     void Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items);
     void AddCrowds(std::vector<Item*>& items);

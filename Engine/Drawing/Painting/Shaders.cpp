@@ -119,6 +119,10 @@ void main() {
     result = vec4(sqrt(clamp(mix(mix(paint * b.rgb, paint, c.x), horizon, c.z), 0., 1.)), texel.a * a.a);
   #endif
 #elif !defined(DEPTH) || defined(CUT)
+  #ifdef FADING  // paint: in which share of the pixels; below 0 the others
+    float chance = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
+    if (paint.w < 0. ? chance < -paint.w : chance >= paint.w) discard;
+  #endif
   #ifdef PICTURED
     vec4 texel = texture(picture, vec2(b.w, c.w));
   #else
@@ -155,7 +159,8 @@ void main() {
     std::string Defines(unsigned switches, bool depthOnly) {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
-            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"}};
+            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"},
+            {Shaders::Fading, "FADING"}};
         std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) +
                            "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
@@ -290,7 +295,8 @@ void Shaders::Forget(const Ogre::TexturePtr& texture) {
 }
 
 void Shaders::MakeAll() {
-    for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, Bones | Shadows | Shining, unsigned(Sky)})
+    for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, Bones | Shadows | Shining, unsigned(Sky),
+             unsigned(Fading), Fading | Shadows, Fading | Cut, Fading | Cut | Shadows})
         Material(switches);
 }
 

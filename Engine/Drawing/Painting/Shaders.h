@@ -22,6 +22,7 @@ public:
         Unlit = 1024,    // in its own colors
         Finish = 2048,   // a picture that was drawn before, with effects
         Shining = 4096,  // waves of light run over it
+        Fading = 8192,   // only in a share of the pixels, as Item::Fade says
     };
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.

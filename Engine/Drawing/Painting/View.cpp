@@ -8,6 +8,11 @@ View View::From(const Camera& camera, int width, int height) {
         camera.layers};
 }
 
+float View::Nearness() const {
+    constexpr float usual = 0.55f;  // slope of an eye without a scope
+    return orthographicSize > 0 ? 1 : std::min(1.f, std::tan(fieldOfView / 2 / Degrees) / usual);
+}
+
 Ogre::Matrix4 View::ToPicture() const {
     const Vector3 x = turn * Vector3::Right, y = turn * Vector3::Up, z = turn * Vector3::Forward;
     const auto row = [&](const Vector3& axis) { return Ogre::Vector4(axis.x, axis.y, axis.z, -Vector3::Dot(axis, eye)); };

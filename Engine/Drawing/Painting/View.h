@@ -10,6 +10,8 @@ struct View {
     int height = 720;
     LayerMask layers;
 
+    // What a scope brings nearer deserves the detail of what is near: its distance counts so many times.
+    float Nearness() const;
     Ogre::Matrix4 ToPicture() const;  // from the world to -1..1
     // Could anything in this box be seen? Moved and turned by `pose`.
     bool Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose) const;
