@@ -1,7 +1,7 @@
 #pragma once
 #include "Layout.h"
 
-// The chunk that a place belongs to: a column of 16 m, of scenery one of 512 m.
+// The chunk that a place belongs to: a column of 16 m, of scenery one of 128 m.
 struct Chunk {
     int x, z;
     bool isScenery;
@@ -13,7 +13,7 @@ struct Chunk {
     Vector3 Corner() const { return Vector3{float(x), 0, float(z)} * Size(isScenery); }
 
 private:
-    static float Size(bool isScenery) { return isScenery ? 512 : 16; }
+    static float Size(bool isScenery) { return isScenery ? 128 : 16; }
 };
 
 // A face of at most one tile; Merging joins them again where light and tint allow. Four corners (lower left, lower right, upper right,
