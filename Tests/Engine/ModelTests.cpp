@@ -191,3 +191,27 @@ TEST_F(ModelTests, ItemsHaveAPictureOnClearGround) {
     EXPECT_EQ(picture.Pixel(0, 0).a, 0);
     EXPECT_EQ(picture.Pixel(picture.Width() / 2, picture.Height() / 2).a, 1);
 }
+
+// Else one would see through hills and houses from some sides.
+TEST_F(ModelTests, TheSidesOfAMapLieInTheOrderThatDrawingAsksFor) {
+    const ModelData& island = *ModelData::Find("island");
+    size_t sorted = 0, wrong = 0;
+    for (const ModelData::Batch& batch : island.batches) {
+        if (!batch.ends[4]) continue;
+        sorted++;
+        wrong += batch.ends[4] != batch.indices;
+        const auto sideOf = [&](uint32_t i) {
+            const int8_t* const normal = island.vertices[island.indices[batch.firstIndex + i]].normal;
+            return normal[0] == 127 ? 0 : normal[2] == 127 ? 1 : normal[0] == -127 ? 3 : normal[2] == -127 ? 4 : 2;
+        };
+        for (uint32_t i = 0, side = 0; i < batch.indices; i += 6) {
+            while (i >= batch.ends[side]) side++;
+            wrong += sideOf(i) != int(side) && side != 2;  // hardly askew is askew, too
+        }
+        const uint32_t right = batch.ends[0], up = batch.ends[2] - batch.ends[1];
+        for (uint32_t i = 0; i < right + up; i++)
+            wrong += island.indices[batch.firstIndex + batch.indices + i] != island.indices[batch.firstIndex + (i < right ? i : batch.ends[1] + i - right)];
+    }
+    EXPECT_GT(sorted, 1000);
+    EXPECT_EQ(wrong, 0);
+}
