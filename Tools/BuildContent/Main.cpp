@@ -36,7 +36,7 @@ namespace {
 
     const TilePatches& Patches(const Art& art) {
         static const TilePatches patches = art.TheTiles().Paint();
-        Art::Note("Assets/Tiles/tiles.png");
+        for (const fs::path& picture : art.TheTiles().Pictures()) Art::Note(picture.generic_string());
         return patches;
     }
 

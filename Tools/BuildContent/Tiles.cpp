@@ -30,7 +30,7 @@ namespace {
     }
 }
 
-Tiles::Tiles(const std::filesystem::path& folder) : _picture(folder / "tiles.png") {
+Tiles::Tiles(const std::filesystem::path& folder) : _folder(folder) {
     const DataFile file(folder / "tiles.xml", "Tiles/tiles");
     const auto name = [&](const pugi::xml_node& element) {
         const std::string text = element.attribute("name").value();
@@ -38,7 +38,7 @@ Tiles::Tiles(const std::filesystem::path& folder) : _picture(folder / "tiles.png
         return text;
     };
     for (const pugi::xml_node& e : file.Top().children("tile"))
-        file.Try(e, [&] { _tiles.push_back({name(e), int(Number(e, "x")), int(Number(e, "y")), IsTrue(e, "turn"), IsTrue(e, "cut")}); });
+        file.Try(e, [&] { _tiles.push_back({name(e), int(Number(e, "x")), int(Number(e, "y")), IsTrue(e, "turn"), IsTrue(e, "cut"), e.attribute("patch").value()}); });
     for (const pugi::xml_node& e : file.Top().children("mix"))
         file.Try(e, [&] { _mixes.push_back({name(e), Layer(e.attribute("of").value()), Layer(e.attribute("or").value()), Number(e, "share")}); });
     for (const pugi::xml_node& e : file.Top().children("soil"))
@@ -76,15 +76,35 @@ Tiles::Piece Tiles::PieceAt(int layer, int x, int y) const {
     return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0, first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
 }
 
+std::vector<std::filesystem::path> Tiles::Pictures() const {
+    std::vector<std::filesystem::path> all{_folder / "tiles.png"};
+    for (int layer = 0; layer < int(_tiles.size()); layer++)
+        if (const std::filesystem::path patch = PatchOf(layer); !patch.empty()) all.push_back(patch);
+    return all;
+}
+
+static Texture ReadPicture(const std::filesystem::path& file) {
+    const Texture picture = Texture::Decode(Resources::ReadFile(file));
+    if (!picture) throw std::runtime_error(file.string() + " is no PNG picture");
+    return picture;
+}
+
 TilePatches Tiles::Paint() const {
-    const Texture picture = Texture::Decode(Resources::ReadFile(_picture));
-    if (!picture) throw std::runtime_error(_picture.string() + " is no PNG picture");
+    const Texture picture = ReadPicture(_folder / "tiles.png");
     constexpr int tile = TilePatches::Tile, whole = TilePatches::Side;
     TilePatches patches{int(_layers.size()), std::vector<std::vector<uint8_t>>(TilePatches::Levels)};
     for (int layer = 0; layer < patches.layers; layer++) {
         Texels texels(size_t(whole) * whole);
+        const std::filesystem::path own = PatchOf(layer);
+        const Texture patch = own.empty() ? Texture() : ReadPicture(own);
+        if (patch && (patch.Width() != whole || patch.Height() != whole)) throw std::runtime_error(own.string() + " is no picture of 128 x 128 texels");
         for (int y = 0; y < whole; y++)
             for (int x = 0; x < whole; x++) {
+                if (patch) {
+                    const Color color = patch.Pixel(x, whole - 1 - y);
+                    texels[y * whole + x] = {color.r, color.g, color.b, color.a};
+                    continue;
+                }
                 const Piece piece = PieceAt(layer, x / tile, y / tile);
                 int i = x % tile, j = y % tile;
                 if (piece.turn & 1) i = tile - 1 - i;

@@ -27,12 +27,14 @@ public:
     const Soil& SoilOf(char key) const;
     const Soil& SoilNamed(const std::string& name) const;
     TilePatches Paint() const;
+    std::vector<std::filesystem::path> Pictures() const;  // that they are painted from
 
 private:
     struct Tile {
         std::string name;
         int x, y;
         bool turn, cut;
+        std::string patch;  // the file of a picture for all of its patch, where single tiles would show that they repeat
     };
     struct Mix {
         std::string name;
@@ -45,8 +47,9 @@ private:
         float bright;
     };
     Piece PieceAt(int layer, int x, int y) const;
+    std::filesystem::path PatchOf(int layer) const { return layer < int(_tiles.size()) && !_tiles[layer].patch.empty() ? _folder / (_tiles[layer].patch + ".png") : ""; }
 
-    std::filesystem::path _picture;
+    std::filesystem::path _folder;
     std::vector<Tile> _tiles;
     std::vector<Mix> _mixes;
     std::map<std::string, int> _layers;
