@@ -119,7 +119,7 @@ namespace {
                 }
                 for (const ModelData::Room& room : _rooms)
                     if (IsInside(place, room.lowest, room.highest)) shade *= room.ambient;
-                if (!face.isScenery) light.lamps[k] = LampLight(face, place, own);
+                if (!face.isScenery) light.lamps[k] = LampLight(face, place, own) + (face.box ? face.box->lit : Vector3());
             }
             return light;
         }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Chance.h"
 #include "Engine/Describe/Type.h"
 #include "Engine/Text/Text.h"
 
@@ -36,8 +37,8 @@ void Builder::Build(const xml_node& element, const Given& given) {
 
 void Builder::BuildOne(const xml_node& e, const Given& given) {
     using Maker = void (Builder::*)(const xml_node&, const Place&, const Given&);
-    static const std::map<std::string_view, Maker> makers = {{"box", &Builder::MakeBox}, {"beam", &Builder::MakeBeam}, {"plant", &Builder::MakePlant},
-        {"lamp", &Builder::MakeLamp}, {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
+    static const std::map<std::string_view, Maker> makers = {{"box", &Builder::MakeBox}, {"beam", &Builder::MakeBeam}, {"pane", &Builder::MakePane},
+        {"plant", &Builder::MakePlant}, {"lamp", &Builder::MakeLamp}, {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
     given.file->Try(e, [&] {
         if (e.name() == std::string_view("ground")) {
             if (!given.hasLand) return;
@@ -183,6 +184,20 @@ void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given
     box.size = {width, Vector3::Distance(from, to), depth};
     _layout.boxes.push_back(box);
     AddObstacle(e, box.pose, box.size, given);
+}
+
+// Where a lighter model stands for a house, its windows still lie where they are. Some are darker than others, as if nobody were at home.
+void Builder::MakePane(const xml_node& e, const Place& place, const Given& given) {
+    if (given.afar) return;
+    Layout::Box pane = Painted(e, given);
+    pane.pose = place.At(e);
+    pane.size = Triple(e, "size");
+    const Vector3 at = pane.pose.position * 4;
+    constexpr float lit = 0.6f, dim = 0.12f;
+    pane.lit = ShiningOf(e, "color").Light() * (Chance(RoundUp(at.x), RoundUp(at.y), RoundUp(at.z)) < lit ? 1 : dim);
+    pane.side = pane.top = pane.bottom = pane.front = pane.back = _art.TheTiles().Layer("plain");
+    pane.tint = Vector3{0.3f, 0.28f, 0.28f};
+    _layout.panes.push_back(pane);
 }
 
 void Builder::MakePlant(const xml_node& e, const Place& place, const Given& given) {

@@ -48,6 +48,7 @@ private:
     struct Place;
     void MakeBox(const pugi::xml_node& e, const Place& place, const Given& given);
     void MakeBeam(const pugi::xml_node& e, const Place& place, const Given& given);
+    void MakePane(const pugi::xml_node& e, const Place& place, const Given& given);
     void MakePlant(const pugi::xml_node& e, const Place& place, const Given& given);
     void MakeLamp(const pugi::xml_node& e, const Place& place, const Given& given);
     void MakePoint(const pugi::xml_node& e, const Place& place, const Given& given);

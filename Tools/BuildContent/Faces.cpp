@@ -100,7 +100,7 @@ namespace {
                 for (int column = 0; column < _land.width; column++) {
                     const float top = _land.CellHeight(column, row), x = _land.left + float(column) * cell, z = _land.south + float(row) * cell;
                     if (top == Land::None) continue;
-                    Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up, _land.SoilOf(column, row).top, cell);
+                    Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up, _land.SoilOf(column, row).top, cell, {});
                     // From left to right as seen from outside.
                     AddSide(column, row, 1, 0, {x + cell, top, z}, {x + cell, top, z + cell});
                     AddSide(column, row, -1, 0, {x, top, z + cell}, {x, top, z});
@@ -119,21 +119,28 @@ namespace {
                 const float next = std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low),
                             foot = next < high ? next : std::max(floor, high - _tile);
                 Add({{left.x, foot, left.z}, {right.x, foot, right.z}, {right.x, high, right.z}, {left.x, high, left.z}}, {float(dx), 0, float(dz)},
-                    high == left.y ? soil.side : soil.below, std::min(_tile, high - foot));
+                    high == left.y ? soil.side : soil.below, std::min(_tile, high - foot), {floor, left.y});
                 high = foot;
             }
         }
 
-        void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height) {
+        // High walls are darker at their foot and lighter at their edge.
+        struct Wall {
+            float foot = 0, edge = 0;
+            float Bright(float y) const { return edge - foot < 2 ? 1 : Lerp(0.8f, 1.1f, (y - foot) / (edge - foot)); }
+        };
+        void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
                 const Vector3 edge = (places[2] + places[3]) / 2;
                 if (normal.x * edge.x + normal.z * edge.z > 0) return;  // looks away from the middle
-                if (std::hypot(edge.x, edge.z) > 150 && ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f))) return;
+                if (!_land.isSeenFromAbove && std::hypot(edge.x, edge.z) > 150 &&
+                    ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f)))
+                    return;
             }
             Face face{};
             for (int k = 0; k < 4; k++) {
                 face.corners[k] = _land.pose.Point(places[k]);
-                face.tints[k] = LandTint(places[k].x, places[k].z, _land.cell);
+                face.tints[k] = LandTint(places[k].x, places[k].z, _land.cell) * wall.Bright(places[k].y);
             }
             face.normal = _land.pose.rotation * normal;
             face.right = _land.cell / _tile;

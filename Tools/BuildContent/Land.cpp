@@ -36,6 +36,7 @@ Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& mov
     south = corner.z + moved.z;
     cell = Number(element, "cell", 1);
     isScenery = element.attribute("solid").value() == std::string_view("false");
+    isSeenFromAbove = IsTrue(element, "above");
 
     const std::vector<std::string_view> heights = Rows(element, "heights"), soils = Rows(element, "soil");
     if (heights.empty() || heights.size() != soils.size())

@@ -16,7 +16,8 @@ public:
 
     float left, low, south, cell;
     int width, depth;
-    bool isScenery;  // that nobody reaches
+    bool isScenery;        // that nobody reaches
+    bool isSeenFromAbove;  // scenery that one also flies over
     Pose pose;
 
     float Right() const { return left + float(width) * cell; }

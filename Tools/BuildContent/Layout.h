@@ -24,6 +24,7 @@ struct Layout {
         int side, top, bottom, front, back;  // layers of the tile texture
         std::optional<Vector3> tint;
         float glow = 0;
+        Vector3 lit;      // as lamps do: hardly seen by day, bright at night
         int texels = 16;  // per meter
         float reach = 2;  // of the shade in its corners, in meters
         bool fit = false, ofWall = false, near = false;
@@ -62,6 +63,7 @@ struct Layout {
     };
 
     std::deque<Box> boxes;
+    std::deque<Box> panes;  // windows as they are seen from afar; no part of the model from near
     std::deque<Land> lands;
     std::vector<Obstacle> obstacles;
     std::vector<Plant> plants;

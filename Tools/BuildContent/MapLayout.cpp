@@ -71,6 +71,10 @@ MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen
         one.given.afar = &_lighter;
         Builder(art, afar).BuildOne(one.element, one.given);
     }
+    afar.boxes.insert(afar.boxes.end(), near.panes.begin(), near.panes.end());
+    // What hangs in a house lights only its windows from afar, as its walls are closed there.
+    const Solids closed(afar, 0);
+    std::ranges::copy_if(near.lamps, std::back_inserter(afar.lamps), [&](const Layout::Lamp& lamp) { return !closed.IsFilled(lamp.place); });
 }
 
 float MapLayout::Height(float x, float z) const {

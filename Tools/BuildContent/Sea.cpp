@@ -41,16 +41,33 @@ std::vector<DrawnFace> Sea::Surface() const {
     return faces;
 }
 
+static constexpr Vector3 foam{0.957f, 0.925f, 0.839f};
+
+void Sea::AddShore(const Land& isle, std::vector<DrawnFace>& strips) const {
+    const auto isDry = [&](int column, int row) { return isle.CellHeight(column, row) > _level; };
+    for (int row = 0; row < isle.depth; row++)
+        for (int column = 0; column < isle.width; column++)
+            for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+                if (!isDry(column, row) || isDry(column + dx, row + dz)) continue;
+                const float half = isle.cell / 2, width = isle.cell * (0.15f + 0.3f * Chance(column, dx + 2, row * 3 + dz));
+                const Vector3 out{float(dx), 0, float(dz)}, along = Vector3{float(dz), 0, float(dx)} * half;
+                const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0, isle.south + (float(row) + 0.5f) * isle.cell} + out * half;
+                const Vector3 a = isle.pose.Point(edge - along), b = isle.pose.Point(edge + along + out * width);
+                strips.push_back(Strip(std::min(a.x, b.x), std::max(a.x, b.x), std::min(a.z, b.z), std::max(a.z, b.z), foam));
+            }
+}
+
 std::vector<DrawnFace> Sea::Foam() const {
     std::vector<DrawnFace> strips;
+    for (const Land& land : _map.near.lands)
+        if (land.isScenery && land.isSeenFromAbove) AddShore(land, strips);
     for (float z = _map.south - 1; z <= _map.north; z++)
         for (float x = _map.left - 1; x <= _map.right; x++) {
             if (!IsWet(x, z)) continue;
             for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
                 if (IsWet(x + float(dx), z + float(dz))) continue;
                 const float width = 0.22f + 0.3f * Chance(int(x), dx + 2, int(z) + dz);
-                strips.push_back(
-                    Strip(dx > 0 ? x + 1 - width : x, dx < 0 ? x + width : x + 1, dz > 0 ? z + 1 - width : z, dz < 0 ? z + width : z + 1, {0.957f, 0.925f, 0.839f}));
+                strips.push_back(Strip(dx > 0 ? x + 1 - width : x, dx < 0 ? x + width : x + 1, dz > 0 ? z + 1 - width : z, dz < 0 ? z + width : z + 1, foam));
             }
         }
     return strips;

@@ -62,7 +62,8 @@ void DayNightController::Paint(float day) {
     mainLight->color = nightDayColor.At(day);
     _air->SetAmbientColor((nightDayAmbientColor.keys.empty() ? nightDayColor : nightDayAmbientColor).At(day));
     _air->ambientIntensity = Lerp(minAmbient, maxAmbient, day);
-    _air->lampIntensity = Lerp(maxLamps, minLamps, day);
+    constexpr float evening = 0.5f;  // until then lamps change nothing
+    _air->lampIntensity = Lerp(maxLamps, minLamps, std::min(1.f, day / evening));
     _air->fogColor = nightDayFogColor.At(day);
     if (!fogDensityCurve.keys.empty()) _air->fogDensity = fogDensityCurve.At(day) * fogScale;
     Material sky = _air->SkyMaterial();
