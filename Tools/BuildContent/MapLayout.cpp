@@ -116,8 +116,8 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed) {
             const float y = land.CellHeight(column, row);
             if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share) continue;
             const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell, z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
-            constexpr float ceiling = 3;  // nothing grows in houses
-            if (solids->IsFilled({x, y + 0.2f, z}) || solids->IsFilled({x, y + ceiling, z})) continue;
+            constexpr float floor = 0.02f, ceiling = 3;  // nothing grows in houses
+            if (solids->IsFilled({x, y + floor, z}) || solids->IsFilled({x, y + 0.2f, z}) || solids->IsFilled({x, y + ceiling, z})) continue;
 
             const float turn = toward.size() == 2 ? std::atan2(toward[0] - x, toward[1] - z) * Degrees : chance(90) * 360;
             const Given given{

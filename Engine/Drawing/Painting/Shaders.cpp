@@ -50,7 +50,7 @@ void main() {
   #endif
   #ifdef BONES
     arriving = lights[int(vertex.w) * 2]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w + place.xyz, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
-    arriving.a *= 2. - hour.y;  // whoever moves stands out from dark land
+    arriving.a *= 3. - 2. * hour.y;  // whoever moves stands out from dark land
     arriving.rgb *= max(.25 + .75 * dot(n, lights[int(vertex.w) * 2 + 1].xyz), 0.) * (.4 + .6 * uv1.a);  // no rays are sent: what lies in corners gets less
   #else
     p = vertex.xyz * place.w + place.xyz;
