@@ -92,7 +92,7 @@ namespace {
 
     class LandFaces {
     public:
-        LandFaces(const Land& land, std::vector<Face>& faces) : _land(land), _faces(faces), _tile(land.isScenery ? land.cell : 1) {}
+        LandFaces(const Land& land, std::vector<Face>& faces) : _land(land), _faces(faces), _tile(land.isScenery ? land.cell : 1), _patch(land.isSeenFromAbove ? land.cell * 3 : land.cell) {}
 
         void Add() {
             const float cell = _land.cell;
@@ -127,7 +127,7 @@ namespace {
         // High walls are darker at their foot and lighter at their edge.
         struct Wall {
             float foot = 0, edge = 0;
-            float Bright(float y) const { return edge - foot < 2 ? 1 : Lerp(0.8f, 1.1f, (y - foot) / (edge - foot)); }
+            float Bright(float y) const { return edge - foot < 4 ? 1 : Lerp(0.86f, 1.06f, (y - foot) / (edge - foot)); }
         };
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
@@ -140,7 +140,7 @@ namespace {
             Face face{};
             for (int k = 0; k < 4; k++) {
                 face.corners[k] = _land.pose.Point(places[k]);
-                face.tints[k] = LandTint(places[k].x, places[k].z, _land.cell) * wall.Bright(places[k].y);
+                face.tints[k] = LandTint(places[k].x, places[k].z, _patch) * wall.Bright(places[k].y);
             }
             face.normal = _land.pose.rotation * normal;
             face.right = _land.cell / _tile;
@@ -153,7 +153,8 @@ namespace {
 
         const Land& _land;
         std::vector<Face>& _faces;
-        float _tile;  // meters; only on scenery it grows with the cells
+        float _tile;   // meters; only on scenery it grows with the cells
+        float _patch;  // a ninth of those in which the land is brighter or darker
     };
 
     // Two crossed upright pictures, dark at the foot, turned by chance.
