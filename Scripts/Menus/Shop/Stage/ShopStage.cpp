@@ -8,6 +8,7 @@
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Maths/Bounds.h"
+#include "FadeIn.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
 #include "ObjectTrees.h"
@@ -29,6 +30,7 @@ void ShopStage::OnActivated() {
     _scene = Camera::Main();
     if (_scene) _scene->SetEnabled(false);
     _stage = Copy(stage);
+    _stage->Add<FadeIn>();
     _eye = _stage->GetBelow<Camera>();
     _character = _stage->GetBelow<ShopCharacter>();
     _turntable = _stage->Child("Turntable");
@@ -39,7 +41,9 @@ void ShopStage::OnActivated() {
 }
 void ShopStage::OnDeactivated() {
     if (_stage) _stage->Destroy();
-    if (_scene) _scene->SetEnabled(true);
+    if (!_scene) return;
+    _scene->SetEnabled(true);
+    if (_scene->Object()->IsActive()) _scene->Object()->Add<FadeIn>();
 }
 
 // In his hands they are small and half hidden.
