@@ -37,7 +37,7 @@ void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {
     FindLand();
     if (const Vector3 way = Velocity(); way.Length() > 0.00001f) _ufo->SetRotation(Quaternion::Look(way));
     OnFrame();
-    _ufo->SetActive(true);
+    Show(true);
 }
 
 Vector3 BattleRoyaleScene::Velocity() const { return _plan.timeUfoFly > 0 ? (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly)) : Vector3(); }
@@ -46,11 +46,16 @@ Vector3 BattleRoyaleScene::DoorAt(float share) const {
     return PlaceAt(share) - Velocity().Normalized() * toStern - Vector3::Up * down;
 }
 
+void BattleRoyaleScene::Show(bool shown) {
+    _ufo->SetActive(shown);
+    if (_clouds) _clouds->SetActive(shown);
+}
+
 // When all have left, it flies on until nobody sees it any more.
 void BattleRoyaleScene::OnFrame() {
     constexpr float gone = 4;
     if (!_plan.timeStart) return;
     _share = std::max(_share, float((BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1))));
     _ufo->SetPosition(PlaceAt(_share));
-    if (_share > gone) _ufo->SetActive(false);
+    if (_share > gone) Show(false);
 }
