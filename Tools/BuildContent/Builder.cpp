@@ -186,15 +186,16 @@ void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given
     AddObstacle(e, box.pose, box.size, given);
 }
 
-// Where a lighter model stands for a house, its windows still lie where they are. Some are darker than others, as if nobody were at home.
+// Where a lighter model stands for a house, its lit windows still lie where they are. Behind some nobody is at home.
 void Builder::MakePane(const xml_node& e, const Place& place, const Given& given) {
     if (given.afar) return;
     Layout::Box pane = Painted(e, given);
     pane.pose = place.At(e);
     pane.size = Triple(e, "size");
     const Vector3 at = pane.pose.position * 4;
-    constexpr float lit = 0.6f, dim = 0.12f;
-    pane.lit = ShiningOf(e, "color").Light() * (Chance(RoundUp(at.x), RoundUp(at.y), RoundUp(at.z)) < lit ? 1 : dim);
+    constexpr float lit = 0.5f;
+    if (Chance(RoundUp(at.x), RoundUp(at.y), RoundUp(at.z)) > lit) return;
+    pane.lit = ShiningOf(e, "color").Light();
     pane.side = pane.top = pane.bottom = pane.front = pane.back = _art.TheTiles().Layer("plain");
     pane.tint = Vector3{0.3f, 0.28f, 0.28f};
     _layout.panes.push_back(pane);

@@ -53,7 +53,7 @@ void Sea::AddShore(const Land& isle, std::vector<DrawnFace>& strips) const {
                 const Vector3 out{float(dx), 0, float(dz)}, along = Vector3{float(dz), 0, float(dx)} * half;
                 const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0, isle.south + (float(row) + 0.5f) * isle.cell} + out * half;
                 const Vector3 a = isle.pose.Point(edge - along), b = isle.pose.Point(edge + along + out * width);
-                if (Vector3::Dot(edge, out) > 0) continue;  // behind the isle, as one sees it from the map
+                if (Chance(column, 7, row) > 0.6f || Vector3::Dot(edge, out) > 0) continue;  // broken here and there, and none behind the isle
                 strips.push_back(Strip(std::min(a.x, b.x), std::max(a.x, b.x), std::min(a.z, b.z), std::max(a.z, b.z), foam));
             }
 }
