@@ -37,7 +37,8 @@ void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {
     FindLand();
     if (const Vector3 way = Velocity(); way.Length() > 0.00001f) _ufo->SetRotation(Quaternion::Look(way));
     OnFrame();
-    Show(true);
+    ShowCompany(true);
+    _ufo->SetActive(true);
 }
 
 Vector3 BattleRoyaleScene::Velocity() const { return _plan.timeUfoFly > 0 ? (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly)) : Vector3(); }
@@ -46,16 +47,16 @@ Vector3 BattleRoyaleScene::DoorAt(float share) const {
     return PlaceAt(share) - Velocity().Normalized() * toStern - Vector3::Up * down;
 }
 
-void BattleRoyaleScene::Show(bool shown) {
-    _ufo->SetActive(shown);
-    if (_clouds) _clouds->SetActive(shown);
+void BattleRoyaleScene::ShowCompany(bool shown) const {
+    for (const Ref<SceneObject>& one : _company) one->SetActive(shown);
 }
 
 // When all have left, it flies on until nobody sees it any more.
 void BattleRoyaleScene::OnFrame() {
-    constexpr float gone = 4;
+    constexpr float left = 1.5f, gone = 4;
     if (!_plan.timeStart) return;
     _share = std::max(_share, float((BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1))));
     _ufo->SetPosition(PlaceAt(_share));
-    if (_share > gone) Show(false);
+    if (_share > left) ShowCompany(false);
+    if (_share > gone) _ufo->SetActive(false);
 }

@@ -17,7 +17,8 @@ public:
     static bool IsLandOnTheWay(const Vector3& from, const Vector3& way);
 
 private:
-    Ref<SceneObject> _ufo, _clouds;  // both are there while it flies
+    Ref<SceneObject> _ufo;
+    std::vector<Ref<SceneObject>> _company;  // who travels on it and the clouds below: there until all have left it
     PlannedZoneReducing _plan;
     float _share = 0;  // of its course that is flown
     float _firstLand = 0, _lastLand = 1;
@@ -27,7 +28,7 @@ private:
     Vector3 PlaceAt(float share) const { return _plan.ufoPositionStart + (_plan.ufoPositionEnd - _plan.ufoPositionStart) * share; }
     Vector3 DoorAt(float share) const;
     void FindLand();
-    void Show(bool shown);
+    void ShowCompany(bool shown) const;
 
-    DESCRIBE(BattleRoyaleScene, (Component), (IsOverLand, IsPastLand), (_ufo, _clouds))
+    DESCRIBE(BattleRoyaleScene, (Component), (IsOverLand, IsPastLand), (_ufo, _company))
 };
