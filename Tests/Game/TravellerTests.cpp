@@ -201,7 +201,8 @@ TEST_F(Traveller, FindsAllThatAnOldFolderHas) {
         "CREATE TABLE accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT);"
         "CREATE TABLE kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number));"
         "INSERT INTO accounts VALUES (" +
-        user + ", '" + id + "', '', '');INSERT INTO kept VALUES (1, " + user + R"(, 'profile', 0, '{"Coins":700,"Energy":30,"Name":"Hazel","Level":3}'))";
+        user + ", '" + id + "', '', '');INSERT INTO kept VALUES (1, " + user + R"(, 'profile', 0, '{"Coins":700,"Energy":30,"Name":"Hazel","Level":3}'), (2, )" + user +
+        ", 'gifts', 0, '" + Json::Write(Marrow::Legacy::PromoGifts::PromoGiftsInfo{1, DateTime::Universal()}) + "')";  // he has had the gift of the day
     EXPECT_EQ(sqlite3_exec(old, form.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
     sqlite3_close(old);
     services.Start();
