@@ -33,10 +33,20 @@ void QBRgarageManager::OnFirstRun() {
     if (CoinsToVisualAdd || EnergyToVisualAdd) ShowUserCurrencyEffect();
 }
 
+// It steps aside for whatever else is asked.
+void QBRgarageManager::OnFrame() {
+    if (_isNameAsked) enterNameObject->SetActive(!PopupWindowsController::AnyPopupOpened());
+}
+
 void QBRgarageManager::ShowOnly(const Ref<SceneObject>& shown) {
     for (const Ref<SceneObject>& one : {enterNameObject, mainMenu}) one->SetActive(one == shown);
 }
+void QBRgarageManager::ShowNameWindow() {
+    _isNameAsked = true;
+    ShowOnly(enterNameObject);
+}
 void QBRgarageManager::NameEntered() {
+    _isNameAsked = false;
     SetNameEntered(true);
     ShowOnly(mainMenu);
     onNameEntered();

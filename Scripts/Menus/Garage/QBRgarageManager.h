@@ -21,7 +21,7 @@ public:
 
     static bool IsNameMissing();
 
-    void ShowNameWindow() { ShowOnly(enterNameObject); }
+    void ShowNameWindow();
     void NameEntered();
     void ShowUserCurrencyEffect() { _counting = Start(ShowEarned()); }
     // What he has earned is being counted in; no window may lie over it.
@@ -31,9 +31,11 @@ private:
     Ref<SceneObject> enterNameObject, mainMenu;
     const Sound* coin = nullptr;
     Routine _counting;
+    bool _isNameAsked = false;
 
     void OnCreated() override;
     void OnFirstRun() override;
+    void OnFrame() override;
     void ShowOnly(const Ref<SceneObject>& shown);
     static void GiveFirstStock();
     Routine ShowEarned();
