@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "DontGoThroughThings.h"
 
 // Something that is thrown about and can be set down again: it stops, a little above the ground, and falls from there.
 class SetKinematicObject : public Component {
@@ -7,6 +7,7 @@ public:
     void SetKinematicTrue() {
         Object()->SetPosition(Object()->Position() + Vector3::Up * 0.5f);
         Object()->Get<Rigidbody>()->SetVelocity({});
+        if (const Ref<DontGoThroughThings> flight = Object()->Get<DontGoThroughThings>()) flight->SetEnabled(true);
     }
 
 private:

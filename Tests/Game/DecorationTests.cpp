@@ -1,11 +1,13 @@
 #include <set>
 
 #include "BattleChestDotLine.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "Engine/Text/Text.h"
 #include "LookAtCamera.h"
 #include "MainMenuAnimationController.h"
 #include "Pulsing.h"
+#include "SceneryAids.h"
 #include "Tests/World.h"
 #include "UIRunningLight.h"
 #include "UiTextureAnimator.h"
@@ -123,6 +125,29 @@ TEST_F(Decorations, PulseBlinkAndPopUp) {
     EXPECT_NEAR(panel->Child("blink")->Get<Widget>()->Alpha(), std::sin(Time::Now() * 2), 1e-3);
     EXPECT_FALSE(panel->Child("film")->Get<UiTextureAnimator>()->IsEnabled()) << "it has no frames";
     EXPECT_EQ(panel->Child("pop")->Get<Widget>()->Alpha(), 1) << "only in the garage";
+}
+
+TEST_F(Decorations, GrowCloseAndCallByThemselves) {
+    Write("Test/Scenery.xml", R"(<panel name="scenery"><Pulsing enabled="false"/><SetData/>
+        <box name="grows"><ScaleForwardBack scaleTo="3 3 3" time="0.5"/><AnimatorEventHelper call_1="ScaleFromMax"/></box>
+        <box name="entry"><label name="number" text="-1"><SkinHider/></label></box>
+        <box name="closes"><SetOffByButtonChild setOffOnlyChild="true"/><box name="inner"/></box></panel>)");
+    const Ref<SceneObject> scenery = Copy("Test/Scenery"), grows = scenery->Child("grows"), inner = scenery->Child("closes")->Child("inner");
+    grows->Get<AnimatorEventHelper>()->Call1();
+    for (int i = 0; i < 2; i++) grows->Get<ScaleForwardBack>()->StartScale();
+    Run(0.5);
+    EXPECT_NEAR(grows->LocalScale().x, 3, 0.2f);
+    EXPECT_FALSE(scenery->Child("entry")) << "it has no number";
+    Run(0.6);
+    EXPECT_EQ(grows->LocalScale(), Vector3::One);
+
+    InputFeed::Press(Key::Escape);
+    RunFrames(1);
+    InputFeed::Release(Key::Escape);
+    EXPECT_TRUE(inner->OwnActive());
+    Run(0.2);
+    EXPECT_FALSE(inner->OwnActive());
+    EXPECT_TRUE(inner->Parent()->OwnActive());
 }
 
 TEST_F(Decorations, EachWinLightsTheNextDotOfTheWayToAChest) {

@@ -4,6 +4,7 @@
 #include "OrbEffect.h"
 #include "PlatformMove.h"
 #include "QelTween.h"
+#include "SetKinematicObject.h"
 #include "TriggersDoors.h"
 
 namespace {
@@ -124,4 +125,20 @@ TEST_F(MapMechanicsTests, ARingCheersForABallAndNothingElse) {
     };
     EXPECT_EQ(effectsOf("Test/Pebble"), 0);
     EXPECT_GT(effectsOf("Whizzbangs/Basketball"), 10);
+}
+
+// It moves 10 m between two steps, and the wall is 20 cm thick.
+TEST_F(MapMechanicsTests, WhatIsMovedFastStopsAtAWallOnceItIsSetDown) {
+    Write("Test/Wall.xml", R"(<object><BoxCollider size="4 9 0.2"/></object>)");
+    Copy("Test/Wall", Vector3(20, 2, 10));
+    Write("Test/Ball.xml", R"(<object><BoxCollider size="0.2 0.2 0.2"/><Rigidbody _kinematic="true"/><SetKinematicObject/><DontGoThroughThings enabled="false"/></object>)");
+    for (const bool isSetDown : {false, true}) {
+        const Ref<SceneObject> ball = Copy("Test/Ball", Vector3(20, 2, 5));
+        if (isSetDown) ball->Get<SetKinematicObject>()->SetKinematicTrue();
+        Run(0.04);
+        ball->SetPosition({20, 2.5f, 15});
+        Run(0.04);
+        EXPECT_NEAR(ball->Position().z, isSetDown ? 9.8f : 15, 0.1f);
+        ball->DestroyNow();
+    }
 }

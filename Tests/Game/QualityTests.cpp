@@ -29,6 +29,17 @@ TEST_F(Quality, TurnsOffWhatIsTooCostly) {
     EXPECT_TRUE(camera->Get<PostEffects>()->bloomEnabled);
 }
 
+TEST_F(Quality, WhatIsNotLookedAtBlursOnGoodMachines) {
+    Write("Test/Eye.xml", R"(<object><PostEffects/><DoFController typeCamera="TrainingBedCamera" FocalLength="30"/>
+        <SetupSceneObjectQualityEffects type="DoF" workQuality="Hight"/></object>)");
+    const Ref<PostEffects> eye = Copy("Test/Eye")->Get<PostEffects>();
+    for (const auto& [level, blur] : {std::pair{QualityLevel::Hight, 20.6f}, {QualityLevel::Medium, 0.f}, {QualityLevel::VeryHight, 20.6f}}) {
+        QualityEffectsController::SetLevel(level);
+        RunFrames(2);
+        EXPECT_NEAR(eye->Now().focalLength, blur, 0.01f);
+    }
+}
+
 TEST_F(Quality, ALightWithShadowsDarkensTheRestOnce) {
     const float before = air->AmbientColor().r;
     const Ref<SceneObject> sun = MakeSwitch(SetupSceneObjectQualityEffects::Type::LightShadows);

@@ -16,7 +16,7 @@ void SetupSceneObjectQualityEffects::Apply() {
             SetupLight(isOn);
             break;
         case Type::DoF:
-            if (effects) effects->depthOfFieldEnabled = isOn;
+            if (effects) SetupDOF(*effects, isOn);
             break;
         case Type::Bloom:
             if (effects) effects->bloomEnabled = isOn;
@@ -25,6 +25,15 @@ void SetupSceneObjectQualityEffects::Apply() {
             if (const Ref<Light> light = Object()->Get<Light>(); light && !isOn) light->shadows = false;
             break;
     }
+}
+
+// Whoever focuses the camera goes on doing so, seen or not.
+void SetupSceneObjectQualityEffects::SetupDOF(PostEffects& effects, bool isOn) {
+    effects.depthOfFieldControlled = true;
+    if (isOn) return;
+    effects.depthOfFieldEnabled = false;
+    effects.Apply();
+    effects.depthOfFieldControlled = false;
 }
 
 // Where a light casts shadows, less light comes from everywhere.

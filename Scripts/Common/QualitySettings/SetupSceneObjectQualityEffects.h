@@ -2,6 +2,8 @@
 #include "Engine/Engine.h"
 #include "QualityEffectsController.h"
 
+class PostEffects;
+
 // Turns off what is costly about its object where the machine is asked to draw less than `workQuality`.
 // Objects and shadows that are gone stay so until their scene is loaded again; what the camera does follows the level both ways.
 class SetupSceneObjectQualityEffects : public Component {
@@ -18,6 +20,7 @@ private:
     void OnActivated() override { Apply(); }
     void Apply();
     void SetupLight(bool isOn);
+    static void SetupDOF(PostEffects& effects, bool isOn);
 
     DESCRIBE(SetupSceneObjectQualityEffects, (Component), (type, workQuality))
 };
