@@ -2,6 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Models/Surfaces.h"
 #include "ObjectTrees.h"
 
 // Small tools for whoever makes maps. They stand in scenes of their own, and are called by buttons and keys.
@@ -112,4 +113,48 @@ private:
     }
 
     DESCRIBE(TestWorldScript, (Component), (cklick_button_false, cklick_button_true))
+};
+
+// Strews plants over a whole map, to be saved with its scene: one in each cell of a grid, where the ground has the right tile.
+class GrassCreator : public Component {
+public:
+    void StartRaycast() {
+        index = 0;
+        for (int across = 0; across < int(mapWidth) / int(cellSize); across++)
+            for (int along = 0; along < int(mapLengh) / int(cellSize); along++) Try(Object()->Position() + Vector3{Within(across), 0, Within(along)});
+        Log::Information("Count go = " + std::to_string(index));
+    }
+    void Delete() {
+        while (parentGO->ChildCount()) parentGO->Child(0)->DestroyNow();
+    }
+    void DeleteAll() { Start(DeleteInShares()); }  // of a large map
+
+private:
+    float cellSize = 100, mapWidth = 1100, mapLengh = 1100;  // meters, from here along x and z
+    LayerMask layers = Physics::Usual;
+    std::string placeTile;  // "meadow"
+    Ref<Model> map;
+    std::vector<Template> go;
+    Ref<SceneObject> parentGO;
+    int index = 0;  // plants of the last time
+
+    float Within(int cell) const { return cellSize * float(cell) + Random::Between(0.f, cellSize / 2); }
+    void Try(const Vector3& from) {
+        constexpr float deep = 0.1f;  // in the ground
+        const std::optional<Hit> hit = Physics::Ray(from, -Vector3::Up, Physics::Unlimited, layers);
+        if (!hit || Surfaces::TileAt(*map->Data(), hit->point, hit->normal) != placeTile) return;
+        const Ref<SceneObject> plant = Copy(go[size_t(Random::Between(0, int(go.size())))], parentGO);
+        plant->SetPosition(hit->point - hit->normal * deep);
+        plant->SetRotation(Quaternion::FromTo(Vector3::Up, hit->normal) * Quaternion::Euler(0, Random::Between(0.f, 360.f), 0));
+        index++;
+    }
+    Routine DeleteInShares() {
+        constexpr int share = 100;
+        for (int left = parentGO->ChildCount(); left > 0; left--) {
+            parentGO->Child(0)->DestroyNow();
+            if (left % share == 0) co_await EndOfFrame();
+        }
+    }
+
+    DESCRIBE(GrassCreator, (Component), (StartRaycast, Delete, DeleteAll), (cellSize, mapWidth, mapLengh, layers, placeTile, map, go, parentGO, index))
 };

@@ -49,3 +49,20 @@ TEST_F(MapAids, SayWhatSomethingTakes) {
     slot->SetNeedAmount(8);
     EXPECT_TRUE(slot->NotEnoughResources);
 }
+
+TEST_F(MapAids, StrewPlantsWhereTheGroundIsRight) {
+    Write("Test/Tuft.xml", "<object/>");
+    Open(R"(<Model path="harbor"/><MeshCollider/><object name="plants"/>
+        <object name="sower" position="12 60 -5"><GrassCreator cellSize="5" mapWidth="20" mapLengh="40" placeTile="grass" map=".." parentGO="../plants" go="Test/Tuft"/></object>)");
+    const Ref<SceneObject> plants = scene->Child("plants"), sower = scene->Child("sower");
+    for (const char* const clear : {"Delete", "DeleteAll"}) {
+        sower->Call("StartRaycast", {});
+        EXPECT_GT(plants->ChildCount(), 3);
+        EXPECT_LE(plants->ChildCount(), 32) << "one in each cell";
+        sower->Call(clear, {});
+        EXPECT_EQ(plants->ChildCount(), 0);
+    }
+    sower->SetPosition({12, -60, -5});
+    sower->Call("StartRaycast", {});
+    EXPECT_EQ(plants->ChildCount(), 0) << "there is no ground below";
+}
