@@ -66,7 +66,6 @@ namespace {
         QualityEffectsController::SetLevel(level);
         BeginFight();
         Copy("Interface/battle");
-        Window::LimitPictures(1000);
         const Measure::Result result = Measure::Pictures(goal);
         Close();
         return result;

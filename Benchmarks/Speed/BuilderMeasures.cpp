@@ -73,7 +73,6 @@ static const Measure opening("opening a full map in the builder, to its first pi
 static Measure::Result WalkThroughFullMap(QualityLevel level, double goal) {
     Window::Open("Speed", 1280, 720);
     QualityEffectsController::SetLevel(level);
-    Window::LimitPictures(1000);
     OpenFullMap();
     BuilderController::Instance->StartTest();
     const Measure::Result result = Measure::Pictures(goal);

@@ -6,11 +6,12 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <ctime>
-#include <vector>
+#include <limits>
 
+#include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
-#include "Engine/Time/Time.h"
+#include "PlainPicture.h"
+#include "ThreadTimes.h"
 
 namespace {
     struct Entry {
@@ -63,6 +64,7 @@ namespace {
         std::snprintf(text, sizeof text, value < 10 ? "%.2f" : "%.0f", value);
         return text;
     }
+    constexpr const char* Form = "%-58s %16s %16s %7s  %-28s %s\n";
     std::string Microseconds(double time) { return Number(time) + " us"; }
 }
 
@@ -79,19 +81,52 @@ double Measure::ThreadTime() {
     return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
 }
 
+// Each frame has a picture, however soon it comes.
+static void RunPictures(int many) {
+    Window::LimitPictures(std::numeric_limits<double>::infinity());
+    for (int i = 0; i < many; i++) Frame::Run(1 / 60.);
+}
+static constexpr int WarmUp = 20;
+
 double Measure::PicturesASecond() {
-    constexpr int warmUp = 20, counted = 200;
-    for (int i = 0; i < warmUp; i++) Frame::Run(1 / 60.);
-    return counted * 1e6 / Took([] {
-        for (int i = 0; i < counted; i++) Frame::Run(1 / 60.);
-    });
+    constexpr int counted = 200;
+    RunPictures(WarmUp);
+    return counted * 1e6 / Took([] { RunPictures(counted); });
 }
 
 Measure::Result Measure::Pictures(double goal) {
-    const std::clock_t before = std::clock();
-    const long first = Time::FrameNumber();
-    Result result = AtLeast(goal, PicturesASecond(), "pictures a second");
-    result.comparison = Number(double(std::clock() - before) * 1000 / CLOCKS_PER_SEC / double(Time::FrameNumber() - first)) + " ms each";
+    constexpr int counted = 200;
+    RunPictures(WarmUp);
+    const double before = ThreadTimes::Now().All();
+    Result result = AtLeast(goal, counted * 1e6 / Took([] { RunPictures(counted); }), "pictures a second");
+    result.comparison = Number((ThreadTimes::Now().All() - before) / counted) + " ms each";
+    return result;
+}
+
+Measure::Result Measure::Pictures(const PictureGoals& goals) {
+    constexpr int rounds = 10, counted = 40;
+    struct {
+        double all = 0, driver = 0, took = 0;  // milliseconds of a picture
+        void Add(const Deed& draw) {
+            const ThreadTimes before = ThreadTimes::Now();
+            took += Took([&] { draw(), PlainPicture::Complete(); }) / 1000 / rounds / counted;
+            const ThreadTimes after = ThreadTimes::Now();
+            all += (after.All() - before.All()) / rounds / counted;
+            driver += (after.OfDriver() - before.OfDriver()) / rounds / counted;
+        }
+    } ours, plain;
+    RunPictures(WarmUp);
+    PlainPicture picture;
+    picture.Draw(WarmUp);
+    for (int i = 0; i < rounds; i++) {
+        ours.Add([] { RunPictures(counted); });
+        plain.Add([&] { picture.Draw(counted); });
+    }
+    const auto times = [](const char* part, double goal, double mine, double other) {
+        return Result{Number(mine) + " ms", Number(other) + " ms", Number(mine / other), "at most " + Number(goal) + " plain ones", mine <= goal * other, part};
+    };
+    Result result = AtLeast(goals.aSecond, 1000 / ours.took, "pictures a second");
+    result.more = {times("a picture, all processors", goals.all, ours.all, plain.all), times("a picture, the driver's thread", goals.driver, ours.driver, plain.driver)};
     return result;
 }
 
@@ -110,20 +145,21 @@ Measure::Result Measure::AtLeast(double goal, double value, const std::string& u
     return {Number(value) + " " + unit, "", Number(value / goal), "at least " + Number(goal) + " " + unit, value >= goal};
 }
 
+static bool Print(const std::string& name, const Measure::Result& result) {
+    std::printf(Form, name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
+    bool met = result.met;
+    for (const Measure::Result& part : result.more) met &= Print("  " + part.part, part);
+    return met;
+}
+
 bool Measure::RunAll(const std::string& filter) {
-    constexpr const char* form = "%-58s %16s %16s %7s  %-28s %s\n";
-    std::printf(form, "measure", "ours", "compared with", "ratio", "goal", "");
+    std::printf(Form, "measure", "ours", "compared with", "ratio", "goal", "");
     std::ranges::sort(Entries(), {}, &Entry::name);
     bool allMet = true;
     for (const Entry& entry : Entries()) {
         if (entry.name.find(filter) == std::string::npos) continue;
         std::fflush(stdout);
-        allMet &= InProcessOfItsOwn([&] {
-            const Result result = entry.run();
-            std::printf(
-                form, entry.name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
-            return result.met;
-        });
+        allMet &= InProcessOfItsOwn([&] { return Print(entry.name, entry.run()); });
     }
     return allMet;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 // One line of ./bench: what ours takes, what it is compared with in the same run, and the goal.
 // `static const Measure steps("frame steps of 10,000 components", [] { return Measure::AtMostTimes(3, ours, plain); });`
@@ -9,6 +10,8 @@ public:
     struct Result {
         std::string ours, comparison, ratio, goal;
         bool met = false;
+        std::string part;          // what the line tells of the measure, if not all
+        std::vector<Result> more;  // lines below it
     };
     using Deed = std::function<void()>;
 
@@ -20,7 +23,13 @@ public:
     static double MedianOf(const Deed& deed);  // microseconds
     static double ThreadTime();                // milliseconds of work that this thread has done: other programs change that less than the clock's
     static double PicturesASecond();           // while the scene goes on, without a cap
-    static Result Pictures(double goal);       // the same, and what a picture takes of all processors: other programs change that less
+    // The same, and what a picture takes of all processors: other programs change that less.
+    static Result Pictures(double goal);
+    // With goals for that time and the driver's part of it, each in times of what a plain picture takes.
+    struct PictureGoals {
+        double aSecond, all, driver;
+    };
+    static Result Pictures(const PictureGoals& goals);
     // For goals that stand alone: "80 frames a second".
     static Result AtMost(double goal, double value, const std::string& unit);
     static Result AtLeast(double goal, double value, const std::string& unit);

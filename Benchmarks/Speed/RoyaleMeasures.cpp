@@ -1,6 +1,7 @@
 #include <chrono>
 #include <ctime>
 #include <fstream>
+#include <limits>
 #include <sstream>
 
 #include "BattleRoyaleController.h"
@@ -16,11 +17,13 @@
 #include "Footwork.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
+#include "LootController.h"
 #include "LootPack.h"
 #include "Measure.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "MoveController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -28,6 +31,7 @@
 #include "RoomValues.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
+#include "ThreadTimes.h"
 #include "Tools/Panels/PanelTables.h"
 
 namespace {
@@ -63,7 +67,7 @@ namespace {
             for (int i = 0; i < many; i++) {
                 RoomGame& one = *_games.emplace_back(std::make_unique<RoomGame>(lobby, std::to_string(i + 2)));
                 one.client->SetNickname("Other " + std::to_string(i + 1));
-                one.client->JoinRoom("island");
+                one.client->JoinRoom("square");
                 one.client->SetMyProperties({{"InBattle", true}});
             }
         }
@@ -110,15 +114,17 @@ namespace {
             return &Relay::Begin(send);
         });
         Files::SetFolder("build/speed");
+        LoadPanelTables();
         SignInNowhere();
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         ModeController::IsInBattle = true;
-        Relay::CreateRoom({.name = "island", .maxPlayers = 16});
+        Relay::CreateRoom({.name = "square", .maxPlayers = 16});  // rooms of this name begin by day
         const Ref<Others> others = SceneObject::Make("Others")->Add<Others>();
         others->Object()->SurviveSceneLoads();
         others->Come(lobby);
         Scenes::Load("BattleRoyale1");
         Frame::Run(1 / 60.0);
+        Scenes::FindFirst<LootController>()->Destroy();  // the server that would keep the loot isn't there
         return others;
     }
 
@@ -158,18 +164,20 @@ namespace {
         return Measure::AtMost(1.5, Measure::MedianOf([] { Run(0.25); }) / 15 / 1000, "ms a frame");
     });
 
-    Measure::Result Draw(QualityLevel level, double goal) {
+    void LandInWindow() {
         Window::Open("Speed", 1280, 720);
         Window::LimitPictures(0.001);
         Land();
+        Window::LimitPictures(std::numeric_limits<double>::infinity());
+    }
+    Measure::Result Draw(QualityLevel level, double goal) {
+        LandInWindow();
         QualityEffectsController::SetLevel(level);
-        Window::LimitPictures(1000);
         return Measure::Pictures(goal);
     }
     // What something costs: the island with and without it takes turns.
     Measure::Result DrawWith(QualityLevel level, const std::function<void(bool)>& turnOn, float seconds, double goal, const char* without) {
         QualityEffectsController::SetLevel(level);
-        Window::LimitPictures(1000);
         double spent[2]{};  // by all processors
         for (int turn = 0; turn < 6; turn++) {
             turnOn(turn % 2);
@@ -179,11 +187,6 @@ namespace {
         }
         return Measure::AtMost(goal, spent[1] / spent[0], without);
     }
-    void LandInWindow() {
-        Window::Open("Speed", 1280, 720);
-        Window::LimitPictures(0.001);
-        Land();
-    }
     // The sun turns in steps, and each draws the shadows anew: both days last for two steps.
     Measure::Result DrawDay(QualityLevel level) {
         LandInWindow();
@@ -191,7 +194,6 @@ namespace {
         return DrawWith(level, turnOn, 2 * DayNightController::instance->timeBetweenRotate, 1.05, "times a day that stands still");
     }
     void LayOutLoot() {
-        LoadPanelTables();
         const std::vector<LootPlace> places = LootPlace::All();
         SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
         for (const LootPack::ItemData& item : LootPack::Draw(places, [] { return 0; })) {
@@ -206,15 +208,18 @@ namespace {
         return DrawWith(
             level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 4, 1.15, "times an island without loot");
     }
-    // Walks across the island and looks where he goes.
+    // Walks to and fro across the square and looks where he goes.
     class Walker : public Component {
         std::unique_ptr<Footwork> _feet;
         size_t _next = 0;
 
+        // In each frame it would say that no key is held.
+        void OnCreated() override { Scenes::FindFirst<CrossPlatformMoveController>()->SetEnabled(false); }
         void OnFrame() override {
-            static constexpr Vector3 places[] = {{30, 9.7f, -58}, {8, 12.1f, 107}, {-150, 11, 80}, {100, 15, 15}};
+            static constexpr Vector3 places[] = {{24, 12, 100}, {3, 11, 125}, {0, 12, 97}};
             const Ref<SceneObject>& me = GlobalVariables::myPlayer;
             if (!_feet) _feet = std::make_unique<Footwork>(me->Get<PlayerManager_2>());
+            if (_feet->IsLost()) Log::Error("The walker is stuck");
             if (_feet->IsNear(places[_next]) || _feet->IsLost()) _next = (_next + 1) % std::size(places);
             _feet->GoTo(places[_next]);
             if (_feet->Heading() != Vector3::Zero) me->Get<CameraController>()->SetRotation({4, Quaternion::Look(_feet->Heading()).EulerAngles().y, 0});
@@ -239,7 +244,6 @@ namespace {
     void BeginMatch(QualityLevel level) {
         LandInWindow();
         QualityEffectsController::SetLevel(level);
-        Window::LimitPictures(1000);
         SceneObject::Make("Walker")->Add<Walker>();
         Run(0.5);
     }
@@ -251,20 +255,21 @@ namespace {
         GlobalVariables::isFire = true;
         run(3);
     }
-    Measure::Result DrawMatch(QualityLevel level, double goal) {
+    Measure::Result DrawMatch(QualityLevel level, const Measure::PictureGoals& goals) {
         BeginMatch(level);
         GoOn(&Run);
-        return Measure::Pictures(goal);
+        return Measure::Pictures(goals);
     }
-    // Night falls too, and he crafts and builds.
+    // Night falls too, and he crafts and builds. The driver remembers no programs of former runs.
     Measure::Result LongestPicture(QualityLevel level) {
+        setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
         BeginMatch(level);
         double longest = 0;
         const auto run = [&](double seconds) {
             for (int i = 0; i < int(seconds * 60); i++) {
-                const double before = Measure::ThreadTime();
+                const ThreadTimes before = ThreadTimes::Now();
                 Frame::Run(1 / 60.);
-                longest = std::max(longest, Measure::ThreadTime() - before);
+                longest = std::max(longest, ThreadTimes::Now().LongestSince(before));
             }
         };
         GoOn(run);
@@ -278,8 +283,8 @@ namespace {
         run(0.5);
         return Measure::AtMost(50, longest, "ms");
     }
-    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60); });
-    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, 30); });
+    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, {60, 1, 1}); });
+    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, {30, 1, 1}); });
     const Measure longest("the longest picture of a match, highest quality", [] { return LongestPicture(QualityLevel::VeryHight); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
