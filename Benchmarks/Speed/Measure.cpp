@@ -103,7 +103,7 @@ Measure::Result Measure::Pictures(double goal) {
     return result;
 }
 
-Measure::Result Measure::Pictures(const PictureGoals& goals) {
+Measure::Result Measure::Pictures(double goal, const Former& former) {
     constexpr int rounds = 10, counted = 40;
     struct {
         double all = 0, driver = 0, took = 0;  // milliseconds of a picture
@@ -122,11 +122,12 @@ Measure::Result Measure::Pictures(const PictureGoals& goals) {
         ours.Add([] { RunPictures(counted); });
         plain.Add([&] { picture.Draw(counted); });
     }
-    const auto times = [](const char* part, double goal, double mine, double other) {
-        return Result{Number(mine) + " ms", Number(other) + " ms", Number(mine / other), "at most " + Number(goal) + " plain ones", mine <= goal * other, part};
+    const auto share = [](const char* part, double most, double mine, double once) {
+        return Result{Number(mine) + " ms", Number(once) + " ms once", Number(mine / once), "at most " + Number(most) + " times", mine <= most * once, part};
     };
-    Result result = AtLeast(goals.aSecond, 1000 / ours.took, "pictures a second");
-    result.more = {times("a picture, all processors", goals.all, ours.all, plain.all), times("a picture, the driver's thread", goals.driver, ours.driver, plain.driver)};
+    Result result = AtLeast(goal, 1000 / ours.took, "pictures a second");
+    result.more = {share("a picture, all processors", 0.75, ours.all, former.all * plain.all),
+        share("a picture, the driver's thread", 0.5, ours.driver, former.driver * plain.driver)};
     return result;
 }
 

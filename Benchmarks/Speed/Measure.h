@@ -25,11 +25,12 @@ public:
     static double PicturesASecond();           // while the scene goes on, without a cap
     // The same, and what a picture takes of all processors: other programs change that less.
     static Result Pictures(double goal);
-    // With goals for that time and the driver's part of it, each in times of what a plain picture takes.
-    struct PictureGoals {
-        double aSecond, all, driver;
+    // The same picture once took so many times what a plain one takes, of all processors and of the driver's thread: that is how the game's
+    // former speed is known on every machine. Today it takes at most three quarters of it, and half of the driver's.
+    struct Former {
+        double all, driver;
     };
-    static Result Pictures(const PictureGoals& goals);
+    static Result Pictures(double goal, const Former& former);
     // For goals that stand alone: "80 frames a second".
     static Result AtMost(double goal, double value, const std::string& unit);
     static Result AtLeast(double goal, double value, const std::string& unit);

@@ -255,10 +255,10 @@ namespace {
         GlobalVariables::isFire = true;
         run(3);
     }
-    Measure::Result DrawMatch(QualityLevel level, const Measure::PictureGoals& goals) {
+    Measure::Result DrawMatch(QualityLevel level, double goal, const Measure::Former& former) {
         BeginMatch(level);
         GoOn(&Run);
-        return Measure::Pictures(goals);
+        return Measure::Pictures(goal, former);
     }
     // Night falls too, and he crafts and builds. The driver remembers no programs of former runs.
     Measure::Result LongestPicture(QualityLevel level) {
@@ -283,8 +283,8 @@ namespace {
         run(0.5);
         return Measure::AtMost(50, longest, "ms");
     }
-    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, {60, 1, 1}); });
-    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, {30, 1, 1}); });
+    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60, {2.2, 1.53}); });
+    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, 30, {3.05, 2.15}); });
     const Measure longest("the longest picture of a match, highest quality", [] { return LongestPicture(QualityLevel::VeryHight); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
