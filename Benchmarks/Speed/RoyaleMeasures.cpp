@@ -11,6 +11,7 @@
 #include "DayNightController.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Program/Screen.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Engine/Time/Frame.h"
@@ -193,6 +194,12 @@ namespace {
         const auto turnOn = [](bool on) { DayNightController::instance->SetEnabled(on); };
         return DrawWith(level, turnOn, 2 * DayNightController::instance->timeBetweenRotate, 1.05, "times a day that stands still");
     }
+    // What the player chooses on a slow machine.
+    Measure::Result DrawSmaller(QualityLevel level, double goal) {
+        LandInWindow();
+        return DrawWith(
+            level, [](bool on) { Screen::SetWorldScale(on ? 0.6f : 1); }, 2, goal, "times the full world");
+    }
     void LayOutLoot() {
         const std::vector<LootPlace> places = LootPlace::All();
         SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
@@ -288,6 +295,8 @@ namespace {
     const Measure longest("the longest picture of a match, highest quality", [] { return LongestPicture(QualityLevel::VeryHight); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
+    const Measure lowSmaller("a smaller world on the island, lowest quality", [] { return DrawSmaller(QualityLevel::Low, 0.9); });
+    const Measure highSmaller("a smaller world on the island, highest quality", [] { return DrawSmaller(QualityLevel::VeryHight, 0.9); });
     const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });
     const Measure highDay("the day on the island, highest quality", [] { return DrawDay(QualityLevel::VeryHight); });
     const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, 60); });

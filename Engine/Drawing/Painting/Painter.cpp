@@ -131,17 +131,35 @@ namespace {
     }
 }
 
-// A smaller picture is drawn into the lower left, and stretched before anything flat comes over it.
+// Where a world is drawn that has fewer pixels than the window.
+static Ogre::RenderTarget& SmallTarget(Ogre::TexturePtr& picture, int width, int height) {
+    if (!picture || int(picture->getWidth()) != width || int(picture->getHeight()) != height) {
+        if (picture) {
+            Shaders::Forget(picture);
+            Ogre::TextureManager::getSingleton().remove(picture->getHandle());
+        }
+        static int made = 0;
+        picture = Graphics::MakeTarget("small world " + std::to_string(made++), width, height, Ogre::PF_BYTE_RGBA);
+        Ogre::RenderTarget& target = *picture->getBuffer()->getRenderTarget();
+        target.setAutoUpdated(false);
+        TheStudio().AddViewport(target);
+    }
+    return *picture->getBuffer()->getRenderTarget();
+}
+
+// A smaller one is stretched before anything flat comes over it.
 static void DrawWorld(const std::vector<Ref<Camera>>& cameras, Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
+    if (cameras.empty() || Screen::WorldScale() == 1) {
+        for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, viewport, Window::Width(), Window::Height());
+        return;
+    }
+    static auto& picture = *new Ogre::TexturePtr;
     const auto scaled = [](int pixels) { return std::max(1, int(float(pixels) * Screen::WorldScale())); };
     const int width = scaled(Window::Width()), height = scaled(Window::Height());
-    const float wide = float(width) / float(Window::Width()), high = float(height) / float(Window::Height());
-    viewport.setDimensions(0, 1 - high, wide, high);
-    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, viewport, width, height);
-    viewport.setDimensions(0, 0, 1, 1);
-    if (cameras.empty() || Screen::WorldScale() == 1) return;
+    Ogre::RenderTarget& small = SmallTarget(picture, width, height);
+    for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, small, *small.getViewport(0), width, height);
     viewport.setClearEveryFrame(false);
-    TheStudio().Draw(window, viewport, Ogre::Matrix4::IDENTITY, {&TheStudio().finisher.AsItIs(width, height)});
+    TheStudio().Draw(window, viewport, Ogre::Matrix4::IDENTITY, {&TheStudio().finisher.Stretched(picture)});
 }
 
 void Painter::Paint() {

@@ -19,7 +19,7 @@ PictureFinisher::PictureFinisher() {
     _item->SetVertices(_corners.get(), indices, 0, 6);
 }
 
-void PictureFinisher::Take(int width, int height, bool forEffects) {
+void PictureFinisher::Take(int width, int height) {
     if (!_colors || int(_colors->getWidth()) != width || int(_colors->getHeight()) != height) {
         static int made = 0;
         auto& manager = Ogre::TextureManager::getSingleton();
@@ -43,24 +43,20 @@ void PictureFinisher::Take(int width, int height, bool forEffects) {
     GLuint colors, depth;
     _colors->getCustomAttribute("GLID", &colors);
     copy(colors, 0, 0, 0, 0, 0, width, height);
-    if (!forEffects) return;
     blur(colors);
     _depth->getCustomAttribute("GLID", &depth);
     copy(depth, 0, 0, 0, 0, 0, width, height);
 }
 
 Item& PictureFinisher::WithEffects(int width, int height, const View& view, const PostEffects::Shown& effects) {
-    Take(width, height, true);
+    Take(width, height);
     _item->SetMaterial(Shaders::Material(Shaders::Finish, _colors, _depth));
     _item->Set(Item::Look, {effects.focusDistance, effects.focalLength, effects.bloom ? 1.f : 0.f, 0});
     _item->Set(Item::Paint, {view.nearPlane, view.farPlane, 0, 0});
     return *_item;
 }
 
-Item& PictureFinisher::AsItIs(int width, int height) {
-    Take(width, height, false);
-    _item->SetMaterial(Shaders::Material(Shaders::Finish, _colors, _depth));
-    _item->Set(Item::Look, Ogre::Vector4::ZERO);
-    _item->Set(Item::Paint, {1, 2, 0, 0});
+Item& PictureFinisher::Stretched(const Ogre::TexturePtr& picture) {
+    _item->SetMaterial(Shaders::Material(Shaders::Stretched, picture));
     return *_item;
 }

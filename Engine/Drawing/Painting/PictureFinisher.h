@@ -3,16 +3,16 @@
 #include "Item.h"
 #include "View.h"
 
-// Takes the picture that was drawn so far and gives it back to be drawn again: with effects, or stretched to another size.
+// Gives a picture back to be drawn again: the one that was drawn so far with effects, or one of its own stretched to another size.
 class PictureFinisher {
 public:
     PictureFinisher();
     // From the lower left of what is drawn into now.
     Item& WithEffects(int width, int height, const View& view, const PostEffects::Shown& effects);
-    Item& AsItIs(int width, int height);
+    Item& Stretched(const Ogre::TexturePtr& picture);
 
 private:
-    void Take(int width, int height, bool forEffects);
+    void Take(int width, int height);
 
     Ogre::TexturePtr _colors, _depth;
     std::unique_ptr<Ogre::VertexData> _corners;

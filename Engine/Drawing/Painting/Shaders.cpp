@@ -32,6 +32,8 @@ float fogAt(float distance) { float f = clamp((distance - fog.x) / (fog.y - fog.
 void main() {
 #if defined(FINISH)
     b = vec4(vertex.xy * .5 + .5, 0., 0.); gl_Position = vec4(vertex.xy, 0., 1.);
+#elif defined(STRETCHED)
+    b = vec4(vertex.x * .5 + .5, .5 - vertex.y * .5, 0., 0.); gl_Position = vec4(vertex.xy, 0., 1.);
 #elif defined(SKY)
     a = colour; gl_Position = (toPicture * vec4(eye + vertex.xyz * 100., 1.)).xyww; gl_Position.z *= .99999;
 #elif defined(CANVAS)
@@ -101,6 +103,8 @@ void main() {
         vec3 around = (textureLod(picture, b.xy, 3.).rgb + textureLod(picture, b.xy, 4.).rgb + textureLod(picture, b.xy, 5.).rgb) / 3.;
         result.rgb += around * max(dot(around, vec3(.3, .6, .1)) - .8, 0.);
     }
+#elif defined(STRETCHED)
+    result = texture(picture, b.xy);
 #elif defined(SKY)
     result = a;
 #elif defined(CANVAS)
@@ -161,7 +165,7 @@ void main() {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
             {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"},
-            {Shaders::Fading, "FADING"}};
+            {Shaders::Fading, "FADING"}, {Shaders::Stretched, "STRETCHED"}};
         std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) +
                            "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
@@ -187,7 +191,7 @@ void main() {
     void AddTexture(Ogre::Pass& pass, unsigned switches, const Ogre::TexturePtr& texture) {
         Ogre::TextureUnitState* unit = pass.createTextureUnitState();
         unit->setTexture(texture ? texture : TileTexture());
-        if (switches & Shaders::Canvas) unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
+        if (switches & (Shaders::Canvas | Shaders::Stretched)) unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
         else unit->setTextureFiltering(Ogre::FO_POINT, Ogre::FO_POINT, texture ? Ogre::FO_NONE : Ogre::FO_LINEAR);
         if (texture && !(switches & Shaders::Pictured)) unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
     }
@@ -247,7 +251,7 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
     const auto material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_DEFAULT);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     AddPrograms(pass, switches, false);
-    const bool flat = switches & (Canvas | Loose | Sky | Finish);
+    const bool flat = switches & (Canvas | Loose | Sky | Finish | Stretched);
     pass.setCullingMode(flat || switches & Cut ? Ogre::CULL_NONE : Ogre::CULL_CLOCKWISE);
     if (!(switches & Sky)) AddTexture(pass, switches, texture);
     if (switches & Shadows) {
@@ -274,8 +278,8 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
         unit->setTexture(depth);
         unit->setTextureFiltering(Ogre::FO_POINT, Ogre::FO_POINT, Ogre::FO_NONE);
     }
-    if (switches & (Canvas | Finish)) pass.setDepthCheckEnabled(false);
-    if (switches & (Finish | Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
+    if (switches & (Canvas | Finish | Stretched)) pass.setDepthCheckEnabled(false);
+    if (switches & (Finish | Stretched | Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
     if (switches & Additive) pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
     else if (switches & (Canvas | Clear)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
     material->load();

@@ -9,20 +9,21 @@ class Shaders {
 public:
     // How a material is drawn. Each combination is made once.
     enum Switch : unsigned {
-        Bones = 1,       // moves with parts
-        Shadows = 2,     // looks into the shadow map
-        Cut = 4,         // leaves out clear texels
-        Clear = 8,       // can be seen through
-        Lamps = 16,      // is lit by lamps that can change, texel by texel
-        Sky = 32,        // colors alone, behind everything
-        Canvas = 64,     // flat on the screen
-        Loose = 128,     // effects: faces made anew each frame
-        Additive = 256,  // added to what is there
-        Pictured = 512,  // wears a picture in place of the tiles
-        Unlit = 1024,    // in its own colors
-        Finish = 2048,   // a picture that was drawn before, with effects
-        Shining = 4096,  // waves of light run over it
-        Fading = 8192,   // only in a share of the pixels, as Item::Fade says
+        Bones = 1,          // moves with parts
+        Shadows = 2,        // looks into the shadow map
+        Cut = 4,            // leaves out clear texels
+        Clear = 8,          // can be seen through
+        Lamps = 16,         // is lit by lamps that can change, texel by texel
+        Sky = 32,           // colors alone, behind everything
+        Canvas = 64,        // flat on the screen
+        Loose = 128,        // effects: faces made anew each frame
+        Additive = 256,     // added to what is there
+        Pictured = 512,     // wears a picture in place of the tiles
+        Unlit = 1024,       // in its own colors
+        Finish = 2048,      // a picture that was drawn before, with effects
+        Shining = 4096,     // waves of light run over it
+        Fading = 8192,      // only in a share of the pixels, as Item::Fade says
+        Stretched = 16384,  // a picture that was drawn before, as it is
     };
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.
