@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "Engine/Drawing/TextureData.h"
+#include "Engine/Log/Log.h"
 
 namespace {
     SDL_Window* window = nullptr;
@@ -29,19 +30,35 @@ static int FollowSize(void*, SDL_Event* event) {
     return 0;
 }
 
+// Most troubles with pictures hang on it.
+static std::string NameOfDriver() {
+    const auto ask = decltype(&glGetString)(SDL_GL_GetProcAddress("glGetString"));
+    const auto tell = [ask](GLenum what) { return std::string(reinterpret_cast<const char*>(ask(what))); };
+    return tell(GL_RENDERER) + ", OpenGL " + tell(GL_VERSION);
+}
+
+static std::string NameOfDisplay() {
+    for (const char* const variable : {"DISPLAY", "WAYLAND_DISPLAY"})
+        if (const char* const name = std::getenv(variable)) return std::string("the display ") + name;
+    return "a display";
+}
+
 void Window::Open(const std::string& title, int width, int height) {
     // Without a graphics card, vertices are worked out on a thread of their own. Must be said before the context is made.
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
     SDL_SetMainReady();
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers come as fingers
-    if (SDL_Init(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                                              // fingers come as fingers
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");  // else it goes on in a picture that nobody sees
+    if (SDL_Init(SDL_INIT_VIDEO))
+        throw std::runtime_error(NameOfDisplay() + " can't be reached. Start it from a terminal on that display, as the user who is signed in there");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("this display can't draw with OpenGL 3.3: ") + SDL_GetError());
+    Log::Information("It draws with " + NameOfDriver());
     SDL_GL_SetSwapInterval(0);  // the main loop keeps the pace
     SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
     SDL_AddEventWatch(&FollowSize, nullptr);

@@ -2,6 +2,7 @@
 
 #include <enet/enet.h>
 
+#include <cerrno>
 #include <chrono>
 #include <thread>
 #include <utility>
@@ -19,7 +20,8 @@ RoomHost::RoomHost(const Options& options, Houses& houses)
     ENetAddress address{ENET_HOST_ANY, uint16_t(options.port)};
     if (enet_initialize() || enet_address_set_host_ip(&address, options.address.c_str())) throw std::runtime_error(options.address + " is no address of this machine");
     _host.reset(enet_host_create(&address, mostConnections, channels, 0, 0));
-    if (!_host) throw std::runtime_error("port " + std::to_string(options.port) + " is taken");
+    if (!_host)
+        throw std::runtime_error(errno == EADDRNOTAVAIL ? options.address + " is no address of this machine" : "port " + std::to_string(options.port) + " is taken");
     _host->maximumPacketSize = RoomLimits::message;
     _host->maximumWaitingData = saysAtOnce;
     constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
