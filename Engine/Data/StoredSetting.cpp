@@ -10,9 +10,7 @@ AnyStoredSetting::~AnyStoredSetting() { All().erase(_name); }
 
 AnyStoredSetting& AnyStoredSetting::Find(const std::string& name) {
     if (const auto found = All().find(name); found != All().end()) return *found->second;
-    std::string names;
-    for (const auto& [known, setting] : All()) names += (names.empty() ? "" : ", ") + known;
-    throw BadValue("there is no setting \"" + name + "\"; there are " + names);
+    throw BadValue("there is no setting " + name + "; ./play --help lists them");
 }
 
 void AnyStoredSetting::ApplyAll() {

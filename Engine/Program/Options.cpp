@@ -9,7 +9,7 @@
 
 namespace {
     struct Option {
-        std::string name, value, help;
+        std::string name, value;
         std::function<void(Options&, const std::string&)> read;
     };
 
@@ -27,20 +27,18 @@ namespace {
 
     std::vector<Option> Make() {
         std::vector<Option> all{
-            {"--scene", "NAME", "opens this scene", [](Options& o, const std::string& text) { o.scene = text; }},
-            {"--data", "DIR", "keeps settings and other files there; Data, unless said", [](Options& o, const std::string& text) { o.data = text; }},
-            {"--set", "NAME=VALUE", "changes a setting for this run: one of those below, or one that the player can change",
-                [](Options&, const std::string& text) { AnySetting::Change(text); }},
-            {"--phone", "", "plays as on a phone: the mouse is a finger", [](Options& o, const std::string&) { o.phone = true; }},
-            {"--unseen", "", "plays without a window and sound, and takes little", [](Options& o, const std::string&) { o.unseen = true; }},
-            {"--size", "WxH", "the size of the window; 1280x720, unless said", ReadSize},
-            {"--log", "FILE", "writes the log there too", [](Options& o, const std::string& text) { o.log = text; }},
-            {"--speed", "N", "lets game time run N times as fast", ReadSpeed},
-            {"--drive", "FILE", "plays the steps of the file, or of standard input if it is -", [](Options& o, const std::string& text) { o.drive = text; }},
-            {"--help", "", "shows this", [](Options& o, const std::string&) { o.help = true; }},
+            {"--scene", "NAME", [](Options& o, const std::string& text) { o.scene = text; }},
+            {"--data", "DIR", [](Options& o, const std::string& text) { o.data = text; }},
+            {"--set", "NAME=VALUE", [](Options&, const std::string& text) { AnySetting::Change(text); }},
+            {"--phone", "", [](Options& o, const std::string&) { o.phone = true; }},
+            {"--unseen", "", [](Options& o, const std::string&) { o.unseen = true; }},
+            {"--size", "WxH", ReadSize},
+            {"--log", "FILE", [](Options& o, const std::string& text) { o.log = text; }},
+            {"--speed", "N", ReadSpeed},
+            {"--drive", "FILE", [](Options& o, const std::string& text) { o.drive = text; }},
         };
-        for (const auto& [name, help] : AnySetting::Options())
-            all.push_back({"--" + Text::ToLower(name), "VALUE", help, [name = name](Options&, const std::string& text) { AnySetting::Change(name + "=" + text); }});
+        for (const std::string& name : AnySetting::Names())
+            all.push_back({"--" + Text::ToLower(name), "VALUE", [name](Options&, const std::string& text) { AnySetting::Change(name + "=" + text); }});
         return all;
     }
     const std::vector<Option>& All() {
@@ -53,7 +51,7 @@ Options Options::Read(const std::vector<std::string>& arguments) {
     Options options;
     for (size_t i = 0; i < arguments.size(); i++) {
         const auto option = std::ranges::find(All(), arguments[i], &Option::name);
-        if (option == All().end()) throw BadValue("there is no option " + arguments[i] + "; --help lists them");
+        if (option == All().end()) throw BadValue("there is no option " + arguments[i] + "; ./play --help lists them");
         const bool hasValue = !option->value.empty();
         if (hasValue && i + 1 == arguments.size()) throw BadValue(option->name + " needs a value: " + option->name + " " + option->value);
         option->read(options, hasValue ? arguments[++i] : "");
@@ -61,12 +59,8 @@ Options Options::Read(const std::vector<std::string>& arguments) {
     return options;
 }
 
-std::string Options::Help() {
-    std::string help = "Options:\n";
-    for (const Option& option : All()) {
-        std::string names = "  " + option.name + " " + option.value;
-        names.resize(20, ' ');
-        help += names + " " + option.help + "\n";
-    }
-    return help + "Settings: " + AnySetting::Names() + "\n";
+std::vector<std::string> Options::Names() {
+    std::vector<std::string> names;
+    for (const Option& option : All()) names.push_back(option.name);
+    return names;
 }

@@ -7,14 +7,13 @@ struct Options {
     std::string data = "Data";  // where it keeps its files
     std::string scene;          // the first one of the build's list, unless named
     std::string drive;          // a file with steps for the driver, or "-" for standard input
-    std::string log;
+    std::string log;            // game.log in that folder, unless named
     int width = 1280, height = 720;
     double speed = 1;  // game time to real time
     bool phone = false;
     bool unseen = false;  // without a window and sound, with fewer frames
-    bool help = false;
 
     // Changes the settings that the arguments name, too. Fails with BadValue when an option is unknown or its value does not fit.
     static Options Read(const std::vector<std::string>& arguments);
-    static std::string Help();
+    static std::vector<std::string> Names();  // Docs/options.txt has a line for each
 };

@@ -9,6 +9,7 @@
 #include <optional>
 #include <thread>
 
+#include "Device.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Driver/Driver.h"
@@ -24,6 +25,7 @@
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
+#include "Engine/Text/DateTime.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
@@ -65,6 +67,16 @@ namespace {
             last = now;
         }
     }
+}
+
+// A file has all, for whoever wants to know what went wrong; the terminal shows what the player should know at once.
+static void OpenLog(const std::string& file) {
+    Files::MakeFolder("");
+    Log::OpenFile(file);
+    Log::SetShown(false);
+    Log::Listen([](Log::Kind kind, const std::string& text) {
+        if (kind != Log::Kind::Information) std::fprintf(stderr, "%s%s\n", kind == Log::Kind::Error ? "error: " : "warning: ", text.c_str());
+    });
 }
 
 // What the driver reads; none without a driver.
@@ -110,10 +122,9 @@ void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 3
 int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
     try {
         const Options options = Options::Read(given = arguments);
-        if (options.help) return std::cout << Options::Help(), 0;
-        if (!options.log.empty()) Log::OpenFile(options.log);
-
         Files::SetFolder(options.data);
+        OpenLog(options.log.empty() ? options.data + "/game.log" : options.log);
+        Log::Information("--- " + title + " " + Device::Version() + ", " + DateTime::Universal().Print("yyyy-MM-dd HH:mm:ss"));
         Http::TrustCertificates(certificates);
 
         std::ifstream file;

@@ -4,7 +4,7 @@
 #include "Engine/Program/Options.h"
 #include "Engine/Program/Setting.h"
 
-static const Setting<int> patience("Patience", 3), haste("Haste", 1, "how quick it goes");
+static const Setting<int> patience("Patience", 3), haste("Haste", 1);
 
 TEST(ProgramTests, OptionsAreRead) {
     const Options options = Options::Read({"--size", "640x480", "--phone", "--speed", "2.5", "--set", "Patience=7", "--haste", "5"});
@@ -24,6 +24,7 @@ TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {
         {{"--speed", "0"}, "more than 0"},
         {{"--set", "Patience"}, "not NAME=VALUE"},
         {{"--set", "Patience=long"}, "not a whole number"},
+        {{"--set", "Patients=5"}, "there is no setting Patients"},
     };
     for (const auto& [arguments, reason] : cases) EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));
 }

@@ -9,7 +9,7 @@
 #include "PropManager.h"
 #include "UserData.h"
 
-static const Setting<int> partners("Partners", 0, "how many games without a window play along in a battle royale");
+static const Setting<int> partners("Partners", 0);  // games without a window that play along in a battle royale
 
 void PartnerGames::OnCreated() {
     instance = this;

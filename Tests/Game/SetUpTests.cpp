@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "Engine/Program/Options.h"
+#include "Engine/Text/Text.h"
+#include "Folders.h"
+#include "Tests/World.h"
+
+namespace fs = std::filesystem;
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+
+static const fs::path top = fs::path(ASSETS).parent_path();
+
+// The scripts that install and build, in a folder of their own, on a machine whose apt and sudo are the test's.
+struct SetUpTests : testing::Test {
+    const fs::path folder = fs::absolute(World::folder) / "the game", programs = fs::absolute(World::folder) / "programs";
+
+    SetUpTests() {
+        fs::create_directories(programs);
+        fs::create_directories(folder / "Tools");
+        for (const char* const file : {"set-up", "packages"}) fs::copy(top / "Tools" / file, folder / "Tools" / file);
+        for (const char* const tool : {"awk", "comm", "cp", "dirname", "env", "grep", "head", "rm", "sed", "sort", "tail", "tee", "uname"})
+            fs::create_symlink(fs::path("/usr/bin") / tool, programs / tool);
+    }
+    void Add(const std::string& program, const std::string& script) const {
+        std::ofstream(programs / program) << "#!/bin/bash\n" << script << "\n";
+        fs::permissions(programs / program, fs::perms::owner_all);
+    }
+    // Answers all that it says.
+    std::string Run(const std::string& command) const {
+        const std::string line = "cd '" + folder.string() + "'; PATH='" + programs.string() + "' /bin/bash -c 'source Tools/set-up; " + command + "' 2>&1";
+        FILE* const stream = popen(line.c_str(), "r");
+        std::string said;
+        std::array<char, 1000> piece;
+        while (const size_t size = fread(piece.data(), 1, piece.size(), stream)) said.append(piece.data(), size);
+        pclose(stream);
+        return said;
+    }
+};
+
+TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
+    const char* const byHand = "su - -c 'apt-get update; apt-get install --no-install-recommends";
+    const struct {
+        const char *id, *sudo, *apt, *cache;  // scripts; none: the machine has no such program
+        const char *said, *unsaid;
+    } cases[] = {
+        {"echo 0", "", "", "", "there is no apt-get", "apt-get install"},
+        {"echo 1000", "", "exit 0", "", byHand, "packages, "},
+        {"echo 1000", "exit 1", "exit 0", "", byHand, "packages, "},
+        {"echo 1000", "\"$@\"", "exit 0", "", "Fetching", "Only root"},
+        {"echo 0", "", "[[ $* != *update* ]]", "", "Fetching", "could not"},  // a source of somebody else is broken
+        {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "Fetching"},
+        {"echo 0", "", "exit 100", "echo cmake", "The game needs Debian 12", "network"},
+        {"echo 0", "", "exit 100", "exit 100", "can't read its list of sources", "network"},
+        {"echo 0", "", "[[ $* == *--print-uris* ]] || { echo E: the disk is full; exit 100; }", "", "the disk is full", "network"},
+    };
+    Add("dpkg-query", "echo cmake installed");
+    for (const auto& [id, sudo, apt, cache, said, unsaid] : cases) {
+        const std::pair<const char*, std::string> all[] = {{"id", id}, {"sudo", sudo}, {"apt-get", apt}, {"apt-cache", cache}};
+        for (const auto& [program, script] : all) script.empty() ? void(fs::remove(programs / program)) : Add(program, script);
+        EXPECT_THAT(Run("install_packages"), AllOf(HasSubstr(said), Not(HasSubstr(unsaid)), Not(HasSubstr("command not found")))) << apt << ", " << cache;
+    }
+}
+
+TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
+    fs::create_directory(folder / "build");
+    std::ofstream(folder / "build" / "build.ninja");
+    for (const auto& [madeIn, answer] : {std::pair(folder, "yes\n"), {programs, "no\n"}, {"/no/longer/there", "no\n"}}) {
+        std::ofstream(folder / "build" / "CMakeCache.txt") << "CMAKE_HOME_DIRECTORY:INTERNAL=" << madeIn.string() << "\n";
+        EXPECT_EQ(Run("is_prepared build && echo yes || echo no"), answer) << madeIn;
+    }
+}
+
+// `./play --help` shows the page before there is any program that could tell.
+TEST(HelpTests, TellsOfAllOptionsAndSettings) {
+    const auto key = [](const std::string& name) { return Text::ToLower(name.substr(name.find_first_not_of('-'))); };
+    std::set<std::string> told, known{"listen", "join", "help"};  // which ./play takes for itself
+    std::ifstream page(top / "Docs" / "options.txt");
+    for (std::string line; std::getline(page, line);)
+        if (line.starts_with("  ")) told.insert(key(line.substr(2, line.find(' ', 2) - 2)));
+    for (const std::string& name : Options::Names()) known.insert(key(name));
+    std::ifstream settings(top / "Scripts" / "Common" / "Utils" / "Settings" / "PlayerSettings.h");
+    for (std::string line; std::getline(settings, line);)
+        if (const size_t at = line.find("{\""); line.find("StoredSetting<") != line.npos && at != line.npos)
+            known.insert(key(line.substr(at + 2, line.find('"', at + 2) - at - 2)));
+    for (const char* const ofTests : {"patience", "haste"}) known.erase(ofTests);
+    EXPECT_EQ(told, known);
+}
