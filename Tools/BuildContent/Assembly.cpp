@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <future>
 
+#include "Coarse.h"
 #include "Elements.h"
 #include "Flicker.h"
 #include "MapLayout.h"
@@ -12,6 +13,7 @@
 
 namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
+    constexpr float Worthwhile = 0.7f;    // a coarse form has at most that share of the faces
 
     // On maps what moves is baked on its own; the parts of a model shade each other as they rest.
     std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}, Detail detail = Detail::Near) {
@@ -34,11 +36,31 @@ namespace {
 
 static Detail DetailOf(const Art& art, const std::string& model) { return IsTrue(art.Model(model).Top(), "many") ? Detail::Many : Detail::Near; }
 
+static void AddCoarse(const Layout& layout, std::vector<Packer::Level>& levels) {
+    const size_t most = size_t(float(levels[0].faces.size()) * Worthwhile);
+    Layout coarse = CoarseOf(layout), outline = OutlineOf(layout);
+    std::vector<DrawnFace> afar = MergedParts(coarse, 0, {}, Detail::Coarse), shadow;
+    for (size_t part = 0; part < layout.parts.size(); part++) {
+        const std::vector<Face> faces = FacesOf(outline, int(part));
+        std::ranges::move(Merge(faces, std::vector<FaceLight>(faces.size()), Detail::Coarse), std::back_inserter(shadow));
+    }
+    if (afar.size() <= most) {
+        levels[0].to = CoarseFrom;
+        levels.push_back({.faces = std::move(afar), .from = CoarseFrom, .castsShadow = false});
+    }
+    if (shadow.size() <= most) {
+        levels[0].castsShadow = false;
+        levels.push_back({.faces = std::move(shadow), .from = std::numeric_limits<float>::infinity()});
+    }
+}
+
 static ModelData Assemble(const Art& art, Layout& layout, Detail detail = Detail::Near) {
     ModelData data;
     Packer packer(art, layout, data);
     packer.AddLayout();
-    packer.Add({{MergedParts(layout, 0, {}, detail)}}, {});
+    std::vector<Packer::Level> levels{{MergedParts(layout, 0, {}, detail)}};
+    if (detail == Detail::Near && IsFine(layout)) AddCoarse(layout, levels);
+    packer.Add(levels, {});
     return data;
 }
 
@@ -93,13 +115,13 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
         levels.push_back({Merge(faces, light, Detail::Many)});
     } else {
         levels.push_back({Merge(faces, light, Detail::Near), 0, Far});
-        levels.push_back({Merge(faces, light, Detail::Far), Far});
+        levels.push_back({.faces = Merge(faces, light, Detail::Far), .from = Far, .castsShadow = false});
     }
     for (const DrawnFace& face : MergedParts(map.near, 1, data.rooms))
         for (Packer::Level& level : levels) level.faces.push_back(face);
     if (map.HasAfar()) {
         levels[1].to = Afar;
-        levels.push_back({afar.get(), Afar});
+        levels.push_back({.faces = afar.get(), .from = Afar, .castsShadow = false});
     }
     packer.Add(levels, {});
 

@@ -39,6 +39,7 @@ namespace {
         const Vector3 tint = box.tint.value_or(Vector3::One) * bright;
         for (const auto& side : sides) {
             const float width = Along(side.right, box.size), height = Along(side.up, box.size);
+            if (box.without >> (&side - sides) & 1) continue;
             const Vector3 normal = box.pose.rotation * side.normal, corner = (side.normal - side.right - side.up) * box.size / 2;
             const auto at = [&](float x, float y) { return box.pose.Point(corner + side.right * x + side.up * y); };
             for (float x = 0; x < width - 1e-4f; x += tile)
@@ -92,7 +93,8 @@ namespace {
 
     class LandFaces {
     public:
-        LandFaces(const Land& land, std::vector<Face>& faces) : _land(land), _faces(faces), _tile(land.isScenery ? land.cell : 1), _patch(land.isSeenFromAbove ? land.cell * 3 : land.cell) {}
+        LandFaces(const Land& land, std::vector<Face>& faces)
+            : _land(land), _faces(faces), _tile(land.isScenery ? land.cell : 1), _patch(land.isSeenFromAbove ? land.cell * 3 : land.cell) {}
 
         void Add() {
             const float cell = _land.cell;

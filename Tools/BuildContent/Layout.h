@@ -28,6 +28,7 @@ struct Layout {
         int texels = 16;  // per meter
         float reach = 2;  // of the shade in its corners, in meters
         bool fit = false, ofWall = false, near = false;
+        uint8_t without = 0;  // sides that aren't made, a bit for each: right, left, top, bottom, front, back
         std::optional<Sheet> sheet = {};
         int part = 0;
         std::optional<Vector3> stand;  // of the model that it belongs to, where all of a model stays together

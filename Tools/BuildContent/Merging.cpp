@@ -16,10 +16,10 @@ namespace {
     // How far the brightness may stray from the true one, of 1.
     float Tolerance(const Face& face, Detail detail) {
         if (face.isScenery) return 0.15f;
-        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far ? 0.3f : 0.5f;
+        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far || detail == Detail::Coarse ? 0.3f : 0.5f;
     }
     // Square meters: what is smaller can't be made out.
-    float Least(Detail detail) { return detail == Detail::Near || detail == Detail::Many ? 0 : detail == Detail::Far ? 0.03f : 0.2f; }
+    float Least(Detail detail) { return detail == Detail::Afar ? 0.2f : detail == Detail::Far ? 0.03f : detail == Detail::Coarse ? 0.0005f : 0; }
 
     // In centimeters. Many sizes end in half a centimeter, where the last trace of reckoning would decide: so the borders lie elsewhere.
     int Rounded(float value) { return RoundUp(value * 100 + 0.03f); }

@@ -1,7 +1,8 @@
 #pragma once
 #include "Baking.h"
 
-enum class Detail { Near, Many, Far, Afar };  // many: as near, but for what stands by the hundred, so its light may be less exact
+// Many: as near, but for what stands by the hundred, so its light may be less exact. Coarse: of a fine model, see Coarse.h.
+enum class Detail { Near, Many, Coarse, Far, Afar };
 
 // A face that is drawn: the corners with their places in the picture (tiles, v down), tint, shade and lamps.
 struct DrawnFace {

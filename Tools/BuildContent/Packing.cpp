@@ -53,7 +53,7 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
     for (const Level& level : levels)
         for (const DrawnFace& face : level.faces) {
             const Vector3 middle = (face.corners[0].place + face.corners[2].place) / 2;
-            Content& chunk = chunks[Chunk::Of(face.stand.value_or(middle), face.isScenery)];
+            Content& chunk = chunks[_data.isMap ? Chunk::Of(face.stand.value_or(middle), face.isScenery) : Chunk{}];
             for (const auto& corner : face.corners) chunk.bounds.Include(corner.place);
             const bool isCut = face.isPlant || _art.TheTiles().IsCut(face.tile);
             const ModelData::Kind kind = look.alpha < 1 ? ModelData::Kind::Clear : isCut ? ModelData::Kind::Cut : ModelData::Kind::Solid;
@@ -63,7 +63,8 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
     for (const auto& [place, chunk] : chunks)
         for (const auto& [key, faces] : chunk.faces) {
             const auto& [level, kind, firstPart] = key;
-            AddBatch(faces, {kind, uint16_t(firstPart), 0, look.castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest, level->from, level->to});
+            AddBatch(faces, {kind, uint16_t(firstPart), 0, look.castsShadow && level->castsShadow, look.fog, look.alpha, chunk.bounds.lowest, chunk.bounds.highest,
+                                level->from, level->to});
         }
 }
 

@@ -12,6 +12,7 @@ public:
     struct Level {
         std::vector<DrawnFace> faces;
         float from = 0, to = std::numeric_limits<float>::infinity();
+        bool castsShadow = true;  // one of them does
     };
     // How all faces of one kind are drawn.
     struct Look {

@@ -135,13 +135,23 @@ void ModelPainter::Paint(Drawn& drawn) {
 
 void ModelPainter::Place(Drawn& drawn) {
     const std::vector<Pose>& poses = drawn.model->PartPoses();
+    const Item* placed = nullptr;  // another form of the same thing
+    bool moved = false;
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Piece& piece = drawn.pieces[i];
         if (piece.fixed) continue;
         const ModelData::Batch& batch = drawn.data->batches[i];
         Item& item = *piece.item;
-        item.parts.resize(std::clamp<size_t>(batch.parts, 1, Shaders::MostParts));
-        bool moved = false;
+        const size_t count = std::clamp<size_t>(batch.parts, 1, Shaders::MostParts);
+        if (placed && !drawn.data->isMap && count <= placed->parts.size()) {
+            item.parts.assign(placed->parts.begin(), placed->parts.begin() + long(count));
+            item.lights.assign(placed->lights.begin(), placed->lights.begin() + long(count));
+            Rest(piece, moved);
+            continue;
+        }
+        placed = &item;
+        moved = false;
+        item.parts.resize(count);
         for (size_t part = 0; part < item.parts.size(); part++) {
             const Ogre::Affine3 place = ToLibrary(poses[batch.firstPart + part]);
             moved |= place != item.parts[part];
@@ -227,12 +237,13 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             const ModelData::Batch& batch = drawn.data->batches[i];
             if (IsSeaOfSmall(drawn, batch)) continue;
-            const float away = DistanceTo(view.eye, batch, pose) * view.Nearness();
+            const float meters = DistanceTo(view.eye, batch, pose);
+            const float away = drawn.data->isMap ? meters * view.Nearness() : view.SeemsAway(meters) / pose.scale.x;
             if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind || !Sees(view, drawn, batch, pose)) continue;
             const float share = ShareOf(drawn.pieces[i], batch, away);
             if (share == 0 || share == -1) continue;
             Item& item = *drawn.pieces[i].item;
-            item.away = away * away;
+            item.away = meters * meters;
             const bool shaded = sun && model->receivesShadow && Sees(*sun, drawn, batch, pose);
             const unsigned switches =
                 SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
@@ -248,8 +259,8 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
 
 bool ModelPainter::Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const {
     const ModelData::Batch& batch = drawn.data->batches[piece];
-    return drawn.model->castsShadow && !(drawn.switches & (Shaders::Clear | Shaders::Additive)) && batch.castsShadow && batch.from <= 0 &&
-           batch.kind != ModelData::Kind::Clear && Sees(sun, drawn, batch, pose);
+    return drawn.model->castsShadow && !(drawn.switches & (Shaders::Clear | Shaders::Additive)) && batch.castsShadow && batch.kind != ModelData::Kind::Clear &&
+           Sees(sun, drawn, batch, pose);
 }
 
 void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int share, int shares) {
@@ -266,8 +277,15 @@ void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int sh
     AddCrowds(items);
 }
 
-std::vector<ModelPainter::Ball> ModelPainter::AddMoving(const View& sun, std::vector<Item*>& items) {
-    std::vector<Ball> covered;
+Bounds ModelPainter::SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose) {
+    if (HasJoints(*drawn.data)) return drawn.bounds;
+    const ModelData::Batch& batch = drawn.data->batches[piece];
+    const Ogre::Vector3 place = drawn.pieces[piece].item->parts.front().getTrans();
+    return Bounds::Around({place.x, place.y, place.z}, Vector3::One * ((batch.highest - batch.lowest).Length() * 2 * pose.scale.x));
+}
+
+std::vector<Bounds> ModelPainter::AddMoving(const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items) {
+    std::vector<Bounds> covered;
     _isMapDue = false;
     for (auto& [model, drawn] : _drawn) {
         const Pose pose = model->Object()->WorldPose();
@@ -275,11 +293,11 @@ std::vector<ModelPainter::Ball> ModelPainter::AddMoving(const View& sun, std::ve
             const Piece& piece = drawn.pieces[i];
             if ((piece.rests && piece.isInMap[_map]) || !Casts(sun, drawn, i, pose)) continue;
             _isMapDue |= piece.rests;
+            const Bounds space = SpaceOf(drawn, i, pose);
+            if (!view.Sees(space.lowest, space.highest, {}, way * std::clamp(space.highest.y - ground, 0.f, sun.farPlane))) continue;
             ShowSides(*piece.item, drawn.data->batches[i]);
             Add(drawn, i, SwitchesFor(drawn, i), items);
-            const ModelData::Batch& batch = drawn.data->batches[i];
-            const Ogre::Vector3 place = piece.item->parts.front().getTrans();
-            covered.push_back({{place.x, place.y, place.z}, (batch.highest - batch.lowest).Length() * pose.scale.x});
+            covered.push_back(space);
         }
     }
     AddCrowds(items);

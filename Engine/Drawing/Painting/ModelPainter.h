@@ -16,16 +16,12 @@ public:
     // Shadows are looked up only where the sun's view reaches; without one nowhere.
     void AddItems(const View& view, const View* sun, std::vector<Item*>& items);
 
-    struct Ball {
-        Vector3 middle;
-        float reach;
-    };
     // The shadows of what rests are drawn once, into a map, and those of all others in each frame. This is one of several equally large shares
     // of the next map, which holds as soon as it is taken.
     void AddResting(const View& sun, std::vector<Item*>& items, int share, int shares);
     void TakeNextMap() { _map = 1 - _map; }
-    // What else throws shadows into the sun's view, with the places that it covers.
-    std::vector<Ball> AddMoving(const View& sun, std::vector<Item*>& items);
+    // What else throws shadows into the sun's view that somebody sees, with the places that it covers. `way`: of a shadow, for each meter that it falls.
+    std::vector<Bounds> AddMoving(const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items);
 
     // These count up: when a map of the world came or went,
     int WorldVersion() const { return _worldVersion; }
@@ -76,6 +72,7 @@ private:
     void Place(Drawn& drawn);
     void Surround(Drawn& drawn);
     static bool Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose);
+    static Bounds SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose);
     static bool IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch);
     void Rest(Piece& piece, bool moved);
     bool Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const;

@@ -23,7 +23,7 @@ ShadowPainter::ShadowPainter() {
 void ShadowPainter::MakeMaps(int size) {
     if (_size == size) return;
     const auto make = [&](const std::string& name) {
-        const Ogre::TexturePtr map = Graphics::MakeTarget(name + std::to_string(size), size, size, Ogre::PF_DEPTH32);
+        const Ogre::TexturePtr map = Graphics::MakeTarget(name + std::to_string(size), size, size, Ogre::PF_DEPTH16);
         Ogre::RenderTarget* target = map->getBuffer()->getRenderTarget();
         target->setAutoUpdated(false);
         Ogre::Viewport* viewport = target->addViewport(_camera);
@@ -45,11 +45,13 @@ void ShadowPainter::MakeMaps(int size) {
     _reach.reset();
 }
 
-void ShadowPainter::Rectangle::Include(const Rectangle& other) {
-    left = std::min(left, other.left);
-    bottom = std::min(bottom, other.bottom);
-    right = std::max(right, other.right);
-    top = std::max(top, other.top);
+// What nearly touches is one.
+void ShadowPainter::Rectangle::AddTo(std::vector<Rectangle>& all) const {
+    for (Rectangle& other : all) {
+        const Rectangle both{std::min(left, other.left), std::min(bottom, other.bottom), std::max(right, other.right), std::max(top, other.top)};
+        if (both.Area() <= Area() + other.Area()) return void(other = both);
+    }
+    if (Area() > 0) all.push_back(*this);
 }
 
 void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& light, int shares) {
@@ -77,8 +79,8 @@ void ShadowPainter::DrawShare(ModelPainter& models) {
     std::swap(_still, _next);
     models.TakeNextMap();
     _reach = std::exchange(_nextReach, {});
-    CopyStill({0, 0, _size, _size});
-    _touched = {};
+    CopyStill({{0, 0, _size, _size}});
+    _touched.clear();
 }
 
 void ShadowPainter::Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items) {
@@ -89,25 +91,22 @@ void ShadowPainter::Draw(const Ogre::TexturePtr& map, const View& sun, std::vect
     _queue->Show({});
 }
 
-void ShadowPainter::CopyStill(const Rectangle& part) {
+void ShadowPainter::CopyStill(const std::vector<Rectangle>& places) {
     using Copy = void (*)(GLuint, GLenum, GLint, GLint, GLint, GLint, GLuint, GLenum, GLint, GLint, GLint, GLint, GLsizei, GLsizei, GLsizei);
     static const auto copy = Copy(SDL_GL_GetProcAddress("glCopyImageSubData"));
-    if (part.IsEmpty()) return;
     GLuint from, to;
     _still->getCustomAttribute("GLID", &from);
     _whole->getCustomAttribute("GLID", &to);
-    copy(from, GL_TEXTURE_2D, 0, part.left, part.bottom, 0, to, GL_TEXTURE_2D, 0, part.left, part.bottom, 0, part.right - part.left, part.top - part.bottom, 1);
+    for (const auto& [left, bottom, right, top] : places)
+        copy(from, GL_TEXTURE_2D, 0, left, bottom, 0, to, GL_TEXTURE_2D, 0, left, bottom, 0, right - left, top - bottom, 1);
 }
 
-ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const {
-    Rectangle covered;
-    const Pose camera{sun.eye, sun.turn};
-    for (const auto& [middle, reach] : balls) {
-        const Vector3 seen = camera.PointFromOutside(middle);
-        const auto texel = [&](float meters) { return Clamp(int((meters / sun.orthographicSize / 2 + 0.5f) * float(_size)), 0, _size); };
-        covered.Include({texel(seen.x - reach), texel(seen.y - reach), texel(seen.x + reach), texel(seen.y + reach)});
-    }
-    return covered;
+ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const Bounds& space) const {
+    const Vector3 middle = Pose{sun.eye, sun.turn}.PointFromOutside(space.Middle()), half = space.Size() / 2;
+    const auto reach = [&](const Vector3& axis) { return std::abs(axis.x) * half.x + std::abs(axis.y) * half.y + std::abs(axis.z) * half.z; };
+    const float wide = reach(sun.turn * Vector3::Right), high = reach(sun.turn * Vector3::Up);
+    const auto texel = [&](float meters) { return Clamp(int((meters / sun.orthographicSize / 2 + 0.5f) * float(_size)), 0, _size); };
+    return {texel(middle.x - wide), texel(middle.y - high), std::min(texel(middle.x + wide) + 1, _size), std::min(texel(middle.y + high) + 1, _size)};
 }
 
 void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light) {
@@ -128,11 +127,11 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
 
     const View& sun = *_reach;
     Shaders::Share("toShadow", sun.ToPicture());
-    std::vector<Item*> moving;
-    const Rectangle covered = Covered(sun, models.AddMoving(sun, moving));
-    _touched.Include(covered);
     CopyStill(_touched);
-    _touched = covered;
+    _touched.clear();
+    std::vector<Item*> moving;
+    const Vector3 toSun = light.toSun.Normalized();
+    for (const Bounds& space : models.AddMoving(sun, view, -toSun / std::max(toSun.y, 0.01f), light.waterLevel, moving)) Covered(sun, space).AddTo(_touched);
     if (!moving.empty()) Draw(_whole, sun, std::move(moving));
 }
 

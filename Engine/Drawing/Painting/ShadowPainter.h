@@ -17,15 +17,15 @@ public:
 
 private:
     struct Rectangle {  // texels
-        int left = 1 << 16, bottom = 1 << 16, right = 0, top = 0;
-        void Include(const Rectangle& other);
-        bool IsEmpty() const { return right <= left || top <= bottom; }
+        int left, bottom, right, top;
+        long Area() const { return long(std::max(0, right - left)) * std::max(0, top - bottom); }
+        void AddTo(std::vector<Rectangle>& all) const;
     };
 
     void MakeMaps(int size);
-    Rectangle Covered(const View& sun, const std::vector<ModelPainter::Ball>& balls) const;
+    Rectangle Covered(const View& sun, const Bounds& space) const;
     void Draw(const Ogre::TexturePtr& map, const View& sun, std::vector<Item*> items);
-    void CopyStill(const Rectangle& part);
+    void CopyStill(const std::vector<Rectangle>& places);
     void Begin(const Vector3& middle, const ModelData::Surroundings& light, int shares);
     void DrawShare(ModelPainter& models);
 
@@ -35,7 +35,7 @@ private:
     int _shares = 1, _done = 0;  // of the next map
     Ogre::Camera* _camera;
     ItemQueue* _queue;
-    Vector3 _middle, _toSun;      // of the newest map
-    int _world = -1, _left = -1;  // versions of what is in it
-    Rectangle _touched;           // by what moved in the last frame
+    Vector3 _middle, _toSun;          // of the newest map
+    int _world = -1, _left = -1;      // versions of what is in it
+    std::vector<Rectangle> _touched;  // by what moved in the last frame
 };

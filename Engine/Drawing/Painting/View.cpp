@@ -8,9 +8,13 @@ View View::From(const Camera& camera, int width, int height) {
         camera.layers};
 }
 
-float View::Nearness() const {
-    constexpr float usual = 0.55f;  // slope of an eye without a scope
-    return orthographicSize > 0 ? 1 : std::min(1.f, std::tan(fieldOfView / 2 / Degrees) / usual);
+static constexpr float usual = 0.55f;  // slope of an eye without a scope
+
+float View::Nearness() const { return orthographicSize > 0 ? 1 : std::min(1.f, std::tan(fieldOfView / 2 / Degrees) / usual); }
+
+float View::SeemsAway(float meters) const {
+    const float halfHeight = orthographicSize > 0 ? orthographicSize : meters * std::tan(fieldOfView / 2 / Degrees);
+    return halfHeight / usual * 900 / float(height);
 }
 
 Ogre::Matrix4 View::ToPicture() const {
@@ -37,14 +41,17 @@ Ogre::Matrix4 View::ToPicture() const {
     return matrix;
 }
 
-bool View::Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose) const {
+bool View::Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose, const Vector3& way) const {
     // The box seen from the camera, as a middle and half its extents along the camera's axes.
     const Pose camera{eye, turn};
     const Vector3 middle = camera.PointFromOutside(pose.Point((lowest + highest) / 2)), half = (highest - lowest) / 2 * pose.scale;
     const Quaternion inside = turn.Inverse() * pose.rotation;
     const Vector3 a = inside * Vector3{half.x, 0, 0}, b = inside * Vector3{0, half.y, 0}, c = inside * Vector3{0, 0, half.z};
     const auto reach = [&](const Vector3& axis) { return std::abs(Vector3::Dot(a, axis)) + std::abs(Vector3::Dot(b, axis)) + std::abs(Vector3::Dot(c, axis)); };
-    const auto inFront = [&](const Vector3& inward, float distance) { return Vector3::Dot(middle, inward) + distance + reach(inward) >= 0; };
+    const Vector3 goes = turn.Inverse() * way;
+    const auto inFront = [&](const Vector3& inward, float distance) {
+        return Vector3::Dot(middle, inward) + distance + reach(inward) + std::max(0.f, Vector3::Dot(goes, inward)) >= 0;
+    };
 
     if (!inFront(Vector3::Forward, -nearPlane) || !inFront(-Vector3::Forward, farPlane)) return false;
     if (orthographicSize > 0) {
