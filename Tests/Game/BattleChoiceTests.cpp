@@ -97,6 +97,9 @@ TEST_F(BattleChoice, OffersTheMapsOfAMode) {
         RunFrames(2);
     };
     choose("modes", 1);
+    EXPECT_THAT(maps(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
+    EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random custom");
+    choose("modes", 2);
     EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
     choose("maps", 3);
     EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("Map_ClashTavrinDescription"));

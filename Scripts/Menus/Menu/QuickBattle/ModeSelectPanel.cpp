@@ -14,6 +14,15 @@
 
 static constexpr const char* slots = "3/";  // what the names of those begin with that come and go with the mode
 
+// It opens where it was left, or where the player comes from.
+void ModeSelectPanel::OnShow() {
+    const std::vector<Ref<RadioButtonMode>> modes = _mode->Object()->GetAllBelow<RadioButtonMode>();
+    for (size_t i = 0; i < modes.size(); i++) {
+        modes[i]->Object()->Child("closed")->SetActive(!BattleController::HasMatch(GameMode(modes[i]->Mode())));
+        if (modes[i]->Mode() == SelectedMode) _mode->SelectButton(int(i));
+    }
+}
+
 void ModeSelectPanel::SetModeDescription(int modeID) {
     SelectedMode = modeID;
     DescribeMode();
@@ -32,10 +41,13 @@ Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
     return slot;
 }
 
+// Friends meet on maps that players have built, and only there.
 void ModeSelectPanel::ChooseMode(int modeID) {
+    const bool isFriendly = ModeRules::Of(modeID).isFriendly;
+    _gridMaps->Child("random")->SetActive(!isFriendly);
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
-        if (map != "Builder") _map->AddButton(AddMap(map), false);
+        if (map != "Builder" && !isFriendly) _map->AddButton(AddMap(map), false);
     Start(ResetPos());
 }
 void ModeSelectPanel::DestroyModeSlots() {
@@ -44,7 +56,8 @@ void ModeSelectPanel::DestroyModeSlots() {
             _map->RemoveButton(slot->Name());
             slot->DestroyNow();
         }
-    if (!_map->GetSelectedButton()) _map->SelectButton(0);
+    const Ref<RadioButton> chosen = _map->GetSelectedButton();
+    if (!chosen || !chosen->Object()->OwnActive()) _map->SelectButton(_gridMaps->Child("random")->OwnActive() ? 0 : 1);
 }
 // Once they have been laid out.
 Routine ModeSelectPanel::ResetPos() {
@@ -62,7 +75,7 @@ void ModeSelectPanel::OnBattle() {
 }
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
     if (!BattleController::HasMatch(GameMode(SelectedMode))) return Messages::SayLater();
-    if (map == "Random") return RelayController::JoinMap(SelectedMode, ModeRules::Of(SelectedMode).isFriendly);
+    if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
     if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);
     ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());

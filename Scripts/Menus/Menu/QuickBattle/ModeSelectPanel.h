@@ -4,7 +4,7 @@
 #include "RadioButtonMap.h"
 #include "RadioGroupObject.h"
 
-// The player chooses a mode and one of its maps, and joins others there.
+// The player chooses a mode and one of its maps, and joins others there. A mode without a match shows that it is closed.
 class ModeSelectPanel : public MenuBase {
 public:
     static inline int SelectedMode = 0;  // the last one that was chosen here
@@ -20,6 +20,7 @@ private:
     Ref<Label> _modeDescriptionLabel;
     Ref<SceneObject> _mapSlotTemplate, _gridMaps;
 
+    void OnShow() override;
     void ChooseMode(int modeID);
     Ref<RadioButtonMap> AddMap(const std::string& map);
     void DestroyModeSlots();

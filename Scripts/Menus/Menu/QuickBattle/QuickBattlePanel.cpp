@@ -45,7 +45,7 @@ void QuickBattlePanel::Play(GameMode mode) {
     if (mode == GameMode::BuilderMode) return OnBuildingClick();
     const ModeRules& rules = ModeRules::Of(mode);
     if (!rules.match) return Messages::SayLater();
-    if (rules.isFriendly) return ShowRooms(mode);
+    if (rules.isFriendly) return ChooseMap(mode);
     AnalyticsManager::EventFirstMatches("BattleButtonClick");
     if (rules.isOnline) RelayController::JoinMap(int(mode), false);
     else RelayController::StartOfflineGame(int(mode));
@@ -56,9 +56,9 @@ void QuickBattlePanel::OnCapturePointClick() { Play(GameMode::CapturePoint); }
 void QuickBattlePanel::OnBattleRoyaleClick() { Play(GameMode::BattleRoyale); }
 void QuickBattlePanel::ShowSelectMissions() { SelectMissionPanel::ShowPanel(); }
 
-void QuickBattlePanel::ShowRooms(GameMode mode) {
+void QuickBattlePanel::ChooseMap(GameMode mode) {
     ModeSelectPanel::SelectedMode = int(mode);
-    MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
+    MenuEvents::OpenMenuEvent(MenuType::ModeSelect);
 }
 
 void QuickBattlePanel::OnBuildingClick() {

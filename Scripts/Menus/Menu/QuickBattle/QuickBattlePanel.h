@@ -13,7 +13,7 @@ public:
     void OnBattleRoyaleClick();
     void OnBuildingClick();
     void ShowSelectMissions();
-    static void ShowRooms(GameMode mode);
+    static void ChooseMap(GameMode mode);
 
 private:
     Ref<SceneObject> craftTutorialStarter;  // for those whose level opens the building of maps
