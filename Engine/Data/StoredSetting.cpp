@@ -10,7 +10,7 @@ AnyStoredSetting::~AnyStoredSetting() { All().erase(_name); }
 
 AnyStoredSetting& AnyStoredSetting::Find(const std::string& name) {
     if (const auto found = All().find(name); found != All().end()) return *found->second;
-    throw BadValue("there is no setting " + name + "; ./play --help lists them");
+    throw BadValue("there is no setting \"" + name + "\"; ./play --help lists them");
 }
 
 void AnyStoredSetting::ApplyAll() {
