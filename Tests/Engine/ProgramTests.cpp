@@ -24,7 +24,7 @@ TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {
         {{"--speed", "0"}, "more than 0"},
         {{"--set", "Patience"}, "not NAME=VALUE"},
         {{"--set", "Patience=long"}, "not a whole number"},
-        {{"--set", "Patients=5"}, "there is no setting Patients"},
+        {{"--set", "Patients=5"}, "there is no setting \"Patients\""},
     };
     for (const auto& [arguments, reason] : cases) EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));
 }
