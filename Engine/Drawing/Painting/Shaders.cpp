@@ -301,7 +301,7 @@ void Shaders::Forget(const Ogre::TexturePtr& texture) {
 
 void Shaders::MakeAll() {
     for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, Bones | Shadows | Shining, unsigned(Sky),
-             unsigned(Fading), Fading | Shadows, Fading | Cut, Fading | Cut | Shadows})
+             unsigned(Fading), Fading | Shadows, Fading | Cut, Fading | Cut | Shadows, Bones | Fading, Bones | Fading | Shadows})
         Material(switches);
 }
 
