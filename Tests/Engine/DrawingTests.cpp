@@ -2,6 +2,7 @@
 #include <turbojpeg.h>
 
 #include "Engine/Drawing/CanvasSheets.h"
+#include "Engine/Drawing/Painting/View.h"
 #include "Engine/Drawing/PostEffects.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Interface/Overlay.h"
@@ -32,6 +33,28 @@ TEST_F(DrawingTests, CamerasFindPlacesOnTheScreenAndBack) {
         const Ray ray = camera->ScreenRay({screen.x, screen.y});
         EXPECT_LT(Vector3::Cross(ray.direction, place - ray.origin).Length(), 1e-4f) << "the ray passes the place";
     }
+}
+
+// What stands behind somebody is left out, but not the long shadow that falls from there before his feet.
+TEST_F(DrawingTests, ShadowsAreSeenWhereTheyFall) {
+    View view;  // from the origin, ahead
+    const Vector3 lowest{-0.5f, -1.6f, -6}, highest{0.5f, 0.4f, -5};
+    EXPECT_FALSE(view.Sees(lowest, highest, {}));
+    EXPECT_TRUE(view.Sees(lowest, highest, {}, {0, -2, 12}));
+    EXPECT_FALSE(view.Sees(lowest, highest, {}, {0, -2, 3})) << "the sun stands high";
+    EXPECT_FALSE(view.Sees(lowest, highest, {}, {0, -2, -12})) << "the sun stands ahead";
+}
+
+// One sees no change of form through a scope, nor in a large window.
+TEST_F(DrawingTests, WhatSeemsFarAwayIsSmallInThePicture) {
+    View view;
+    const auto pixelsOf = [&](float meters) { return float(view.height) / meters / std::tan(view.fieldOfView / 2 / Degrees); };
+    const float away = view.SeemsAway(30), pixels = pixelsOf(30);
+    view.fieldOfView = 12;
+    view.height = 1440;
+    const float through = pixelsOf(1) / pixels;  // where it is as large as before
+    EXPECT_NEAR(view.SeemsAway(through), away, 0.01f);
+    EXPECT_GT(through, 200);
 }
 
 TEST_F(DrawingTests, TheMainCameraIsTheFirstMarkedOneThatIsOn) {

@@ -5,6 +5,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Drawing/Model.h"
 #include "Engine/Drawing/Texture.h"
+#include "Engine/Maths/Bounds.h"
 #include "Engine/Models/ModelData.h"
 #include "Folders.h"
 #include "Tests/World.h"
@@ -190,6 +191,39 @@ TEST_F(ModelTests, ItemsHaveAPictureOnClearGround) {
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture.Pixel(0, 0).a, 0);
     EXPECT_EQ(picture.Pixel(picture.Width() / 2, picture.Height() / 2).a, 1);
+}
+
+// One sees no change when a figure walks away, and its shadow fits to it: each part reaches as far in all of its forms.
+TEST_F(ModelTests, FineModelsHaveTheSameOutlineFromAfarAndAsAShadow) {
+    const std::vector<std::pair<const char*, float>> models = {
+        {"drifter", 0.6f}, {"keeper", 0.6f}, {"diver", 0.6f}, {"skin4", 0.6f}, {"rifle", 0.4f}, {"Head_Gold", 0.8f}, {"Body_Paladin", 0.6f}, {"Legs_Speedy", 0.7f}};
+    for (const auto& [name, share] : models) {
+        SCOPED_TRACE(name);
+        const ModelData& model = *ModelData::Find(name);
+        ASSERT_EQ(model.batches.size(), 3u);
+        const ModelData::Batch &near = model.batches[0], &afar = model.batches[1], &shadow = model.batches[2];
+        EXPECT_EQ(near.to, afar.from);
+        EXPECT_LT(float(afar.indices), float(near.indices) * share);
+        EXPECT_LE(shadow.indices, afar.indices);
+        EXPECT_EQ(shadow.from, std::numeric_limits<float>::infinity());  // nobody sees it itself
+        EXPECT_TRUE(shadow.castsShadow && !near.castsShadow && !afar.castsShadow);
+
+        const auto spaceOf = [&](const ModelData::Batch& batch) {
+            Bounds space = Bounds::Around({0, 1, 0}, {});
+            for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
+                const ModelVertex& corner = model.vertices[model.indices[i]];
+                space.Include(
+                    PlaceOf(model, corner.part).Point(batch.origin + Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} * batch.unit));
+            }
+            return space;
+        };
+        const Bounds whole = spaceOf(near);
+        for (const ModelData::Batch* form : {&afar, &shadow}) {
+            const Bounds space = spaceOf(*form);
+            EXPECT_LT(Vector3::Distance(space.lowest, whole.lowest), 0.08f);
+            EXPECT_LT(Vector3::Distance(space.highest, whole.highest), 0.08f);
+        }
+    }
 }
 
 // Else one would see through hills and houses from some sides.

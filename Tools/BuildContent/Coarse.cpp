@@ -16,18 +16,38 @@ namespace {
         return !a.sheet && !b.sheet && a.side == b.side && a.glow == b.glow && difference.Length() < alike;
     }
 
-    // Does the other box hide this place on a side that looks outward? What lies just over it hides it only `underCoat`.
-    bool Hides(const Layout::Box& other, const Vector3& place, const Vector3& outward, float hair, bool underCoat) {
+    // How far a box stands out over a side of another one.
+    float Over(const Layout::Box& box, const Layout::Box& other, const Vector3& way) {
+        const auto reach = [&](const Layout::Box& of) {
+            float sum = 0;
+            for (int axis = 0; axis < 3; axis++) {
+                Vector3 along;
+                along[axis] = of.size[axis] / 2 * of.pose.scale[axis];
+                sum += std::abs(Vector3::Dot(of.pose.rotation * along, way));
+            }
+            return sum;
+        };
+        return Vector3::Dot(box.pose.position - other.pose.position, way) + reach(box) - reach(other);
+    }
+
+    // Does the other box hide this place of a box, on a side that looks outward? What lies just over it hides it only `underCoat`, and so do the low
+    // edges of what lies on it.
+    bool Hides(const Layout::Box& other, const Layout::Box& box, const Vector3& place, const Vector3& outward, float hair, bool underCoat) {
         constexpr float touching = 0.001f;
         const Vector3 inside = other.pose.PointFromOutside(place);
-        int axis = 0;
+        int axis = 0, outs = 0;
         float out = -1;
-        for (int i = 0; i < 3; i++)
-            if (const float over = (std::abs(inside[i]) - other.size[i] / 2) * other.pose.scale[i]; over > out) out = over, axis = i;
-        if (out < touching || out > hair) return out < touching;
+        for (int i = 0; i < 3; i++) {
+            const float over = (std::abs(inside[i]) - other.size[i] / 2) * other.pose.scale[i];
+            if (over > out) out = over, axis = i;
+            outs += over >= touching;
+        }
+        if (!outs || out > hair) return !outs;
+        if (underCoat) return true;
         Vector3 way;
         way[axis] = inside[axis] < 0 ? -1.f : 1.f;
-        return underCoat || Vector3::Dot(other.pose.rotation * way, outward) < 0.7f;
+        way = other.pose.rotation * way;
+        return outs == 1 && Vector3::Dot(way, outward) < 0.7f && Over(box, other, way) < hair;
     }
 
     class Thinning {
@@ -40,8 +60,8 @@ namespace {
             std::ranges::stable_sort(smallFirst, {}, [&](size_t i) { return _boxes[i].size.x * _boxes[i].size.y * _boxes[i].size.z; });
             for (const size_t i : smallFirst) {
                 float seen = 0;
-                for (int side = 0; side < 6; side++) seen += SeenOf(i, side, true);
-                _isKept[i] = seen / 2 > (_boxes[i].glow > 0 ? _rules.speck / 3 : _rules.speck);  // nobody sees all sides at once
+                for (int side = 0; side < 6; side += 2) seen += std::max(SeenOf(i, side, true), SeenOf(i, side + 1, true));  // nobody sees all at once
+                _isKept[i] = seen > (_boxes[i].glow > 0 ? _rules.speck / 3 : _rules.speck);
             }
             for (size_t i = 0; i < _boxes.size(); i++)
                 for (int side = 0; side < 6; side++)
@@ -68,7 +88,7 @@ namespace {
                 bool hidden = false;
                 for (size_t k = 0; k < _boxes.size() && !hidden; k++)
                     hidden = k != number && _isKept[k] && _boxes[k].part == box.part &&
-                             Hides(_boxes[k], place, outward, _rules.hair, underCoats && (!_rules.inColor || IsOfColor(box, _boxes[k])));
+                             Hides(_boxes[k], box, place, outward, _rules.hair, underCoats && (!_rules.inColor || IsOfColor(box, _boxes[k])));
                 seen += !hidden;
             }
             return float(seen) / (steps * steps) * box.size[right] * box.size[up] * box.pose.scale[right] * box.pose.scale[up];
@@ -89,5 +109,5 @@ namespace {
 bool IsFine(const Layout& layout) {
     return std::ranges::any_of(layout.boxes, [](const Layout::Box& box) { return box.texels >= 64; });
 }
-Layout CoarseOf(const Layout& fine) { return Thinned(fine, {.hair = 0.03f, .speck = 0.004f, .inColor = true}); }
-Layout OutlineOf(const Layout& fine) { return Thinned(fine, {.hair = 0.045f, .speck = 0.006f, .inColor = false}); }
+Layout CoarseOf(const Layout& fine) { return Thinned(fine, {.hair = 0.02f, .speck = 0.008f, .inColor = true}); }
+Layout OutlineOf(const Layout& fine) { return Thinned(fine, {.hair = 0.045f, .speck = 0.012f, .inColor = false}); }

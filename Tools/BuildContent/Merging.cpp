@@ -16,7 +16,7 @@ namespace {
     // How far the brightness may stray from the true one, of 1.
     float Tolerance(const Face& face, Detail detail) {
         if (face.isScenery) return 0.15f;
-        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far || detail == Detail::Coarse ? 0.3f : 0.5f;
+        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far ? 0.3f : 0.5f;
     }
     // Square meters: what is smaller can't be made out.
     float Least(Detail detail) { return detail == Detail::Afar ? 0.2f : detail == Detail::Far ? 0.03f : detail == Detail::Coarse ? 0.0005f : 0; }
