@@ -5,7 +5,7 @@
 static size_t PartsOf(const ModelData::Batch& batch) { return std::max<size_t>(1, batch.parts); }
 static size_t CopiesOf(const ModelData::Batch& batch) { return Shaders::MostParts / PartsOf(batch); }
 
-bool Crowd::Suits(const ModelData::Batch& batch) { return batch.kind == ModelData::Kind::Solid && PartsOf(batch) <= 4 && batch.indices <= 100 * 6; }
+bool Crowd::Suits(const ModelData::Batch& batch) { return batch.kind == ModelData::Kind::Solid && PartsOf(batch) <= 5 && batch.indices <= 100 * 6; }
 
 Crowd::Crowd(const ModelData& data, const ModelData::Batch& batch, const Ogre::MaterialPtr& material) : _batch(batch), _material(material) {
     std::vector<ModelVertex> vertices;

@@ -134,36 +134,41 @@ void ModelPainter::Paint(Drawn& drawn) {
 }
 
 void ModelPainter::Place(Drawn& drawn) {
-    const std::vector<Pose>& poses = drawn.model->PartPoses();
-    const Item* placed = nullptr;  // another form of the same thing
+    const Item* placed = nullptr;
     bool moved = false;
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Piece& piece = drawn.pieces[i];
         if (piece.fixed) continue;
-        const ModelData::Batch& batch = drawn.data->batches[i];
         Item& item = *piece.item;
-        const size_t count = std::clamp<size_t>(batch.parts, 1, Shaders::MostParts);
-        if (placed && !drawn.data->isMap && count <= placed->parts.size()) {
-            item.parts.assign(placed->parts.begin(), placed->parts.begin() + long(count));
-            item.lights.assign(placed->lights.begin(), placed->lights.begin() + long(count));
-            Rest(piece, moved);
-            continue;
+        const ModelData::Batch& batch = drawn.data->batches[i];
+        const auto parts = long(std::clamp<size_t>(batch.parts, 1, Shaders::MostParts));
+        if (placed && !drawn.data->isMap && parts <= long(placed->parts.size())) {  // another form of the same thing
+            item.parts.assign(placed->parts.begin(), placed->parts.begin() + parts);
+            item.lights.assign(placed->lights.begin(), placed->lights.begin() + parts);
+        } else {
+            item.parts.resize(size_t(parts));
+            moved = PlaceParts(drawn, batch, item);
+            placed = &item;
         }
-        placed = &item;
-        moved = false;
-        item.parts.resize(count);
-        for (size_t part = 0; part < item.parts.size(); part++) {
-            const Ogre::Affine3 place = ToLibrary(poses[batch.firstPart + part]);
-            moved |= place != item.parts[part];
-            item.parts[part] = place;
-        }
-        item.lights.resize(item.parts.size());
-        if (!drawn.isWorld)  // parts of maps are baked where they stand
-            for (size_t part = 0; part < item.parts.size(); part++)
-                item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
         Rest(piece, moved);
     }
     if (HasJoints(*drawn.data)) Surround(drawn);
+}
+
+// Answers whether any of them has moved.
+bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch, Item& item) const {
+    const std::vector<Pose>& poses = drawn.model->PartPoses();
+    bool moved = false;
+    for (size_t part = 0; part < item.parts.size(); part++) {
+        const Ogre::Affine3 place = ToLibrary(poses[batch.firstPart + part]);
+        moved |= place != item.parts[part];
+        item.parts[part] = place;
+    }
+    item.lights.resize(item.parts.size());
+    if (!drawn.isWorld)  // parts of maps are baked where they stand
+        for (size_t part = 0; part < item.parts.size(); part++)
+            item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
+    return moved;
 }
 
 // The boxes of its batches hold only while it stands as it was built. Who lies, and armor on arms before the eyes, are elsewhere.

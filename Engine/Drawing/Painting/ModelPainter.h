@@ -70,6 +70,7 @@ private:
     Drawn Begin(Model& model);
     void Paint(Drawn& drawn);
     void Place(Drawn& drawn);
+    bool PlaceParts(const Drawn& drawn, const ModelData::Batch& batch, Item& item) const;
     void Surround(Drawn& drawn);
     static bool Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose);
     static Bounds SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose);
