@@ -13,6 +13,7 @@
 #include "Engine/Time/Frame.h"
 #include "LoosePainter.h"
 #include "PictureFinisher.h"
+#include "Rehearsal.h"
 #include "ShadowPainter.h"
 #include "SkyPainter.h"
 
@@ -27,6 +28,7 @@ namespace {
         LoosePainter loose;
         CanvasPainter canvas;
         PictureFinisher finisher;
+        Rehearsal rehearsal;
         ItemQueue* queue = new ItemQueue("seen");
         Ogre::Camera* camera;
 
@@ -132,34 +134,46 @@ namespace {
 }
 
 // Where a world is drawn that has fewer pixels than the window.
-static Ogre::RenderTarget& SmallTarget(Ogre::TexturePtr& picture, int width, int height) {
-    if (!picture || int(picture->getWidth()) != width || int(picture->getHeight()) != height) {
-        if (picture) {
-            Shaders::Forget(picture);
-            Ogre::TextureManager::getSingleton().remove(picture->getHandle());
-        }
-        static int made = 0;
-        picture = Graphics::MakeTarget("small world " + std::to_string(made++), width, height, Ogre::PF_BYTE_RGBA);
-        Ogre::RenderTarget& target = *picture->getBuffer()->getRenderTarget();
-        target.setAutoUpdated(false);
-        TheStudio().AddViewport(target);
+static const Ogre::TexturePtr& SmallPicture(int width, int height) {
+    static auto& picture = *new Ogre::TexturePtr;
+    if (picture && int(picture->getWidth()) == width && int(picture->getHeight()) == height) return picture;
+    if (picture) {
+        Shaders::Forget(picture);
+        Ogre::TextureManager::getSingleton().remove(picture->getHandle());
     }
-    return *picture->getBuffer()->getRenderTarget();
+    static int made = 0;
+    picture = Graphics::MakeTarget("small world " + std::to_string(made++), width, height, Ogre::PF_BYTE_RGBA);
+    Ogre::RenderTarget& target = *picture->getBuffer()->getRenderTarget();
+    target.setAutoUpdated(false);
+    TheStudio().AddViewport(target);
+    return picture;
 }
 
 // A smaller one is stretched before anything flat comes over it.
 static void DrawWorld(const std::vector<Ref<Camera>>& cameras, Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
-    if (cameras.empty() || Screen::WorldScale() == 1) {
+    if (Screen::WorldScale() == 1) {
         for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, viewport, Window::Width(), Window::Height());
         return;
     }
-    static auto& picture = *new Ogre::TexturePtr;
     const auto scaled = [](int pixels) { return std::max(1, int(float(pixels) * Screen::WorldScale())); };
     const int width = scaled(Window::Width()), height = scaled(Window::Height());
-    Ogre::RenderTarget& small = SmallTarget(picture, width, height);
+    const Ogre::TexturePtr& picture = SmallPicture(width, height);
+    Ogre::RenderTarget& small = *picture->getBuffer()->getRenderTarget();
     for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, small, *small.getViewport(0), width, height);
     viewport.setClearEveryFrame(false);
     TheStudio().Draw(window, viewport, Ogre::Matrix4::IDENTITY, {&TheStudio().finisher.Stretched(picture)});
+}
+
+// Behind the first picture of a world, which has a shadow map then. The driver makes programs anew for each kind of target.
+static void Rehearse(Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
+    Studio& studio = TheStudio();
+    const std::vector<Item*> items = studio.rehearsal.Items(studio.shadows.Reach());
+    if (items.empty()) return;
+    Ogre::RenderTarget& small = *SmallPicture(16, 16)->getBuffer()->getRenderTarget();
+    viewport.setClearEveryFrame(false);
+    studio.Draw(window, viewport, Ogre::Matrix4::IDENTITY, items);
+    studio.Draw(small, *small.getViewport(0), Ogre::Matrix4::IDENTITY, items);
+    if (studio.shadows.Reach()) studio.shadows.Add(items);
 }
 
 void Painter::Paint() {
@@ -174,7 +188,7 @@ void Painter::Paint() {
     Window::Show();  // the former picture, which the drawing threads went on with until now
     window._beginUpdate();
     const std::vector<Ref<Camera>> cameras = Camera::All();
-    DrawWorld(cameras, window, *viewport);
+    if (!cameras.empty()) DrawWorld(cameras, window, *viewport), Rehearse(window, *viewport);
 
     std::vector<Item*> flat;
     studio.canvas.AddItems(Screen::Width(), Screen::Height(), flat);

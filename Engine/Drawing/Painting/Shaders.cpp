@@ -299,10 +299,14 @@ void Shaders::Forget(const Ogre::TexturePtr& texture) {
     std::erase_if(All(), [](const auto& parameters) { return parameters.use_count() == 1; });
 }
 
-void Shaders::MakeAll() {
-    for (const unsigned switches : {0u, unsigned(Shadows), unsigned(Cut), Cut | Shadows, Clear | Shadows, Bones | Shadows, Bones | Shadows | Shining, unsigned(Sky),
-             unsigned(Fading), Fading | Shadows, Fading | Cut, Fading | Cut | Shadows, Bones | Fading, Bones | Fading | Shadows})
-        Material(switches);
+std::vector<unsigned> Shaders::OfModels() {
+    std::vector<unsigned> all;
+    for (const unsigned shaded : {0u, unsigned(Shadows)}) {
+        for (const unsigned moves : {0u, unsigned(Bones)})
+            for (const unsigned kind : {0u, unsigned(Cut), unsigned(Clear), unsigned(Fading), Cut | Fading}) all.push_back(shaded | moves | kind);
+        all.push_back(shaded | Bones | Shining);
+    }
+    return all;
 }
 
 std::map<std::string, Shaders::Setter>& Shaders::Shared() {

@@ -28,8 +28,8 @@ public:
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.
     static void Forget(const Ogre::TexturePtr& texture);
-    // For making all of them while something loads: each takes a while the first time.
-    static void MakeAll();
+    // All in which models are commonly drawn.
+    static std::vector<unsigned> OfModels();
 
     static constexpr const char* DepthScheme = "depth";
     static constexpr int MostParts = 64, MostLamps = 4;

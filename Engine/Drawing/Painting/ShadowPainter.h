@@ -10,6 +10,8 @@ public:
     ShadowPainter();
     // Call before the view is drawn.
     void Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light);
+    // Draws these into the map besides.
+    void Add(std::vector<Item*> items) { Draw(_whole, *_reach, std::move(items)); }
     // Nothing throws a shadow.
     void Clear();
     // What the map covers; none while nothing throws a shadow.

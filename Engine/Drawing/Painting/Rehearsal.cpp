@@ -1,0 +1,16 @@
+#include "Rehearsal.h"
+
+#include "ModelBuffers.h"
+
+Rehearsal::Rehearsal() : _corners(MakeVertices({ModelVertex()})), _indices(MakeIndices({0, 0, 0})) {}
+
+std::vector<Item*> Rehearsal::Items(bool withShadows) {
+    _items.clear();
+    std::vector<Item*> items;
+    for (const unsigned switches : Shaders::OfModels()) {
+        if ((switches & Shaders::Shadows && !withShadows) || !_done.insert(switches).second) continue;
+        items.push_back(_items.emplace_back(std::make_unique<Item>(Shaders::Material(switches), Item::Solid)).get());
+        items.back()->SetVertices(_corners.get(), _indices, 0, 3);
+    }
+    return items;
+}
