@@ -46,7 +46,9 @@ namespace {
     // Those who can't get past each other, in a doorway or around a place that all want to reach, for a moment take no notice of each other.
     dtCrowdAgentParams Parameters(const NavigationAgent& agent, bool squeezes) {
         dtCrowdAgentParams parameters{};
-        parameters.radius = squeezes ? 0.05f : NavigationMesh::Radius;
+        // Who comes within about two radii of where a leap begins leaps. A step must not bring him right onto it: there he would stand for ever.
+        const float thin = std::max(0.05f, agent.Speed() * Time::Delta() / 2);
+        parameters.radius = squeezes ? std::min(thin, NavigationMesh::Radius) : NavigationMesh::Radius;
         parameters.height = NavigationMesh::Height;
         parameters.maxSpeed = agent.IsStopped() ? 0 : agent.Speed();
         parameters.maxAcceleration = agent.IsStopped() ? 100 : std::max(8.f, agent.Speed() * 4);

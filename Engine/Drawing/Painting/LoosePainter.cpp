@@ -26,13 +26,17 @@ void LoosePainter::AddItems(const Viewer& viewer, std::vector<Item*>& items) {
         Drawn& drawn = *_drawn[i];
         for (auto* list : {&drawn.faces.solid, &drawn.faces.clear, &drawn.faces.added}) list->clear();
         Sources()[i](viewer, drawn.faces);
-        Fill(drawn);
-        for (const auto* item : {&drawn.solid, &drawn.clear, &drawn.added})
-            if (*item) items.push_back(item->get());
+        Fill(drawn, items);
+    }
+}
+void LoosePainter::AddRehearsal(std::vector<Item*>& items) {
+    for (const std::unique_ptr<Drawn>& drawn : _drawn) {
+        for (auto* list : {&drawn->faces.solid, &drawn->faces.clear, &drawn->faces.added}) list->assign(4, {});
+        Fill(*drawn, items);
     }
 }
 
-void LoosePainter::Fill(Drawn& drawn) {
+void LoosePainter::Fill(Drawn& drawn, std::vector<Item*>& items) {
     const LooseFaces& faces = drawn.faces;
     const size_t count = faces.solid.size() + faces.clear.size() + faces.added.size();
     drawn.solid.reset();
@@ -60,6 +64,7 @@ void LoosePainter::Fill(Drawn& drawn) {
         if (list.empty()) return;
         item = std::make_unique<Item>(Shaders::Material(Shaders::Loose | switches, texture), order);
         item->SetVertices(drawn.vertices.get(), indices, all.size() / 4 * 6, list.size() / 4 * 6);
+        items.push_back(item.get());
         all.insert(all.end(), list.begin(), list.end());
     };
     add(faces.solid, 0, Item::Solid, drawn.solid);

@@ -6,6 +6,8 @@
 class LoosePainter {
 public:
     void AddItems(const Viewer& viewer, std::vector<Item*>& items);
+    // One face without extent of each kind, from each source.
+    void AddRehearsal(std::vector<Item*>& items);
 
 private:
     struct Drawn {
@@ -13,7 +15,7 @@ private:
         std::unique_ptr<Ogre::VertexData> vertices;
         std::unique_ptr<Item> solid, clear, added;
     };
-    void Fill(Drawn& drawn);
+    static void Fill(Drawn& drawn, std::vector<Item*>& items);
 
     std::vector<std::unique_ptr<Drawn>> _drawn;  // of each source
 };

@@ -167,13 +167,14 @@ static void DrawWorld(const std::vector<Ref<Camera>>& cameras, Ogre::RenderWindo
 // Behind the first picture of a world, which has a shadow map then. The driver makes programs anew for each kind of target.
 static void Rehearse(Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
     Studio& studio = TheStudio();
-    const std::vector<Item*> items = studio.rehearsal.Items(studio.shadows.Reach());
+    std::vector<Item*> items = studio.rehearsal.Items(studio.shadows.Reach());
     if (items.empty()) return;
+    if (studio.shadows.Reach()) studio.shadows.Add(items);
+    studio.loose.AddRehearsal(items);
     Ogre::RenderTarget& small = *SmallPicture(16, 16)->getBuffer()->getRenderTarget();
     viewport.setClearEveryFrame(false);
     studio.Draw(window, viewport, Ogre::Matrix4::IDENTITY, items);
     studio.Draw(small, *small.getViewport(0), Ogre::Matrix4::IDENTITY, items);
-    if (studio.shadows.Reach()) studio.shadows.Add(items);
 }
 
 void Painter::Paint() {
