@@ -62,8 +62,16 @@ static bool IsFromHere(const asio::ip::tcp::socket& socket) {
     return !gone && (its.is_loopback() || its == socket.local_endpoint(gone).address());
 }
 
+static asio::ip::tcp::acceptor Open(asio::io_context& io, const std::string& address, int port) {
+    try {
+        return {io, {asio::ip::make_address_v4(address), uint16_t(port)}};
+    } catch (const boost::system::system_error& error) {
+        throw std::runtime_error(address + ":" + std::to_string(port) + " can't be had: " + error.code().message());
+    }
+}
+
 Server::Server(const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler)
-    : _acceptor(_io, {asio::ip::make_address_v4(address), uint16_t(port)}), _sessions(sessions), _handler(std::move(handler)) {
+    : _acceptor(Open(_io, address, port)), _sessions(sessions), _handler(std::move(handler)) {
     _security.use_certificate_chain_file(certificate.certificateFile);
     _security.use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
 }
