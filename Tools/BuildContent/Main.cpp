@@ -125,7 +125,9 @@ namespace {
     int Build(std::vector<const Result*> stale, Results& results) {
         const Art art(assets);
         std::atomic<int> failed = 0;
+        std::atomic<size_t> begun = 0;
         const auto build = [&](const Result& result) {
+            std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path + "\n" << std::flush;
             Art::Use use;
             try {
                 fs::create_directories((out / result.path).parent_path());
