@@ -8,8 +8,8 @@ struct Options {
     std::string scene;          // the first one of the build's list, unless named
     std::string drive;          // a file with steps for the driver, or "-" for standard input
     std::string log;            // game.log in that folder, unless named
-    int width = 1280, height = 720;
-    double speed = 1;  // game time to real time
+    int width = 0, height = 0;  // of the window; 0: as the player has left it
+    double speed = 1;           // game time to real time
     bool phone = false;
     bool unseen = false;  // without a window and sound, with fewer frames
 

@@ -30,6 +30,7 @@
 #include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
 #include "Options.h"
+#include "Screen.h"
 #include "Setting.h"
 #include "Window.h"
 
@@ -121,7 +122,7 @@ void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 3
 
 int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
     try {
-        const Options options = Options::Read(given = arguments);
+        Options options = Options::Read(given = arguments);
         Files::SetFolder(options.data);
         OpenLog(options.log.empty() ? options.data + "/game.log" : options.log);
         Log::Information("--- " + title + " " + Device::Version() + ", " + DateTime::Universal().Print("yyyy-MM-dd HH:mm:ss"));
@@ -130,6 +131,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         std::ifstream file;
         std::istream* const lines = OpenLines(options.drive, file);
         if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C also ends a game that waits for its next line
+        if (lines && !options.width) options.width = 1280, options.height = 720;
         if (lines || seed) Random::Seed(uint64_t(seed));
 
         for (const std::string& folder : content) Resources::AddFolder(folder);
@@ -137,11 +139,12 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         ConnectEffects();
         OpenScene(options.scene);
         if (!options.unseen) {
-            Window::Open(title, options.width, options.height);
+            Screen::Open(title, options.width, options.height);
             SoundDevice::Open();
         }
         if (options.speed > 1) Window::LimitPictures(10);
         RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
+        if (!options.width) Screen::RememberSize();
         App::Quit();
         WebSocket::LetLeave();
         RoomLine::LetLeave();

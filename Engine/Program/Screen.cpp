@@ -1,14 +1,36 @@
 #include "Screen.h"
 
-#include "Engine/Describe/Describe.h"
+#include "Engine/Data/StoredSetting.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
 #include "Window.h"
 
 namespace {
     int width = 0, height = 0;  // as the window, until someone says otherwise
     float worldScale = 1;
-    bool full = false;
-    BEGINS_ANEW(width, height, worldScale, full)
+    BEGINS_ANEW(width, height, worldScale)
+
+    bool isPlayers = false;  // measures and other tools have windows of their own
+    StoredSetting<bool> full("FullScreen", true, [](bool nowFull) {
+        if (isPlayers) Window::SetFull(nowFull);
+    });
+    const Frame::Work change(Stage::Interface, [] {
+        if (Input::WentDown(Key::F11)) full = !full;
+    });
+}
+
+static constexpr const char* windowSize = "WindowSize";
+void Screen::Open(const std::string& title, int givenWidth, int givenHeight) {
+    if (givenWidth) StoredSettings::Give(full.Name(), "false");
+    isPlayers = true;
+    const Vector2 left = StoredSettings::Protected().Get(windowSize, Vector2(1280, 720));
+    Window::Open(title, givenWidth ? givenWidth : int(left.x), givenWidth ? givenHeight : int(left.y), full);
+}
+void Screen::RememberSize() {
+    if (!Window::IsOpen()) return;
+    const auto [wide, high] = Window::OwnSize();
+    StoredSettings::Protected().Set(windowSize, Vector2{float(wide), float(high)});
 }
 
 int Screen::Width() { return width ? width : Window::Width(); }
@@ -26,7 +48,4 @@ void Screen::SetWorldScale(float share) {
 }
 
 bool Screen::IsFull() { return full; }
-void Screen::SetFull(bool nowFull) {
-    full = nowFull;
-    Window::SetFull(full);
-}
+void Screen::SetFull(bool nowFull) { full = nowFull; }

@@ -1,8 +1,13 @@
 #pragma once
+#include <string>
 
 // Where the game is seen, in pixels: its window. The desktop's mode never changes.
 class Screen {
 public:
+    // The window, as the player has left it: at his first start it fills the screen. With a size it is a window of that size.
+    static void Open(const std::string& title, int width = 0, int height = 0);
+    static void RememberSize();
+
     static int Width();
     static int Height();
     static float AspectRatio() { return float(Width()) / float(Height()); }
@@ -13,6 +18,7 @@ public:
     static float WorldScale();
     static void SetWorldScale(float share);
 
+    // Whether the window fills the screen. F11 changes it; it is the player's setting "FullScreen", which holds at the next start, too.
     static bool IsFull();
     static void SetFull(bool full);
 };

@@ -9,13 +9,16 @@
 #include <string>
 #include <utility>
 
+#include "Desktop.h"
 #include "Engine/Drawing/TextureData.h"
 #include "Engine/Log/Log.h"
 
 namespace {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    int size[] = {1280, 720};                      // asked for thousands of times in a frame, while the window's library looks it up each time
+    int size[] = {1280, 720};  // asked for thousands of times in a frame, while the window's library looks it up each time
+    bool isFull = false;
+    SDL_Rect own{};                                // its place as a window
     std::function<void(const Texture&)> receiver;  // of the next picture
 
     using Clock = std::chrono::steady_clock;
@@ -43,7 +46,7 @@ static std::string NameOfDisplay() {
     return "a display";
 }
 
-void Window::Open(const std::string& title, int width, int height) {
+void Window::Open(const std::string& title, int width, int height, bool full) {
     // Without a graphics card, vertices are worked out on a thread of their own. Must be said before the context is made.
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
@@ -62,6 +65,7 @@ void Window::Open(const std::string& title, int width, int height) {
     SDL_GL_SetSwapInterval(0);  // the main loop keeps the pace
     SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
     SDL_AddEventWatch(&FollowSize, nullptr);
+    SetFull(full);
 }
 
 bool Window::IsOpen() { return window; }
@@ -72,8 +76,26 @@ int Window::Height() { return size[1]; }
 void Window::SetSize(int width, int height) {
     if (window) SDL_SetWindowSize(window, width, height);
 }
+
+static void Remember() {
+    if (isFull || SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) return;
+    SDL_GetWindowPosition(window, &own.x, &own.y);
+    SDL_GetWindowSize(window, &own.w, &own.h);
+}
+std::pair<int, int> Window::OwnSize() { return Remember(), std::pair(own.w, own.h); }
+
 void Window::SetFull(bool full) {
-    if (window) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!window || full == isFull) return;
+    Remember();
+    if (Desktop::FillsScreens()) {
+        if (SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)) return Log::Warning(std::string("The window stays as it is: ") + SDL_GetError());
+    } else {  // nobody else places windows here
+        SDL_Rect place = own;
+        if (full) SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &place);
+        SDL_SetWindowPosition(window, place.x, place.y);
+        SDL_SetWindowSize(window, place.w, place.h);
+    }
+    isFull = full;
 }
 
 static Texture ReadPicture() {

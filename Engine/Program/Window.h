@@ -8,13 +8,16 @@ class Texture;
 class Window {
 public:
     // Also makes an OpenGL context and leaves it current on this thread.
-    static void Open(const std::string& title, int width, int height);
+    static void Open(const std::string& title, int width, int height, bool full = false);
     static bool IsOpen();
 
     static int Width();  // in pixels; without a window as if there were one of 1280 x 720
     static int Height();
     static void SetSize(int width, int height);
+    // Where the desktop refuses, the window stays as it was.
     static void SetFull(bool full);
+    // As large as the player has made it, also while it fills the screen.
+    static std::pair<int, int> OwnSize();
     // False while game time runs faster than anyone can watch: that frame needs no picture.
     static bool IsPictureDue();
     static void LimitPictures(double perSecond);

@@ -198,6 +198,27 @@ TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
     EXPECT_EQ(Input::Axis("Vertical"), 1) << "he walks with it at once";
 }
 
+TEST_F(OptionsPanel, TheUsualKeysComeBackAtOnce) {
+    PlayerSettings::KeyBindings = "Jump K Reload W";
+    At<Button>("show keys")->Click();
+    RunFrames(1);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Up"), Key::None);
+    At<Button>("usual keys")->Click();
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Up"), Key::W);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Space);
+    EXPECT_EQ(At<Label>("Jump key/key")->Text(), KeyInputKeeper::NameOfKey("Jump"));
+}
+
+TEST_F(OptionsPanel, F11FillsTheScreenAndBack) {
+    EXPECT_TRUE(At<CheckBox>("full screen")->Value()) << "as at the first start";
+    Press(Key::F11);
+    EXPECT_FALSE(At<CheckBox>("full screen")->Value());
+    EXPECT_FALSE(Screen::IsFull());
+    At<CheckBox>("full screen")->SetValue(true);
+    StoredSettings::Reload();
+    EXPECT_TRUE(Screen::IsFull());
+}
+
 TEST_F(OptionsPanel, SmallPartsBlinkAndGiveWayToMenus) {
     Write("Test/parts.xml", R"(<panel>
         <icon name="spark" of="check"><BlinkingSprite delayTime="1 1"/></icon>

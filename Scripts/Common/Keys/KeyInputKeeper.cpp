@@ -109,6 +109,11 @@ void KeyInputKeeper::SetNewCode(Key key) {
     UseForWalking();
     PlayerSettings::KeyBindings = DictionaryToConfigString();
 }
+void KeyInputKeeper::TakeUsualKeys() {
+    EndSetting();
+    PlayerSettings::KeyBindings = "";
+    std::ranges::for_each(commands, &ShowButton);
+}
 void KeyInputKeeper::Bind(const std::string& command, Key key) {
     if (!std::ranges::count(commands, command)) commands.push_back(command);
     allInput[command] = key;

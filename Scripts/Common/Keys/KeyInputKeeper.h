@@ -24,6 +24,7 @@ public:
     static bool IsSetting() { return isSetting; }
     static const std::string& CurrentCommand() { return currentCommand; }  // that is being set
     static void SetNewCode(Key key);                                       // of the command that is being set. Another command loses the key
+    static void TakeUsualKeys();                                           // for all commands, whatever the player has chosen
 
 private:
     static inline std::map<std::string, Key> allInput;
@@ -42,5 +43,5 @@ private:
     static void ShowButton(const std::string& command);
     static void Bind(const std::string& command, Key key);
 
-    DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting))
+    DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting, TakeUsualKeys))
 };

@@ -1,0 +1,8 @@
+#pragma once
+
+// What the desktop around the window can do.
+class Desktop {
+public:
+    // Whether it lets a window fill the screen when it is asked to. Where windows have no manager nobody answers, and they place themselves.
+    static bool FillsScreens();
+};
