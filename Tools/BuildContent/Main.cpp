@@ -15,6 +15,7 @@
 #include "Picture.h"
 #include "Preview.h"
 #include "Results.h"
+#include "SightBaker.h"
 #include "Threads.h"
 
 namespace fs = std::filesystem;
@@ -76,6 +77,8 @@ namespace {
         if (Art::HadMistake()) return;
         WriteMapPictures(art, map);
         WriteWays(map, path);
+        const MapLayout layout(art, map.parts[0].name);
+        if (layout.HasAfar()) SightBaker(layout, art.TheTiles()).Bake(map).Write(path.string() + ".sights");  // a small one is seen whole
     }
 
     void WriteItem(const Art& art, const TableItem& item, const fs::path& path) {
@@ -162,7 +165,7 @@ int main() {
     }
     const int failed = stale.empty() ? 0 : Build(stale, results);
     for (const std::string& gone : results.Save(paths))
-        for (const char* ending : {".model", ".xml", ".png", ".navigation"}) fs::remove(out / (gone + ending));
+        for (const char* ending : {".model", ".xml", ".png", ".navigation", ".sights"}) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     if (!stale.empty()) std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in " << std::round(time.count() * 10) / 10 << " s.\n";

@@ -33,6 +33,7 @@ public:
     void Add(Layout::Box& box);
 
     const Solid& operator[](int number) const { return _solids[number]; }
+    int Count() const { return int(_solids.size()); }
     // Numbers of those that reach into a cube around a place.
     std::vector<int> Near(const Vector3& place, float reach) const;
     // Does anything but land fill this place?

@@ -17,6 +17,17 @@ namespace {
         return Vector3::Distance(inside, Nearest(inside, batch.lowest, batch.highest)) * pose.scale.x;
     }
 
+    // In the world, around a batch that is moved and turned.
+    Bounds BoundsOf(const ModelData::Batch& batch, const Pose& pose) {
+        const Vector3 middle = pose.Point((batch.lowest + batch.highest) / 2), half = (batch.highest - batch.lowest) / 2 * pose.scale;
+        Vector3 reach;
+        for (const Vector3& axis : {Vector3{half.x, 0, 0}, Vector3{0, half.y, 0}, Vector3{0, 0, half.z}}) {
+            const Vector3 turned = pose.rotation * axis;
+            reach += {std::abs(turned.x), std::abs(turned.y), std::abs(turned.z)};
+        }
+        return {middle - reach, middle + reach};
+    }
+
     // Of a map's chunk only the sides are drawn that can be seen from a place; without one all are.
     void ShowSides(Item& item, const ModelData::Batch& batch, const Vector3* eye = nullptr) {
         const uint32_t all = batch.ends[4], starts[] = {0, batch.ends[0], batch.ends[1], batch.ends[2], batch.ends[3], all, all + batch.ends[0],
@@ -106,6 +117,7 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
     Place(drawn);
     for (Piece& piece : drawn.pieces) piece.rests = drawn.isWorld;
     _worldVersion += drawn.isWorld;
+    if (drawn.isWorld) drawn.sights = Sights::Find(drawn.data->parts.front().name);
     return drawn;
 }
 
@@ -235,7 +247,27 @@ float ModelPainter::ShareOf(Piece& piece, const ModelData::Batch& batch, float a
     return piece.out.share > 0 ? -piece.out.share : piece.into.share;
 }
 
+std::vector<ModelPainter::Outlook> ModelPainter::OutlooksOf(const View& view) const {
+    std::vector<Outlook> outlooks;
+    if (view.orthographicSize > 0) return outlooks;  // looks from many places at once
+    for (const auto& [model, drawn] : _drawn) {
+        if (!drawn.sights) continue;
+        const Vector3 place = model->Object()->Position();
+        outlooks.push_back({drawn, place, drawn.sights->From(view.eye - place)});
+    }
+    return outlooks;
+}
+
+bool ModelPainter::IsHidden(const std::vector<Outlook>& outlooks, const Drawn& drawn, size_t piece, const Pose& pose) {
+    if (outlooks.empty()) return false;
+    if (drawn.pieces[piece].fixed) return std::ranges::any_of(outlooks, [&](const Outlook& one) { return &one.map == &drawn && one.look.Hides(piece); });
+    const ModelData::Batch& batch = drawn.data->batches[piece];
+    const Bounds space = HasJoints(*drawn.data) ? drawn.bounds : BoundsOf(batch, pose);
+    return std::ranges::any_of(outlooks, [&](const Outlook& one) { return one.look.Hides(space.lowest - one.place, space.highest - one.place); });
+}
+
 void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
+    const std::vector<Outlook> outlooks = OutlooksOf(view);
     for (auto& [model, drawn] : _drawn) {
         if (!view.layers.Has(model->Object()->Layer())) continue;
         const Pose pose = model->Object()->WorldPose();
@@ -245,6 +277,7 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             const float meters = DistanceTo(view.eye, batch, pose);
             const float away = drawn.data->isMap ? meters * view.Nearness() : view.SeemsAway(meters) / pose.scale.x;
             if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind || !Sees(view, drawn, batch, pose)) continue;
+            if (IsHidden(outlooks, drawn, i, pose)) continue;
             const float share = ShareOf(drawn.pieces[i], batch, away);
             if (share == 0 || share == -1) continue;
             Item& item = *drawn.pieces[i].item;

@@ -5,6 +5,7 @@
 #include "Crowd.h"
 #include "Engine/Drawing/Model.h"
 #include "Engine/Maths/Bounds.h"
+#include "Engine/Models/Sights.h"
 #include "MapLight.h"
 #include "View.h"
 
@@ -63,7 +64,13 @@ private:
         Ogre::TexturePtr texture;   // in place of the tiles
         bool plain = true;          // looks as the art says
         bool seen = true;
-        Bounds bounds;  // of a model with joints: where its parts are now, in the world
+        Bounds bounds;                   // of a model with joints: where its parts are now, in the world
+        const Sights* sights = nullptr;  // of a map: what its houses and hills hide
+    };
+    struct Outlook {  // from an eye over one map
+        const Drawn& map;
+        Vector3 place;
+        Sights::Look look;
     };
 
     const Buffers& BuffersOf(const ModelData& data);
@@ -74,6 +81,8 @@ private:
     void Surround(Drawn& drawn);
     static bool Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose);
     static Bounds SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose);
+    std::vector<Outlook> OutlooksOf(const View& view) const;
+    static bool IsHidden(const std::vector<Outlook>& outlooks, const Drawn& drawn, size_t piece, const Pose& pose);
     static bool IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch);
     void Rest(Piece& piece, bool moved);
     bool Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const;

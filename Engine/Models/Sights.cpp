@@ -1,0 +1,101 @@
+#include "Sights.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <memory>
+
+#include "BinaryFile.h"
+#include "Engine/Data/Bytes.h"
+#include "Engine/Log/Log.h"
+
+static constexpr uint32_t Version = 0x53494701;  // another number for each change of what follows
+
+template <class File>
+static void Transfer(File& file, Sights& sights) {
+    file(sights.corner, sights.width, sights.depth, sights.layers, sights.cells, sights.rows, sights.tops, sights.batches);
+}
+
+void Sights::Write(const std::filesystem::path& file) const {
+    BinaryWriter writer;
+    uint32_t version = Version;
+    writer(version, const_cast<Sights&>(*this));
+    writer.Save(file);
+}
+
+Sights Sights::Read(const std::filesystem::path& file) {
+    BinaryReader reader(file);
+    uint32_t version;
+    reader(version);
+    if (version != Version) throw std::runtime_error(file.string() + " was built by another version of the game; build the content anew");
+    Sights sights;
+    reader(sights);
+    return sights;
+}
+
+const Sights* Sights::Find(std::string_view map) {
+    static auto& known = *new std::map<std::string, std::unique_ptr<Sights>, std::less<>>;
+    const auto [found, isNew] = known.try_emplace(std::string(map));
+    const std::filesystem::path file = isNew ? Resources::Find("Maps/" + found->first, ".sights") : "";
+    if (!file.empty()) Guard(map, [&, &sights = found->second] { sights = std::make_unique<Sights>(Read(file)); });
+    return found->second.get();
+}
+
+int Sights::DirectionOf(float x, float z) {
+    constexpr float whole = 6.2831853f;
+    return int(std::floor(std::atan2(x, z) / whole * Directions + Directions)) % Directions;
+}
+
+Sights::Look Sights::From(const Vector3& eye) const {
+    Look look;
+    look._sights = this;
+    look._eye = eye;
+    const Vector3 place = eye - corner;
+    const int x = int(std::floor(place.x / Side)), y = int(std::floor(place.y / High)), z = int(std::floor(place.z / Side));
+    if (x < 0 || y < 0 || z < 0 || x >= width || y >= layers || z >= depth) return look;
+    const int row = cells[size_t(y) * Columns() + size_t(z * width + x)];
+    if (row >= 0) look._row = Bytes::Expand(rows[size_t(row)]).value_or("");
+    return look;
+}
+
+bool Sights::Look::Hides(const Vector3& lowest, const Vector3& highest) const {
+    if (_row.empty()) return false;
+    const Vector3 doubt{Side / 2, 1, Side / 2};  // the lines of sight may have missed a narrow gap
+    const Vector3 from = lowest - doubt - _sights->corner, to = highest + doubt - _sights->corner;
+    const int left = int(std::floor(from.x / Side)), right = int(std::floor(to.x / Side)), south = int(std::floor(from.z / Side)), north = int(std::floor(to.z / Side));
+    if (left < 0 || south < 0 || right >= _sights->width || north >= _sights->depth) return false;
+    for (int z = south; z <= north; z++)
+        for (int x = left; x <= right; x++)
+            if (const auto seen = uint8_t(_row[size_t(z * _sights->width + x)]); seen != Never && float(seen) < to.y) return false;
+    return true;
+}
+
+// Compares the highest slope at which one looks at anything in the box with the lowest at which one sees out in its directions.
+bool Sights::Look::HidesBeyond(const Vector3& lowest, const Vector3& highest) const {
+    const float up = highest.y - _eye.y, left = lowest.x - _eye.x, right = highest.x - _eye.x, back = lowest.z - _eye.z, ahead = highest.z - _eye.z;
+    const float nearX = std::max({left, -right, 0.f}), nearZ = std::max({back, -ahead, 0.f});
+    if (nearX == 0 && nearZ == 0) return false;  // it lies all around
+    const float away = up > 0 ? std::hypot(nearX, nearZ) : std::hypot(std::max(-left, right), std::max(-back, ahead));
+    const float step = StepOfSlope(up / away);
+    // It takes less than half of the circle.
+    const int middle = DirectionOf(left + right, back + ahead);
+    int first = 0, last = 0;
+    for (const float x : {left, right})
+        for (const float z : {back, ahead}) {
+            const int turn = (DirectionOf(x, z) - middle + Directions * 3 / 2) % Directions - Directions / 2;
+            first = std::min(first, turn);
+            last = std::max(last, turn);
+        }
+    for (int turn = first; turn <= last; turn++)
+        if (const auto seen = uint8_t(_row[_sights->Columns() + size_t(middle + turn + Directions) % Directions]); seen != Never && float(seen) < step) return false;
+    return true;
+}
+
+bool Sights::Look::Hides(size_t number) const {
+    if (_row.empty() || number >= _sights->batches.size()) return false;
+    const Batch& batch = _sights->batches[number];
+    if (batch.firstTop == batch.endOfTops && !batch.isBeyond) return false;
+    for (uint32_t i = batch.firstTop; i < batch.endOfTops; i++)
+        if (const Top& top = _sights->tops[i]; top.height > uint8_t(_row[top.column])) return false;
+    return !batch.isBeyond || HidesBeyond(batch.lowest, batch.highest);
+}
