@@ -9,6 +9,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/Type.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Helpers.h"
 #include "TextureData.h"
@@ -78,7 +79,7 @@ Texture Texture::Load(std::string_view path) {
         texture._picture = std::make_shared<Picture>();
         texture._picture->name = path.substr(path.rfind('/') + 1);
         texture._picture->file = std::make_shared<Picture::File>(file);
-        Helpers::Do([picture = texture._picture] { picture->Complete(); });
+        if (Screen::IsWatched()) Helpers::Do([picture = texture._picture] { picture->Complete(); });
         break;
     }
     return known[std::string(path)] = texture;

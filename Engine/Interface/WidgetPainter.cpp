@@ -39,6 +39,7 @@ std::list<WidgetPainter::Afterimage>& WidgetPainter::Afterimages() {
 }
 
 void WidgetPainter::Run() {
+    if (!Screen::IsWatched()) return;
     static int order = -1, stamps = -1;
     static Vector2 screen;
     const std::vector<Widget*>& all = WidgetTree::Arranged();

@@ -136,6 +136,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
 
         for (const std::string& folder : content) Resources::AddFolder(folder);
         Input::SetPhoneLike(options.phone);
+        Screen::SetWatched(!options.unseen);
         ConnectEffects();
         OpenScene(options.scene);
         if (!options.unseen) {

@@ -9,7 +9,8 @@
 namespace {
     int width = 0, height = 0;  // as the window, until someone says otherwise
     float worldScale = 1;
-    BEGINS_ANEW(width, height, worldScale)
+    bool watched = true;
+    BEGINS_ANEW(width, height, worldScale, watched)
 
     bool isPlayers = false;  // measures and other tools have windows of their own
     StoredSetting<bool> full("FullScreen", true, [](bool nowFull) {
@@ -46,6 +47,9 @@ void Screen::SetWorldScale(float share) {
     if (!(share > 0 && share <= 1)) throw BadValue("the world can't be drawn at " + std::to_string(share) + " of the screen's size");
     worldScale = share;
 }
+
+bool Screen::IsWatched() { return watched; }
+void Screen::SetWatched(bool nowWatched) { watched = nowWatched; }
 
 bool Screen::IsFull() { return full; }
 void Screen::SetFull(bool nowFull) { full = nowFull; }

@@ -18,6 +18,10 @@ public:
     static float WorldScale();
     static void SetWorldScale(float share);
 
+    // False in a game that plays without a window for others: nothing need be painted there. Tests look at panels without one.
+    static bool IsWatched();
+    static void SetWatched(bool watched);
+
     // Whether the window fills the screen. F11 changes it; it is the player's setting "FullScreen", which holds at the next start, too.
     static bool IsFull();
     static void SetFull(bool full);

@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 #include <turbojpeg.h>
 
+#include <atomic>
+#include <thread>
+
 #include "Engine/Drawing/CanvasSheets.h"
 #include "Engine/Drawing/Painting/View.h"
 #include "Engine/Drawing/PostEffects.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Interface/Overlay.h"
+#include "Engine/Program/Screen.h"
+#include "Engine/Time/Helpers.h"
 #include "Tests/World.h"
 
 struct DrawingTests : World {
@@ -147,6 +152,28 @@ TEST_F(DrawingTests, TexturesGoToPngAndBack) {
     EXPECT_NEAR(back.Pixel(0, 0).r, 0.5f, 0.01f) << "row 0 is at the bottom";
     EXPECT_EQ(back.Pixel(0, 1), Color::Clear);
     EXPECT_FALSE(Texture::Decode("\x89PNG\r\n\x1a\n rubbish"));
+}
+
+TEST_F(DrawingTests, NothingIsPaintedForNobody) {
+    Screen::SetWatched(false);
+    Write("Interface/unseen.xml", "<panel><label>Hello</label></panel>");
+    Copy("Interface/unseen");
+    const auto isEmpty = [](const CanvasSheet* sheet) { return sheet->Corners().empty(); };
+    RunFrames(1);
+    EXPECT_TRUE(std::ranges::all_of(CanvasSheets::All(), isEmpty));
+    Screen::SetWatched(true);
+    RunFrames(1);
+    EXPECT_FALSE(std::ranges::all_of(CanvasSheets::All(), isEmpty));
+    Screen::SetWatched(false);
+
+    Write("Test/unseen.png", Texture(24, 24).EncodePng());
+    const Texture unseen = Texture::Load("Test/unseen");
+    constexpr int many = 32;
+    std::atomic<int> done = 0;
+    for (int i = 0; i < many; i++) Helpers::Do([&] { done++; });
+    while (done < many) std::this_thread::yield();
+    EXPECT_EQ(unseen.Data()->width, 0) << "it is only read when somebody asks";
+    EXPECT_EQ(unseen.Width(), 24);
 }
 
 TEST_F(DrawingTests, SaysWhichFileIsDamaged) {
