@@ -290,6 +290,22 @@ namespace {
         run(0.5);
         return Measure::AtMost(50, longest, "ms");
     }
+    // What lies in files and is only read is in memory once for all games.
+    double OwnMegabytes() {
+        std::ifstream status("/proc/self/status");
+        std::string name;
+        double kilobytes = 0;
+        while (status >> name && name != "RssAnon:") status.ignore(1000, '\n');
+        status >> kilobytes;
+        return kilobytes / 1024;
+    }
+    const Measure partner("the memory of a partner's match, beside what all games share", [] {
+        Screen::SetWatched(false);
+        Land();
+        LayOutLoot();
+        Run(10);
+        return Measure::AtMost(80, OwnMegabytes(), "MB");
+    });
     const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60, {2.2, 1.53}); });
     const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, 30, {3.05, 2.15}); });
     const Measure longest("the longest picture of a match, highest quality", [] { return LongestPicture(QualityLevel::VeryHight); });
