@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Engine/Models/ModelData.h"
 #include "Light.h"
 #include "LooseFaces.h"
 #include "Model.h"

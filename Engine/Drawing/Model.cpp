@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "Engine/Models/ModelData.h"
+
 static std::vector<Model*> active;
 const std::vector<Model*>& Model::All() { return active; }
 
@@ -13,6 +15,8 @@ void Model::SetPath(const std::string& path) {
     _data = data;
     if (Object()) FindJoints();
 }
+
+int Model::TriangleCount() const { return _data ? int(_data->indices.size() / 3) : 0; }
 
 void Model::OnCreated() {
     if (!_data) _data = ModelData::Find(_path);

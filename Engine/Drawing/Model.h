@@ -1,7 +1,8 @@
 #pragma once
-#include "Engine/Models/ModelData.h"
 #include "Engine/Objects/SceneObject.h"
 #include "Material.h"
+
+struct ModelData;
 
 // Draws a model or a map of the art at its object. Each named part is drawn where the object of that name below this one stands,
 // or in its place when there is none.
@@ -14,7 +15,7 @@ public:
     const std::string& Path() const { return _path; }
     void SetPath(const std::string& path);
     const ModelData* Data() const { return _data; }
-    int TriangleCount() const { return _data ? int(_data->indices.size() / 3) : 0; }
+    int TriangleCount() const;
 
     // Models of one path share their material, until they are given others. The own one is a copy that nothing else wears, made at first access.
     const Material& SharedMaterial() const;

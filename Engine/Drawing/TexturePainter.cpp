@@ -6,6 +6,7 @@
 #include "Camera.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Physics/Physics.h"
 
 Texture TexturePainter::Picture() const {

@@ -1,30 +1,36 @@
 #pragma once
 #include <cstring>
 #include <filesystem>
-#include <fstream>
-#include <stdexcept>
 #include <string>
+#include <string_view>
 #include <type_traits>
-#include <vector>
+#include <utility>
 
-#include "Engine/Content/Resources.h"
+#include "MappedList.h"
 
 // Files that are built from the content, in the machine's own form. Reading and writing go through one list of what is in them:
 // `template <class File> void Transfer(File& file, Thing& thing) { file(thing.name, thing.sizes); }`
-class BinaryWriter {
+class BinaryFile {
+protected:
+    struct Header {
+        uint32_t version, checksum;  // of all that follows
+    };
+    // Where long lists begin, so that they can be used where they lie.
+    static size_t Aligned(size_t place) { return (place + 15) / 16 * 16; }
+    template <class T>
+    static constexpr bool isMapped = false;
+    template <class T>
+    static constexpr bool isMapped<MappedList<T>> = true;
+};
+
+class BinaryWriter : BinaryFile {
 public:
     template <class... Values>
     void operator()(Values&... values) {
         (Put(values), ...);
     }
-    // Appears whole or not at all.
-    void Save(const std::filesystem::path& file) const {
-        std::filesystem::path unfinished = file;
-        unfinished += ".new";
-        std::ofstream(unfinished, std::ios::binary).write(_bytes.data(), std::streamsize(_bytes.size()));
-        if (std::filesystem::file_size(unfinished) != _bytes.size()) throw std::runtime_error(file.string() + " can't be written; is the disk full?");
-        std::filesystem::rename(unfinished, file);
-    }
+    // Appears whole or not at all. The version is another number for each change of what lies in such files.
+    void Save(const std::filesystem::path& file, uint32_t version);
 
 private:
     template <class T>
@@ -33,17 +39,19 @@ private:
         else if constexpr (requires { value.size(); }) {
             uint32_t size = uint32_t(value.size());
             Put(size);
+            if constexpr (isMapped<T>) _bytes.resize(Aligned(_bytes.size()));
             if constexpr (std::is_trivially_copyable_v<typename T::value_type>) _bytes.append(reinterpret_cast<const char*>(value.data()), size * sizeof(*value.data()));
             else
                 for (auto& one : value) Put(one);
         } else Transfer(*this, value);
     }
-    std::string _bytes;
+    std::string _bytes = std::string(sizeof(Header), '\0');
 };
 
-class BinaryReader {
+class BinaryReader : BinaryFile {
 public:
-    explicit BinaryReader(const std::filesystem::path& file) : _name(file.string()), _bytes(Resources::ReadFile(file)) {}
+    // Fails with a text when the file is damaged or of another version.
+    BinaryReader(const std::filesystem::path& file, uint32_t version);
 
     template <class... Values>
     void operator()(Values&... values) {
@@ -53,24 +61,33 @@ public:
 private:
     template <class T>
     void Get(T& value) {
-        if constexpr (std::is_trivially_copyable_v<T>) Take(&value, sizeof(T));
+        if constexpr (std::is_trivially_copyable_v<T>) std::memcpy(&value, Take(sizeof(T)), sizeof(T));
         else if constexpr (requires { value.size(); }) {
             uint32_t size;
             Get(size);
-            if (size > _bytes.size() - _at) Fail();
-            value.resize(size);
-            if constexpr (std::is_trivially_copyable_v<typename T::value_type>) Take(value.data(), size * sizeof(*value.data()));
-            else
+            if constexpr (isMapped<T>) {
+                using One = typename T::value_type;
+                Take(Aligned(_at) - _at);
+                value = T({reinterpret_cast<const One*>(Take(size * sizeof(One))), size}, _file);
+            } else if constexpr (std::is_trivially_copyable_v<typename T::value_type>) {
+                const char* const from = Take(size * sizeof(*value.data()));
+                value.resize(size);
+                if (size) std::memcpy(value.data(), from, size * sizeof(*value.data()));
+            } else {
+                if (size > _bytes.size() - _at) Fail();
+                value.resize(size);
                 for (auto& one : value) Get(one);
+            }
         } else Transfer(*this, value);
     }
-    void Take(void* to, size_t size) {
+    const char* Take(size_t size) {
         if (size > _bytes.size() - _at) Fail();
-        if (size) std::memcpy(to, _bytes.data() + _at, size);
-        _at += size;
+        return _bytes.data() + std::exchange(_at, _at + size);
     }
-    [[noreturn]] void Fail() const { throw std::runtime_error(_name + " is damaged; delete it and build the content anew"); }
+    [[noreturn]] void Fail() const;
 
-    std::string _name, _bytes;
-    size_t _at = 0;
+    std::string _name;
+    std::shared_ptr<const void> _file;  // as long as somebody has a list of it
+    std::string_view _bytes;
+    size_t _at = sizeof(Header);
 };

@@ -4,11 +4,12 @@
 #include <memory>
 
 #include "BinaryFile.h"
+#include "Engine/Content/Resources.h"
 #include "Engine/Describe/Type.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Time/RunState.h"
 
-static constexpr uint32_t Version = 0x4d4f4403;  // another number for each change of what follows
+static constexpr uint32_t Version = 0x4d4f4404;  // another number for each change of what follows
 
 template <class File>
 static void Transfer(File& file, ModelData::Part& part) {
@@ -23,23 +24,23 @@ static void Transfer(File& file, ModelData::Land& land) {
     file(land.corner, land.cell, land.width, land.depth, land.heights);
 }
 template <class File>
+static void Transfer(File& file, ModelData::Faces& faces) {
+    file(faces.corners, faces.indices, faces.tree, faces.lowest, faces.highest);
+}
+template <class File>
 static void Transfer(File& file, ModelData& data) {
     file(data.parts, data.points, data.boxes, data.lands, data.lamps, data.rooms, data.batches, data.vertices, data.indices, data.hold, data.isMap, data.surroundings,
-        data.bounds);
+        data.bounds, data.faces);
 }
 
 void ModelData::Write(const std::filesystem::path& file) const {
     BinaryWriter writer;
-    uint32_t version = Version;
-    writer(version, const_cast<ModelData&>(*this));
-    writer.Save(file);
+    writer(const_cast<ModelData&>(*this));
+    writer.Save(file, Version);
 }
 
 ModelData ModelData::Read(const std::filesystem::path& file) {
-    BinaryReader reader(file);
-    uint32_t version;
-    reader(version);
-    if (version != Version) throw std::runtime_error(file.string() + " was built by another version of the game; build the content anew");
+    BinaryReader reader(file, Version);
     ModelData data;
     reader(data);
     return data;

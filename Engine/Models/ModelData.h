@@ -7,6 +7,7 @@
 
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Pose.h"
+#include "MappedList.h"
 
 // A corner of a face, 24 bytes. Light that does not move is baked into it.
 struct ModelVertex {
@@ -74,6 +75,20 @@ struct ModelData {
         // once more, so that those which somebody sees from one side lie in one piece. All 0: they are in no order.
         uint32_t ends[5] = {};
     };
+    struct Faces {  // that one can touch and hit, with the tree by which they are found
+        struct Corner {
+            Vector3 place;   // in the model's space
+            uint16_t uv[2];  // as its vertex has it
+        };
+        struct Node {                        // a box around some of them; the boxes within it follow
+            uint16_t lowest[3], highest[3];  // 65533 steps from the lowest to the highest place of all
+            int32_t next;                    // the triangle in it; or, below 0, after how many nodes those follow that don't lie within
+        };
+        MappedList<Corner> corners;
+        MappedList<uint32_t> indices;  // three for each triangle
+        MappedList<Node> tree;
+        Vector3 lowest, highest;
+    };
     struct Surroundings {  // of maps
         Vector3 toSun;
         Color sun, sky, ground;  // light: squared, times its strength
@@ -92,13 +107,14 @@ struct ModelData {
     std::vector<Lamp> lamps;
     std::vector<Room> rooms;
     std::vector<Batch> batches;
-    std::vector<ModelVertex> vertices;
-    std::vector<uint32_t> indices;
+    MappedList<ModelVertex> vertices;
+    MappedList<uint32_t> indices;
     std::string hold;  // of weapons: the clips that they are held with
     bool isMap = false;
     int arrival = 0;  // which of the maps that came at run time it is; 0: it was built with the game
     Surroundings surroundings;
     std::vector<float> bounds;  // of a map's battle: x z x z ...
+    Faces faces;                // of maps that are built with the game; those of other models are found out when somebody asks for them
 
     void Write(const std::filesystem::path& file) const;
     // Fails with a text when the file is damaged or of another version.

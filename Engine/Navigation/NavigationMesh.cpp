@@ -12,7 +12,7 @@
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Helpers.h"
 
-static constexpr uint32_t Version = 0x4e415601;  // another number for each change of what follows
+static constexpr uint32_t Version = 0x4e415602;  // another number for each change of what follows
 
 template <class File>
 static void Transfer(File& file, NavigationMesh::Data& data) {
@@ -21,16 +21,12 @@ static void Transfer(File& file, NavigationMesh::Data& data) {
 
 void NavigationMesh::Data::Write(const std::filesystem::path& file) const {
     BinaryWriter writer;
-    uint32_t version = Version;
-    writer(version, const_cast<Data&>(*this));
-    writer.Save(file);
+    writer(const_cast<Data&>(*this));
+    writer.Save(file, Version);
 }
 
 NavigationMesh::Data NavigationMesh::Data::Read(const std::filesystem::path& file) {
-    BinaryReader reader(file);
-    uint32_t version;
-    reader(version);
-    if (version != Version) throw std::runtime_error(file.string() + " was built by another version of the game; build the content anew");
+    BinaryReader reader(file, Version);
     Data data;
     reader(data);
     return data;

@@ -1,6 +1,7 @@
 #include "Collider.h"
 
 #include "Engine/Drawing/Model.h"
+#include "Engine/Models/ModelData.h"
 #include "World/PhysicsWorld.h"
 
 static long made = 0;

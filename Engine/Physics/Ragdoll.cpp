@@ -8,6 +8,7 @@
 #include "Engine/Drawing/Model.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Numbers.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Objects/Layers.h"
 #include "Engine/Time/Time.h"
 #include "Joint.h"

@@ -157,9 +157,22 @@ TEST_F(ModelTests, FacesThatWouldFlickerAreFound) {
 TEST_F(ModelTests, ADamagedFileIsRefused) {
     const fs::path file = fs::temp_directory_path() / ("cut-" + std::to_string(getpid()) + ".model");
     const std::string whole = Resources::ReadFile(Resources::Find("Models/crate", ".model"));
-    for (const size_t length : {size_t(0), size_t(3), whole.size() / 2, whole.size() - 1}) {
-        std::ofstream(file) << whole.substr(0, length);
-        EXPECT_THROW(ModelData::Read(file), std::runtime_error) << length;
+    const auto errorOf = [&](const std::string& bytes) {
+        std::ofstream(file) << bytes;
+        try {
+            ModelData::Read(file);
+        } catch (const std::runtime_error& error) {
+            return std::string(error.what());
+        }
+        return std::string();
+    };
+    EXPECT_EQ(errorOf(whole), "");
+    for (const size_t length : {size_t(0), size_t(3), whole.size() / 2, whole.size() - 1})
+        EXPECT_THAT(errorOf(whole.substr(0, length)), testing::HasSubstr("is damaged")) << length;
+    for (const size_t place : {size_t(0), size_t(5), whole.size() / 2, whole.size() - 1}) {
+        std::string changed = whole;
+        changed[place] = char(~changed[place]);
+        EXPECT_THAT(errorOf(changed), testing::HasSubstr(place ? "is damaged" : "another version")) << place;
     }
     fs::remove(file);
 }

@@ -4,6 +4,7 @@
 #include "CrossCollider.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Navigation/WayFinder.h"
 #include "FillabilityIndicator.h"
 #include "FinishBuildController.h"

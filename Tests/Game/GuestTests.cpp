@@ -9,6 +9,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"

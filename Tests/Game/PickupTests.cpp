@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "ConsumablesController.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "GameMode.h"
 #include "GameWorld.h"

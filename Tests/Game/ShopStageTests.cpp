@@ -3,6 +3,7 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
 #include "HeldWeapon.h"

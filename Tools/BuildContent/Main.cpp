@@ -10,6 +10,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Navigation/Baking/NavigationBaker.h"
+#include "Engine/Physics/Baking/FaceBaker.h"
 #include "ItemPicture.h"
 #include "ObjectTree.h"
 #include "Picture.h"
@@ -72,7 +73,8 @@ namespace {
         baker.Join(std::move(squares)).Write(path.string() + ".navigation");
     }
 
-    void WriteMap(const Art& art, const ModelData& map, const fs::path& path) {
+    void WriteMap(const Art& art, ModelData map, const fs::path& path) {
+        map.faces = FaceBaker::Bake(map);
         Write(map, path);
         if (Art::HadMistake()) return;
         WriteMapPictures(art, map);
@@ -99,7 +101,8 @@ namespace {
                 if (map.empty() || soil.empty()) continue;
                 all.push_back({"Maps/" + land["key"] + "-" + surface["key"], [=](const Art& art, const fs::path& path) {
                                    Art::Note(table.generic_string());
-                                   const ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
+                                   ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
+                                   data.faces = FaceBaker::Bake(data);
                                    if (!Art::HadMistake()) data.Write(path.string() + ".model");
                                }});
             }
@@ -155,7 +158,7 @@ int main() {
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
     Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles", assets / "Clips"},
-        {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking"});
+        {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking", "Engine/Physics/Baking"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;

@@ -1,6 +1,6 @@
 #include "ModelBuffers.h"
 
-std::unique_ptr<Ogre::VertexData> MakeVertices(const std::vector<ModelVertex>& vertices) {
+std::unique_ptr<Ogre::VertexData> MakeVertices(std::span<const ModelVertex> vertices) {
     auto made = std::make_unique<Ogre::VertexData>();
     made->vertexCount = vertices.size();
     Ogre::VertexDeclaration& layout = *made->vertexDeclaration;
@@ -15,7 +15,7 @@ std::unique_ptr<Ogre::VertexData> MakeVertices(const std::vector<ModelVertex>& v
     return made;
 }
 
-Ogre::HardwareIndexBufferSharedPtr MakeIndices(const std::vector<uint32_t>& indices) {
+Ogre::HardwareIndexBufferSharedPtr MakeIndices(std::span<const uint32_t> indices) {
     auto made =
         Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(Ogre::HardwareIndexBuffer::IT_32BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     made->writeData(0, indices.size() * 4, indices.data());

@@ -5,5 +5,5 @@
 #include "Graphics.h"
 
 // The corners and faces of models, as the library keeps them.
-std::unique_ptr<Ogre::VertexData> MakeVertices(const std::vector<ModelVertex>& vertices);
-Ogre::HardwareIndexBufferSharedPtr MakeIndices(const std::vector<uint32_t>& indices);
+std::unique_ptr<Ogre::VertexData> MakeVertices(std::span<const ModelVertex> vertices);
+Ogre::HardwareIndexBufferSharedPtr MakeIndices(std::span<const uint32_t> indices);

@@ -1,5 +1,6 @@
 #include "ArmorWearer.h"
 
+#include "Engine/Models/ModelData.h"
 #include "ObjectTrees.h"
 
 // Parts of suits that would stick out of a piece.

@@ -4,6 +4,7 @@
 #include "ArmorWearer.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Drawing/Model.h"
+#include "Engine/Models/ModelData.h"
 #include "ItemKind.h"
 #include "PlayerSuit.h"
 #include "PrizeType.h"

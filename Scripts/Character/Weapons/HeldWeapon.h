@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Models/ModelData.h"
 
 // Puts a weapon into the right hand of its figure, which then holds it as one holds such a weapon: the player's own one, unless another is named.
 class HeldWeapon : public Component {

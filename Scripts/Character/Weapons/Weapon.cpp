@@ -3,6 +3,7 @@
 #include "Ammo.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Physics/Motor.h"
 #include "Events.h"
 #include "GlobalVariables.h"

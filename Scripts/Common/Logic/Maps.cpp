@@ -7,6 +7,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Model.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Text/Text.h"
 #include "Engine/Time/RunState.h"

@@ -6,6 +6,7 @@
 #include "ConfigurationValues.h"
 #include "DamageEffectsOnBot.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
 #include "Falling.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CrossCollider.h"
+#include "Engine/Models/ModelData.h"
 #include "MagneteButton.h"
 
 // Trees, rocks and lamps stand where one wants them; what has straight sides joins.

@@ -8,6 +8,7 @@
 #include "CrossCollider.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Models/ModelData.h"
 #include "FillabilityIndicator.h"
 #include "Messages.h"
 #include "RoofFit.h"

@@ -7,6 +7,7 @@
 #include "BuildPoints.h"
 #include "BuiltMap.h"
 #include "Dal/DAL/Settings.h"
+#include "Engine/Models/ModelData.h"
 #include "Events.h"
 #include "FinishBuildController.h"
 #include "GameMode.h"

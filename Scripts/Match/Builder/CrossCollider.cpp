@@ -4,6 +4,7 @@
 
 #include "BuildElement.h"
 #include "DontBuildHere.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Physics/ModelShape.h"
 
 // Where people begin or find something there has to be room for them, whatever their signs look like.

@@ -4,6 +4,7 @@
 
 #include "Engine/Drawing/Light.h"
 #include "Engine/Drawing/Model.h"
+#include "Engine/Models/ModelData.h"
 
 void ElementLamps::OnFirstRun() {
     const Ref<::Model> model = Object()->Get<::Model>();

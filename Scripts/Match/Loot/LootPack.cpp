@@ -9,6 +9,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Engine.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Text/Text.h"
 #include "StartEquipment.h"
 

@@ -3,6 +3,7 @@
 #include "AimingTurret.h"
 #include "BotEyes.h"
 #include "Drone.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Navigation/NavigationAgent.h"
 #include "GlobalVariables.h"
 #include "ObjectTrees.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Models/ModelData.h"
 
 // Sets up what moves on a map, such as doors and lifts: at each of its points `Thing` the template that the point's text names.
 class MapThings : public Component {

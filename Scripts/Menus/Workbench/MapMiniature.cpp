@@ -2,6 +2,7 @@
 
 #include "BuiltMap.h"
 #include "Engine/Drawing/Model.h"
+#include "Engine/Models/ModelData.h"
 #include "ObjectTrees.h"
 
 static void Put(const std::string& model, const Pose& place, const Ref<SceneObject>& below) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Maths/Bounds.h"
+#include "Engine/Models/ModelData.h"
 #include "Events.h"
 
 static const Vector3 down = Vector3::Up * -1;

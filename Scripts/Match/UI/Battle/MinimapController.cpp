@@ -2,6 +2,7 @@
 
 #include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Models/ModelData.h"
 #include "GlobalVariables.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"

@@ -2,6 +2,7 @@
 
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Models/ModelData.h"
 #include "Events.h"
 #include "HeldWeapon.h"
 #include "ObjectTrees.h"

@@ -8,6 +8,7 @@
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Maths/Bounds.h"
+#include "Engine/Models/ModelData.h"
 #include "FadeIn.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
