@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "BinaryFile.h"
+#include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Log/Log.h"
 
@@ -18,16 +19,12 @@ static void Transfer(File& file, Sights& sights) {
 
 void Sights::Write(const std::filesystem::path& file) const {
     BinaryWriter writer;
-    uint32_t version = Version;
-    writer(version, const_cast<Sights&>(*this));
-    writer.Save(file);
+    writer(const_cast<Sights&>(*this));
+    writer.Save(file, Version);
 }
 
 Sights Sights::Read(const std::filesystem::path& file) {
-    BinaryReader reader(file);
-    uint32_t version;
-    reader(version);
-    if (version != Version) throw std::runtime_error(file.string() + " was built by another version of the game; build the content anew");
+    BinaryReader reader(file, Version);
     Sights sights;
     reader(sights);
     return sights;

@@ -1,5 +1,7 @@
 #include "BattleGround.h"
 
+#include "Engine/Models/ModelData.h"
+
 void BattleGround::OnCreated() {
     constexpr int unseenByCasts = 2;  // layer
     constexpr float height = 200, thickness = 1;

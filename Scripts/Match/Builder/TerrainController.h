@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Models/ModelData.h"
 #include "UserMaps.h"
 
 // The land of the map that is built, its surface, its sky and what stands around it. Each is named like its row: "Terrain_2", "Texture_4", "Sky_1",
