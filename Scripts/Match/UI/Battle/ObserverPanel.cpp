@@ -18,7 +18,7 @@ void ObserverPanel::Hide() {
 // Whoever has won alive still holds the mouse to look around with.
 void ObserverPanel::ObserveRespawn(int place, int delay) {
     const bool hasWon = BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win;
-    _labelResult->SetText(Localization::Text("0942") + " #" + std::to_string(place));
+    _labelResult->SetText(Localization::Text("0942", place));
     _victory->SetActive(hasWon);
     _result->SetActive(GlobalVariables::isDead);
     _panel->SetActive(true);
