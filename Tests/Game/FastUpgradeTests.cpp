@@ -13,9 +13,11 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
+#include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "ObjectTrees.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
 
@@ -114,6 +116,15 @@ TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {
     Press(Key::F);
     EXPECT_EQ(Steel(), 1);
     EXPECT_FALSE(IsThere("upgrade"));
+}
+
+TEST_F(IslandScreen, WhoHasEverythingSeesOneArrowForWeaponsAndOneForArmor) {
+    for (const char* const weapon : {"Pistol_1", "Rifle_1"}) WeaponData::Equip(weapon), BlueprintController::Instance().PickupItem(weapon);
+    for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) item.prints = item.level = 1;
+    Gain(99, 99);
+    RunFrames(1);
+    const auto slots = Scenes::FindAll<InventorySlot>();
+    EXPECT_EQ(std::ranges::count_if(slots, [](const Ref<InventorySlot>& slot) { return ObjectTrees::FindTransform(slot->Object(), "better")->IsActive(); }), 2);
 }
 
 TEST_F(IslandScreen, WhatIsGainedIsSeenForAWhile) {

@@ -18,6 +18,8 @@ class HeldResource : public Component {
         const int before = std::exchange(_amount, BattleRoyaleResources::Instance().GetResByResType(type));
         Object()->SetActive(_amount > 0);
         label->SetText(std::to_string(_amount));
+        const auto all = Object()->Parent()->Children();  // their frame is there as long as he has anything
+        Object()->Parent()->SetActive(std::ranges::any_of(all, [](const Ref<SceneObject>& one) { return one->OwnActive(); }));
         if (_amount > before && IsActive()) Object()->Get<WidgetMotion>()->Play("amount grows");
     }
 

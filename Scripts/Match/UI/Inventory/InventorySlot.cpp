@@ -31,7 +31,7 @@ void InventorySlot::OnSetupSlots() {
     const bool isEmpty = IsEmpty(), isReady = next && next->ReadyForCreate();
     Object()->SetActive(!isEmpty || isReady);
     if (!isEmpty || isReady) Show(isEmpty ? next->name : ItemName(), !isEmpty);
-    if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady);
+    if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady && next == FastUpgrade::Next(type));  // an arrow on each slot says nothing
     if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second) objectNoPrints->SetActive(true);
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
