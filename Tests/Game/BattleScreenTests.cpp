@@ -5,8 +5,10 @@
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BaseTimer.h"
+#include "BattleKeys.h"
 #include "CarriedConsumables.h"
 #include "DamageGetter.h"
+#include "EmotionController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -299,6 +301,27 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
         Run(3);
     }
     EXPECT_FALSE(IsThere("use")) << "all are used up";
+}
+
+TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
+    KeyInputKeeper::Init("");
+    Make("Keys")->Add<BattleKeys>();
+    const auto press = [](Key key) {
+        InputFeed::Press(key);
+        RunFrames(1);
+        const bool isRefused = std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/refused"; });
+        InputFeed::Release(key);
+        Run(1);
+        return !isRefused;
+    };
+    press(Key::J);
+    EXPECT_TRUE(EmotionController::IsOpen());
+    EXPECT_FALSE(Cursor::IsLocked());
+    press(Key::Alpha4);
+    EXPECT_FALSE(EmotionController::IsOpen());
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_35");
+    EXPECT_FALSE(press(Key::Alpha3)) << "that slot is empty";
+    EXPECT_TRUE(press(Key::Alpha1));
 }
 
 TEST_F(BattleScreen, WhoWritesNeitherWalksNorShoots) {

@@ -13,6 +13,7 @@
 #include "HamsterController.h"
 #include "LeftHandWeapon.h"
 #include "ObjectTrees.h"
+#include "PauseController.h"
 #include "PlayerAttackController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
@@ -525,8 +526,8 @@ TEST_F(Character, HearsWhatHurtsIt) {
     Run(4);  // newborn, he is safe for a while
     const Ref<SceneObject> enemy = Make("Player7");
     enemy->SetPosition({20, 0, 0});
-    for (const auto& [weapon, sound] :
-        {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"}, {"Water", "body/choke"}}) {
+    for (const auto& [weapon, sound] : {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"}, {"Water", "body/choke"},
+             {"Weapon_260", "body/blast"}}) {
         me->GetDamage(1, 7, weapon);
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
@@ -536,6 +537,19 @@ TEST_F(Character, HearsWhatHurtsIt) {
         else EXPECT_EQ(heard.size(), 1u) << "it hurts each second, and leaves shots their voice";
         Run(2);
     }
+}
+
+TEST_F(Character, HearsItsArmorBreakOnce) {
+    const auto breaks = [&](float armor, float damage) {
+        Run(4);
+        GlobalVariables::SetPlayerArmor(armor);
+        me->GetDamage(damage, 7, "Weapon_23");
+        RunFrames(1);
+        return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "body/armor-broken"; });
+    };
+    EXPECT_FALSE(breaks(10, 5));
+    EXPECT_TRUE(breaks(10, 15));
+    EXPECT_FALSE(breaks(0, 5)) << "there is none any more";
 }
 
 TEST_F(Character, LightsUpWhomItHits) {
@@ -653,6 +667,12 @@ TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
     }
     GlobalVariables::isFire = true;
     Run(1);
+    const Ref<PauseController> menu = Make("Menu")->Add<PauseController>();
+    menu->Pause();
+    EXPECT_FALSE(burns()) << "the world stands still";
+    menu->UnPause();
+    Run(1);
+    EXPECT_TRUE(burns());
     me->GetDamage(1000, 7, "");
     Run(1);
     EXPECT_FALSE(burns()) << "he is dead";

@@ -4,6 +4,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 
@@ -64,6 +65,22 @@ TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
         BattleRoyaleTimer::onState(state, seconds);
         EXPECT_EQ(TextOf("storm state"), text);
     }
+}
+
+TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
+    const auto ticks = [](int64_t seconds) {
+        BattleRoyaleTimer::onTimeLeft(seconds);
+        RunFrames(1);
+        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        Run(0.9);
+        return std::ranges::any_of(heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/countdown"; });
+    };
+    match->startPlayerState = Phase::INBATTLE;
+    BattleRoyaleTimer::onState(Storm::WAITREDUCE, 10);
+    EXPECT_FALSE(ticks(10)) << "it has just been told";
+    EXPECT_TRUE(ticks(9));
+    GlobalVariables::isDead = true;
+    EXPECT_FALSE(ticks(8));
 }
 
 TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {

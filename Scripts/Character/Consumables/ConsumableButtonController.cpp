@@ -1,9 +1,9 @@
 #include "ConsumableButtonController.h"
 
+#include "BattleKeys.h"
 #include "CommandKeys.h"
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
-#include "Engine/Input/Cursor.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 
@@ -32,7 +32,7 @@ void ConsumableButtonController::Init() {
 
 // In a menu the keys mean something else.
 void ConsumableButtonController::HearKey() {
-    if (!Cursor::IsLocked()) return;
+    if (!BattleKeys::AreHeard()) return;
     const bool before = std::exchange(_held, CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade"));
     if (_held && !before) OnButtonDown();
     if (!_held && before) OnButtonUp();

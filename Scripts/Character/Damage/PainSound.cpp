@@ -5,14 +5,15 @@
 #include "GlobalVariables.h"
 #include "GunPerk.h"
 
-// Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots.
+// Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots. So have blasts.
 static const char* VoiceOf(const std::string& weapon, bool lingers) {
     if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/hurt";
     const std::string& projectile = GameData::Text(weapon, "projectile");
     if (weapon == "Storm" || weapon == "Stupidity") return "body/shock";
     if (weapon == "Water") return "body/choke";
     if (GameData::Text(weapon, "kind") == "Flamethrower" || projectile == "ExsplosionGrenade") return "body/burn";
-    return projectile.starts_with("SphereGrenade") ? "body/hurt" : nullptr;
+    if (projectile.starts_with("SphereGrenade")) return "body/hurt";
+    return GameData::Whole(weapon, "AreaDamage") == 1 ? "body/blast" : nullptr;
 }
 
 // A bot's weapon has no name. Whoever stands that near bites.
@@ -24,7 +25,8 @@ bool PainSound::IsBlade(const std::string& weapon, const Vector3& way) {
 
 // A blow is heard at that side of the head; then what took it: armor or flesh.
 void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
-    if (const char* const voice = VoiceOf(weapon, lingers)) return Sounds::Play(Sound::Find(voice));
+    const bool isLoose = weapon.empty() && !attacker;  // powder that stands around
+    if (const char* const voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers)) return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();
     const Vector3 place = ears ? ears->Object()->Position() : Vector3(), way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
     Sounds::PlayAt(Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());

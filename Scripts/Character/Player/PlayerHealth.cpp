@@ -27,14 +27,25 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon, b
         PainSound::Play(weapon, attacker, lingers);
         MusicContainer::FeelDanger(1);
     }
+    const bool wasArmored = GlobalVariables::playerArmor() > 0;
     ApplyDamage(damage);
     if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker, damage);
+    if (wasArmored && GlobalVariables::playerArmor() <= 0) {
+        BreakArmor();
+        Object()->Get<NetworkView>()->Call("BreakArmor", NetworkView::Target::Others);
+    }
     Object()->Get<DamageEffectsController>()->CheckEffects(playerId, weapon);
 }
 
 // As the character sees it, 1 long; zero when there is nobody.
 Vector3 PlayerHealth::WayTo(const Ref<SceneObject>& attacker) const {
     return attacker ? _player->Object()->DirectionToLocal(attacker->Position() - _player->Object()->Position()).Normalized() : Vector3();
+}
+
+void PlayerHealth::BreakArmor() {
+    constexpr float chest = 1.25f, before = 0.45f;
+    const SceneObject& body = *_player->Object();
+    Effects::Play("armor-broken", {body.Position() + Vector3::Up * chest + body.Forward() * before, Quaternion::FromTo(Vector3::Up, body.Forward())});
 }
 
 void PlayerHealth::ApplyDamage(float damage) {

@@ -20,6 +20,7 @@ public:
 
     void Take(float damage, int playerId, const std::string& weapon, bool lingers = false);  // as the fire or poison of an earlier hit does
     void Death(int killer, const std::string& weapon, const Vector3& push);                  // as the owner says; the killer's number in the room, or 0
+    void BreakArmor();                                                                       // seen by all, heard by who is near
     void Revive(float delay);                                                                // whole again, and safe for a while
 
 private:
@@ -35,5 +36,5 @@ private:
     Routine DeathTimer();
     Routine GoAway();
 
-    DESCRIBE(PlayerHealth, (Component), (dontDamage, Death), (_player, _shield, _afterDeath))
+    DESCRIBE(PlayerHealth, (Component), (dontDamage, Death, BreakArmor), (_player, _shield, _afterDeath))
 };

@@ -185,7 +185,8 @@ void Weapon::OnFrame() {
     const float wanted = _scoped ? 1 : 0, before = _scope;
     _scope = Clamp01(_scope + (_scoped ? comes : -goes) * Time::Delta());
     if (_scope != before || _scope != wanted) ShowScope();
-    if (!PauseController::IsPaused) FrameUpdate();
+    if (!PauseController::IsPaused) return FrameUpdate();
+    if (_player) StopShootAnimation();  // sounds go on in a pause, and what streams out would roar all through it
 }
 void Weapon::ShowScope() {
     const bool arrived = _scope == 1;

@@ -23,8 +23,8 @@ double BattleRoyaleTimer::ExactTime() {
     return now > 0 && now + round / 2 < double(PropManager::GetRoomLong(CREATED)) ? now + round : now;
 }
 int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
-// Whole ones, but for a frame.
-static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(double(moment) - BattleRoyaleTimer::ExactTime() + 0.05)); }
+// Those that have begun, so that the last one is 1 until it is over. A frame doesn't count.
+static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(std::ceil(double(moment) - BattleRoyaleTimer::ExactTime() - 0.05))); }
 
 static int64_t Configured(const char* key, int64_t otherwise) {
     const int seconds = PropManager::GetConfigIntByPlatform(key);

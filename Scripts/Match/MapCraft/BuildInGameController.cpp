@@ -5,6 +5,7 @@
 #include "BlocksParamsData.h"
 #include "BuildInGameElement.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
@@ -52,7 +53,7 @@ void BuildInGameController::SetBuilding(bool builds) {
         return WeaponData::onSelect(WeaponData::Instance().LastSlot);
     }
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    if (!player || player->dead || player->finished || player->isFlying) return;
+    if (!player || player->dead || player->finished || player->isFlying) return Sounds::Play(Sound::Find("interface/refused"));
     player->WeaponName(buildWeapon);
     _isBuilding = true;
     SelectElement(LastBuildSlot);

@@ -93,7 +93,7 @@ void CraftPanel::UpdatePanel() {
 // The next press makes the next one.
 void CraftPanel::OnCreateItemClick() {
     Item* const item = _chosen ? _chosen->DataItem() : nullptr;
-    if (!item || !item->ReadyForCreate()) return;
+    if (!item || !item->ReadyForCreate()) return Sounds::Play(Sound::Find("interface/refused"));
     FastUpgrade::Make(item);
     const int tab = item->type == PrizeType::ARMOR;
     if (BestOf(tab)->IsReady()) ShowBest(tab);

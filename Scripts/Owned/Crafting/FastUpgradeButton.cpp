@@ -1,10 +1,10 @@
 #include "FastUpgradeButton.h"
 
+#include "BattleKeys.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Input/Cursor.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "FastUpgrade.h"
@@ -20,7 +20,7 @@ void FastUpgradeButton::OnCreated() {
 
 // In a menu the key means something else.
 void FastUpgradeButton::OnFrame() {
-    if (Cursor::IsLocked() && CommandKeys::WentDown("Upgrade")) OnClick();
+    if (BattleKeys::AreHeard() && CommandKeys::WentDown("Upgrade")) OnClick();
 }
 void FastUpgradeButton::OnClick() {
     constexpr float stays = 3;  // seconds

@@ -2,7 +2,7 @@
 
 void RadioButton::OnCreated() {
     SetSelected(_selected);
-    MuteLocked();
+    SayWhetherLocked();
     _inited = true;
 }
 
@@ -15,8 +15,11 @@ void RadioButton::SetSelected(bool selected) {
 
 void RadioButton::SetLocked(bool locked) {
     _locked = locked;
-    if (_inited) MuteLocked();
+    if (_inited) SayWhetherLocked();
 }
-void RadioButton::MuteLocked() {
-    if (const Ref<ClickSound> sound = Object()->Get<ClickSound>()) sound->SetEnabled(!_locked);
+void RadioButton::SayWhetherLocked() {
+    const Ref<ClickSound> sound = Object()->Get<ClickSound>();
+    if (!sound) return;
+    if (!_usual) _usual = sound->clip;
+    sound->clip = _locked ? Sound::Find("interface/refused") : _usual;
 }

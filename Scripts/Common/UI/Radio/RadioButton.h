@@ -7,7 +7,7 @@
 class RadioButton : public Component {
 public:
     bool Locked() const { return _locked; }
-    void SetLocked(bool locked);  // a locked one can't be chosen, and is silent
+    void SetLocked(bool locked);  // a locked one can't be chosen, and says so
     virtual void OnLockedClick() {}
 
     Ref<::Button> Button() const { return Object()->Get<::Button>(); }
@@ -19,9 +19,10 @@ private:
     Ref<SceneObject> _selectFrame;  // only there while it is chosen
     bool _locked = false;
     bool _selected = false, _inited = false;
+    const Sound* _usual = nullptr;  // what is heard when it can be chosen
 
     void OnCreated() override;
-    void MuteLocked();
+    void SayWhetherLocked();
 
     DESCRIBE(RadioButton, (Component), (Locked, SetLocked, Selected), (_selectFrame, _locked))
 };

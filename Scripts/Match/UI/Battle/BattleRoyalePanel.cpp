@@ -6,6 +6,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Sound/Sounds.h"
+#include "GlobalVariables.h"
 #include "InterfaceController.h"
 #include "MinimapController.h"
 #include "PlayerFlightController.h"
@@ -100,6 +101,7 @@ void BattleRoyalePanel::WarmUpOver() {
 // After the last circle the storm waits for nothing more.
 void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
     _state = state;
+    _lasts = seconds;
     _stateLabel->SetText(TextOf(state, seconds));
     if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", ClockText(seconds)), "storm", _clipCircle);
     if (state == Storm::REDUCE) Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
@@ -111,10 +113,11 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", ClockText(seconds)));
     else _labelTimer->SetText(ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
     constexpr int64_t last = 10;
-    if (seconds > 0 && seconds <= last && _state != Storm::REDUCE && IsFollowed()) CountDown();
+    const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
+    if (isNear && _state != Storm::REDUCE && IsFollowed() && !GlobalVariables::isDead) CountDown();
 }
 
-// The last seconds of a wait are felt.
+// The last seconds of a wait are felt by who still has something to lose.
 void BattleRoyalePanel::CountDown() const {
     Sounds::Play(_clipSecond);
     if (_state != Storm::WAITPLAYERS) return _storm->Get<WidgetMotion>()->Play("second passes");

@@ -2,9 +2,11 @@
 
 #include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextureWidget.h"
+#include "Engine/Interface/Touches.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
@@ -32,8 +34,16 @@ void EmotionController::RunAnimation(const std::string& emotion) {
     if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEmotionController>()->StartAnimation(emotion);
 }
 
+// The click that closes it is over by then, or it would be a shot.
+static bool IsDoingElse() {
+    if (Input::WentUp(Key::Mouse0)) return !Touches::OnPanelsAt(Input::MousePosition());
+    return Input::AnyWentDown() && !Input::WentDown(Key::Mouse0);
+}
 void EmotionController::OnFrame() {
     const bool mayChoose = GlobalVariables::myPlayer && !GlobalVariables::isDead && !MenuController::IsAnyOpened();
     if (!mayChoose) return CloseList();
-    if (CommandKeys::WentDown("Emotion")) OpenList();
+    if (CommandKeys::WentDown("Emotion")) return OpenList();
+    if (!IsOpen() || !IsDoingElse()) return;
+    Input::Take(Key::Escape);
+    CloseList();
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The gestures that the player owns, to choose one from. The key for them opens the list; a choice or a click elsewhere closes it.
+// The gestures that the player owns, to choose one from. The key for them opens the list; a choice, a click elsewhere or any other
+// key closes it, and that key does what it always does.
 class EmotionController : public Component {
 public:
     static inline Ref<EmotionController> instance;

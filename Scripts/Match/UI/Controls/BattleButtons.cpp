@@ -2,10 +2,12 @@
 
 #include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
+#include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "InterfaceController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
+#include "ModeController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -24,6 +26,7 @@ void BattleButtons::SwitchView() {
 }
 void BattleButtons::Craft() {
     if (BattleRoyaleController::IsPlayerFighting()) MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    else if (ModeController::isBattleRoyale) Sounds::Play(Sound::Find("interface/refused"));  // not yet
 }
 void BattleButtons::Build() {
     if (const Ref<BuildInGameController>& building = BuildInGameController::instance) building->SetBuilding(!building->IsBuilding());

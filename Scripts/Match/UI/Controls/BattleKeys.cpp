@@ -8,6 +8,7 @@
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "InventorySlot.h"
@@ -17,14 +18,22 @@
 
 static bool Pressed(const char* command) { return CommandKeys::WentDown(command); }
 
+bool BattleKeys::AreHeard() { return !Input::IsPhoneLike() && !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !GlobalVariables::isDead; }
+
+// Whoever asks for what isn't there hears so.
+static void ChooseSlot(int slot) {
+    InventorySlot::onSelect(slot);
+    if (WeaponData::IsSlotEmpty(slot)) Sounds::Play(Sound::Find("interface/refused"));
+}
+
 void BattleKeys::OnDeactivated() { Cursor::SetLocked(false); }
 
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
-    const bool plays = !MenuController::IsAnyOpened() && !EmotionController::IsOpen() && !AppChatController::IsOpen() && !GlobalVariables::isDead;
-    Cursor::SetLocked(plays);
+    const bool plays = AreHeard(), aims = plays && !EmotionController::IsOpen();
+    Cursor::SetLocked(aims);
     if (Cutscene::IsShown()) return;
-    GlobalVariables::isFire = plays && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
+    GlobalVariables::isFire = aims && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
     if (!plays || !GlobalVariables::myPlayer) return;
 
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
@@ -37,7 +46,7 @@ void BattleKeys::OnFrame() {
     const bool builds = building && building->IsBuilding();
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
     for (int slot = 0; slot < 5; slot++)
-        if (Input::WentDown(slots[slot])) builds ? building->SelectElement(slot) : InventorySlot::onSelect(slot);
+        if (Input::WentDown(slots[slot])) builds ? building->SelectElement(slot) : ChooseSlot(slot);
     constexpr int blocks = BuildInGameController::BUILD_IN_GAME_SLOT_COUNT;
     if (builds && Input::Wheel() != 0) building->SelectElement((building->LastBuildSlot + (Input::Wheel() > 0 ? blocks - 1 : 1)) % blocks);
 }
