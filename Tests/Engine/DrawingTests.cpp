@@ -8,6 +8,7 @@
 #include "Engine/Drawing/Painting/View.h"
 #include "Engine/Drawing/PostEffects.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Drawing/TextureData.h"
 #include "Engine/Interface/Overlay.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Time/Helpers.h"
