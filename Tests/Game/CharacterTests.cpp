@@ -669,6 +669,7 @@ TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
     Run(1);
     const Ref<PauseController> menu = Make("Menu")->Add<PauseController>();
     menu->Pause();
+    Run(0.5);
     EXPECT_FALSE(burns()) << "the world stands still";
     menu->UnPause();
     Run(1);

@@ -1,6 +1,5 @@
 #include "ConsumableButtonController.h"
 
-#include "BattleKeys.h"
 #include "CommandKeys.h"
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
@@ -32,7 +31,7 @@ void ConsumableButtonController::Init() {
 
 // In a menu the keys mean something else.
 void ConsumableButtonController::HearKey() {
-    if (!BattleKeys::AreHeard()) return;
+    if (!CommandKeys::areForBattle) return;
     const bool before = std::exchange(_held, CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade"));
     if (_held && !before) OnButtonDown();
     if (!_held && before) OnButtonUp();

@@ -1,6 +1,5 @@
 #include "FastUpgradeButton.h"
 
-#include "BattleKeys.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "CommandKeys.h"
@@ -20,7 +19,7 @@ void FastUpgradeButton::OnCreated() {
 
 // In a menu the key means something else.
 void FastUpgradeButton::OnFrame() {
-    if (BattleKeys::AreHeard() && CommandKeys::WentDown("Upgrade")) OnClick();
+    if (CommandKeys::areForBattle && CommandKeys::WentDown("Upgrade")) OnClick();
 }
 void FastUpgradeButton::OnClick() {
     constexpr float stays = 3;  // seconds

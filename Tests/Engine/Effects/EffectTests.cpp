@@ -54,7 +54,9 @@ TEST_F(EffectTests, ComeAndGoWithTheirObject) {
 }
 
 TEST_F(EffectTests, AFireIsHeardAsLongAsItBurns) {
-    const auto isHeard = [] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "weapons/flamethrower/loop"; }); };
+    const auto isHeard = [](const char* sound = "things/fire") {
+        return std::ranges::any_of(Sounds::Now(), [sound](const Sounds::Heard& heard) { return heard.sound->name == sound; });
+    };
     Make("Ears")->Add<AudioListener>();
     const auto fire = Make("Fire");
     const Ref<Particles> flames = fire->Add<Particles>();
@@ -73,10 +75,11 @@ TEST_F(EffectTests, AFireIsHeardAsLongAsItBurns) {
     EXPECT_FALSE(isHeard());
 
     Effects::Play("trail-rocket", {});
+    constexpr const char* rocket = "weapons/rocket/fly";
     Run(7);
-    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(isHeard(rocket));
     Run(2);
-    EXPECT_FALSE(isHeard());
+    EXPECT_FALSE(isHeard(rocket));
 }
 
 TEST_F(EffectTests, StandStillWithTheGame) {

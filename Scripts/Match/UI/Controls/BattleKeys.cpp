@@ -18,19 +18,21 @@
 
 static bool Pressed(const char* command) { return CommandKeys::WentDown(command); }
 
-bool BattleKeys::AreHeard() { return !Input::IsPhoneLike() && !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !GlobalVariables::isDead; }
-
 // Whoever asks for what isn't there hears so.
 static void ChooseSlot(int slot) {
     InventorySlot::onSelect(slot);
     if (WeaponData::IsSlotEmpty(slot)) Sounds::Play(Sound::Find("interface/refused"));
 }
 
-void BattleKeys::OnDeactivated() { Cursor::SetLocked(false); }
+void BattleKeys::OnDeactivated() {
+    CommandKeys::areForBattle = false;
+    Cursor::SetLocked(false);
+}
 
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
-    const bool plays = AreHeard(), aims = plays && !EmotionController::IsOpen();
+    const bool plays = CommandKeys::areForBattle = !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !GlobalVariables::isDead;
+    const bool aims = plays && !EmotionController::IsOpen();
     Cursor::SetLocked(aims);
     if (Cutscene::IsShown()) return;
     GlobalVariables::isFire = aims && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));

@@ -4,9 +4,6 @@
 // What keys and mouse do for the player's character. On a phone there are buttons for all of it. The mouse turns the view until something
 // needs it to point with: a menu, the list of gestures, the offer to go on.
 class BattleKeys : public Component {
-public:
-    static bool AreHeard();  // he lives, no menu is open, and nobody types
-
 private:
     void OnFrame() override;
     void OnDeactivated() override;
