@@ -4,9 +4,12 @@
 #include <numeric>
 
 namespace {
+    constexpr float Air = 0.025f;  // meters from all others: what is there belongs to the outline
+
     struct Rules {
         float hair;   // meters: what stands out less from its neighbor lies on it
         float speck;  // square meters that can't be made out
+        float tip;    // the same of what stands out into the air
         bool inColor;
     };
 
@@ -59,20 +62,21 @@ namespace {
             std::iota(smallFirst.begin(), smallFirst.end(), 0);
             std::ranges::stable_sort(smallFirst, {}, [&](size_t i) { return _boxes[i].size.x * _boxes[i].size.y * _boxes[i].size.z; });
             for (const size_t i : smallFirst) {
-                float seen = 0;
-                for (int side = 0; side < 6; side += 2) seen += std::max(SeenOf(i, side, true), SeenOf(i, side + 1, true));  // nobody sees all at once
-                _isKept[i] = seen > (_boxes[i].glow > 0 ? _rules.speck / 3 : _rules.speck);
+                const float speck = _boxes[i].glow > 0 ? _rules.speck / 3 : _rules.speck;
+                _isKept[i] = SeenOf(i, _rules.hair, _rules.inColor ? Coat::OfItsColor : Coat::Any) > speck || SeenOf(i, Air, Coat::Any) > _rules.tip;
             }
             for (size_t i = 0; i < _boxes.size(); i++)
                 for (int side = 0; side < 6; side++)
-                    if (_isKept[i] && SeenOf(i, side, false) < _rules.speck / 3) _boxes[i].without |= uint8_t(1 << side);
+                    if (_isKept[i] && SeenOf(i, side, _rules.hair, Coat::None) < _rules.speck / 3) _boxes[i].without |= uint8_t(1 << side);
             size_t number = 0;
             std::erase_if(_boxes, [&](const Layout::Box&) { return !_isKept[number++]; });
         }
 
     private:
-        // Square meters of a side that are not hidden by the boxes which are kept.
-        float SeenOf(size_t number, int side, bool underCoats) const {
+        enum class Coat { None, OfItsColor, Any };  // what lies just below a face and may be seen in its place
+
+        // Square meters that are not hidden by the boxes which are kept: of a side,
+        float SeenOf(size_t number, int side, float hair, Coat coat) const {
             constexpr int steps = 5;
             const Layout::Box& box = _boxes[number];
             const int axis = side / 2, right = (axis + 1) % 3, up = (axis + 2) % 3;
@@ -88,10 +92,17 @@ namespace {
                 bool hidden = false;
                 for (size_t k = 0; k < _boxes.size() && !hidden; k++)
                     hidden = k != number && _isKept[k] && _boxes[k].part == box.part &&
-                             Hides(_boxes[k], box, place, outward, _rules.hair, underCoats && (!_rules.inColor || IsOfColor(box, _boxes[k])));
+                             Hides(_boxes[k], box, place, outward, hair, coat == Coat::Any || (coat == Coat::OfItsColor && IsOfColor(box, _boxes[k])));
                 seen += !hidden;
             }
             return float(seen) / (steps * steps) * box.size[right] * box.size[up] * box.pose.scale[right] * box.pose.scale[up];
+        }
+
+        // and of all sides that can be seen at once.
+        float SeenOf(size_t number, float hair, Coat coat) const {
+            float seen = 0;
+            for (int side = 0; side < 6; side += 2) seen += std::max(SeenOf(number, side, hair, coat), SeenOf(number, side + 1, hair, coat));
+            return seen;
         }
 
         std::deque<Layout::Box>& _boxes;
@@ -109,5 +120,5 @@ namespace {
 bool IsFine(const Layout& layout) {
     return std::ranges::any_of(layout.boxes, [](const Layout::Box& box) { return box.texels >= 64; });
 }
-Layout CoarseOf(const Layout& fine) { return Thinned(fine, {.hair = 0.02f, .speck = 0.008f, .inColor = true}); }
-Layout OutlineOf(const Layout& fine) { return Thinned(fine, {.hair = 0.045f, .speck = 0.012f, .inColor = false}); }
+Layout CoarseOf(const Layout& fine) { return Thinned(fine, {.hair = 0.02f, .speck = 0.008f, .tip = 0.002f, .inColor = true}); }
+Layout OutlineOf(const Layout& fine) { return Thinned(fine, {.hair = 0.045f, .speck = 0.012f, .tip = 0.005f, .inColor = false}); }
