@@ -157,7 +157,7 @@ TEST_F(DrawingTests, TexturesGoToPngAndBack) {
 
 TEST_F(DrawingTests, NothingIsPaintedForNobody) {
     Screen::SetWatched(false);
-    Write("Interface/unseen.xml", "<panel><label>Hello</label></panel>");
+    Write("Interface/unseen.xml", R"(<panel><label text="Hello"/></panel>)");
     Copy("Interface/unseen");
     const auto isEmpty = [](const CanvasSheet* sheet) { return sheet->Corners().empty(); };
     RunFrames(1);
