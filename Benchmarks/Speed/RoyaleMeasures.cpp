@@ -304,7 +304,7 @@ namespace {
         Land();
         LayOutLoot();
         Run(10);
-        return Measure::AtMost(80, OwnMegabytes(), "MB");
+        return Measure::AtMost(40, OwnMegabytes(), "MB");
     });
     const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60, {2.2, 1.53}); });
     const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, 30, {3.05, 2.15}); });
