@@ -208,12 +208,18 @@ namespace {
             things.AddInSceneObjList(item.ObjId, pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above), pose.rotation, TYPEOBJECT(item.Type));
         }
     }
+    // Looks all round, once in two seconds.
+    class Lookout : public Component {
+        void OnFrame() override { GlobalVariables::myPlayer->Get<CameraController>()->SetRotation({4, float(std::fmod(Time::Now(), 2) * 180), 0}); }
+        DESCRIBE(Lookout, (Component), ())
+    };
     Measure::Result DrawLoot(QualityLevel level) {
         LandInWindow();
         LayOutLoot();
-        Run(3);
+        SceneObject::Make("Lookout")->Add<Lookout>();
+        Run(5);
         return DrawWith(
-            level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 4, 1.15, "times an island without loot");
+            level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 2, 1.15, "times an island without loot");
     }
     // Walks to and fro across the square and looks where he goes.
     class Walker : public Component {
