@@ -54,9 +54,9 @@ TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
         {"echo 0", "", "", "", "there is no apt-get", "apt-get install"},
         {"echo 1000", "", "exit 0", "", byHand, "packages, "},
         {"echo 1000", "exit 1", "exit 0", "", byHand, "packages, "},
-        {"echo 1000", "\"$@\"", "exit 0", "", "Fetching", "Only root"},
-        {"echo 0", "", "[[ $* != *update* ]]", "", "Fetching", "could not"},  // a source of somebody else is broken
-        {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "Fetching"},
+        {"echo 1000", "\"$@\"", "exit 0", "", "To fetch", "Only root"},
+        {"echo 0", "", "[[ $* != *update* ]]", "", "To fetch", "could not"},  // a source of somebody else is broken
+        {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "To fetch"},
         {"echo 0", "", "exit 100", "echo cmake", "The game needs Debian 12", "network"},
         {"echo 0", "", "exit 100", "exit 100", "can't read its list of sources", "network"},
         {"echo 0", "", "[[ $* == *--print-uris* ]] || { echo E: the disk is full; exit 100; }", "", "the disk is full", "network"},
