@@ -111,4 +111,5 @@ private:
     int _written = 0;  // entries, by the request that is being answered
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};
+    std::atomic<int64_t> _host = 0;  // the player who lets friends in
 };

@@ -2,6 +2,7 @@
 
 #include "Backend.h"
 #include "Content.h"
+#include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Dal/Marrow/Common/Friends.h"
 #include "Dal/Marrow/Common/GameService.h"
 #include "Dal/Marrow/Common/News.h"
@@ -155,7 +156,8 @@ void Backend::AddRoutes() {
     Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
         const auto request = caller.Data<Account::AuthorizationRequest>();
         if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};
-        const std::optional<Accounts::Entry> known = _accounts.SignIn(ReadLogin(request.AccountUid, caller.request));
+        const Accounts::Login login = ReadLogin(request.AccountUid, caller.request);
+        const std::optional<Accounts::Entry> known = _accounts.SignIn(login);
         if (!known) throw Refusal{ErrorCode::AccountOfHost};
         const Accounts::Entry& entry = *known;
         if (entry.isNew) Write(entry.user, "profile", Json::Write(NewProfile()));
@@ -167,6 +169,8 @@ void Backend::AddRoutes() {
         response.LastEnter = DateTime::Universal();
         response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
         response.IsMigratedNow = entry.wasKnown;
+        if (login.isHome && caller.request.Note(DAL::Notes::LetsFriendsIn) == "1") _host = entry.user;
+        if (!login.isHome) response.HostId = _host;
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {

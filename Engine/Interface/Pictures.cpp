@@ -5,9 +5,19 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Describe/TypeFor.h"
+#include "Recoloring.h"
+#include "Style.h"
 
 namespace {
     using Table = std::map<std::string, Pictures::Picture, std::less<>>;
+
+    // The pictures were drawn when style.xml had these colors. Where it has others now, they follow.
+    void Recolor(const Texture& texture, const pugi::xml_node& drawn) {
+        Color old;
+        ReadText(drawn.attribute("was").value(), old);
+        const Color now = Style::ColorOf(drawn.attribute("color").value());
+        if (now != old) Recoloring::Change(texture.Data()->Texels(), old, now);
+    }
 
     Table Load() {
         Table table;
@@ -18,6 +28,7 @@ namespace {
                 file.Report(atlas, "there is no picture file \"" + std::string(atlas.attribute("path").value()) + "\"");
                 continue;
             }
+            for (const pugi::xml_node& drawn : atlas.children("drawn")) file.Try(drawn, [&] { Recolor(texture, drawn); });
             for (const pugi::xml_node& element : atlas.children("picture")) {
                 const auto number = [&](const char* name) { return element.attribute(name).as_int(); };
                 Pictures::Picture picture{element.attribute("name").value(), texture, number("x"), number("y"), number("w"), number("h")};

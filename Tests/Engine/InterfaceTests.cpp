@@ -8,6 +8,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Interface/Recoloring.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Program/Screen.h"
 #include "Tests/World.h"
@@ -586,4 +587,18 @@ TEST_F(Interface, APanelLeavesNoMemoryBehind) {
     };
     const size_t before = openAndClose(100);
     EXPECT_LT(openAndClose(1000), before + 100'000) << "100 bytes each time";
+}
+
+TEST(RecoloringTests, LightsAndShadesFollowAndOtherHuesStay) {
+    const Texel accent{0x4f, 0xdd, 0xbb, 200}, light{0x9d, 0xf5, 0xdf, 255}, edge{0x1f, 0x80, 0x69, 255}, ink{0x15, 0x11, 0x0f, 255}, brown{0x5c, 0x4e, 0x46, 255};
+    std::vector<Texel> texels{accent, light, edge, ink, brown};
+    const auto print = [&](size_t i) { return Text::Format("{0} {1} {2} {3}", int(texels[i].r), int(texels[i].g), int(texels[i].b), int(texels[i].a)); };
+    const std::string before[] = {print(3), print(4)};
+    Recoloring::Change(texels, Color(0x4f / 255.f, 0xdd / 255.f, 0xbb / 255.f), Color(1, 0, 0));
+    EXPECT_EQ(print(0), "255 0 0 200");
+    EXPECT_GT(texels[1].g, 50) << "a light is paler";
+    EXPECT_LT(texels[2].r, 200) << "a shade is darker";
+    EXPECT_EQ(texels[2].g, 0);
+    EXPECT_EQ(print(3), before[0]);
+    EXPECT_EQ(print(4), before[1]);
 }

@@ -181,6 +181,18 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
     }
 }
 
+TEST_F(ServicesTests, OnlyTheHostsOwnGameIsNamedToGuests) {
+    services.Start();
+    const auto hostOf = [&](const DAL::Notes::All& notes) { return SignIn("guest", notes)["HostId"].Text(); };
+    SignIn("mallory", {{DAL::Notes::LetsFriendsIn, "1"}});
+    EXPECT_EQ(hostOf({}), "0");
+    DAL::Notes::All notes = AtHome("ann");
+    notes.emplace_back(DAL::Notes::LetsFriendsIn, "1");
+    const std::string host = SignIn("ann", notes)["UserId"].Text();
+    EXPECT_EQ(hostOf({}), host);
+    EXPECT_EQ(hostOf(AtHome("guest")), "0") << "he plays on the same machine";
+}
+
 TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
     const Json ann = SignIn("ann");
     const std::string annsId = ann["UserId"].Text(), annsToken = ann["Token"].Text(), ben = SignIn("ben")["Token"].Text();

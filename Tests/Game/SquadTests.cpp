@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "AccountController.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
@@ -109,6 +110,27 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     Run(2);
     EXPECT_THAT(Names(), IsEmpty());
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
+}
+
+TEST_F(Squads, TakeInWhoeverCameByAnInvitation) {
+    anna.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(anna), IsEmpty()) << "this player has invited nobody to his machine";
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    anna.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
+TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
+    ben.client.SetPresence(ChatClient::Presence::Playing);
+    AccountController::HostId = 9;
+    Scenes::Load("GaragePlayer");
+    Run(10);
+    EXPECT_THAT(Kinds(ben), IsEmpty()) << "he plays";
+    ben.client.SetPresence(ChatClient::Presence::Online);
+    Run(10);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "once";
 }
 
 TEST_F(Squads, SeeEachOtherInTheLongestSkins) {

@@ -15,9 +15,11 @@ namespace DAL {
         constexpr const char *GoesOnFrom = "Goes-On-From", *KnownAs = "Known-As";
         // With one on the server's own machine: the proof of that (see ServerKey), and the name by which a copy of this game would come as a guest.
         constexpr const char *AtHome = "At-Home", *AsGuest = "As-Guest";
+        // With that of the host's own game, which others come to by his invitation: "1".
+        constexpr const char* LetsFriendsIn = "Lets-Friends-In";
         // With a change: the sign-in under which it was made, by its token, and its place among those that are true only together: "2/3".
         constexpr const char *MadeUnder = "Made-Under", *Part = "Part";
-        constexpr const char* Names[] = {GoesOnFrom, KnownAs, AtHome, AsGuest, MadeUnder, Part};
+        constexpr const char* Names[] = {GoesOnFrom, KnownAs, AtHome, AsGuest, LetsFriendsIn, MadeUnder, Part};
     }
 
     // One request that is ready to be sent: the fields of its form, in order, and the whole address.

@@ -30,9 +30,10 @@ namespace Marrow::Common::Account {
         DateTime LastEnter;
         std::string Token;  // of this session: whoever has it acts as the player
         bool IsMigratedNow = false;
+        int64_t HostId = 0;  // the player by whose invitation this one came; 0: none
 
-        DESCRIBE(
-            AuthorizationResponse, (Response), (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow))
+        DESCRIBE(AuthorizationResponse, (Response),
+            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow, HostId))
     };
 }
 

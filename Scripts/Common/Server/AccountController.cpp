@@ -113,6 +113,7 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn() {
     DAL::Notes::All notes;
     if (home) {
         notes.emplace_back(DAL::Notes::AtHome, home->Prove(name));
+        if (LetsFriendsIn) notes.emplace_back(DAL::Notes::LetsFriendsIn, "1");
         if (!IsCopied(IdWithPlace())) notes.emplace_back(DAL::Notes::AsGuest, NameAt(Servers()[0]));
         if (const auto old = ReadId(oldIdFile)) before.push_back(*old);
     }
@@ -128,6 +129,7 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn() {
 }
 
 void AccountController::Keep(const AuthorizationResponse& reply, bool isHome) {
+    HostId = reply.HostId;
     StoredSettings& its = StoredSettings::Account();
     std::map<std::string, std::optional<StoredSettings::Value>> entries;
     // The first time that he has another name than before, what was kept for him goes over.

@@ -3,6 +3,7 @@
 
 #include "Dal/DAL/Handler/ResponseHandler.h"
 #include "Dal/Marrow/Common/Account.h"
+#include "Engine/Program/Setting.h"
 
 // Knows as whom this machine signs in. The player has an id that never leaves it. From that and the public key of a server comes a secret by
 // which he is known there, and only there. What this machine keeps for the account has its place by the same secret: StoredSettings::Account().
@@ -18,6 +19,10 @@ public:
     // As the DAL's settings say.
     static DAL::Reply<Marrow::Common::Account::AuthorizationResponse> SignIn();
 
+    // The player by whose invitation this one came, as the last sign-in said; 0: none.
+    static inline int64_t HostId = 0;
+    static inline const Setting<bool> LetsFriendsIn{"LetsFriendsIn", false};  // this player has invited others to his machine
+
     static void BeginAnew();  // as somebody whom no server knows
     // This game is a copy of somebody else's, who has the id, too. He begins with one of his own, and only at this machine's own services he
     // stays who he is. The mark stays in StoredSettings::Protected() until he has been told.
@@ -25,5 +30,7 @@ public:
     static constexpr const char* IsCopy = "IsCopy";
 
 private:
+    BEGINS_ANEW(HostId)
+
     static void Keep(const Marrow::Common::Account::AuthorizationResponse& reply, bool isHome);
 };

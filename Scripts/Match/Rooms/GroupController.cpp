@@ -8,6 +8,7 @@
 #include "FriendsController.h"
 #include "GetServerDateTime.h"
 #include "GroupFollower.h"
+#include "GuestWelcome.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "Messages.h"
@@ -26,6 +27,7 @@ static void Say(const char* text, const std::string& name = "") { Messages::Show
 
 void GroupController::Begin() {
     Object()->GetOrAdd<GroupFollower>();
+    Object()->GetOrAdd<GuestWelcome>();
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
     ChatController::onDisconnected.Add({this, [] { DropGroup("squad.lost"); }});

@@ -18,9 +18,10 @@ namespace GlobalChat {
             LEADER_GOES_GARAGE,
             UPDATE_GROUP,
             DECLINE_GROUP,
-            STICKER
+            STICKER,
+            GUEST_ARRIVED
         };
-        static constexpr int Types = 14;
+        static constexpr int Types = 15;
 
         std::string userNickName, message;
         int vipLevel = 0;
