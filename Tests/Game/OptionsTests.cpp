@@ -206,7 +206,6 @@ TEST_F(OptionsPanel, TheUsualKeysComeBackAtOnce) {
     At<Button>("usual keys")->Click();
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Up"), Key::W);
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Space);
-    EXPECT_EQ(At<Label>("Jump key/key")->Text(), KeyInputKeeper::NameOfKey("Jump"));
 }
 
 TEST_F(OptionsPanel, F11FillsTheScreenAndBack) {

@@ -182,7 +182,6 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
 }
 
 TEST_F(ServicesTests, OnlyTheHostsOwnGameIsNamedToGuests) {
-    services.Start();
     const auto hostOf = [&](const DAL::Notes::All& notes) { return SignIn("guest", notes)["HostId"].Text(); };
     SignIn("mallory", {{DAL::Notes::LetsFriendsIn, "1"}});
     EXPECT_EQ(hostOf({}), "0");
