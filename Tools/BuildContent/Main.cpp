@@ -80,7 +80,7 @@ namespace {
         WriteMapPictures(art, map);
         WriteWays(map, path);
         const MapLayout layout(art, map.parts[0].name);
-        if (layout.HasAfar()) SightBaker(layout, art.TheTiles()).Bake(map).Write(path.string() + ".sights");  // a small one is seen whole
+        if (layout.HasAfar() || !map.bounds.empty()) SightBaker(layout, art.TheTiles()).Bake(map).Write(path.string() + ".sights");
     }
 
     void WriteItem(const Art& art, const TableItem& item, const fs::path& path) {

@@ -86,6 +86,7 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
     if (!batch.parts) {
         const Vector3 middle = (bounds.lowest + bounds.highest) / 2;
         batch.origin = {std::round(middle.x), std::round(middle.y), std::round(middle.z)};
+        if (bounds.lowest.y == bounds.highest.y) batch.origin.y = middle.y;  // the sea is wide, so its unit is large, and lies a little above beaches
     }
     const Vector3 reach = Most(bounds.highest - batch.origin, batch.origin - bounds.lowest);
     batch.unit = std::exp2(std::ceil(std::log2(std::max({reach.x, reach.y, reach.z, 0.5f}) / 32767)));

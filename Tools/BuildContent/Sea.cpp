@@ -21,7 +21,8 @@ DrawnFace Sea::Strip(float x0, float x1, float z0, float z1, const Vector3& colo
     return face;
 }
 
-// One tile for every 12 m. Fog is worked out at the corners, so they lie close together near the land and ever further apart out at sea.
+// One tile for every 12 m. Fog is worked out at the corners, so they lie close together near the land and ever further apart out at sea. There all that
+// lies on one side of the land is drawn together.
 std::vector<DrawnFace> Sea::Surface() const {
     constexpr float tile = 12, patch = 8 * tile;
     const float reach = std::max(480.f, _map.right * 16);
@@ -30,12 +31,16 @@ std::vector<DrawnFace> Sea::Surface() const {
     for (size_t i = lines.size() - 1; i > 0; i--) lines.insert(lines.begin(), -lines[lines.size() - i]);
     std::ranges::sort(lines);
 
+    const float shore = std::max({-_map.left, _map.right, -_map.south, _map.north}), out = *std::ranges::find_if(lines, [&](float line) { return line >= shore; });
+    const auto sideOf = [&](float from, float to) { return from >= out ? reach : to <= -out ? -reach : 0; };
     constexpr float above = 0.015f;  // beaches that lie at the same height are under it
     std::vector<DrawnFace> faces;
     for (size_t i = 0; i + 1 < lines.size(); i++)
         for (size_t k = 0; k + 1 < lines.size(); k++) {
             DrawnFace& face = faces.emplace_back(Flat(lines[i], lines[i + 1], lines[k], lines[k + 1], _level + above));
             face.tile = _tile;
+            const float x = sideOf(lines[i], lines[i + 1]), z = x ? 0 : sideOf(lines[k], lines[k + 1]);
+            if (x || z) face.stand = Vector3{x, 0, z};
             for (auto& corner : face.corners) corner.u = corner.place.x / tile, corner.v = -corner.place.z / tile;
         }
     return faces;

@@ -4,8 +4,8 @@
 // Something that is drawn with one call.
 class Item : public Ogre::Renderable {
 public:
-    // What is drawn earlier; within one, nearer things come first, and see-through ones last.
-    enum Order { Solid = 10, Behind = 20, SeeThrough = 30, Over = 40 };
+    // What is drawn earlier; within one, nearer things come first, and see-through ones last. Of water the sea comes first, then what lies on it.
+    enum Order { Solid = 10, Behind = 20, Water = 25, SeeThrough = 30, Over = 40 };
 
     Item(const Ogre::MaterialPtr& material, Order order);
     ~Item() override;
