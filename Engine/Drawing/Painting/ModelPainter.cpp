@@ -289,7 +289,7 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             const Vector3 eye = pose.PointFromOutside(view.eye);
             if (drawn.pieces[i].fixed) ShowSides(item, batch, view.orthographicSize > 0 ? nullptr : &eye);
             item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : Item::Solid;
-            if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) item.order = Item::Water, item.away = float(i);
+            if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) item.order = Item::Water, item.away = float(drawn.pieces.size() - i);
             Add(drawn, i, switches, items);
         }
     }
