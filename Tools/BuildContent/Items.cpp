@@ -4,6 +4,7 @@
 
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "Engine/Text/Text.h"
 
 using enum TableItem::Makes;
 
@@ -53,6 +54,21 @@ namespace {
             layout.boxes.back().part = part;
         }
     }
+
+    // What makes a figure of a set lies over its plain pieces. It has right limbs only, and the left ones are their twins.
+    void AddFigure(const Layout& figure, const std::string& joint, const Given& given, Layout& layout) {
+        const bool isLeft = joint.ends_with("_Left");
+        const std::string name = isLeft ? joint.substr(0, joint.find('_')) + "_Right" : joint;
+        for (const Layout::Box& box : figure.boxes) {
+            const Layout::Part& of = figure.parts[size_t(box.part)];
+            if (of.name != name) continue;
+            Pose place{of.pose.PointFromOutside(box.pose.position), of.pose.rotation.Inverse() * box.pose.rotation};
+            if (isLeft) place = {{-place.position.x, place.position.y, place.position.z}, {place.rotation.x, -place.rotation.y, -place.rotation.z, place.rotation.w}};
+            layout.boxes.push_back(box);
+            layout.boxes.back().pose = given.pose * place;
+            layout.boxes.back().part = given.part;
+        }
+    }
 }
 
 std::vector<TableItem> TableItem::All(const std::filesystem::path& tables) {
@@ -88,13 +104,17 @@ Layout TableItem::Build(const Art& art, bool onDummy) const {
     Layout figure;
     Builder(art, figure).BuildModel("drifter", {.paint = {{}, Tints("#6e6761 #57514c #7d756c")}});
     layout.parts.push_back({key, -1, {}});
+    const std::vector<std::string> models = Text::Split(model, ' ');
+    Layout over;
+    if (models.size() > 1) Builder(art, over).BuildModel(models[1], {.paint = given.paint});
     for (const auto& [ending, joint] : pieces.at(type)) {
         if (onDummy && std::string_view(joint) == "Arm_Left") break;  // one arm can be shown larger
         given.pose = std::ranges::find(figure.parts, joint, &Layout::Part::name)->pose;
         given.part = given.joint = int(layout.parts.size());
         layout.parts.push_back({joint, 0, given.pose});
         if (onDummy) AddLimb(figure, joint, given.part, layout);
-        builder.BuildModel(model + ending, given);
+        builder.BuildModel(models[0] + ending, given);
+        AddFigure(over, joint, given, layout);
     }
     return layout;
 }

@@ -73,11 +73,12 @@ void ShopStage::Show(const ShopItem& item) {
     onShown();
 }
 void ShopStage::ShowSet(const std::string& armorSet) {
-    constexpr float side = -24, above = 6;  // degrees
+    constexpr float side = -24, above = 6;         // degrees
+    constexpr Frame withHelm{1.7f, 2.55f, 1.08f};  // on which claws, funnels and feelers may stand
     PlayerLook look = PlayerLook::Own();
     look.armor = {armorSet, armorSet, armorSet, armorSet};
     _character->TryOn(look);
-    Go(pier, whole, side, above);
+    Go(pier, withHelm, side, above);
 }
 void ShopStage::SetAlone(bool alone) {
     _alone = alone && _shown;
@@ -118,7 +119,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
     static constexpr struct {
         Frame frame;
         float turn;
-    } looks[] = {{{1.3f, 1.2f, 1.5f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
+    } looks[] = {{{1.4f, 1.45f, 1.6f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
     const ArmorSlot slot = ArmorItem::GetSlot(GameData::Text(item.ItemId, "Type"));
     _character->TryOn(PlayerLook::Own().With(ARMOR, item.ItemId));
     Go(pier, looks[size_t(slot)].frame, looks[size_t(slot)].turn);
