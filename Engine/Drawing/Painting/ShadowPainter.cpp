@@ -8,6 +8,16 @@
 
 namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
+
+    // Below 30 degrees a sun that goes on by steps would make shadows leap: from there on they grow as evenly as they did above.
+    Vector3 ForShadows(const Vector3& toSun) {
+        constexpr float low = 30 / Degrees;
+        const float height = std::asin(Clamp(toSun.Normalized().y, -1.f, 1.f));
+        if (height >= low) return toSun;
+        const float length = 1 / std::tan(low) + (low - height) / (std::sin(low) * std::sin(low));
+        const Vector3 flat = Vector3{toSun.x, 0, toSun.z}.Normalized() * length;
+        return {flat.x, 1, flat.z};
+    }
 }
 
 ShadowPainter::ShadowPainter() {
@@ -58,8 +68,9 @@ void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& 
     _middle = middle;
     _toSun = light.toSun;
     View sun;
-    sun.turn = Quaternion::Look(-_toSun);
-    sun.eye = middle + _toSun.Normalized() * Away;
+    const Vector3 from = ForShadows(_toSun).Normalized();
+    sun.turn = Quaternion::Look(-from);
+    sun.eye = middle + from * Away;
     sun.orthographicSize = light.shadowSpan / 2;
     sun.aspect = 1;
     sun.nearPlane = 1;
