@@ -134,7 +134,8 @@ namespace {
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
                 const Vector3 edge = (places[2] + places[3]) / 2;
-                if (normal.x * edge.x + normal.z * edge.z > 0) return;  // looks away from the middle
+                const float flownOver = _land.isSeenFromAbove ? 300 : 0;        // meters around the middle from which one looks
+                if (normal.x * edge.x + normal.z * edge.z > flownOver) return;  // looks away
                 if (!_land.isSeenFromAbove && std::hypot(edge.x, edge.z) > 150 &&
                     ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f)))
                     return;
