@@ -98,6 +98,7 @@ namespace {
             }
             const Vector3 across = Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized(), up = Vector3::Cross(normal, across);
             const Directions inverse = Turned(across, up, normal);
+            const bool shinesItself = face.box && face.box->lit.x > 0;  // which is told by its having no shade at all
             for (int k = 0; k < 4; k++) {
                 const Vector3 corner = face.corners[k], place = corner + (middle - corner) * 0.05f + normal * 0.02f;
                 float& shade = light.shades[k];
@@ -119,6 +120,7 @@ namespace {
                 }
                 for (const ModelData::Room& room : _rooms)
                     if (IsInside(place, room.lowest, room.highest)) shade *= room.ambient;
+                if (shinesItself) shade = 0;
                 if (!face.isScenery) light.lamps[k] = LampLight(face, place, own) + (face.box ? face.box->lit : Vector3());
             }
             return light;

@@ -4,8 +4,9 @@
 // Something that is drawn with one call.
 class Item : public Ogre::Renderable {
 public:
-    // What is drawn earlier; within one, nearer things come first, and see-through ones last. Of water the sea comes first, then what lies on it.
-    enum Order { Solid = 10, Behind = 20, Water = 25, SeeThrough = 30, Over = 40 };
+    // What is drawn earlier; within one, nearer things come first, and see-through ones last. `Passing` gives way to another form of itself.
+    // Of water the sea comes first, then what lies on it.
+    enum Order { Solid = 10, Behind = 20, Passing = 22, Water = 25, SeeThrough = 30, Over = 40 };
 
     Item(const Ogre::MaterialPtr& material, Order order);
     ~Item() override;
@@ -15,7 +16,7 @@ public:
     void SetMaterial(const Ogre::MaterialPtr& material) { _material = material; }
     void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
 
-    // For Shaders::Fading: the share of the pixels in which it is drawn; below 0 all but that.
+    // For Shaders::Fading: how dense it is.
     void Fade(float share) { Set(Paint, Ogre::Vector4(getCustomParameter(Paint).xyz(), share)); }
 
     // Constants that each item has for itself.
@@ -24,7 +25,7 @@ public:
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
     struct Light {                          // that falls on a part
         Ogre::Vector4 lamps{0, 0, 0, 1};    // and the share of the sky's that arrives
-        Ogre::Vector4 toLamps{0, 0, 0, 0};  // on average; shorter than 1 where they stand on several sides
+        Ogre::Vector4 toLamps{0, 0, 0, 0};  // on average, shorter than 1 where they stand on several sides; and 1 for what has joints
     };
     std::vector<Light> lights{{}};
     float away = 0;  // from the eye, squared

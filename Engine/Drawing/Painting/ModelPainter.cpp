@@ -128,9 +128,9 @@ void ModelPainter::Paint(Drawn& drawn) {
     if (material.Has("_TintColor")) color = color * material.GetColor("_TintColor") * 2;
     color = color * model.tint;
 
-    static constexpr unsigned switchesOf[] = {0, Shaders::Unlit, Shaders::Clear, Shaders::Unlit | Shaders::Additive};
+    static constexpr unsigned switchesOf[] = {0, Shaders::Unlit, Shaders::Clear | Shaders::OneBody, Shaders::Unlit | Shaders::Additive};
     const bool pictured = bool(material.MainTexture());
-    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear : 0u) | (pictured ? Shaders::Pictured : 0u) |
+    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear | Shaders::OneBody : 0u) | (pictured ? Shaders::Pictured : 0u) |
                      (material.GetFloat("_VfxValue") > 0 ? Shaders::Shining : 0u);
     drawn.texture = pictured ? Graphics::Upload(material.MainTexture()) : nullptr;
     drawn.plain = !drawn.switches && model.glow == 0 && color == Color::White;
@@ -178,8 +178,10 @@ bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch,
     }
     item.lights.resize(item.parts.size());
     if (!drawn.isWorld)  // parts of maps are baked where they stand
-        for (size_t part = 0; part < item.parts.size(); part++)
+        for (size_t part = 0; part < item.parts.size(); part++) {
             item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
+            item.lights[part].toLamps.w = HasJoints(*drawn.data) ? 1 : 0;
+        }
     return moved;
 }
 
@@ -235,7 +237,8 @@ void ModelPainter::Crossing::Go(float away, float border, float step) {
     share = away >= border + Behind ? 1 : away < border - Before ? 0 : Clamp01(share + (isBeyond ? step : -step));
 }
 
-// In which share of the pixels a piece is drawn; below 0: in all but that share. All levels of detail of one chunk go the same way.
+// How densely a piece is drawn. What comes is there at once, and what goes fades away before it, so nothing behind them shines through.
+// All levels of detail of one chunk go the same way.
 float ModelPainter::ShareOf(Piece& piece, const ModelData::Batch& batch, float away) const {
     constexpr float seconds = 0.4f;
     const bool isFirstLook = piece.seenIn != _frames, wasSeen = piece.seenIn >= _frames - 1;
@@ -244,7 +247,7 @@ float ModelPainter::ShareOf(Piece& piece, const ModelData::Batch& batch, float a
     const float step = wasSeen ? std::min(1.f, Time::RealDelta() / seconds) : 1;
     piece.into.Go(away, batch.from, step);
     piece.out.Go(away, batch.to, step);
-    return piece.out.share > 0 ? -piece.out.share : piece.into.share;
+    return piece.into.share > 0 ? 1 - piece.out.share : 0;
 }
 
 std::vector<ModelPainter::Outlook> ModelPainter::OutlooksOf(const View& view) const {
@@ -279,7 +282,7 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind || !Sees(view, drawn, batch, pose)) continue;
             if (IsHidden(outlooks, drawn, i, pose)) continue;
             const float share = ShareOf(drawn.pieces[i], batch, away);
-            if (share == 0 || share == -1) continue;
+            if (share == 0) continue;
             Item& item = *drawn.pieces[i].item;
             item.away = meters * meters;
             const bool shaded = sun && model->receivesShadow && Sees(*sun, drawn, batch, pose);
@@ -288,7 +291,7 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             item.Fade(share);
             const Vector3 eye = pose.PointFromOutside(view.eye);
             if (drawn.pieces[i].fixed) ShowSides(item, batch, view.orthographicSize > 0 ? nullptr : &eye);
-            item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : Item::Solid;
+            item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : share < 1 ? Item::Passing : Item::Solid;
             if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) item.order = Item::Water, item.away = float(drawn.pieces.size() - i);
             Add(drawn, i, switches, items);
         }

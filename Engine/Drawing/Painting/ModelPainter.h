@@ -37,7 +37,7 @@ private:
         Ogre::HardwareIndexBufferSharedPtr indices;
         std::vector<float> reaches;  // of each part: meters from its joint to its farthest corner
     };
-    // Over the border between two levels of detail: for a moment both are drawn, each in its share of the pixels, so that nothing changes at once.
+    // Over the border between two levels of detail: for a moment both are drawn, the one that goes ever thinner, so that nothing changes at once.
     struct Crossing {
         static constexpr float Before = 18, Behind = 12;  // meters from the border where all is done, however fast one goes
         float share = 0;                                  // that lies behind it

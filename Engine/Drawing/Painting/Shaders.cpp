@@ -28,7 +28,8 @@ out vec3 d, e, f;            // place, normal, squared tint
 #ifdef SHINING
 out vec3 g;                  // place in the part, a little below its face
 #endif
-float fogAt(float distance) { float f = clamp((distance - fog.x) / (fog.y - fog.x), 0., 1.); return f * (2. - f) * fog.z; }
+float hazeAt(float distance) { return clamp((distance - fog.x) / (fog.y - fog.x), 0., 1.); }
+float fogAt(float distance) { float f = hazeAt(distance); return f * (2. - f) * fog.z; }
 void main() {
 #if defined(FINISH)
     b = vec4(vertex.xy * .5 + .5, 0., 0.); gl_Position = vec4(vertex.xy, 0., 1.);
@@ -52,7 +53,7 @@ void main() {
   #endif
   #ifdef BONES
     arriving = lights[int(vertex.w) * 2]; mat3x4 bone = bones[int(vertex.w)]; p = vec4(vertex.xyz * place.w + place.xyz, 1.) * bone; n = normalize(vec4(n, 0.) * bone);
-    arriving.a *= 3. - 2. * hour.y;  // whoever moves stands out from dark land
+    float night = 1. - hour.y; arriving.a *= 1. + 2. * night;  // whoever moves stands out from dark land
     arriving.rgb *= max(.25 + .75 * dot(n, lights[int(vertex.w) * 2 + 1].xyz), 0.) * (.4 + .6 * uv1.a);  // no rays are sent: what lies in corners gets less
   #else
     p = vertex.xyz * place.w + place.xyz;
@@ -63,13 +64,21 @@ void main() {
   #else
     vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
     float shade = uv1.a * arriving.a, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
-    vec3 k = tint * (1. - fogged), lamps = (uv2.rgb * 1.5 + arriving.rgb) * hour.x;
+  #ifdef CLEAR
+    float end = hazeAt(distance(p, eye)); fogged += (1. - fogged) * end * end * end;  // the sea runs out into the sky
+  #endif
+    vec3 k = tint * (1. - fogged), lamps = uv2.rgb * 1.5 + arriving.rgb;
+    // At night lamps count more. Where many shine together that adds up to little; without shade are windows, which shine themselves.
+    float many = max(lamps.r, max(lamps.g, lamps.b)) * max(hour.x - 1., 0.) * min(uv1.a * 50., 1.); lamps *= hour.x * inversesqrt(1. + many * many);
     #ifdef UNLIT
     a = vec4(k, fogged); b = vec4(0., 0., 0., uv.x);
     #else
     a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25 * max(hour.y, smoothstep(.45, .65, glow))), glow), fogged);  // clouds only pass on what shines on them
     b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
     #endif
+  #ifdef BONES  // far figures have a pale edge in the dark
+    a.rgb += lights[int(vertex.w) * 2 + 1].w * night * smoothstep(6., 20., distance(p, eye)) * (1.5 - abs(dot(n, normalize(eye - p)))) * (1. - fogged) * vec3(.07, .085, .13);
+  #endif
     c = vec4(0., 0., 0., uv.y);
     #ifdef SHADOWS
     c.xyz = (toShadow * vec4(p + n * (.05 + look.w * max(n.y, 0.)) + toSun * .03, 1.)).xyz * .5 + .5;
@@ -124,10 +133,6 @@ void main() {
     result = vec4(sqrt(clamp(mix(mix(paint * b.rgb, paint, c.x), horizon, c.z), 0., 1.)), texel.a * a.a);
   #endif
 #elif !defined(DEPTH) || defined(CUT)
-  #ifdef FADING  // paint: in which share of the pixels; below 0 the others
-    float chance = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
-    if (paint.w < 0. ? chance < -paint.w : chance >= paint.w) discard;
-  #endif
   #ifdef PICTURED
     vec4 texel = texture(picture, vec2(b.w, c.w));
   #else
@@ -153,10 +158,14 @@ void main() {
   #ifdef SHINING  // in blocks of two texels and four steps of brightness; the paint below keeps its form
     vec3 block = floor(g * 32.);
     float chance = fract(sin(dot(block, vec3(12.99, 78.23, 37.72))) * 43758.55), wave = (block.z * waves.x + block.y * waves.y) / 32. + chance * waves.z - waves.w;
-    float power = shine.a * (.2 + .8 * floor(2. + 1.99 * cos(wave * 6.2832)) / 3.);
+    float band = floor(2. + 1.99 * cos(wave * 6.2832)) / 3., power = shine.a * (.06 + .74 * band * band);  // between the bands it looks as it did
     seen = seen * (1. - .6 * power) + shine.rgb * (.2 + .6 * texel.rgb) * power;
   #endif
+  #ifdef FADING
+    result = vec4(sqrt(clamp(seen + horizon * a.w, 0., 1.)), paint.w * look.y);
+  #else
     result = vec4(sqrt(clamp(seen + horizon * a.w, 0., 1.)), texel.a * look.y);
+  #endif
   #endif
 #endif
 })";
@@ -281,7 +290,15 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
     if (switches & (Canvas | Finish | Stretched)) pass.setDepthCheckEnabled(false);
     if (switches & (Finish | Stretched | Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
     if (switches & Additive) pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
-    else if (switches & (Canvas | Clear)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+    else if (switches & (Canvas | Clear | Fading)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+    if (switches & OneBody) {  // how near its sides are is drawn first, so that only the nearest are seen
+        Ogre::Pass& nearest = *material->getTechnique(0)->createPass();
+        nearest = pass;
+        nearest.removeAllTextureUnitStates();
+        nearest.setColourWriteEnabled(false);
+        nearest.setDepthWriteEnabled(true);
+        material->getTechnique(0)->movePass(1, 0);
+    }
     material->load();
     if (!texture) plain[switches] = material;
     return material;

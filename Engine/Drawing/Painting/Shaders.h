@@ -22,8 +22,9 @@ public:
         Unlit = 1024,       // in its own colors
         Finish = 2048,      // a picture that was drawn before, with effects
         Shining = 4096,     // waves of light run over it
-        Fading = 8192,      // only in a share of the pixels, as Item::Fade says
+        Fading = 8192,      // mixed with what is behind, as Item::Fade says
         Stretched = 16384,  // a picture that was drawn before, as it is
+        OneBody = 32768,    // what can be seen through doesn't show its own inside
     };
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.
