@@ -25,7 +25,14 @@ namespace {
 
     const Frame::Work advance(Stage::Animation, [] { EffectStage::Advance(Time::Delta()); });
 
-    float ShareFrom(float away) { return Effects::share * (away > LittleBeyond ? 0.25f : away > HalfBeyond ? 0.5f : 1); }
+    // A column of smoke is there to be seen from afar. It has few pieces, and would fall apart with less.
+    bool IsLandmark(const EffectFile& file) {
+        constexpr float large = 2.5f, few = 10;  // meters, and a second
+        return file.loop && std::ranges::any_of(file.emitters, [](const auto& emitter) {
+            return emitter.as == EffectFile::Form::Box && emitter.rate > 0 && emitter.rate <= few && std::ranges::max(emitter.size) >= large;
+        });
+    }
+    float ShareFrom(float away, const EffectFile& file) { return Effects::share * (IsLandmark(file) || away < HalfBeyond ? 1 : away < LittleBeyond ? 0.5f : 0.25f); }
 
     bool IsMark(const EffectStage::Held& one) {
         const auto& pieces = one->run.Pieces();
@@ -66,7 +73,7 @@ EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) 
     const float away = Vector3::Distance(place.position, eye);
     Held one = std::make_shared<Running>(Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away, Scenes::Era()});
     one->run.place = place;
-    one->run.share = ShareFrom(away);
+    one->run.share = ShareFrom(away, file);
     All().push_back(one);
     if (const Sound* const sound = file.sound.empty() ? nullptr : Sound::Find(file.sound))
         one->sound = PlayingSound::Begin({.sound = sound, .hasPlace = true, .place = place.position, .mayLoop = true});
@@ -99,7 +106,7 @@ void EffectStage::Advance(float seconds) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();
         }
-        if (one->run.File().loop) one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye));  // one may have come nearer
+        if (one->run.File().loop) one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye), one->run.File());  // one may have come nearer
         one->run.Advance(seconds, Effects::isSolid);
         FollowSound(*one);
     }
