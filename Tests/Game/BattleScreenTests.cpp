@@ -7,6 +7,7 @@
 #include "BaseTimer.h"
 #include "BattleKeys.h"
 #include "CarriedConsumables.h"
+#include "CommandKeys.h"
 #include "DamageGetter.h"
 #include "EmotionController.h"
 #include "Engine/Data/GameData.h"
@@ -282,7 +283,7 @@ TEST_F(PhoneScreen, QuickSwipesAndTapsAreTold) {
 TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     const auto inHand = [&] { return me->currWeapon->Object()->Name(); };
     KeyInputKeeper::Init("");
-    Cursor::SetLocked(true);
+    CommandKeys::areForBattle = true;
     EXPECT_FALSE(IsThere("use")) << "he has none";
     CarriedConsumables::Instance().PickUp(1, 2);
     RunFrames(2);

@@ -6,8 +6,8 @@
 #include "BattleRoyaleResources.h"
 #include "BlinkWhileAction.h"
 #include "BlueprintController.h"
+#include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "GameMode.h"
@@ -37,7 +37,7 @@ struct IslandScreen : LoggedInWorld {
         WeaponData::Equip("Tool_1");
         BlueprintController::Instance().PickupItem("Tool_1");
         KeyInputKeeper::Init("");
-        Cursor::SetLocked(true);
+        CommandKeys::areForBattle = true;
         Copy("Interface/battle");
         Copy("UI/Battle/BattleRoyaleUI");
         RunFrames(2);

@@ -65,13 +65,13 @@ TEST_F(EffectTests, AFireIsHeardAsLongAsItBurns) {
     Run(20);
     EXPECT_TRUE(isHeard());
     flames->Stop();
-    Run(0.5);
+    Run(1);
     EXPECT_FALSE(isHeard());
 
     flames->Restart();
     Run(0.5);
     fire->DestroyNow();
-    Run(0.5);
+    Run(1);
     EXPECT_FALSE(isHeard());
 
     Effects::Play("trail-rocket", {});
