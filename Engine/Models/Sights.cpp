@@ -51,8 +51,26 @@ Sights::Look Sights::From(const Vector3& eye) const {
     const int x = int(std::floor(place.x / Side)), y = int(std::floor(place.y / High)), z = int(std::floor(place.z / Side));
     if (x < 0 || y < 0 || z < 0 || x >= width || y >= layers || z >= depth) return look;
     const int row = cells[size_t(y) * Columns() + size_t(z * width + x)];
-    if (row >= 0) look._row = Bytes::Expand(rows[size_t(row)]).value_or("");
+    if (row < 0) return look;
+    look._row = Bytes::Expand(rows[size_t(row)]).value_or("");
+    look._ground = LowestAround(look._row, x, z);
     return look;
+}
+
+// The lines of sight may have missed a narrow gap, such as one below a ship, but hardly what is beside it. Far away nobody would see that.
+std::string Sights::LowestAround(const std::string& row, int x, int z) const {
+    constexpr int near = 6;  // columns
+    std::string lowest = row;
+    if (row.empty()) return lowest;
+    for (int there = std::max(0, z - near); there <= std::min(depth - 1, z + near); there++)
+        for (int here = std::max(0, x - near); here <= std::min(width - 1, x + near); here++) {
+            char& own = lowest[size_t(there * width + here)];
+            for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+                if (here + dx < 0 || here + dx >= width || there + dz < 0 || there + dz >= depth) continue;
+                own = char(std::min(uint8_t(own), uint8_t(row[size_t((there + dz) * width + here + dx)])));
+            }
+        }
+    return lowest;
 }
 
 bool Sights::Look::Hides(const Vector3& lowest, const Vector3& highest) const {
@@ -93,6 +111,6 @@ bool Sights::Look::Hides(size_t number) const {
     const Batch& batch = _sights->batches[number];
     if (batch.firstTop == batch.endOfTops && !batch.isBeyond) return false;
     for (uint32_t i = batch.firstTop; i < batch.endOfTops; i++)
-        if (const Top& top = _sights->tops[i]; top.height > uint8_t(_row[top.column])) return false;
+        if (const Top& top = _sights->tops[i]; top.height > uint8_t(_ground[top.column])) return false;
     return !batch.isBeyond || HidesBeyond(batch.lowest, batch.highest);
 }

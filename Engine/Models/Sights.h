@@ -31,7 +31,8 @@ public:
 
         const Sights* _sights = nullptr;
         Vector3 _eye;
-        std::string _row;  // empty: nothing is hidden
+        std::string _row;     // empty: nothing is hidden
+        std::string _ground;  // the same for what rests, near by as low as in the columns beside
     };
     Look From(const Vector3& eye) const;
 
@@ -60,4 +61,7 @@ public:
     std::vector<Batch> batches;
 
     size_t Columns() const { return size_t(width) * size_t(depth); }
+
+private:
+    std::string LowestAround(const std::string& row, int x, int z) const;
 };

@@ -147,7 +147,8 @@ namespace {
             return list->second;
         }
 
-        // A face is covered when 13 places just in front of it all lie inside other boxes that move with it.
+        // A face is covered when all places just in front of it lie inside other boxes that move with it: first a few, then so many that no gap
+        // is missed through which one could look.
         bool IsCovered(const Face& face, const Vector3& middle, int own) {
             const std::vector<int>& near = Around(middle, face.reach);
             const int part = face.box ? face.box->part : 0;
@@ -162,6 +163,14 @@ namespace {
                 if (!isFilled(Vector3::Lerp(corner, middle, 0.04f)) || !isFilled(Vector3::Lerp(corner, middle, 0.5f)) || !isFilled(Vector3::Lerp(edge, middle, 0.04f)))
                     return false;
             }
+            constexpr float narrow = 0.1f;  // meters
+            const auto stepsOf = [&](int k) { return int(Vector3::Distance(face.corners[k], face.corners[k + 1]) / narrow); };
+            const int across = stepsOf(0), along = stepsOf(1);
+            for (int i = 0; i < across; i++)
+                for (int j = 0; j < along; j++) {
+                    const float u = (float(i) + 0.5f) / float(across), v = (float(j) + 0.5f) / float(along);
+                    if (!isFilled(Vector3::Lerp(Vector3::Lerp(face.corners[0], face.corners[1], u), Vector3::Lerp(face.corners[3], face.corners[2], u), v))) return false;
+                }
             return true;
         }
 
