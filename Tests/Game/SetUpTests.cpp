@@ -26,7 +26,8 @@ struct SetUpTests : testing::Test {
         fs::create_directories(programs);
         fs::create_directories(folder / "Tools");
         for (const char* const file : {"set-up", "packages"}) fs::copy(top / "Tools" / file, folder / "Tools" / file);
-        for (const char* const tool : {"awk", "comm", "cp", "dirname", "env", "grep", "head", "rm", "sed", "sort", "tail", "tee", "uname", "wc"})
+        for (const char* const tool :
+            {"awk", "comm", "cp", "dirname", "echo", "env", "find", "grep", "head", "mkdir", "realpath", "rm", "sed", "sort", "tail", "tee", "uname", "wc", "xargs"})
             fs::create_symlink(fs::path("/usr/bin") / tool, programs / tool);
     }
     void Add(const std::string& program, const std::string& script) const {
@@ -76,6 +77,24 @@ TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
         std::ofstream(folder / "build" / "CMakeCache.txt") << "CMAKE_HOME_DIRECTORY:INTERNAL=" << madeIn.string() << "\n";
         EXPECT_EQ(Run("is_prepared build && echo yes || echo no"), answer) << madeIn;
     }
+}
+
+TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
+    fs::copy(top / "play", folder / "play");
+    Add("hostname", "echo 192.168.0.12");
+    const std::string invitation = "192.168.0.12:4441/" + std::string(32, 'A');
+    const std::pair<std::string, const char*> cases[] = {
+        {"--data", "--data needs a folder"},
+        {"--data --phone", "--data needs a folder"},
+        {"--partners", "from 0 to 7"},
+        {"--partners -3", "from 0 to 7"},
+        {"--size 640", "such as 1280x720"},
+        {"--listen", "address of this machine: 192.168.0.12"},
+        {"--join", "no invitation"},
+        {"--join 192.168.0.12:4441", "no invitation"},
+        {"--data mine --partners 0 --size 640x480 --join " + invitation, "there is no apt-get"},
+    };
+    for (const auto& [options, said] : cases) EXPECT_THAT(Run("./play " + options), HasSubstr(said)) << options;
 }
 
 // `./play --help` shows the page before there is any program that could tell.
