@@ -186,6 +186,9 @@ TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
     enemy->Object()->SetPosition({5, 1.6f, 10});
     RunFrames(1);
     EXPECT_FALSE(GlobalVariables::isFireAuto);
+    enemy->Object()->SetPosition({0, 1.6f, me->currWeapon->Controller()->AttackDistance + 2});
+    Run(0.5);
+    EXPECT_FALSE(GlobalVariables::isFireAuto) << "the weapon doesn't reach him";
 
     enemy->Object()->SetPosition({0, 1.6f, 10});
     WeaponData::onSelect(3);

@@ -39,7 +39,7 @@ bool AutofireController::SeesEnemy(const Weapon& weapon) const {
     // Over the shoulder the eye is farther off than a knife reaches.
     const bool fromBody = weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
     const Vector3 from = fromBody ? player.EyePosition() : Camera::Main()->Object()->Position();
-    const float length = (range + (fromBody ? 0.3f : 0.8f)) * (range >= reach ? 2 : 1);
+    const float length = range + (fromBody ? 0.3f : range < reach ? 0.8f : 0);
     const std::optional<Hit> hit = Physics::Ray(from, player.ViewDirection(), length, mask);
     const Ref<DamageGetter> getter = hit ? hit->object->Get<DamageGetter>() : nullptr;
     return getter && getter->IsEnemy();
