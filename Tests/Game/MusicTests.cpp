@@ -37,6 +37,18 @@ TEST_F(Music, EachSceneHasItsTrack) {
     EXPECT_TRUE(Sounds::Now().empty());
 }
 
+TEST_F(Music, AFightOnAMapOfAPlayerHasMusicAndBuildingItHasNone) {
+    Write("Scenes/Builder.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    PlayerSettings::SettingsMusic = true;
+    Scenes::Load("Builder");
+    Run(1);
+    EXPECT_EQ(LoudnessOf("music/battle-calm"), 0);
+    Write("Test/Fight.xml", R"(<object><AddMusic track="Players' maps"/></object>)");
+    Copy("Test/Fight");
+    Run(1);
+    EXPECT_GT(LoudnessOf("music/battle-calm"), 0);
+}
+
 TEST_F(Music, DangerBringsInItsLayerAndIsForgotten) {
     Write("Scenes/Playground.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
     PlayerSettings::SettingsMusic = true;

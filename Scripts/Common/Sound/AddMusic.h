@@ -1,11 +1,13 @@
 #pragma once
 #include "MusicContainer.h"
 
-// Plays the track that is named like the scene.
+// Plays a track. One without a name is that of the scene.
 class AddMusic : public Component {
+    std::string track;
+
     void OnActivated() override {
-        if (MusicContainer::instance) MusicContainer::instance->PlayTrack(Scenes::Active().Name());
+        if (MusicContainer::instance) MusicContainer::instance->PlayTrack(track.empty() ? Scenes::Active().Name() : track);
     }
 
-    DESCRIBE(AddMusic, (Component), ())
+    DESCRIBE(AddMusic, (Component), (), (track))
 };
