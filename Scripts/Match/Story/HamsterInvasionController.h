@@ -20,7 +20,8 @@ public:
     static inline HandlerList<> onDecided;                // he has won or lost
 
     static Ref<BossFight> Fight() { return instance ? instance->bossFight : nullptr; }
-    static std::vector<bool> WonMissions();  // each in its place; empty outside the story
+    static std::vector<bool> WonMissions();                           // each in its place; empty outside the story
+    static int Number() { return instance ? instance->_number : 1; }  // of this story among those that one can choose
     static bool HasFightBegun() { return Fight() && Fight()->started; }
     static bool IsRunning() { return instance && instance->_clockRuns; }  // the player can do something
     static bool IsDecided() { return currentResult != MatchResult::Leave; }
@@ -41,6 +42,7 @@ private:
     std::vector<Ref<SavePeople>> saveMissions;
     Ref<BossFight> bossFight;
     Ref<Cutscene> cutsceneStart, cutsceneEnd;
+    int _number = 1;
     bool _clockRuns = false;
 
     void OnCreated() override;
@@ -54,5 +56,5 @@ private:
 
     DESCRIBE(HamsterInvasionController, (Component),
         (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved, allKidnapped, allCards, allKills),
-        (saveMissions, bossFight, cutsceneStart, cutsceneEnd))
+        (saveMissions, bossFight, cutsceneStart, cutsceneEnd, _number))
 };

@@ -2,15 +2,18 @@
 
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "Deeds.h"
-#include "GameMode.h"
+#include "HamsterInvasionBattleController.h"
 #include "HamsterInvasionController.h"
+#include "ModeRules.h"
+
+bool StoryResult::IsStory(GameMode mode) { return ModeRules::Of(mode).match == &ClassOf<HamsterInvasionBattleController>(); }
 
 static void Keep(const Deeds::MatchEnded& match) {
-    constexpr uint8_t mission = 1;
-    if (match.mode != GameMode::HamsterInvasion) return;
+    if (!StoryResult::IsStory(match.mode)) return;
     StoryResult::Stars = HamsterInvasionController::WonMissions();
     StoryResult::Stars.resize(StoryResult::MostStars);
     const bool hasAccount = DAL::Settings::HasWebHost();
-    if (match.result == MatchResult::Win && hasAccount) DAL::Legacy::QuestsAPI::End(mission, int(HamsterInvasionController::timeOfMatch), StoryResult::Stars);
+    if (match.result != MatchResult::Win || !hasAccount) return;
+    DAL::Legacy::QuestsAPI::End(uint8_t(HamsterInvasionController::Number()), int(HamsterInvasionController::timeOfMatch), StoryResult::Stars);
 }
 static const Deeds::Listener<Deeds::MatchEnded> ended(&Keep);

@@ -2,12 +2,11 @@
 
 #include "BattleResults.h"
 #include "Engine/Data/Localization.h"
-#include "GameMode.h"
 #include "HamsterInvasionController.h"
 #include "StoryResult.h"
 
 void StoryFinish::Show() {
-    Object()->SetActive(BattleResults::LastGameMode == GameMode::HamsterInvasion);
+    Object()->SetActive(StoryResult::IsStory(BattleResults::LastGameMode));
     if (!Object()->IsActive()) return;
     const bool isWon = BattleResults::MatchResult == MatchResult::Win;
     _line->SetText(Localization::Text(isWon ? "story.won" : "story.lost"));
