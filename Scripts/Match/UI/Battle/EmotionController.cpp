@@ -16,10 +16,11 @@
 
 void EmotionController::OpenList() {
     if (IsOpen()) return CloseList();
-    for (const Ref<SceneObject>& old : _list->Children())
+    const Ref<SceneObject> entries = _entry->Parent();
+    for (const Ref<SceneObject>& old : entries->Children())
         if (old != _entry) old->DestroyNow();
     for (const std::string& emotion : UserEmotions::GetUglyArray()) {
-        const Ref<SceneObject> entry = Copy(_entry, At(_list));
+        const Ref<SceneObject> entry = Copy(_entry, At(entries));
         entry->SetName(emotion);
         entry->GetBelow<TextureWidget>()->SetTexture(PrizeManager::GetTexture(PrizeType::EMOTION, emotion));
         entry->GetBelow<Label>()->SetText(Localization::Text(emotion + "Title"));
