@@ -59,6 +59,8 @@ void PlayerHealth::ApplyDamage(float damage) {
     Events::onMyPlayerDamaged(damage);
 }
 
+static void CreateAngel(const SceneObject& whoFell) { Copy("World/Angel", {whoFell.Position(), Quaternion::Euler(0, whoFell.EulerAngles().y, 0)}); }
+
 void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage) {
     GlobalVariables::isDead = true;
     _player->SetMoveDirection({});
@@ -68,6 +70,7 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting, {_player->Object()->Position(), _player->Object()->EulerAngles()});
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
+    CreateAngel(*_player->Object());
     if (_afterDeath) _afterDeath->Begin(killer);
     onDeath(somebody ? RunningMatch::RecordOf(somebody->Owner()) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
     Events::OnMyPlayerDeath();
@@ -83,6 +86,7 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
     if (ModeController::isBattleRoyale) Start(GoAway());
     if (weapon.empty()) return;  // it happened before this player came
+    CreateAngel(*Object());
     const std::shared_ptr<VirtualPlayer> target = RunningMatch::RecordOf(_player->Owner());
     const std::shared_ptr<RelayPlayer> by = killer > 0 ? Relay::FindPlayer(killer) : nullptr;
     onDeath(by ? RunningMatch::RecordOf(by) : nullptr, target, weapon);
