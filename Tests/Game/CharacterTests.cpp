@@ -1,4 +1,6 @@
+#include "AimingAids.h"
 #include "Ammo.h"
+#include "Barrels.h"
 #include "CameraController.h"
 #include "CarriedConsumables.h"
 #include "CharacterWorld.h"
@@ -11,6 +13,7 @@
 #include "Engine/Physics/Ragdoll.h"
 #include "Grenade.h"
 #include "HamsterController.h"
+#include "Leech.h"
 #include "LeftHandWeapon.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
@@ -21,6 +24,9 @@
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
 #include "PowderBarrel.h"
+#include "PowerIndicator.h"
+#include "SpecialPhrasesController.h"
+#include "SpecialWeaponEffectOnPlayer.h"
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
@@ -742,4 +748,62 @@ TEST_F(OddWeapons, TheSecondOfAPairLiesInTheLeftHand) {
     Run(0.1);
     const Ref<SceneObject> hand = ObjectTrees::FindTransform(me->Object()->Child("Eyes/Arms"), "Weapon_Point_Left");
     EXPECT_LT(Vector3::Distance(second->Position(), hand->Position()), 0.01f);
+}
+
+TEST_F(OddWeapons, ALeechDrainsWhoeverItHasHit) {
+    Write("Whizzbangs/Leech.xml", "<object><Leech/></object>");
+    const Ref<Target> victim = TargetAt(5);
+    const Ref<Whizzbang> leech = Copy("Whizzbangs/Leech", Vector3(0, 1.6f, 2))->Get<Whizzbang>();
+    leech->damage = 40;
+    leech->Launch({0, 0, 30});
+    Run(0.5);
+    EXPECT_FLOAT_EQ(victim->suffered, 40);
+    Run(3);
+    EXPECT_FLOAT_EQ(victim->suffered, 46);
+    Run(20);
+    EXPECT_LT(victim->suffered, 60) << "it is gone";
+}
+
+TEST_F(OddWeapons, ColdSlowsAndPasses) {
+    const float usual = PlayerSpeedController::GetPlayerSpeed();
+    const Ref<SpecialWeaponEffectOnPlayer> cold = me->Object()->Add<SpecialWeaponEffectOnPlayer>();
+    for (int i = 0; i < 2; i++) cold->StartFreeze(3);
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), usual / 2);
+    cold->StopFreeze();
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), usual);
+}
+
+TEST_F(OddWeapons, BarrelsFireInTurnOrByChanceOrTogether) {
+    Barrels inTurn(2, RandomShootMode::Rotation), byChance(3, RandomShootMode::Random), together(2, RandomShootMode::SameTime);
+    for (int i = 0; i < 4; i++) EXPECT_EQ(inTurn.Next(), i % 2);
+    std::set<int> fired;
+    for (int i = 0; i < 99; i++) fired.insert(byChance.Next());
+    EXPECT_EQ(fired, (std::set{0, 1, 2}));
+    EXPECT_EQ(together.Next(), Barrels::All);
+}
+
+TEST_F(OddWeapons, WhoeverShootsOnAndOnLaughs) {
+    const Ref<SpecialPhrasesController> phrases = me->Object()->Add<SpecialPhrasesController>();
+    int laughs = 0;
+    phrases->onLaugh.Add([&] { laughs++; });
+    me->Disarm();  // or the weapon would say whether he shoots
+    for (const bool shoots : {false, true}) {
+        me->isShoot = shoots;
+        for (int i = 0; i < 300 * 10; i++) Frame::Run(0.1);
+        EXPECT_EQ(laughs > 0, shoots);
+    }
+}
+
+TEST_F(OddWeapons, ToolsShowWhereHelpAimsAndHowHardOneThrows) {
+    const Ref<SceneObject> proxy = Make("AutoAimProxy"), follower = Make();
+    proxy->SetLocalEulerAngles({10, 40, 0});
+    follower->Add<AutoAimGetter>();
+    RunFrames(2);
+    EXPECT_NEAR(follower->LocalEulerAngles().y, 40, 0.01f);
+
+    Write("Test/Tools.xml", R"(<panel><FilledSprite name="power" of="plain" width="9" height="9"><PowerIndicator/></FilledSprite></panel>)");
+    Copy("Test/Tools");
+    EXPECT_EQ(Scenes::Find("power")->Get<FilledSprite>()->FillAmount(), 0);
+    PowerIndicator::instance->SetFill(0.5f);
+    EXPECT_EQ(Scenes::Find("power")->Get<FilledSprite>()->FillAmount(), 0.5f);
 }

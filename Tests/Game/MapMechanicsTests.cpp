@@ -1,11 +1,14 @@
 #include "BasketbollRing.h"
 #include "CharacterWorld.h"
 #include "CubeTrigger.h"
+#include "Maps.h"
 #include "OrbEffect.h"
 #include "PlatformMove.h"
 #include "QelTween.h"
 #include "SetKinematicObject.h"
+#include "Teleport.h"
 #include "TriggersDoors.h"
+#include "VentilatorForce.h"
 
 namespace {
     struct MapMechanicsTests : CharacterWorld {
@@ -131,7 +134,8 @@ TEST_F(MapMechanicsTests, ARingCheersForABallAndNothingElse) {
 TEST_F(MapMechanicsTests, WhatIsMovedFastStopsAtAWallOnceItIsSetDown) {
     Write("Test/Wall.xml", R"(<object><BoxCollider size="4 9 0.2"/></object>)");
     Copy("Test/Wall", Vector3(20, 2, 10));
-    Write("Test/Ball.xml", R"(<object><BoxCollider size="0.2 0.2 0.2"/><Rigidbody _kinematic="true"/><SetKinematicObject/><DontGoThroughThings enabled="false"/></object>)");
+    Write("Test/Ball.xml",
+        R"(<object><BoxCollider size="0.2 0.2 0.2"/><Rigidbody _kinematic="true"/><SetKinematicObject/><DontGoThroughThings enabled="false"/></object>)");
     for (const bool isSetDown : {false, true}) {
         const Ref<SceneObject> ball = Copy("Test/Ball", Vector3(20, 2, 5));
         if (isSetDown) ball->Get<SetKinematicObject>()->SetKinematicTrue();
@@ -141,4 +145,43 @@ TEST_F(MapMechanicsTests, WhatIsMovedFastStopsAtAWallOnceItIsSetDown) {
         EXPECT_NEAR(ball->Position().z, isSetDown ? 9.8f : 15, 0.1f);
         ball->DestroyNow();
     }
+}
+
+TEST_F(MapMechanicsTests, WhatFallsOutOfTheMapStandsAtItsPlaceAgain) {
+    const Vector3 place{20, 3, 0};
+    const Ref<SceneObject> crate = Copy("Playground/Crate", place);
+    RunFrames(1);
+    crate->SetPosition({90, Maps::LowestHere() + 1, 0});
+    crate->Get<Rigidbody>()->SetVelocity({0, -9, 0});
+    Run(0.05);
+    EXPECT_LT(crate->Position().y, 0);
+    EXPECT_TRUE(RunUntil([&] { return Vector3::Distance(crate->Position(), place) < 0.1f; }));
+}
+
+TEST_F(MapMechanicsTests, AFanLiftsWhoeverComesOverItAndLetsHimDownBesideIt) {
+    Write("Test/Fan.xml", R"(<object><BoxCollider _trigger="true" center="0 15 0" size="3 30 3"/><VentilatorForce/></object>)");
+    Copy("Test/Fan", Vector3(20, 0, 0));
+    Put({20, 0, 0});
+    float highest = 0, lowest = 99;
+    for (int i = 0; i < 20 * 30; i++) {
+        Run(1 / 30.);
+        const float height = me->Object()->Position().y;
+        highest = std::max(highest, height);
+        if (highest > 14) lowest = std::min(lowest, height);
+    }
+    EXPECT_NEAR(highest, 15, 1);
+    EXPECT_NEAR(lowest, 7, 1);
+    Put({10, 5, 0});
+    Run(2);
+    EXPECT_NEAR(me->Object()->Position().y, 0, 0.1f);
+}
+
+TEST_F(MapMechanicsTests, APlaceCarriesPlayersToAnotherOne) {
+    Write("Test/Gate.xml",
+        R"(<object><BoxCollider _trigger="true" size="2 2 2"/><Teleport getChildrenAsPoints="true"/><object position="0 0 30" rotation="0 90 0"><Model/></object></object>)");
+    const Ref<SceneObject> gate = Copy("Test/Gate", Vector3(20, 0.2f, 0));
+    EXPECT_FALSE(gate->Child(0)->Get<Model>()->IsEnabled());
+    Put({20, 0, 0});
+    EXPECT_NEAR(me->Object()->Position().z, 30, 0.1f);
+    EXPECT_NEAR(me->ViewDirection().x, 1, 0.01f);
 }

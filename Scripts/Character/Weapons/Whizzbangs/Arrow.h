@@ -3,8 +3,9 @@
 
 // Stays in what it has hit.
 class Arrow : public Whizzbang {
-private:
+protected:
     void Crush(const Hit& hit) override;
 
+private:
     DESCRIBE(Arrow, (Whizzbang), ())
 };
