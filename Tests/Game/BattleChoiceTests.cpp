@@ -34,12 +34,12 @@ struct BattleChoice : LoggedInWorld {
         RunFrames(1);
     }
     static void Click(const std::string& name) { Scenes::Find(name)->Get<Button>()->Click(); }
-    // Whether it said that this isn't there yet.
-    static bool Refuses(const std::string& button) {
+    // What it says to whoever can't go there yet.
+    static std::string Refuses(const std::string& button) {
         const Ref<Label> message = ObjectTrees::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
         message->SetText("");
         Click(button);
-        return message->Text() == Localization::Text("menu.later");
+        return message->Text();
     }
 };
 
@@ -48,7 +48,8 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     UserStatistic::MaxScoreArena = 28400;
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
-    for (const char* const closed : {"mode.bots", "mode.capturePoint", "garage.builder"}) EXPECT_TRUE(Refuses(closed)) << closed;
+    for (const auto& [closed, why] : {std::pair{"mode.bots", "mode.closed.bots"}, {"mode.capturePoint", "mode.closed.people"}, {"garage.builder", "menu.later"}})
+        EXPECT_EQ(Refuses(closed), Localization::Text(why));
     EXPECT_FALSE(ModeController::IsInBattle);
     EXPECT_EQ(Scenes::Find("best")->GetBelow<Label>()->Text(), "28 400");
     Click("mode.arena");
@@ -96,8 +97,10 @@ TEST_F(BattleChoice, OffersTheMapsOfAMode) {
         Scenes::Find(modes)->Get<RadioGroupObject>()->SelectButton(int(index));
         RunFrames(2);
     };
-    choose("modes", 1);
-    EXPECT_THAT(maps(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
+    for (const size_t mode : {0, 1}) {
+        choose("modes", mode);
+        EXPECT_THAT(maps(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
+    }
     EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random custom");
     choose("modes", 2);
     EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
@@ -107,8 +110,8 @@ TEST_F(BattleChoice, OffersTheMapsOfAMode) {
     EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/Arena1"));
     EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random") << "the chosen one is gone";
     EXPECT_EQ(ModeSelectPanel::SelectedMode, 6);
-    EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("0889"));
-    EXPECT_TRUE(Refuses("go"));
+    EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("mode.closed.people"));
+    EXPECT_EQ(Refuses("go"), Localization::Text("mode.closed.people"));
     Click("rooms");
     EXPECT_EQ(ModeController::ModeGame(), 6);
 }

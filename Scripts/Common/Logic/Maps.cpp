@@ -34,12 +34,15 @@ void Maps::GetMaps() {
             GameData::Text(map, "scene")};
 }
 
+// Chance leads nobody there who would play anything.
+static bool IsForAnyMode(const std::string& map) { return Maps::SceneOf(map) != "Mission1" && Maps::SceneOf(map) != "BattleRoyale1"; }
+
 std::vector<std::string> Maps::GetMapsAvailable(int mode) {
     std::vector<std::string> available;
     for (const std::string& map : GameData::Items("Maps")) {
         const auto found = maps.find(map);
         if (found == maps.end() || found->second.Level > UserData::Level || Scenes::PathOf(SceneOf(map)).empty()) continue;
-        if (std::ranges::count(found->second.Modes, mode)) available.push_back(map);
+        if (mode ? std::ranges::count(found->second.Modes, mode) > 0 : IsForAnyMode(map)) available.push_back(map);
     }
     return available;
 }

@@ -5,6 +5,7 @@
 #include "GameMode.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "UserData.h"
 
 // From which level on a mode can be played. The configuration says it.
@@ -14,13 +15,28 @@ public:
         const std::string key = "MinimumLevel" + std::to_string(mode);
         return ConfigurationValues::HasConfigurationStringByPlatform(key) ? ConfigurationValues::GetConfigIntByPlatform(key) : 0;
     }
-    // One of those in which teams meet. Who has the level for none of them hears it, and gets one all the same.
-    static int GetRandomBasicOnlineMode() {
-        constexpr int basic[] = {int(GameMode::TeamBattle), int(GameMode::CapturePoint)};
-        std::vector<int> open;
-        for (const int mode : basic)
-            if (GetMinimumLevelForMode(mode) <= UserData::Level) open.push_back(mode);
-        if (open.empty()) Messages::Show(Localization::Text("1181", std::min(GetMinimumLevelForMode(basic[0]), GetMinimumLevelForMode(basic[1]))), 3);
-        return open.empty() ? basic[Random::Between(0, 2)] : open[size_t(Random::Between(0, int(open.size())))];
+    static int GetMinimumLevelForMode(const std::vector<int>& modes) {  // the lowest
+        int lowest = 20;
+        for (const int mode : modes) lowest = std::min(lowest, GetMinimumLevelForMode(mode));
+        return lowest;
+    }
+    // One of these. Who has the level for none of them hears it, and gets one in which teams meet.
+    static int GetRandomAvailableMode(const std::vector<int>& modes) {
+        std::vector<int> open = modes;
+        std::erase_if(open, [](int mode) { return GetMinimumLevelForMode(mode) > UserData::Level; });
+        if (open.empty()) {
+            Messages::Show(Localization::Text("1181", GetMinimumLevelForMode(modes)), 3);
+            open = BasicOnlineModes();
+        }
+        return open[size_t(Random::Between(0, int(open.size())))];
+    }
+    static int GetRandomBasicOnlineMode() { return GetRandomAvailableMode(BasicOnlineModes()); }
+
+private:
+    // Teams meet there. Where nobody can play yet, chance leads nobody.
+    static std::vector<int> BasicOnlineModes() {
+        std::vector<int> basic{int(GameMode::TeamBattle), int(GameMode::CapturePoint)};
+        std::erase_if(basic, [](int mode) { return !ModeRules::Of(mode).match; });
+        return basic;
     }
 };

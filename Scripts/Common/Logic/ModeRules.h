@@ -29,8 +29,9 @@ struct ModeRules {
 
     // What players read: keys of texts
     const char* title = "";
-    const char* description = "";  // in the choice of modes
-    const char* greeting = "";     // at the start of a match, in large letters
+    const char* description = "";          // in the choice of modes
+    const char* greeting = "";             // at the start of a match, in large letters
+    const char* whyClosed = "menu.later";  // while it has no match
     std::optional<Tile> tile;
 
     // Who plays against whom

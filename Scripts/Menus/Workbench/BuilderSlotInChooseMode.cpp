@@ -16,7 +16,7 @@ static bool CanBePlayed(const UserMaps::Map& map, int mode) {
 
 void BuilderSlotInChooseMode::Init() {
     const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::BuilderMode));
+    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));  // others come there
     const bool isOpen = map && CanBePlayed(*map, ModeSelectPanel::SelectedMode) && UserData::Level >= level;
     const std::string name = isOpen ? map->mapName.value_or("") : "", closed = UserData::Level < level ? std::to_string(level) + " " + Localization::Text("0400") : "";
     Object()->Get<RadioButtonMap>()->SetLocked(!isOpen);

@@ -1,11 +1,12 @@
 #include "ModeSelectPanel.h"
 
 #include "AnalyticsManager.h"
-#include "BattleController.h"
 #include "BuilderSlotInChooseMode.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "GameMode.h"
 #include "Maps.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
@@ -14,11 +15,14 @@
 
 static constexpr const char* slots = "3/";  // what the names of those begin with that come and go with the mode
 
+// Any mode is players' maps for as long as teams meet nowhere else.
+static const ModeRules& RulesOf(int mode) { return ModeRules::Of(mode ? mode : int(GameMode::TeamBattle)); }
+
 // It opens where it was left, or where the player comes from.
 void ModeSelectPanel::OnShow() {
     const std::vector<Ref<RadioButtonMode>> modes = _mode->Object()->GetAllBelow<RadioButtonMode>();
     for (size_t i = 0; i < modes.size(); i++) {
-        modes[i]->Object()->Child("closed")->SetActive(!BattleController::HasMatch(GameMode(modes[i]->Mode())));
+        modes[i]->Object()->Child("closed")->SetActive(!RulesOf(modes[i]->Mode()).match);
         if (modes[i]->Mode() == SelectedMode) _mode->SelectButton(int(i));
     }
 }
@@ -32,7 +36,9 @@ void ModeSelectPanel::SetModeDescription(int modeID) {
 
 void ModeSelectPanel::DescribeMode() {
     constexpr const char* any = "1083";
-    if (const char* const text = SelectedMode ? ModeRules::Of(SelectedMode).description : any; *text) _modeDescriptionLabel->SetText(Localization::Text(text));
+    const ModeRules& rules = RulesOf(SelectedMode);
+    const char* const text = !rules.match ? rules.whyClosed : SelectedMode ? rules.description : any;
+    if (*text) _modeDescriptionLabel->SetText(Localization::Text(text));
 }
 // Whoever chooses a map reads about it.
 Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
@@ -43,7 +49,7 @@ Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
 
 // Friends meet on maps that players have built, and only there.
 void ModeSelectPanel::ChooseMode(int modeID) {
-    const bool isFriendly = ModeRules::Of(modeID).isFriendly;
+    const bool isFriendly = RulesOf(modeID).isFriendly;
     _gridMaps->Child("random")->SetActive(!isFriendly);
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
@@ -74,7 +80,7 @@ void ModeSelectPanel::OnBattle() {
     RelaySwitcher(map->MapName);
 }
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
-    if (!BattleController::HasMatch(GameMode(SelectedMode))) return Messages::SayLater();
+    if (const ModeRules& rules = RulesOf(SelectedMode); !rules.match) return Messages::Show(Localization::Text(rules.whyClosed), 4);
     if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
     if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);

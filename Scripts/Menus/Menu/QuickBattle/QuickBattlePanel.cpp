@@ -44,7 +44,7 @@ void QuickBattlePanel::Play(GameMode mode) {
     if (mode == GameMode::HamsterInvasion) return ShowSelectMissions();
     if (mode == GameMode::BuilderMode) return OnBuildingClick();
     const ModeRules& rules = ModeRules::Of(mode);
-    if (!rules.match) return Messages::SayLater();
+    if (!rules.match) return Messages::Show(Localization::Text(rules.whyClosed), 4);
     if (rules.isFriendly) return ChooseMap(mode);
     AnalyticsManager::EventFirstMatches("BattleButtonClick");
     if (rules.isOnline) RelayController::JoinMap(int(mode), false);
