@@ -9,6 +9,7 @@
 #include "LeaderboardController.h"
 #include "LoginRemoteManager.h"
 #include "SocialServicesConnection.h"
+#include "StartAids.h"
 #include "StartedGame.h"
 #include "UserStatistic.h"
 
@@ -236,4 +237,35 @@ TEST_F(OtherPlatforms, WithoutAServiceGiveEverybodyAName) {
     EXPECT_NE(name, "some name");
     EXPECT_EQ(connection.GetName(), name);
     EXPECT_EQ(UserData::Name, name);
+}
+
+TEST_F(Achiever, CanBeAskedForAtTheStart) {
+    Enter();
+    const auto state = [](GameStep& step) {
+        step.ProcessStep();
+        RunUntil([&] { return step.State != GameStep::StartStepState::IN_PROGRESS; });
+        return step.State;
+    };
+    using enum GameStep::StartStepState;
+    FacebookLoginStep login(1);
+    EXPECT_EQ(state(login), SUCCESS);
+    GPGManager::SignOut();
+    SocialServiceConnectStep connect(1);
+    EXPECT_EQ(state(connect), SUCCESS);
+    MapLoadStep map(1);
+    EXPECT_EQ(state(map), SUCCESS);
+    Write("GameData.json", "{}");
+    const Ref<SceneObject> update = Make("Update");
+    for (const auto& [hash, end] : {std::pair{"99914B932BD37A50B983C5E7C90AE93B", SUCCESS}, {"0", FAILED}}) {
+        GameDataHashCheckStep check(1, hash, {}, update);
+        EXPECT_EQ(state(check), end);
+        EXPECT_EQ(update->OwnActive(), end == FAILED);
+    }
+    std::string told;
+    PartnerAdsRewardStep reward(1, {.partner = "12345"}, [&](const PartnerAdsRewardStep::Deed& deed) {
+        told = deed.partner + " " + deed.action;
+        return false;
+    });
+    EXPECT_EQ(state(reward), SUCCESS) << "nobody waits for a partner";
+    EXPECT_EQ(told, "12345 install");
 }
