@@ -2,11 +2,13 @@
 
 #include "BattleController.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "ModeController.h"
 #include "RelayTimer.h"
+#include "RoomAids.h"
 #include "RoomValues.h"
 #include "Tests/RoomGame.h"
 #include "TimeDependedMatchController.h"
@@ -94,4 +96,48 @@ TEST_F(TimedMatches, ALateComerJoinsInTheSameTime) {
     Begin(GameMode::CapturePoint);
     Run(1);
     EXPECT_NEAR(double(told.at(0)), 10, 1);
+}
+
+TEST_F(TimedMatches, OnlyTheMasterEndsOneForAll) {
+    Write("Tests/end.xml", R"(<object name="End"><NetworkView id="900" ownersCalls="ForceCompleteMatch"/><MultiplayerHelper/></object>)");
+    Relay::CreateRoom({.name = "pier", .maxPlayers = 4});
+    anna.client->JoinRoom("pier");
+    int ends = 0;
+    Events::OnMatchCompleted.Add([&] { ends++; });
+    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    Make("Battle")->Add<BattleController>();
+    Run(1);
+    const Ref<NetworkView> end = Copy("Tests/end")->Get<NetworkView>();
+    Relay::MakeMaster(Relay::OtherPlayers().at(0));
+    RunFrames(3);
+    end->Call(MultiplayerHelper::RPC_FORCE_COMPLETE_MATCH, NetworkView::Target::All);
+    EXPECT_EQ(ends, 0);
+    anna.client->LeaveRoom();
+    RunFrames(3);
+    end->Call(MultiplayerHelper::RPC_FORCE_COMPLETE_MATCH, NetworkView::Target::All);
+    RunFrames(3);
+    EXPECT_EQ(ends, 1);
+    TakeErrors();  // of the call that was dropped
+}
+
+TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
+    Write("Tests/room.xml",
+        R"(<panel><TestRoom warmUp="a" team1="b" team2="c" locked="d"/><RightMenuController _bugMessage="bug"/><CapturePointSpawner/><myId id="1"/><label name="a"/><label name="b"/><label name="c"/><label name="d"/>
+        <box name="bots"><DeactivateByMode _target="DeathMatch"/></box><box name="bug" active="false"/></panel>)");
+    Relay::CreateRoom({.name = "pier", .properties = {{RelayKeys::ROOM_WARM_UP, true}, {RelayKeys::ROOM_IS_INVISIBLE, false}}});
+    anna.client->JoinRoom("pier");
+    anna.client->SetMyProperties({{RelayKeys::PLAYER_TEAM, 2}});
+    ModeController::SetModeGame(int(GameMode::BotDeathMatch));
+    const Ref<SceneObject> panel = Copy("Tests/room");
+    RunFrames(3);
+    std::string shown;
+    for (const char* const label : {"a", "b", "c", "d"}) shown += panel->Child(label)->Get<Label>()->Text() + " ";
+    EXPECT_EQ(shown, "True 0 1 False ");
+    EXPECT_FALSE(panel->Child("bots")->IsActive());
+    panel->Call("ActiveBugMessage", {});
+    EXPECT_TRUE(panel->Child("bug")->IsActive());
+    panel->Call("CancelBugButton", {});
+    EXPECT_FALSE(panel->Child("bug")->IsActive());
+    GlobalVariables::myTeam = 2;
+    EXPECT_STREQ(RelayKeys::MyTeamPointsKey(), "TeamPoints_2");
 }

@@ -1,0 +1,142 @@
+#pragma once
+#include "BattleController.h"
+#include "Engine/Engine.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Rooms/Relay.h"
+#include "GameMode.h"
+#include "GlobalVariables.h"
+#include "ModeController.h"
+#include "RoomValues.h"
+
+// Small helpers for scenes in which people meet.
+
+// The properties of players and rooms. Code that asks for one writes its name as it stands here.
+struct RelayKeys {
+    static constexpr const char *PLAYER_KILLS = "Kills", *PLAYER_DEATHS = "Deaths", *PLAYER_TEAM = "Team", *PLAYER_LEVEL = "Level", *PLAYER_IS_DEAD = "Defeated",
+                                *PLAYER_VIP = "Vip", *PLAYER_EXP = "Exp", *PLAYER_RATING = "Rate", *PLAYER_GAME = "Game", *PLAYER_SKIN = "Skin", *PLAYER_HP = "HP",
+                                *PLAYER_ARMOR = "Armor", *PLAYER_IS_IN_BATTLE = "InBattle";
+    static constexpr const char *ROOM_MODE = "Mode", *ROOM_MAP = "Map", *ROOM_LEVEL = "Level", *ROOM_IS_CUSTOM_MAP = "IsCustomMap", *ROOM_RATING = "RoomRate",
+                                *ROOM_WARM_UP = "RoomWarmUp", *ROOM_MIN_PLAYERS = "MinPlayers", *ROOM_BATTLE_UID = "BattleUID", *ROOM_USER_MAP_ID = "BuildedMapID",
+                                *ROOM_USER_MAP_IS_LOW_RATING = "IsLowRating", *ROOM_IS_INVISIBLE = "Invis", *ROOM_IS_CREATION = "isCreation",
+                                *PLANNING_ZONE_REDUCING = "PlannedZoneReducing";
+    static constexpr const char *ROOM_START_KEY = "StartTime", *ROOM_FINISH_KEY = "FinishTime", *ROOM_START_DAY_KEY = "StartDayTime", *ROOM_PAUSE_KEY = "PauseTime",
+                                *ROOM_TIME_TOTAL = "TimeTotal", *ROOM_CREATE_TIME_KEY = "RoomCreateTime", *ROOM_ACTIVE_KEY = "Active";
+    static constexpr const char *ROOM_POINTS_1 = "TeamPoints_1", *ROOM_POINTS_2 = "TeamPoints_2";
+
+    static const char* MyTeamPointsKey() { return GlobalVariables::myTeam == 1 ? ROOM_POINTS_1 : ROOM_POINTS_2; }
+    static const char* EnemyTeamPointsKey() { return GlobalVariables::myTeam == 1 ? ROOM_POINTS_2 : ROOM_POINTS_1; }
+};
+
+// Ends the match in all games. The master says so: <NetworkView id="900" ownersCalls="ForceCompleteMatch"/> beside it.
+class MultiplayerHelper : public Component {
+public:
+    static constexpr const char* RPC_FORCE_COMPLETE_MATCH = "ForceCompleteMatch";
+    void ForceCompleteMatch() {
+        Log::Information("The master ends the match");
+        if (const Ref<BaseMatchController> match = BattleController::GetController()) match->ForceCompleteMatch();
+    }
+
+private:
+    DESCRIBE(MultiplayerHelper, (Component), (ForceCompleteMatch))
+};
+
+// Shows developers how a room stands: whether it warms up, how many are in each team, whether it has closed.
+class TestRoom : public Component {
+    Ref<Label> warmUp, team1, team2, locked;
+
+    void OnFrame() override {
+        if (!Relay::Room()) return;
+        const auto inTeam = [](int team) {
+            return std::to_string(
+                std::ranges::count_if(Relay::Players(), [team](const auto& one) { return RoomValues::GetPlayerInt(one, RelayKeys::PLAYER_TEAM) == team; }));
+        };
+        warmUp->SetText(RoomValues::GetRoomBool(RelayKeys::ROOM_WARM_UP) ? "True" : "False");
+        team1->SetText(inTeam(1));
+        team2->SetText(inTeam(2));
+        locked->SetText(RoomValues::GetRoomBool(RelayKeys::ROOM_IS_INVISIBLE) ? "True" : "False");
+    }
+
+    DESCRIBE(TestRoom, (Component), (), (warmUp, team1, team2, locked))
+};
+
+// An object that hears what happens in the rooms, beside those that do so already.
+class AddHeshSceneObjectRelay : public Component {
+    Ref<SceneObject> object_1;
+    bool use = true;
+
+    void OnFirstRun() override {
+        if (use) Relay::AddReceiver(object_1);
+    }
+
+    DESCRIBE(AddHeshSceneObjectRelay, (Component), (), (object_1, use))
+};
+
+// From then on all objects hear it again.
+class AddHeshSceneObjectRelayPlayer : public Component {
+    bool use = true;
+
+    void OnFirstRun() override {
+        if (use) Relay::ClearReceivers();
+    }
+
+    DESCRIBE(AddHeshSceneObjectRelayPlayer, (Component), (), (use))
+};
+
+// Its object stays when another scene comes.
+class TestPersistAcrossScenes : public Component {
+    void OnCreated() override { Object()->SurviveSceneLoads(); }
+
+    DESCRIBE(TestPersistAcrossScenes, (Component), ())
+};
+
+// Lets code find its object.
+class RelayProxyStatic : public Component {
+public:
+    static inline Ref<SceneObject> relayProxy;
+
+private:
+    void OnFirstRun() override { relayProxy = Object(); }
+
+    DESCRIBE(RelayProxyStatic, (Component), ())
+};
+
+// Something that isn't there in one mode. ActivateConditions can say more.
+class DeactivateByMode : public Component {
+    GameMode _target = GameMode::None;
+
+    void OnActivated() override {
+        if (ModeController::Mode == _target) Object()->SetActive(false);
+    }
+
+    DESCRIBE(DeactivateByMode, (Component), (), (_target))
+};
+
+// Mark places and objects of a scene. They do nothing by themselves.
+class CapturePointSpawner : public Component {
+    DESCRIBE(CapturePointSpawner, (Component), ())
+};
+class AutobalanceController : public Component {
+    DESCRIBE(AutobalanceController, (Component), ())
+};
+class myId : public Component {
+    std::string id, url;
+
+    DESCRIBE(myId, (Component), (), (id, url))
+};
+
+// A message about a mistake, beside the menu of a battle. Escape closes it.
+class RightMenuController : public Component {
+public:
+    void ActiveBugMessage() { _bugMessage->SetActive(true); }
+    void CancelBugButton() { _bugMessage->SetActive(false); }
+
+private:
+    Ref<SceneObject> _bugMessage;
+
+    void OnFrame() override {
+        if (Input::WentUp(Key::Escape)) CancelBugButton();
+    }
+
+    DESCRIBE(RightMenuController, (Component), (ActiveBugMessage, CancelBugButton), (_bugMessage))
+};
