@@ -71,22 +71,26 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count) 
     const std::vector<std::string> all = _accounts.ReadAll(caller.user, parts);
     if (int(all.size()) != count - 1) throw Refusal{ErrorCode::ServerTimeout};  // the game has to begin anew
     _accounts.Clear(caller.user, parts);
-    // One that can never be made, as it is wrong in itself, keeps nobody from the others.
-    const auto make = [](const Deed& deed, const Caller& its) {
+    // One that can never be made, as it is wrong in itself, keeps nobody from the others. The game hears of it with the last answer.
+    std::vector<int> leftOut;
+    const auto make = [&](const Deed& deed, const Caller& its, int part) {
         try {
             return deed(its);
         } catch (const Refusal& refusal) {
             Log::Error(its.request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
+            leftOut.push_back(part);
             return Error(refusal.error);
         }
     };
-    for (const std::string& text : all) {
+    for (int part = 1; const std::string& text : all) {
         Part kept;
         Json::Read(text, kept);
         const Request request{kept.Path, kept.Form};
-        make(_routes.at(kept.Path).deed, {caller.user, request});
+        make(_routes.at(kept.Path).deed, {caller.user, request}, part++);
     }
-    return make(last, caller);
+    std::string answer = make(last, caller, count);
+    if (!leftOut.empty()) answer.insert(answer.rfind('}'), ",\"LeftOut\":" + Json::Write(leftOut));
+    return answer;
 }
 
 Answer Backend::Call(const Request& request) {

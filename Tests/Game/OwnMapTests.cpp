@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "AccountNews.h"
+#include "Currency.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Engine/Interface/Label.h"
+#include "PostponeController.h"
 #include "StartedGame.h"
 #include "TransferController.h"
 #include "UserCraftItems.h"
+#include "UserData.h"
 #include "UserMaps.h"
 
 using DAL::Legacy::MapCraftAPI;
@@ -82,10 +85,14 @@ TEST_F(OwnMap, ThatTheServicesCannotTakeIsNotLostInSilence) {
     Save(20'000);
     ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
     EXPECT_THAT(impossible, testing::ElementsAre(MapCraftAPI::Map.set));
+    Save(20'001);
+    Currency::Coins->SetUserBalance(UserData::Coins + 7);
+    ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    EXPECT_THAT(impossible, testing::ElementsAre(MapCraftAPI::Map.set, MapCraftAPI::Map.set)) << "also when it went together with others";
     KillGame();
     EnterGarage();
     EXPECT_EQ(Saved(), 3);
-    EXPECT_EQ(Built(), 20'000) << "he can make it smaller";
+    EXPECT_EQ(Built(), 20'001) << "he can make it smaller";
 }
 
 TEST_F(OwnMap, ReplacesNothingWhileNobodyKnowsWhatThereIs) {

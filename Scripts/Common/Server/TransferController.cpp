@@ -95,6 +95,16 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
     }
 }
 
+// The last answer also names those that the server has left out of the whole, as they are wrong in themselves.
+void TransferController::TakeAnswer(const std::string& answer, std::vector<Fate>& fates) {
+    fates.back() = FateOf(answer);
+    Json read;
+    Json::Parse(answer, read);
+    const Json leftOut = read["LeftOut"];
+    for (size_t i = 0; i < leftOut.Size(); i++)
+        if (int64_t part = 0; leftOut[i].ToWhole(part) && part > 0 && part <= std::ssize(fates)) fates[size_t(part) - 1] = Fate::Impossible;
+}
+
 // The backend may have moved since the change was made, and the player may have signed in anew. Some changes only name him: they prove it too,
 // or anybody could make them.
 static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
@@ -124,7 +134,7 @@ Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fate
         Log::Information("Add Task <b>" + task.Address + "</b> ");
         fates->push_back(Fate::Unsent);
         co_await RequestDataTaskToServer(
-            task, [fates](const std::string& answer) { fates->back() = FateOf(answer); }, {}, TASK_REPEAT);
+            task, [fates](const std::string& answer) { TakeAnswer(answer, *fates); }, {}, TASK_REPEAT);
         if (fates->back() == Fate::SignedOut || fates->back() == Fate::Refused) co_return;
     }
 }

@@ -51,6 +51,7 @@ private:
     // then nothing has been saved.
     enum class Fate { Unsent, SignedOut, Waiting, Settled, Impossible, Refused };
     static Fate FateOf(const std::string& answer);
+    static void TakeAnswer(const std::string& answer, std::vector<Fate>& fates);  // to the last one that was sent
     Routine Work();
     void TakeKept();
     Routine SendTogether(std::shared_ptr<std::vector<Fate>> fates);

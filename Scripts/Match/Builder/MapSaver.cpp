@@ -10,6 +10,7 @@
 #include "Messages.h"
 #include "PostponeController.h"
 #include "RenderPreviewMap.h"
+#include "SoftTaskController.h"
 #include "TransferController.h"
 
 void MapSaver::OnFirstRun() {
@@ -32,11 +33,16 @@ Routine MapSaver::LoadWhenKnown() {
 void MapSaver::Save() {
     BuildElementsController::instance->CancelSelect();
     _savesLater = !UserMaps::IsKnown();
-    UserMaps::UpdateMapData(1, BuilderController::Instance->Map(), RenderPreviewMap::instance->RenderTexturePreview());
+    const UserMaps::Map map = BuilderController::Instance->Map();
+    UserMaps::UpdateMapData(1, map, RenderPreviewMap::instance->RenderTexturePreview());
     BuildElementsController::changed = false;
     _kept.clear();
     _isImpossible = false;
     Start(TellWhenSaved());
+
+    using namespace SoftTasks;
+    SoftTaskController::ProgressTask(SoftTask::Type::PlaceObjectsOnMap, int(map.products.size()));
+    if (map.IsFinished()) SoftTaskController::ProgressTask(SoftTask::Type::CreateMap, 1);
 }
 static bool IsMap(const DAL::DataTransportTask& change) { return change.Route() == DAL::Legacy::MapCraftAPI::Map.set; }
 void MapSaver::OnImpossible(const DAL::DataTransportTask& change) { _isImpossible |= IsMap(change); }
