@@ -10,6 +10,7 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "PlayerSuit.h"
 #include "PrizeType.h"
 #include "ShopController.h"
 #include "Tools/Panels/PanelTables.h"
@@ -167,4 +168,25 @@ TEST_F(Staged, WhoWasHiddenIsSeenAsHeIsByNow) {
     };
     EXPECT_EQ(seenAgainAfter([] { WeaponData::Equip("Weapon_20"); })->Get<HeldWeapon>()->Model()->Get<Model>()->Path(), "Weapon_20");
     EXPECT_EQ(seenAgainAfter([] { UserSuits::Instance().EquipSuit(2); })->Get<Model>()->Path(), "tide");
+}
+
+TEST_F(Staged, HeIsSeenWithoutHisSuitThatHeGoesOnWearing) {
+    const auto body = [] { return Scenes::FindFirst<ShopCharacter>()->Figure()->Get<Model>()->Path(); };
+    const auto press = [] { Scenes::Find("without suit")->Get<Button>()->onClick(); };
+    UserSuits::Instance().EquipSuit(2);
+    ShopController::instance->OpenShop("Armor", "Head");
+    Scenes::Find("Head_Speedy")->Get<Button>()->onClick();
+    EXPECT_EQ(body(), "tide");
+    press();
+    EXPECT_NE(body(), "tide");
+    EXPECT_EQ(UserSuits::Instance().CurrentSuit, 2);
+    press();
+    EXPECT_EQ(body(), "tide");
+    press();
+    UserSuits::Instance().EquipSuit(3);
+    RunFrames(1);
+    EXPECT_EQ(Scenes::FindFirst<ShopCharacter>()->Figure()->Get<PlayerSuit>()->suitId, 3) << "another one is seen at once";
+    UserSuits::Instance().EquipSuit(0);
+    Scenes::Find("Head_Speedy")->Get<Button>()->onClick();
+    EXPECT_FALSE(Scenes::Find("without suit"));
 }

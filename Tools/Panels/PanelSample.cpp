@@ -82,6 +82,7 @@
 #include "TransferController.h"
 #include "UserData.h"
 #include "UserStatistic.h"
+#include "UserSuits.h"
 #include "Waves.h"
 #include "WeaponData.h"
 #include "WebPicture.h"
@@ -478,6 +479,7 @@ namespace {
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
             {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
+            {"UI/Menu/ShopPlayer over a suit", {.call = [] { UserSuits::Instance().EquipSuit(2), LookAt("Armor", "Body", "Body_Speedy"); }}},
             {"UI/Menu/Panel_Task on the ninth day", {.call = &GoOnForNineDays}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},

@@ -9,6 +9,7 @@
 #include "Parashute.h"
 #include "PlayerSuit.h"
 #include "TrailPlayer.h"
+#include "UserSuits.h"
 
 void ShopCharacter::OnCreated() {
     Events::onResetShopCharacter.Add({this, [this] {
@@ -26,8 +27,16 @@ void ShopCharacter::CatchString(const std::string& word) {
     if (word == "ClearShopArmor" || word == "ClearArmor") WearArmor({});
 }
 
+bool ShopCharacter::IsSuitOff() const { return !UserSuits::Instance().IsDefaultSuit() && UserSuits::Instance().CurrentSuit == _suitOff; }
+PlayerLook ShopCharacter::Own() const {
+    PlayerLook look = PlayerLook::Own();
+    if (IsSuitOff()) look.suit = UserSuits::DEFAULT_SUIT;
+    return look;
+}
+void ShopCharacter::SwitchSuitToDefault() { _suitOff = IsSuitOff() ? UserSuits::DEFAULT_SUIT : UserSuits::Instance().CurrentSuit; }
+
 void ShopCharacter::ResetModel() {
-    Wear(PlayerLook::Own());
+    Wear(Own());
     _emotion.Stop();
     if (_flier) _flier->Object()->Destroy();
     if (_trail) _trail->Destroy();

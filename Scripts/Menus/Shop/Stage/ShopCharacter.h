@@ -9,10 +9,13 @@ class TrailPlayer;
 class ShopCharacter : public Component {
 public:
     const Ref<SceneObject>& Figure() const { return _figure; }
+    PlayerLook Own() const;  // the player's, perhaps without his suit
 
     void ResetModel();                   // as the player is now
     void TryOn(const PlayerLook& look);  // his arms at rest, since they would hide it
     void SetUpSuit(int suitId);
+    bool IsSuitOff() const;
+    void SwitchSuitToDefault();             // he is seen without his suit, or in it again; in battle he still wears it
     void SetSkin(const std::string& skin);  // without a suit
     void Hold(const std::string& weapon);
     void PlayEmotion(const std::string& emotion);  // again and again
@@ -24,6 +27,7 @@ public:
 private:
     Ref<SceneObject> _figure;  // the one to begin with
     PlayerLook _own;           // the player's, when the figure was last dressed
+    int _suitOff = 0;          // the suit that is taken off here; another one is seen
     Ref<Parashute> _flier;
     Ref<TrailPlayer> _trail;
     Routine _emotion;

@@ -15,6 +15,7 @@
 #include "ObjectTrees.h"
 #include "PrizeType.h"
 #include "StageFlight.h"
+#include "UserSuits.h"
 
 using enum PrizeType;
 
@@ -75,13 +76,16 @@ void ShopStage::Show(const ShopItem& item) {
 void ShopStage::ShowSet(const std::string& armorSet) {
     constexpr float side = -24, above = 6;         // degrees
     constexpr Frame withHelm{1.7f, 2.55f, 1.08f};  // on which claws, funnels and feelers may stand
-    PlayerLook look = PlayerLook::Own();
+    PlayerLook look = _character->Own();
     look.armor = {armorSet, armorSet, armorSet, armorSet};
     _character->TryOn(look);
+    _shownSet = armorSet;
     Go(pier, withHelm, side, above);
 }
 void ShopStage::SetAlone(bool alone) {
     _alone = alone && _shown;
+    _shownSet.clear();
+    ShowSuitSwitch();
     _thing->SetActive(_alone);
     _character->Object()->SetActive(!_alone);
     _stage->Get<StageFlight>()->SetWay({});
@@ -109,9 +113,22 @@ void ShopStage::ShowOnPlayer(const ShopItem& item) {
             _character->PlayEmotion(key);
             return Go(pier, whole);
         default:
-            _character->TryOn(PlayerLook::Own().With(item.Type, key));
+            _character->TryOn(_character->Own().With(item.Type, key));
             return Go(pier, whole);
     }
+}
+
+// Beside what is tried on over a suit, or under it.
+void ShopStage::ShowSuitSwitch() {
+    const bool isBody = _shown && (_shown->Type == SUIT || _shown->Type == SKIN || _shown->Type == CUSTOM_SKIN);
+    _suitSwitch->Object()->SetActive(!_alone && !isBody && !UserSuits::Instance().IsDefaultSuit());
+    _suitSwitch->SetChosen(_character->IsSuitOff());
+}
+void ShopStage::SwitchSuit() {
+    _character->SwitchSuitToDefault();
+    const std::string set = _shownSet;
+    SetAlone(_alone);
+    if (!set.empty()) ShowSet(set);
 }
 
 // From near, and from where one sees the piece best.
@@ -121,7 +138,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
         float turn;
     } looks[] = {{{1.4f, 1.45f, 1.6f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
     const ArmorSlot slot = ArmorItem::GetSlot(GameData::Text(item.ItemId, "Type"));
-    _character->TryOn(PlayerLook::Own().With(ARMOR, item.ItemId));
+    _character->TryOn(_character->Own().With(ARMOR, item.ItemId));
     Go(pier, looks[size_t(slot)].frame, looks[size_t(slot)].turn);
 }
 

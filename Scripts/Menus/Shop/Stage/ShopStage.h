@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "Engine/Interface/Button.h"
 #include "ShopCharacter.h"
 #include "ShopItem.h"
 #include "UiOnPressRotator.h"
@@ -16,6 +17,7 @@ public:
     void ShowPlayer();                          // as he is
     void SetAlone(bool alone);                  // the thing itself, without him
     bool IsAlone() const { return _alone; }
+    void SwitchSuit();                       // shows him without his suit, which hides much, or in it again
     void ChangeBattleRoyaleGunRank(int by);  // of the weapon that a set is shown on
     void Rejoice();                          // for a moment, over what he got
 
@@ -31,7 +33,9 @@ private:
     Ref<ShopCharacter> _character;
     Ref<Camera> _eye, _scene;  // _scene: that of the garage, which rests
     Ref<UiOnPressRotator> _hand;
+    Ref<Button> _suitSwitch;
     std::optional<ShopItem> _shown;
+    std::string _shownSet;  // of armor
     bool _alone = false;
     int _gunRank = 2;  // 0 to 4
     Frame _frame{}, _goal{};
@@ -45,6 +49,7 @@ private:
     void ShowArmor(const ShopItem& item);
     void ShowFlier(const std::string& key);
     void ShowAlone(const ShopItem& item);
+    void ShowSuitSwitch();
 
-    DESCRIBE(ShopStage, (Component), (SetAlone, IsAlone, ShowPlayer, ChangeBattleRoyaleGunRank, Rejoice), (stage))
+    DESCRIBE(ShopStage, (Component), (SetAlone, IsAlone, ShowPlayer, ChangeBattleRoyaleGunRank, Rejoice, SwitchSuit), (stage, _suitSwitch))
 };
