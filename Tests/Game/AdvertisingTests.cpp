@@ -15,6 +15,7 @@
 #include "PopupWindowsController.h"
 #include "StartedGame.h"
 #include "UserData.h"
+#include "VimoAids.h"
 
 struct Advertising : LoggedInWorld {
     Advertising() {
@@ -190,5 +191,22 @@ TEST_F(AdvertisingAtHome, APrizeComesOnceAlsoWhenTheServicesAreAwayAndTheGameEnd
         EXPECT_EQ(Currency::Coins->GetUserBalance(), before + 15);
         EXPECT_FALSE(GarageAds::IsAvailable());
         ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    }
+}
+
+TEST_F(Advertising, ThePortalsPackIsPaidWithAdvertisements) {
+    ConfigLoader::ConfigData["IAPList_Vimo"] = R"([{"itemId":"few","rewardCount":40,"defaultViews":2,"currencyType":0,"vipPoints":5}])";
+    AdvertisingViewer::StartInit();
+    EnterGarage();
+    const Ref<Label> count = Make("Count")->Add<Label>();
+    Write("Tests/pack.xml", R"(<panel><BankItemVimo _views="views"/><label name="views"/></panel>)");
+    const Ref<BankItemVimo> pack = Copy("Tests/pack")->Get<BankItemVimo>();
+    pack->Setup("few", count);
+    EXPECT_EQ(count->Text(), "40");
+    for (const auto& [coins, left] : {std::pair{0, "1"}, {40, "2"}, {40, "1"}}) {
+        pack->OnButtonClick();
+        RunFrames(3);
+        EXPECT_EQ(Currency::Coins->GetUserBalance(), coins);
+        EXPECT_EQ(pack->Object()->GetBelow<Label>()->Text(), left);
     }
 }

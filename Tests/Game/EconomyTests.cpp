@@ -6,6 +6,7 @@
 #include "GameDataValues.h"
 #include "GameWorld.h"
 #include "Heard.h"
+#include "LevelAids.h"
 #include "LevelController.h"
 #include "PrizeType.h"
 #include "ShopPurchaseManager.h"
@@ -40,6 +41,17 @@ TEST_F(Economy, LevelsFollowExperience) {
         RunFrames(1);
         EXPECT_EQ(panel->Child("bar")->Get<Sprite>()->LocalSize().x, one.width);
         panel->DestroyNow();
+    }
+}
+
+TEST_F(Economy, OnlyDevelopersChangeLevels) {
+    LevelController::Load(LevelAids::CreateData());
+    EXPECT_EQ(LevelController::GetCountLevels(), 15);
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":100}])");
+    for (const bool isDeveloper : {false, true}) {
+        GlobalVariables::debug = isDeveloper;
+        LevelAids::ChangeLevelData(2, 40, 5, 1);
+        EXPECT_EQ(LevelController::GetExpByLevel(2), isDeveloper ? 40 : 100);
     }
 }
 

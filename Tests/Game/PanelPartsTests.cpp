@@ -8,11 +8,13 @@
 #include "Events.h"
 #include "GameWorld.h"
 #include "ModeController.h"
+#include "OfferAids.h"
 #include "PlayerSettings.h"
 #include "RadioButtonMap.h"
 #include "RadioGroup.h"
 #include "RadioGroupObject.h"
 #include "SceneObjectSwitcher.h"
+#include "ShopAids.h"
 #include "SwitchableTab.h"
 #include "TabsController.h"
 #include "TooltipPanel.h"
@@ -199,6 +201,63 @@ TEST_F(PanelParts, TeamsHaveColorsWhereOthersPlay) {
     ModeController::isDeathMatch = true;
     Events::ChangeTeamColor(2);
     EXPECT_EQ(color(), Color(0, 0, 1, 1));
+}
+
+TEST_F(PanelParts, AWindowOfOffersMarksTheChosenOneAndOpensWhatIsThere) {
+    Open(R"(<row><box name="one"><OfferButton selector="mark"/><box name="mark"/></box><box name="two"><OfferButton selector="mark"/><box name="mark"/></box></row>
+        <row><box name="card"><UIItemSlotSelectable _myWidget="." _selector="frame"/><box name="frame"/></box>
+            <box name="other"><UIItemSlotSelectable _myWidget="." _selector="frame"/><box name="frame"/></box></row>
+        <box name="crystal"><TimedOffer type="Crystal"/><PanelOffersOpener/></box>)");
+    Find("two")->Get<OfferButton>()->SetSelected();
+    EXPECT_THAT(Seen("one"), ElementsAre());
+    EXPECT_THAT(Seen("two"), ElementsAre("mark"));
+
+    EXPECT_THAT(Seen("card"), ElementsAre("frame")) << "the first one";
+    Find("other")->Get<UIItemSlotSelectable>()->OnClickSelect();
+    EXPECT_THAT(Seen("card"), ElementsAre());
+    EXPECT_EQ(Find("card")->Get<Widget>()->Alpha(), 0.4f);
+
+    int opened = 0;
+    MenuEvents::OnOpenMenu.Add([&](MenuType, const MenuEvents::Params&, const std::string&) { opened++; });
+    Find("crystal")->Get<PanelOffersOpener>()->OpenCrystal();
+    EXPECT_EQ(opened, 0) << "it isn't there now";
+    EXPECT_FALSE(TimedOffer::HaveActiveOffers());
+    TimedOffer::SuccessDownload(R"({"Offers":[{"Id":6,"State":1}]})");
+    EXPECT_EQ(TimedOffer::UserData.Offers.at(0).Id, uint8_t(TimedOffer::Type::Crystal));
+    TimedOffer::SuccessDownload("[]");
+    EXPECT_TRUE(TimedOffer::UserData.Offers.empty());
+}
+
+TEST_F(PanelParts, WhatIsCarriedOverTheEdgeShrinks) {
+    Open(R"(<box name="strip" width="10" height="10"/>)");
+    const Ref<SceneObject> goods = Make("goods", Find("strip"));
+    goods->Add<HideObjectShop>();
+    const auto sizeAt = [&](float place) {  // 0 and 1: the sides of the screen
+        const auto pixels = [&](float x) { return InterfaceRoot::Above(*goods).ToPixels(Find("strip")->WorldPose().Point({x, 0, 0})).x; };
+        goods->SetLocalPosition({(place * float(Screen::Width()) - pixels(0)) / (pixels(1) - pixels(0)), 0, 0});
+        RunFrames(1);
+        return goods->LocalScale().x;
+    };
+    for (const auto& [place, size] : {std::pair{0.5f, 1.f}, {-0.02f, 0.5f}, {1.05f, 0.f}, {0.99f, 1.f}}) EXPECT_NEAR(sizeAt(place), size, 0.01f) << place;
+}
+
+TEST_F(PanelParts, AShopOfOneBattleKeepsItsButtonsTogetherAndHandsTurnWhatItShows) {
+    Open(R"(<row name="ways" gap="8"><CategoryButtons guns="guns" armor="armor" hero="hero" consumable="supplies" battleRoyal="royale"/>
+            <box name="guns"/><box name="armor"/><box name="hero"/><box name="supplies"/><box name="royale"/></row>
+        <box name="hand" width="100" height="100"><RotateOnSwipe rotateObject="thing" speed="2"/><box name="thing"/></box>)");
+    EXPECT_THAT(Seen("ways"), ElementsAre("hero", "royale"));
+    static_cast<TouchNotices&>(*Find("hand")->Get<RotateOnSwipe>()).OnDrag({10, 0});
+    EXPECT_NEAR(Find("thing")->LocalEulerAngles().y, 340, 0.1f);
+
+    Write("Tests/orbit.xml",
+        R"(<object name="orbit"><object name="eye"><MouseTouchOrbit target="/thing" distance="4"/></object><object name="thing" position="0 1 0"/></object>)");
+    const Ref<SceneObject> orbit = Copy("Tests/orbit");
+    InputFeed::MoveFinger(1, TouchPhase::Began, {100, 100});
+    RunFrames(1);
+    InputFeed::MoveFinger(1, TouchPhase::Moved, {160, 100});
+    Run(1);
+    EXPECT_GT(std::abs(orbit->Child("eye")->Position().x), 0.1f);
+    EXPECT_NEAR((orbit->Child("eye")->Position() - orbit->Child("thing")->Position()).Length(), 4, 0.01f);
 }
 
 struct Blinking : PanelParts {
