@@ -13,17 +13,21 @@ static bool IsKnown(const std::string& language) { return std::ranges::count(Loc
 // Devices have English names for them, and so may whoever sets one.
 static std::string OwnName(const std::string& language) { return language == "Russian" || language == "Ukrainian" || language == "Byelorussian" ? "Русский" : language; }
 
+static void Use(const std::string& language) {
+    Localization::SetLanguage(language);
+    DAL::Settings::SetLanguage(LanguageInitializer::GetMyLanguage());
+}
+
+// Nothing is stored: he may have named one for this run only.
 void LanguageInitializer::Initialize() {
-    const std::string stored = OwnName(PlayerSettings::Language.Get());
-    if (IsKnown(stored)) return SetLanguageForce(stored);
-    const std::string language = OwnName(Device::Language());
-    SetLanguageForce(IsKnown(language) ? language : DefaultLanguage);
+    for (const std::string& wanted : {PlayerSettings::Language.Get(), Device::Language()})
+        if (const std::string language = OwnName(wanted); IsKnown(language)) return Use(language);
+    Use(DefaultLanguage);
 }
 
 void LanguageInitializer::SetLanguageForce(const std::string& language) {
     PlayerSettings::Language = language;
-    PlayerSettings::Language.Apply();
-    DAL::Settings::SetLanguage(GetMyLanguage());
+    Use(language);
 }
 
 Marrow::Enums::Language LanguageInitializer::GetMyLanguage() {
