@@ -15,19 +15,13 @@ static std::string Cleaned(const std::string& typed) {
     return from == plain.npos ? "" : plain.substr(from, plain.find_last_not_of(' ') + 1 - from);
 }
 
-void QbrEnterName::OnActivated() {
-    nameField->placeholder = _hint;
-    AskAnew();
-}
+void QbrEnterName::OnActivated() { AskAnew(); }
 void QbrEnterName::OnFrame() {
     const bool hasName = !Text::IsBlank(Cleaned(nameField->Value()));
     if (hasName != _done->IsEnabled()) _done->SetState(hasName ? ButtonState::Normal : ButtonState::Disabled);
 }
 
-void QbrEnterName::ResetInputField() {
-    _hint->SetText(UserData::Name);
-    nameField->SetValue("");
-}
+void QbrEnterName::ResetInputField() { nameField->SetValue(Cleaned(UserData::Name)); }
 
 // He types at once, also after a name that was refused.
 void QbrEnterName::AskAnew() {
