@@ -98,7 +98,7 @@ TEST_F(PanelParts, OneRadioButtonIsChosenAndLockedOnesOnlyAnswer) {
         const Ref<SceneObject> slot = Make(name, Find("maps"));
         slot->Add<Widget>(), slot->Add<Button>();
         const Ref<RadioButtonMap> button = slot->Add<RadioButtonMap>();
-        button->MyMap = true;
+        button->WhyLocked = "It has no roof.";
         group->AddButton(button, select);
         return button;
     };
@@ -108,7 +108,7 @@ TEST_F(PanelParts, OneRadioButtonIsChosenAndLockedOnesOnlyAnswer) {
     add("mill", true)->SetLocked(true);
     RunFrames(1);
     EXPECT_EQ(chosen(), "");
-    EXPECT_EQ(Tooltip(), Localization::Text("0876"));
+    EXPECT_EQ(Tooltip(), "It has no roof.");
 }
 
 TEST_F(PanelParts, ThePressedOneOfPlainButtonsHasAnotherColor) {

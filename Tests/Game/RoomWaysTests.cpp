@@ -118,7 +118,7 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     room("full")->Get<Button>()->Click();
     EXPECT_EQ(TakeMessage(), Localization::Text("0125"));
     Click("any");
-    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen")) << "chance chooses none that he can't enter";
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", RelayController::HowToGetRoom())) << "chance chooses none that he can't enter";
     for (const char* const password : {"anchor", "Anchor"}) {
         EXPECT_FALSE(Relay::Room());
         room("secret")->Get<Button>()->Click();

@@ -168,7 +168,8 @@ Routine RelayController::Search(int waitsAllowed) {
         std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, _custom, _map, waits));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
-        if (_custom) co_return IsMapFinished() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty"));
+        if (_custom)
+            co_return WhyNoRoomOnOwnMap().empty() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty", HowToGetRoom()));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
             waits = 0;
@@ -214,9 +215,16 @@ std::string RelayController::FreeRoomName() {
     return name;
 }
 
-bool RelayController::IsMapFinished() {
+std::string RelayController::WhyNoRoomOnOwnMap() {
+    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));
+    if (UserData::Level < level) return Localization::Text("rooms.ownMapLevel", level);
     const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    return map && map->IsFinished();
+    if (!map) return Localization::Text(UserMaps::IsKnown() ? "map.none" : "map.notLoaded");
+    return map->IsFinished() ? "" : Localization::Text("0876");
+}
+std::string RelayController::HowToGetRoom() {
+    const std::string why = WhyNoRoomOnOwnMap();
+    return why.empty() ? Localization::Text("rooms.openOne") : why;
 }
 
 void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
@@ -226,7 +234,7 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     const Ref<RelayController> self = Instance();
     const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
     const bool isCustom = map == NetworkBuilderController::Map;
-    if (isCustom && !IsMapFinished()) return self->GiveUp(Localization::Text("0876"));
+    if (const std::string why = isCustom ? WhyNoRoomOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
     RoomOptions options;

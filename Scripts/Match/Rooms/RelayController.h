@@ -29,8 +29,9 @@ public:
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
     // "Builder" is the map that the player has built himself.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
-    static bool IsMapFinished();  // so that he can open a room on it
-    static void JoinNextMatch();  // the one in his room has begun without him
+    static std::string WhyNoRoomOnOwnMap();  // a sentence; empty when he can open one there
+    static std::string HowToGetRoom();       // what he can do where there is none
+    static void JoinNextMatch();             // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
     void StopConnecting();  // he doesn't want to go there any more

@@ -6,21 +6,32 @@
 #include "ModeRestrictController.h"
 #include "ModeSelectPanel.h"
 #include "RadioButtonMap.h"
+#include "RelayController.h"
 #include "UserMaps.h"
 
-static bool CanBePlayed(const UserMaps::Map& map, int mode) {
+static std::string WhyClosed(const UserMaps::Map* map, int mode) {
     using Marrow::Legacy::MapCraft::SpecialPoint;
-    const bool hasFlag = std::ranges::count(map.spec, int(SpecialPoint::CapturePoint), &Marrow::Legacy::MapCraft::SpecialPosition::id) > 0;
-    return map.IsFinished() && (mode != int(GameMode::CapturePoint) || hasFlag);
+    const std::string why = RelayController::WhyNoRoomOnOwnMap();
+    if (!why.empty() || mode != int(GameMode::CapturePoint)) return why;
+    const bool hasFlag = std::ranges::count(map->spec, int(SpecialPoint::CapturePoint), &Marrow::Legacy::MapCraft::SpecialPosition::id) > 0;
+    return hasFlag ? "" : Localization::Text("0876");
+}
+
+static std::string TitleOf(const UserMaps::Map* map) {
+    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));
+    if (UserData::Level < level) return std::to_string(level) + " " + Localization::Text("0400");
+    if (!map) return Localization::Text("map.own");
+    const std::string name = map->mapName.value_or("");
+    return name.empty() ? Localization::Text("1050") : name;
 }
 
 void BuilderSlotInChooseMode::Init() {
     const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));  // others come there
-    const bool isOpen = map && CanBePlayed(*map, ModeSelectPanel::SelectedMode) && UserData::Level >= level;
-    const std::string name = isOpen ? map->mapName.value_or("") : "", closed = UserData::Level < level ? std::to_string(level) + " " + Localization::Text("0400") : "";
-    Object()->Get<RadioButtonMap>()->SetLocked(!isOpen);
-    notFinishedLabel->SetActive(!isOpen);
-    title->SetText(!closed.empty() ? closed : name.empty() ? Localization::Text("1050") : name);
+    const std::string why = WhyClosed(map, ModeSelectPanel::SelectedMode);
+    const Ref<RadioButtonMap> button = Object()->Get<RadioButtonMap>();
+    button->WhyLocked = why;
+    button->SetLocked(!why.empty());
+    notFinishedLabel->SetActive(!why.empty());
+    title->SetText(TitleOf(map));
     if (const Texture preview = UserMaps::GetMapPreview(1)) texturePreview->SetTexture(preview);
 }

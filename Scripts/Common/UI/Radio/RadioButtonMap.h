@@ -1,5 +1,4 @@
 #pragma once
-#include "Engine/Data/Localization.h"
 #include "RadioButton.h"
 #include "SelectMapItemHandler.h"
 #include "TooltipController.h"
@@ -7,8 +6,8 @@
 // The choice of a map.
 class RadioButtonMap : public RadioButton {
 public:
-    std::string MapName;  // its key, or one of the special values of the mode selection
-    bool MyMap = false;   // the one that the player builds himself: locked until it is finished
+    std::string MapName;    // its key, or one of the special values of the mode selection
+    std::string WhyLocked;  // read by whoever clicks it while it is locked
 
     // Copies a sample, for a map that can be chosen.
     static Ref<RadioButtonMap> AddSlot(const Ref<SceneObject>& sample, const Ref<SceneObject>& grid, const std::string& name, const std::string& map) {
@@ -22,9 +21,9 @@ public:
     }
 
     void OnLockedClick() override {
-        if (MyMap) TooltipController::CreateTooltip(Localization::Text("0876"));
+        if (!WhyLocked.empty()) TooltipController::CreateTooltip(WhyLocked);
     }
 
 private:
-    DESCRIBE(RadioButtonMap, (RadioButton), (MapName, MyMap))
+    DESCRIBE(RadioButtonMap, (RadioButton), (MapName, WhyLocked))
 };

@@ -9,7 +9,6 @@
 #include "Maps.h"
 #include "Messages.h"
 #include "ModeController.h"
-#include "ModeRestrictController.h"
 #include "ModeRules.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
@@ -31,19 +30,16 @@ void CreateGamePanel::CreateMaps() {
     const std::string first = _currentMode == int(GameMode::CapturePoint) ? "Fort" : "ClashTavrin";
     std::vector<std::string> maps = Maps::GetMapsAvailable(_currentMode);
     std::ranges::sort(maps);
+    const std::string whyNotOwn = RelayController::WhyNoRoomOnOwnMap();
     for (const std::string& map : maps) {
         const bool isOwn = map == own;
-        if (isOwn && !WhyNotOwn().empty()) continue;
+        if (isOwn && !whyNotOwn.empty()) continue;
         const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, (isOwn ? "2/" : "1/") + map, map);
         if (isOwn) ShowOwn(*slot);
         slot->Button()->onClick.Add({this, [this, map] { OnMapClick(map); }});
         _map->AddButton(slot, map == first || maps.size() == 1);
     }
-    _whyNone->SetText(std::ranges::count(maps, own) ? WhyNotOwn() : "");
-}
-std::string CreateGamePanel::WhyNotOwn() const {
-    if (const int level = ModeRestrictController::GetMinimumLevelForMode(_currentMode); UserData::Level < level) return Localization::Text("rooms.ownMapLevel", level);
-    return RelayController::IsMapFinished() ? "" : Localization::Text("0876");
+    _whyNone->SetText(std::ranges::count(maps, own) ? whyNotOwn : "");
 }
 void CreateGamePanel::ShowOwn(const RadioButtonMap& slot) {
     const std::string name = UserMaps::GetMapData(1)->mapName.value_or("");

@@ -24,7 +24,6 @@ private:
 
     void OnShow() override;
     void CreateMaps();
-    std::string WhyNotOwn() const;
     static void ShowOwn(const RadioButtonMap& slot);
     void OnMapClick(const std::string& map);
 

@@ -23,6 +23,7 @@ void SelectRoomPanel::UpdateRoomList() {
         if (row != _roomSlotTemplate) row->DestroyNow();
     _availableRooms = RoomFilter::RoomsToChoose(ModeSelectPanel::SelectedMode);
     _empty->SetActive(_availableRooms.empty());
+    _empty->Get<Label>()->SetText(Localization::Text("rooms.empty", RelayController::HowToGetRoom()));
     for (const RelayRoom& room : _availableRooms) {
         const Ref<SceneObject> row = Copy(_roomSlotTemplate, _roomsGrid);
         row->SetActive(true);
@@ -41,7 +42,8 @@ void SelectRoomPanel::OnRandomClick() {
     UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
-    if (open.empty()) return PropManager::SendGlobalMessage(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen"), 3);
+    if (open.empty())
+        return PropManager::SendGlobalMessage(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", RelayController::HowToGetRoom()), 4);
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 
