@@ -12,6 +12,7 @@
 #include "MenuController.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "QuestionPanel.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
 #include "Tests/ChatGame.h"
@@ -120,6 +121,14 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitation) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(2);
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::INVITE_TO_GROUP));
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.guest", "Anna")));
+    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    RunFrames(2);
+    GroupController::RemoveGroupMemberForAllClients("7");
+    Kinds(anna);
+    anna.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(anna), IsEmpty()) << "he has sent her away";
 }
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
@@ -131,6 +140,25 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     ben.client.SetPresence(ChatClient::Presence::Online);
     Run(10);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "once";
+    Run(60);
+    EXPECT_THAT(Kinds(ben), IsEmpty()) << "nobody is at the keys";
+
+    const auto comesAgain = [&] {
+        ben.client.SetPresence(ChatClient::Presence::Offline);
+        Run(1);
+        ben.client.SetPresence(ChatClient::Presence::Online);
+        Run(10);
+    };
+    comesAgain();
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "the host has begun anew";
+    ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
+    RunFrames(3);
+    Click("no");
+    Kinds(ben);
+    comesAgain();
+    Scenes::Load("GaragePlayer");
+    Run(10);
+    EXPECT_THAT(Kinds(ben), IsEmpty()) << "he has said no";
 }
 
 TEST_F(Squads, SeeEachOtherInTheLongestSkins) {
@@ -217,6 +245,32 @@ TEST_F(Squads, AskOnceAndNotOnTheSameDay) {
         RunFrames(3);
         EXPECT_EQ(MenuController::IsAnyOpened(), asks) << hours;
     }
+}
+
+TEST_F(Squads, AskWhenAnotherQuestionIsAnswered) {
+    for (const auto& [seconds, asks] : {std::pair(3, true), {7, false}}) {
+        QuestionPanel::Show("Leave?");
+        RunFrames(2);
+        anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+        Run(seconds);
+        EXPECT_EQ(Scenes::Find("question")->Get<Label>()->Text(), "Leave?");
+        Click("no");
+        Run(0.5);
+        EXPECT_EQ(MenuController::IsAnyOpened(), asks) << "after " << seconds << " seconds";
+        if (asks) Click("no");
+        Run(61);
+    }
+}
+
+TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
+    JoinAnna();
+    Run(3);
+    anna.client.SetPresence(ChatClient::Presence::Offline);
+    Run(1);
+    Kinds(anna);
+    anna.client.SetPresence(ChatClient::Presence::Online);
+    Run(3);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::UPDATE_GROUP));
 }
 
 TEST_F(Squads, FindEachOtherAgainAfterAGameWasKilled) {

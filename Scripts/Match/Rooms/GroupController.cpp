@@ -13,6 +13,7 @@
 #include "MenuType.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "PopupWindowsController.h"
 #include "QuestionPanel.h"
 #include "RatingController.h"
 #include "RelayController.h"
@@ -112,7 +113,7 @@ std::optional<GroupController::Squad> GroupController::ReadGroup(const std::stri
 }
 
 Routine GroupController::KeepTogether() {
-    constexpr double repeats = 15, patience = 40;  // seconds
+    constexpr double repeats = 15, patience = 20;  // seconds
     while (true) {
         co_await RealSeconds(1);
         if (GetMyState() == State::SOLO) continue;
@@ -169,8 +170,11 @@ Routine GroupController::Miss(std::string playerId) {
     const Ref<ChatController> chat = ChatController::instance;
     if (chat && chat->IsConnected() && chat->StatusOf(playerId) == ChatClient::Presence::Offline) RemoveMemberLocally(playerId);
 }
+// Who is there again may have begun anew, and know of no squad. He is asked at once, and his game says so.
 void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
-    if (presence == ChatClient::Presence::Offline && user != Me() && IsMember(user)) Start(Miss(user));
+    if (user == Me() || !IsMember(user)) return;
+    if (presence == ChatClient::Presence::Offline) Start(Miss(user));
+    else if (IsLeader() || user == GetLeaderID()) _told = _heard = -1000;
 }
 
 // --- Invitations
@@ -181,16 +185,22 @@ bool GroupController::CanSendInvite(const std::string& playerId) {
            (!isFriend || (ChatController::instance && ChatController::instance->FriendIsOnline(playerId)));
 }
 void GroupController::SendInviteToGroup(const std::string& playerId) {
-    if (!CanSendInvite(playerId)) return;
+    if (Invite(playerId)) Say("1175");
+}
+void GroupController::WelcomeGuest(const std::string& playerId, const std::string& name) {
+    if (!HasPartedFrom(playerId) && Invite(playerId)) Say("squad.guest", name);
+}
+bool GroupController::Invite(const std::string& playerId) {
+    if (!CanSendInvite(playerId)) return false;
     const int number = _sendedInvites[playerId] = int(Time::FrameNumber());
     if (_currentMembers.empty()) {
         _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
         AnalyticsManager::Event("SquadOpen");
     }
     Tell(playerId, Notice::INVITE_TO_GROUP, GetSerializedGroup());
-    Say("1175");
     onGroupUpdated();
     Instance()->Start(Instance()->Lapse(playerId, number));
+    return true;
 }
 Routine GroupController::Lapse(std::string playerId, int number) {
     co_await RealSeconds(WAIT_GROUP_INVITE);
@@ -206,20 +216,24 @@ void GroupController::EndInvite(const std::string& playerId, const std::string& 
 
 static std::string Refusal(const std::string& leader) { return "DontGroup_" + leader; }
 void GroupController::DeclineInviteOnDay(const std::string& leader) { StoredSettings::Account().Set(Refusal(leader), Json::Write(GetServerDateTime::dtm)); }
+static bool RefusesToday(const std::string& leader) {
+    constexpr double DONT_GROUP_HOURS = 12;
+    DateTime since;
+    return Json::Read(StoredSettings::Account().Get(Refusal(leader), ""), since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS;
+}
+bool GroupController::HasPartedFrom(const std::string& playerId) { return _parted.contains(playerId) || RefusesToday(playerId); }
 // A new question would take the place of another one, and get its answer.
 static bool IsAnswering() {
+    if (PopupWindowsController::AnyPopupOpened()) return true;
     const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
 // One question at a time. Strangers, however many there are, don't ask again and again.
 bool GroupController::MayBeAskedBy(const std::string& leader) {
-    constexpr double DONT_GROUP_HOURS = 12, pause = 60;
-    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked || IsAnswering()) return false;
-    if (const std::string refused = StoredSettings::Account().Get(Refusal(leader), ""); !refused.empty()) {
-        DateTime since;
-        if (Json::Read(refused, since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS) return false;
-        StoredSettings::Account().Delete(Refusal(leader));
-    }
+    constexpr double pause = 60;
+    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked) return false;
+    if (RefusesToday(leader)) return false;
+    if (!StoredSettings::Account().Get(Refusal(leader), "").empty()) StoredSettings::Account().Delete(Refusal(leader));
     const auto last = _askedBy.find(leader);
     if (FriendsSystem::FriendsController::IsOurFriend(leader)) return true;
     return Time::Real() > _askedByStranger + pause && (last == _askedBy.end() || Time::Real() > last->second + pause);
@@ -232,21 +246,38 @@ void GroupController::OnInvite(const std::string& sender, const Data& data) {
         return;
     }
     if (GetMyState() != State::SOLO) return Answer(sender, Notice::ALREADY_IN_GROUP);
+    if (!_asking.IsRunning()) _asking = Start(Ask(sender, *squad));
+}
+// What he is reading or answering comes first, as long as he has time enough left for this question.
+Routine GroupController::Ask(std::string leader, Squad squad) {
+    constexpr double needed = 4;
+    const double end = Time::Real() + WAIT_GROUP_INVITE - 1;  // so that the last answer is still in time
+    while (IsAnswering()) {
+        if (Time::Real() > end - needed) co_return;
+        co_await NextFrame();
+    }
+    if (GetMyState() == State::SOLO && MayBeAskedBy(leader)) ShowQuestion(leader, squad, float(end - Time::Real()));
+}
+void GroupController::ShowQuestion(const std::string& sender, const Squad& squad, float seconds) {
     _askedBy[sender] = Time::Real();
     if (!FriendsSystem::FriendsController::IsOurFriend(sender)) _askedByStranger = Time::Real();
     _isAsked = true;
     const auto isAnswered = std::make_shared<bool>(false);
     const auto answer = [=](const std::function<void()>& deed) { return Callback<>{this, [=] { *isAnswered = true, deed(); }}; };
     const auto decline = [=] { Tell(sender, Notice::DECLINE_GROUP); };
-    QuestionPanel::Show(Localization::Text("1174", "[87CEFA]" + squad->at(sender).nickName + "[FFFFFFFF]"), "", "", "",
-        answer([=, this] { AcceptInvite(sender, *squad); }), answer(decline),
+    const auto refuse = [=] { _parted.insert(sender), decline(); };
+    const double end = Time::Real() + seconds;
+    QuestionPanel::Show(Localization::Text("1174", "[87CEFA]" + squad.at(sender).nickName + "[FFFFFFFF]"), "", "", "", answer([=, this] { AcceptInvite(sender, squad); }),
+        answer(refuse),
         {this,
             [=, this] {
                 _isAsked = false;
-                if (!*isAnswered) decline();
+                if (*isAnswered) return;
+                constexpr double frame = 0.2;
+                if (Time::Real() < end - frame) refuse();  // he has closed it
+                else decline();
             }},
-        WAIT_GROUP_INVITE - 1,  // so that the last answer is still in time
-        Localization::Text("squad.notToday"), answer([=, this] { decline(), DeclineInviteOnDay(sender); }));
+        seconds, Localization::Text("squad.notToday"), answer([=, this] { refuse(), DeclineInviteOnDay(sender); }));
 }
 void GroupController::AcceptInvite(const std::string& leader, const Squad& squad) {
     _sendedInvites.clear();
@@ -254,6 +285,7 @@ void GroupController::AcceptInvite(const std::string& leader, const Squad& squad
     _currentMembers[Me()].state = State::GROUP_MEMBER;
     _heard = Time::Real();
     _askedBy.erase(leader), _askedByStranger = -1000;  // they may come together again
+    _parted.erase(leader);
     Log::Information("The player joins the squad of " + leader);
     UpdateMeInGroup();
     Watch();
@@ -271,6 +303,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
     }
     if (!IsInvited(sender) || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);  // he comes too late
     _sendedInvites.erase(sender);
+    _parted.erase(sender);
     member->state = State::GROUP_MEMBER;
     _currentMembers[sender] = *member;
     TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
@@ -285,6 +318,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
 void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId) {
     if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
     TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
+    _parted.insert(playerId == Me() ? GetLeaderID() : playerId);
     if (playerId == Me()) DropGroup("");
     else RemoveMemberLocally(playerId);
 }

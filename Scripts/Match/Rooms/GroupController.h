@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "ChatController.h"
 #include "GroupMember.h"
@@ -26,6 +27,9 @@ public:
     static bool CanSendInvite(const std::string& playerId);
     static bool IsInvited(const std::string& playerId) { return _sendedInvites.contains(playerId); }  // and has not answered yet
     static void SendInviteToGroup(const std::string& playerId);
+    static void WelcomeGuest(const std::string& playerId, const std::string& name);  // he has just come, and is invited without the player's doing
+    // The player has said no to him, left his squad or sent him away, and they haven't been together since.
+    static bool HasPartedFrom(const std::string& playerId);
     // By the leader, or the player himself, who leaves.
     static void RemoveGroupMemberForAllClients(const std::string& playerId);
 
@@ -46,13 +50,15 @@ private:
     using Data = GlobalChat::MessageData;
     static inline Squad _currentMembers;                      // by their ids
     static inline std::map<std::string, int> _sendedInvites;  // by whom they went to; with the frame in which they left
-    static inline bool _isOut = false;                        // the leader, with whoever followed him
-    BEGINS_ANEW(_currentMembers, _sendedInvites, _isOut)
+    static inline std::set<std::string> _parted;
+    static inline bool _isOut = false;  // the leader, with whoever followed him
+    BEGINS_ANEW(_currentMembers, _sendedInvites, _parted, _isOut)
 
     double _heard = 0, _told = 0, _answered = 0;  // when the leader last spoke, when he did so here, when a stranger was answered
     std::map<std::string, double> _askedBy;       // when he last saw the question of each leader
     double _askedByStranger = -1000;
     bool _isAsked = false;
+    Routine _asking;
 
     void Begin() override;
     Routine KeepTogether();
@@ -62,9 +68,12 @@ private:
     static std::string GetSerializedGroup();
     static std::optional<Squad> ReadGroup(const std::string& json, const std::string& leader);
 
+    static bool Invite(const std::string& playerId);
     Routine Lapse(std::string playerId, int number);
     static void EndInvite(const std::string& playerId, const std::string& why);
     bool MayBeAskedBy(const std::string& leader);
+    Routine Ask(std::string leader, Squad squad);
+    void ShowQuestion(const std::string& leader, const Squad& squad, float seconds);
     void AcceptInvite(const std::string& leader, const Squad& squad);
     void DeclineInviteOnDay(const std::string& leader);
 
