@@ -1,5 +1,6 @@
 #include "GroupController.h"
 
+#include "AccountController.h"
 #include "AnalyticsManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -228,6 +229,9 @@ static bool IsAnswering() {
     const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
+static bool IsStranger(const std::string& leader) {
+    return !FriendsSystem::FriendsController::IsOurFriend(leader) && leader != std::to_string(AccountController::HostId);
+}
 // One question at a time. Strangers, however many there are, don't ask again and again.
 bool GroupController::MayBeAskedBy(const std::string& leader) {
     constexpr double pause = 60;
@@ -235,7 +239,7 @@ bool GroupController::MayBeAskedBy(const std::string& leader) {
     if (RefusesToday(leader)) return false;
     if (!StoredSettings::Account().Get(Refusal(leader), "").empty()) StoredSettings::Account().Delete(Refusal(leader));
     const auto last = _askedBy.find(leader);
-    if (FriendsSystem::FriendsController::IsOurFriend(leader)) return true;
+    if (!IsStranger(leader)) return true;
     return Time::Real() > _askedByStranger + pause && (last == _askedBy.end() || Time::Real() > last->second + pause);
 }
 void GroupController::OnInvite(const std::string& sender, const Data& data) {
@@ -260,7 +264,7 @@ Routine GroupController::Ask(std::string leader, Squad squad) {
 }
 void GroupController::ShowQuestion(const std::string& sender, const Squad& squad, float seconds) {
     _askedBy[sender] = Time::Real();
-    if (!FriendsSystem::FriendsController::IsOurFriend(sender)) _askedByStranger = Time::Real();
+    if (IsStranger(sender)) _askedByStranger = Time::Real();
     _isAsked = true;
     const auto isAnswered = std::make_shared<bool>(false);
     const auto answer = [=](const std::function<void()>& deed) { return Callback<>{this, [=] { *isAnswered = true, deed(); }}; };
@@ -273,8 +277,8 @@ void GroupController::ShowQuestion(const std::string& sender, const Squad& squad
             [=, this] {
                 _isAsked = false;
                 if (*isAnswered) return;
-                constexpr double frame = 0.2;
-                if (Time::Real() < end - frame) refuse();  // he has closed it
+                constexpr double inexact = 1.5;              // it ends by the clock of the server
+                if (Time::Real() < end - inexact) refuse();  // he has closed it
                 else decline();
             }},
         seconds, Localization::Text("squad.notToday"), answer([=, this] { refuse(), DeclineInviteOnDay(sender); }));
