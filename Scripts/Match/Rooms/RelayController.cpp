@@ -6,7 +6,6 @@
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
 #include "DateManager.h"
-#include "Engine/Physics/MeshCollider.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GroupController.h"
@@ -54,21 +53,10 @@ void RelayController::EnterMap(const std::string& map) {
     _entering = Start(Enter(map));
 }
 
-// Where the file of its model can't be read, there would be nothing to stand on.
-static bool HasGround(const std::string& scene) {
-    const Template content(Scenes::PathOf(scene));
-    return !content || std::ranges::all_of(content.Top()->GetAllBelow<MeshCollider>(), [](const Ref<MeshCollider>& ground) {
-        const Ref<Model> model = ground->Object()->Get<Model>();
-        return !model || model->Data();
-    });
-}
-
 // The map's picture and the tip stay long enough to be read.
 Routine RelayController::Enter(std::string map) {
     constexpr float readable = 1.5f;  // seconds
     const double until = Time::Real() + readable;
-    co_await NextFrame();  // he sees them while the scene is read
-    if (!HasGround(Maps::SceneOf(map))) co_return ReturnToGarage(Localization::Text("map.damaged"));
     LevelLoader::LoadLevel(Maps::SceneOf(map));
     const std::shared_ptr<SceneLoad> load = LevelLoader::CurrentLevelLoad;
     load->HoldActivation(true);
