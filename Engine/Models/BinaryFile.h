@@ -10,6 +10,7 @@
 
 // Files that are built from the content, in the machine's own form. Reading and writing go through one list of what is in them:
 // `template <class File> void Transfer(File& file, Thing& thing) { file(thing.name, thing.sizes); }`
+// The version is another number for each change of what lies in such files.
 class BinaryFile {
 protected:
     struct Header {
@@ -29,8 +30,15 @@ public:
     void operator()(Values&... values) {
         (Put(values), ...);
     }
-    // Appears whole or not at all. The version is another number for each change of what lies in such files.
+    // Appears whole or not at all.
     void Save(const std::filesystem::path& file, uint32_t version);
+
+    template <class Thing>
+    static void Write(const Thing& thing, const std::filesystem::path& file, uint32_t version) {
+        BinaryWriter writer;
+        writer(const_cast<Thing&>(thing));
+        writer.Save(file, version);
+    }
 
 private:
     template <class T>
@@ -56,6 +64,13 @@ public:
     template <class... Values>
     void operator()(Values&... values) {
         (Get(values), ...);
+    }
+
+    template <class Thing>
+    static Thing Read(const std::filesystem::path& file, uint32_t version) {
+        Thing thing;
+        BinaryReader(file, version)(thing);
+        return thing;
     }
 
 private:

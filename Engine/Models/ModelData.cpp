@@ -33,18 +33,8 @@ static void Transfer(File& file, ModelData& data) {
         data.bounds, data.faces);
 }
 
-void ModelData::Write(const std::filesystem::path& file) const {
-    BinaryWriter writer;
-    writer(const_cast<ModelData&>(*this));
-    writer.Save(file, Version);
-}
-
-ModelData ModelData::Read(const std::filesystem::path& file) {
-    BinaryReader reader(file, Version);
-    ModelData data;
-    reader(data);
-    return data;
-}
+void ModelData::Write(const std::filesystem::path& file) const { BinaryWriter::Write(*this, file, Version); }
+ModelData ModelData::Read(const std::filesystem::path& file) { return BinaryReader::Read<ModelData>(file, Version); }
 
 // Their addresses stay the same.
 static std::map<std::string, ModelData, Resources::PathOrder> brought;

@@ -17,18 +17,8 @@ static void Transfer(File& file, Sights& sights) {
     file(sights.corner, sights.width, sights.depth, sights.layers, sights.cells, sights.rows, sights.tops, sights.batches);
 }
 
-void Sights::Write(const std::filesystem::path& file) const {
-    BinaryWriter writer;
-    writer(const_cast<Sights&>(*this));
-    writer.Save(file, Version);
-}
-
-Sights Sights::Read(const std::filesystem::path& file) {
-    BinaryReader reader(file, Version);
-    Sights sights;
-    reader(sights);
-    return sights;
-}
+void Sights::Write(const std::filesystem::path& file) const { BinaryWriter::Write(*this, file, Version); }
+Sights Sights::Read(const std::filesystem::path& file) { return BinaryReader::Read<Sights>(file, Version); }
 
 const Sights* Sights::Find(std::string_view map) {
     static auto& known = *new std::map<std::string, std::unique_ptr<Sights>, std::less<>>;

@@ -19,18 +19,8 @@ static void Transfer(File& file, NavigationMesh::Data& data) {
     file(data.corner, data.side, data.squares);
 }
 
-void NavigationMesh::Data::Write(const std::filesystem::path& file) const {
-    BinaryWriter writer;
-    writer(const_cast<Data&>(*this));
-    writer.Save(file, Version);
-}
-
-NavigationMesh::Data NavigationMesh::Data::Read(const std::filesystem::path& file) {
-    BinaryReader reader(file, Version);
-    Data data;
-    reader(data);
-    return data;
-}
+void NavigationMesh::Data::Write(const std::filesystem::path& file) const { BinaryWriter::Write(*this, file, Version); }
+NavigationMesh::Data NavigationMesh::Data::Read(const std::filesystem::path& file) { return BinaryReader::Read<Data>(file, Version); }
 
 NavigationMesh::NavigationMesh(Data data) : _data(std::move(data)), _mesh(dtAllocNavMesh()) {
     dtNavMeshParams parameters{{_data.corner.x, _data.corner.y, _data.corner.z}, _data.side, _data.side};

@@ -1,6 +1,7 @@
 #include "BlockLight.h"
 
 #include <algorithm>
+
 #include "Engine/Models/ModelData.h"
 
 void BlockLight::Show(Model& model, Line& edges, const Color& color) {
