@@ -132,4 +132,7 @@ TEST_F(DeedsOfMatches, AreCountedWithoutARequestForEachKill) {
     Events::OnMyPlayerDeathDelayed();
     Run(31);
     EXPECT_EQ(sent.size(), 1u) << "nothing new";
+    for (const GameMode mode : {GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale}) Deeds::Tell(Deeds::MatchEnded{{mode}, MatchResult::Win});
+    EXPECT_EQ(UserStatistic::GetValueByGameMode(GameMode::TeamBattle), 2) << "both are fights of teams";
+    EXPECT_EQ(UserStatistic::Wins, 3);
 }

@@ -26,7 +26,7 @@ int UserStatistic::GetValueByGameMode(GameMode gameMode) {
     return counter ? *counter : 0;
 }
 void UserStatistic::SetValueByGameMode(int value, GameMode gameMode) {
-    if (int* counter = CounterOf(gameMode)) *counter = value;
+    if (int* counter = CounterOf(gameMode)) Set(*counter, value);
 }
 
 Routine UserStatistic::LoadData() {
@@ -52,9 +52,8 @@ void UserStatistic::SaveData() {
 static const Deeds::Listener<Deeds::Killed> kills([](const auto&) { UserStatistic::AddKill(); });
 static const Deeds::Listener<Deeds::Died> deaths([](const auto&) { UserStatistic::SaveChanges(); });
 
-static int ScoreInArena(const Deeds::Match& match) { return match.mode == GameMode::Arena ? match.score : 0; }
-static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto& match) { UserStatistic::AddMatch(match.result == MatchResult::Win, ScoreInArena(match)); });
-static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto& match) { UserStatistic::AddMatch(false, ScoreInArena(match)); });
+static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto& match) { UserStatistic::AddMatch(match.mode, match.result == MatchResult::Win, match.score); });
+static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto& match) { UserStatistic::AddMatch(match.mode, false, match.score); });
 
 void UserStatistic::Set(int& counter, int value) { _isUnsaved |= std::exchange(counter, value) != value; }
 
@@ -70,10 +69,11 @@ Routine UserStatistic::SaveLater() {
     co_await RealSeconds(pause);
     SaveChanges();
 }
-void UserStatistic::AddMatch(bool hasWon, int scoreInArena) {
+void UserStatistic::AddMatch(GameMode gameMode, bool hasWon, int score) {
     _copy.WhenLoaded([=] {
+        const int before = GetValueByGameMode(gameMode);
         Set(Wins, Wins + hasWon);
-        Set(MaxScoreArena, std::max(MaxScoreArena, scoreInArena));
+        SetValueByGameMode(gameMode == GameMode::Arena ? std::max(before, score) : before + hasWon, gameMode);
         SaveChanges();
     });
 }

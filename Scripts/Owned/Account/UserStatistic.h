@@ -10,9 +10,10 @@ public:
 
     // What is counted before all is loaded comes on top of it.
     static void AddKill();
-    static void AddMatch(bool hasWon, int scoreInArena);  // 0 elsewhere
+    static void AddMatch(GameMode gameMode, bool hasWon, int score);
 
-    static int GetValueByGameMode(GameMode gameMode);  // 0 for modes that are not counted
+    // The best score in the arena, elsewhere the victories; 0 for modes that are not counted.
+    static int GetValueByGameMode(GameMode gameMode);
     static void SetValueByGameMode(int value, GameMode gameMode);
     static Routine LoadData();
     static void SaveData();
