@@ -129,7 +129,8 @@ struct Bank : LoggedInWorld {
 };
 
 TEST_F(Bank, SellsCoinsForGems) {
-    PurchaseController::Purchase("coins_2");
+    Write("Tests/offer.xml", R"(<panel><button width="90" height="90"><PurchaseItem itemId="coins_2"/></button></panel>)");
+    Copy("Tests/offer")->GetBelow<Button>()->Click();
     EXPECT_EQ(UserData::Energy, 50);
     EXPECT_EQ(UserData::Coins, 275);
     PurchaseController::Purchase("coins_3");
@@ -195,7 +196,7 @@ TEST_F(Bank, ReadsTheReceiptsOfAllStores) {
 
 TEST_F(Bank, OpensOnTheShelfThatIsAskedFor) {
     SceneObject::Make("Menus")->Add<MenuController>();
-    for (const auto& [asked, shown] : {std::pair{"Gems", "gem packs"}, {"Blueprints", "blueprint packs"}, {"RoyaleTags", "coin packs"}}) {
+    for (const auto& [asked, shown] : {std::pair{"Gems", "gem packs"}, {"Blueprints", "blueprint packs"}, {"RoyaleTags", "coin packs"}, {"EnergyShop", "gem packs"}}) {
         MenuEvents::OpenMenuEvent(MenuType::Bank, {asked});
         RunFrames(1);
         for (const char* const shelf : {"coin packs", "gem packs", "blueprint packs"}) EXPECT_EQ(bool(Scenes::Find(shelf)), shelf == std::string(shown)) << asked;

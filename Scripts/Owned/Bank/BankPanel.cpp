@@ -47,8 +47,14 @@ void BankPanel::OnCreated() {
     for (size_t i = 0; i < _shelves.size(); i++) _shelves[i].tab->Object()->SetSiblingIndex(int(i));
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowMissing(); }});
 }
+
+// The shelves had other names before, by which links may still call them.
+static constexpr std::pair<const char*, BankPanel::Goods> before[] = {
+    {"CoinsShop", BankPanel::Goods::Coins}, {"EnergyShop", BankPanel::Goods::Gems}, {"VIPShop", BankPanel::Goods::Vip}, {"PrintsShop", BankPanel::Goods::Blueprints}};
+
 void BankPanel::OnShow() {
-    const Goods goods = Params().At(0, _shelves[0].goods);
+    const auto old = std::ranges::find(before, Params().At<std::string>(0), [](const auto& one) { return one.first; });
+    const Goods goods = old == std::end(before) ? Params().At(0, _shelves[0].goods) : old->second;
     if (const int wanted = Params().At(1, 0)) _wanted[goods] = wanted;
     SelectTab(goods);
 }
