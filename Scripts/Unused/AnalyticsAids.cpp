@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "Engine/Maths/Random.h"
 #include "QBRgarageManager.h"
 #include "UserData.h"
 
@@ -31,25 +32,50 @@ void AnalyticsAids::EventPlayerLvl(int level, int softSpent, int hardSpent, int 
 }
 
 // The spelling is that of those who read the events.
-static Analytics::Parameters PlaceOf(AdViewCategory adsCategory) {
+static std::string PlaceOf(AdViewCategory adsCategory) {
+    using enum AdViewCategory;
     switch (adsCategory) {
-        case AdViewCategory::MULTIPLE_BATTLE_REWARD:
-            return {{"Playcment", "MultiplaerMatchReward"}};
-        case AdViewCategory::ARENA_RESPAWN:
-            return {{"Playcment", "ArenaReliveAdv"}};
-        case AdViewCategory::FAST_RESPAWN:
-            return {{"Playcment", "ReliveAdv"}};
-        case AdViewCategory::FREE_CURRENCY:
-            return {{"Playcment", "FreeCurrency"}};
+        case SKIPPABLE:
+            return "AutomaticAdvertising";
+        case FIVE_DAYS_WITHOUT_DONATE:
+            return "DidnDonate";
+        case MULTIPLE_BATTLE_REWARD:
+            return "MultiplaerMatchReward";
+        case SWITCH_MISSION:
+            return "TaskRefreshAdv";
+        case ARENA_RESPAWN:
+            return "ArenaReliveAdv";
+        case FAST_RESPAWN:
+            return "ReliveAdv";
+        case FREE_CURRENCY:
+            return "FreeCurrency";
+        case TEST_ARMOR_BY_ADS:
+        case TEST_GUN_BY_ADS:
+            return "TestItemAdv";
+        case MATCH_START:
+            return "StartMatchReward";
         default:
             throw std::out_of_range("adsCategory");
     }
 }
-void AnalyticsAids::EventViewAds(AdViewCategory adsCategory) { AnalyticsManager::Event("OpenRewardAD", PlaceOf(adsCategory)); }
+static bool ComesByItself(AdViewCategory adsCategory) { return adsCategory == AdViewCategory::SKIPPABLE || adsCategory == AdViewCategory::FIVE_DAYS_WITHOUT_DONATE; }
+
+void AnalyticsAids::EventViewAds(AdViewCategory adsCategory) {
+    AnalyticsManager::Event(ComesByItself(adsCategory) ? "OpenInterstialAD" : "OpenRewardAD", {{"Playcment", PlaceOf(adsCategory)}});
+}
 void AnalyticsAids::EventViewADSkipOrView(AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue) {
     const double revenue = double(adValue.microUnits) / 1'000'000;
     AnalyticsManager::Event("Revenue", {{"quantity", 1}, {"price", revenue}, {"value", revenue}, {"Revenue", revenue}});
-    Analytics::Parameters view = PlaceOf(adsCategory);
-    view.insert(view.end(), {{"EndMode", categoryEndMode}, {"currency", adValue.currency}});
-    AnalyticsManager::Event("RewardAD", view);
+    const bool isOffered = adsCategory == AdViewCategory::AD_REWARDED_INTERSTITIAL;
+    const std::string offered = "RewardedInterstitials";
+    Analytics::Parameters view{{"Playcment", isOffered ? offered : PlaceOf(adsCategory)}, {"EndMode", categoryEndMode}};
+    if (!ComesByItself(adsCategory)) view.emplace_back("currency", adValue.currency);
+    AnalyticsManager::Event(isOffered ? offered : ComesByItself(adsCategory) ? "InterstialAD" : "RewardAD", view);
+}
+
+void AnalitycSkip::AnalyticTestMinimized() { AnalyticsManager::Event("Minimized_Application"); }
+void AnalitycSkip::AnalyticTestClosed() { AnalyticsManager::Event("Closed_Application"); }
+void AnalitycSkip::Test() {
+    const auto anything = [] { return double(Random::Between(0.f, 1.f)); };
+    AnalyticsManager::Event("earn_virtual_currency", {{"value", anything()}, {"quantity", 1}, {"price", anything()}, {"virtual_currency_name", "USD"}});
 }

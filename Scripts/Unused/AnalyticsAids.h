@@ -20,3 +20,11 @@ public:
     static void EventViewAds(AdViewCategory adsCategory);
     static void EventViewADSkipOrView(AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue);
 };
+
+// For developers who want to see whether events arrive.
+class AnalitycSkip {
+public:
+    static void AnalyticTestMinimized();
+    static void AnalyticTestClosed();
+    static void Test();
+};

@@ -212,7 +212,13 @@ TEST_F(AnalyticsFile, WhatNobodyTellsYetCanBeTold) {
     Aids::EventViewADSkipOrView(AdViewCategory::FREE_CURRENCY, "Skip", {2'500'000, "EUR"});
     EXPECT_EQ(last(), "\"event\":\"RewardAD\",\"Playcment\":\"FreeCurrency\",\"EndMode\":\"Skip\",\"currency\":\"EUR\"}\n");
     EXPECT_THAT(Files::Read("analytics.log").value_or(""), testing::HasSubstr("\"Revenue\":2.5}"));
+    Aids::EventViewADSkipOrView(AdViewCategory::SKIPPABLE, "Skip", {});
+    EXPECT_EQ(last(), "\"event\":\"InterstialAD\",\"Playcment\":\"AutomaticAdvertising\",\"EndMode\":\"Skip\"}\n");
+    Aids::EventViewADSkipOrView(AdViewCategory::AD_REWARDED_INTERSTITIAL, "View", {0, "USD"});
+    EXPECT_THAT(last(), testing::StartsWith("\"event\":\"RewardedInterstitials\",\"Playcment\":\"RewardedInterstitials\""));
     EXPECT_THROW(Aids::EventViewAds(AdViewCategory::DUBLICATE_REWARD_IN_PRIZE), std::out_of_range);
+    AnalitycSkip::AnalyticTestClosed();
+    EXPECT_EQ(last(), "\"event\":\"Closed_Application\"}\n");
 }
 
 // What screens tell by themselves.

@@ -9,11 +9,13 @@
 #include "GlobalVariables.h"
 #include "NotificationController.h"
 #include "OpenUrl.h"
+#include "PageAids.h"
 #include "RC4.h"
 #include "RoomValues.h"
 #include "SmartFloat.h"
 #include "SocialManager.h"
 #include "UpgradeTimerSlot.h"
+#include "UserData.h"
 
 struct SmallThings : GameWorld {};
 
@@ -152,6 +154,8 @@ TEST_F(SmallThings, AWebPageAroundTheGameIsNotTrusted) {
     EXPECT_EQ(SocialManager::StringDictionaryToJSON({{"a\"", "b\"}\\\n"}}), R"({"a\"":"b\"}\\\n"})");
     EXPECT_EQ(SocialManager::StringDictionaryToJSON({}), "{}");
     EXPECT_FALSE(SocialManager::PostToWall("hello") || SocialManager::InviteFriends() || SocialManager::Order());
+    Make("Shop")->Add<Orders>()->TestOrder();
+    EXPECT_NE(logged.find("small_coins"), logged.npos);
     Log::StopListening(listener);
     EXPECT_EQ(logged.find("secret"), logged.npos);
 }
@@ -161,4 +165,51 @@ TEST_F(SmallThings, WhereNothingRecordsTheButtonsForItAreHidden) {
     buttons->Add<EveryplayButtonsController>();
     RunFrames(1);
     EXPECT_FALSE(buttons->IsActive());
+}
+struct Recording : LoggedInWorld {
+    Recording() { StoredSettings::OpenAccount("anna"); }
+};
+TEST_F(Recording, AVideoOfHalfAMinuteIsPaidThreeTimesADay) {
+    struct Camera : ScreenRecorder {
+        std::string told;
+        void Record() override { told += "record "; }
+        void Pause() override { told += "pause "; }
+        void Stop() override { told += "stop "; }
+        void Share() override { told += "share "; }
+    };
+    const auto camera = std::make_shared<Camera>();
+    EveryplayButtonsController::Recorder = camera;
+    ConfigLoader::ConfigData["EveryplayActiveAndroid"] = "1";
+    Write("Test/recorder.xml", R"(<panel><EveryplayButtonsController recordButton="record" pauseButton="pause" stopButton="stop" shareButton="share" recLabel="hint"
+            reward="reward" timerLabel="time" rewardLabel="reward"/>
+        <box name="record"/><box name="pause"/><box name="stop"/><box name="share"/><box name="hint"/><label name="time"/><label name="reward"/></panel>)");
+    Ref<EveryplayButtonsController> buttons = Copy("Test/recorder")->Get<EveryplayButtonsController>();
+    const auto seen = [&] {
+        std::string names;
+        for (const Ref<SceneObject>& one : buttons->Object()->Children())
+            if (one->OwnActive()) names += one->Name() + " ";
+        return names;
+    };
+    EXPECT_EQ(seen(), "record hint reward ");
+    for (const int gems : {1, 2, 3, 3}) {
+        buttons->Record();
+        Run(20);
+        EXPECT_EQ(seen(), gems == 3 && UserData::Energy == 3 ? "pause stop time " : "pause stop time reward ");
+        buttons->Pause();
+        Run(20);
+        buttons->Object()->DestroyNow();  // another scene has buttons of its own
+        buttons = Copy("Test/recorder")->Get<EveryplayButtonsController>();
+        buttons->Record();
+        Run(11.5);
+        EXPECT_EQ(buttons->Object()->Child("time")->Get<Label>()->Text(), "00:31");
+        buttons->Stop();
+        buttons->OnShareBtnClick();
+        buttons->OnUploadStart();
+        EXPECT_EQ(UserData::Energy, gems);
+    }
+    EXPECT_EQ(camera->told.substr(0, 37), "record pause record stop share record");
+    buttons->Record(), Run(29), buttons->Stop();
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(86400);
+    buttons->OnUploadStart();
+    EXPECT_EQ(UserData::Energy, 3) << "too short";
 }

@@ -2,9 +2,24 @@
 #include "Engine/Describe/Describe.h"
 #include "Engine/Events/Callback.h"
 
-// What an advertisement is watched for.
-enum class AdViewCategory { MULTIPLE_BATTLE_REWARD = 1, DUBLICATE_REWARD_IN_PRIZE = 2, ARENA_RESPAWN = 7, FAST_RESPAWN = 8, FREE_CURRENCY = 9, MATCH_START = 14 };
-DESCRIBE_ENUM(AdViewCategory, (MULTIPLE_BATTLE_REWARD, DUBLICATE_REWARD_IN_PRIZE, ARENA_RESPAWN, FAST_RESPAWN, FREE_CURRENCY, MATCH_START))
+// What an advertisement is watched for, or where it comes by itself. Those who count them know the numbers.
+enum class AdViewCategory {
+    MULTIPLE_BATTLE_REWARD = 1,
+    DUBLICATE_REWARD_IN_PRIZE,
+    SKIPPABLE,
+    SWITCH_MISSION = 5,
+    ARENA_RESPAWN = 7,
+    FAST_RESPAWN,
+    FREE_CURRENCY,
+    FIVE_DAYS_WITHOUT_DONATE,
+    TEST_ARMOR_BY_ADS,
+    TEST_GUN_BY_ADS,
+    UNKNOWN,
+    MATCH_START,
+    AD_REWARDED_INTERSTITIAL
+};
+DESCRIBE_ENUM(AdViewCategory, (MULTIPLE_BATTLE_REWARD, DUBLICATE_REWARD_IN_PRIZE, SKIPPABLE, SWITCH_MISSION, ARENA_RESPAWN, FAST_RESPAWN, FREE_CURRENCY,
+                                  FIVE_DAYS_WITHOUT_DONATE, TEST_ARMOR_BY_ADS, TEST_GUN_BY_ADS, UNKNOWN, MATCH_START, AD_REWARDED_INTERSTITIAL))
 
 // Shows the player an advertisement, for whoever has a reason.
 class AdvertisingViewer {

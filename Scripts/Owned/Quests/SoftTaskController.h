@@ -34,7 +34,8 @@ namespace SoftTasks {
         Tasks marathonTasks;  // the days of this round
         int marathonDay = 1;  // that of the prize which waits, or else of the last one
 
-        // Whatever quests could count is told here. In this edition nobody plays by it: the lists that it would move are not shown.
+        // Here somebody can tell what quests count. In this edition that moves nothing, since the lists of such quests are not shown; Deeds has what
+        // they would need.
         static void ProgressTask(SoftTask::Type, int /*addProgress*/, const SoftTask::Data& /*additionalData*/ = {}) {}
         void ResetProgress(SoftTask::Type type);
 
