@@ -263,6 +263,13 @@ TEST_F(ChatWindow, StickersAndColorsAreBoughtInSets) {
     EXPECT_FALSE(Scenes::FindFirst<StickerPanelUI>());
     EXPECT_EQ(Rows().size(), 1u);
     EXPECT_EQ(PublicChat::Lines.Heard().back().data.message, "2");
+
+    MenuEvents::OpenMenuEvent(MenuType::StickerPanel);
+    Field()->SetFocus(false);  // he has pressed something else
+    RunFrames(3);
+    Scenes::FindFirst<StickerPanelUI>()->Close();
+    RunFrames(3);
+    EXPECT_TRUE(Field()->HasFocus()) << "he writes on";
 }
 
 TEST_F(ChatWindow, TheGarageCountsWhatHeHasNotRead) {

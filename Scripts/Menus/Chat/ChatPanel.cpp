@@ -12,6 +12,7 @@
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "GroupController.h"
+#include "MenuController.h"
 #include "MenuType.h"
 #include "Messages.h"
 #include "QuestionPanel.h"
@@ -32,6 +33,10 @@ namespace GlobalChat {
         ChatController::OnPrivate(Kind::BAN).Add({this, &ChatPanel::HearComplaint});
         for (const Kind type : {Kind::MESSAGE, Kind::STICKER})
             ChatController::OnPrivate(type).Add({this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
+        // He comes back from the stickers, or from a question.
+        MenuController::onMenuClosed.Add({this, [this] {
+                                              if (MenuController::IsAnyOpened() && MenuController::Instance->GetOpenedMenus().back() == this) WriteOn();
+                                          }});
     }
     void ChatPanel::OnShow() {
         instance = this;
@@ -115,12 +120,11 @@ namespace GlobalChat {
         if (lost->data.type == Kind::MESSAGE) _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
     }
 
-    // The first one of a day is forgiven.
+    // The first one of a day is forgiven. After the second one a lock stands in the field's place, and says so.
     void ChatPanel::AddBadWordsBan() {
         ChatManners::AddBadWord();
         _inputField->SetValue("");
-        if (ChatManners::IsBanned()) Say("0207");
-        else MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
+        if (!ChatManners::IsBanned()) MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
     }
 
     // ---------------------------------------------------------------- with whom he talks
