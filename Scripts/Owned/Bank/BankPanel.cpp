@@ -10,6 +10,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
+#include "MenuController.h"
 #include "MenuType.h"
 #include "PrizeType.h"
 #include "ShopNotifier.h"
@@ -29,8 +30,12 @@ BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
 }
 bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
     const Goods goods = GetBankElement(currencyType);
-    if (goods != Goods::None) MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
-    return goods != Goods::None;
+    if (goods == Goods::None) return false;
+    const auto menus = MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
+    // What he wanted may have been a pack of the bank itself.
+    if (auto* const open = menus.empty() ? nullptr : dynamic_cast<BankPanel*>(menus.back().Get())) open->ShowShelf(goods, wanted);
+    else MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
+    return true;
 }
 
 void BankPanel::OnCreated() {
@@ -54,8 +59,10 @@ static constexpr std::pair<const char*, BankPanel::Goods> before[] = {
 
 void BankPanel::OnShow() {
     const auto old = std::ranges::find(before, Params().At<std::string>(0), [](const auto& one) { return one.first; });
-    const Goods goods = old == std::end(before) ? Params().At(0, _shelves[0].goods) : old->second;
-    if (const int wanted = Params().At(1, 0)) _wanted[goods] = wanted;
+    ShowShelf(old == std::end(before) ? Params().At(0, _shelves[0].goods) : old->second, Params().At(1, 0));
+}
+void BankPanel::ShowShelf(Goods goods, int wanted) {
+    if (wanted) _wanted[goods] = wanted;
     SelectTab(goods);
 }
 

@@ -34,6 +34,7 @@ private:
 
     void OnCreated() override;
     void OnShow() override;
+    void ShowShelf(Goods goods, int wanted);
     void Fill(const Shelf& shelf);
     void ShowMissing();
 
