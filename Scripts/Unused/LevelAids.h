@@ -2,8 +2,9 @@
 #include "Engine/Data/Json.h"
 #include "GlobalVariables.h"
 #include "LevelController.h"
+#include "PromoDailyGifts.h"
 
-// For developers who try out other levels than those of the configuration.
+// For developers who try out other levels, or other gifts of the day, than those of the configuration.
 class LevelAids {
 public:
     // Until the game ends, and only in games for developers.
@@ -15,4 +16,7 @@ public:
     }
     // A table to begin with.
     static std::string CreateData() { return Json::Write(std::vector<LevelData>(15, {1, 2, 3, 4})); }
+
+    // As the configuration wants them.
+    static std::string GeneratePrizesJson(const std::vector<PromoDailyGifts::DailyPrize>& newPrizes) { return Json::Write(newPrizes); }
 };

@@ -230,7 +230,6 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::onPurchaseStart", "the same"},
         {"Events::onShopCurrentItemUpdate", "the skin editor, which changes what the shop shows"},
         {"Events::onVipStatusUpdated", "membership"},
-        {"MenuController::onMenuClosed", "hints that wait for a free screen"},
         {"PingController::DisconnectEvent", "the chat between players"},
         {"PlayerEmotionController::onEmotionEnd", "a mouse that is free while one dances"},
         {"PlayerEmotionController::onEmotionStart", "the same"},

@@ -129,8 +129,10 @@ struct Bank : LoggedInWorld {
 };
 
 TEST_F(Bank, SellsCoinsForGems) {
-    Write("Tests/offer.xml", R"(<panel><button width="90" height="90"><PurchaseItem itemId="coins_2"/></button></panel>)");
-    Copy("Tests/offer")->GetBelow<Button>()->Click();
+    Write("Tests/offer.xml", R"(<panel><button width="90" height="90"><PurchaseItem itemId="coins_2" _price="price"/><label name="price"/></button></panel>)");
+    const Ref<Button> offer = Copy("Tests/offer")->GetBelow<Button>();
+    EXPECT_EQ(offer->Object()->GetBelow<Label>()->Text(), "50");
+    offer->Click();
     EXPECT_EQ(UserData::Energy, 50);
     EXPECT_EQ(UserData::Coins, 275);
     PurchaseController::Purchase("coins_3");

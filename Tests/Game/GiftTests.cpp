@@ -2,6 +2,7 @@
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "Engine/Interface/TextInput.h"
 #include "ItemKind.h"
+#include "LevelAids.h"
 #include "MarathonPosition.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -137,4 +138,8 @@ TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {
     EXPECT_EQ(bring("0"), 0);
     EXPECT_EQ(bring("1"), 5);
     EXPECT_FALSE(TakeErrors().empty());
+
+    ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] = LevelAids::GeneratePrizesJson({{1, {{PrizeType::GOLD, "", "", 9}}}});
+    EXPECT_EQ(bring("0"), 0);
+    EXPECT_EQ(bring("1"), 9);
 }

@@ -1,3 +1,4 @@
+#include "AdvertisementBuff.h"
 #include "AdvertisingViewer.h"
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
@@ -205,4 +206,11 @@ TEST_F(ArenaScore, LetsThePlayerReturnAtOnceForOneAdvertisement) {
     panel->StartRespawn(5);
     Run(5.1);
     EXPECT_EQ(returned, 3) << "the waits before have ended";
+
+    for (const bool hasWatched : {false, true}) {  // on the way into the battle
+        if (hasWatched) AdvertisementBuff::AdvertisementWatched();
+        BattleController::GetController()->Begin();
+        panel->StartRespawn(20);
+        EXPECT_NE(offered(), hasWatched);
+    }
 }

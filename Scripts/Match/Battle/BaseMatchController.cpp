@@ -1,5 +1,6 @@
 #include "BaseMatchController.h"
 
+#include "AdvertisementBuff.h"
 #include "BattleController.h"
 #include "BotPanel.h"
 #include "Deeds.h"
@@ -61,7 +62,7 @@ void BaseMatchController::StartMatch() {
     IsActive = true;
 }
 void BaseMatchController::ResetMatch() {
-    AdvertisementViewed = false;
+    AdvertisementViewed = AdvertisementBuff::BonusActive();
     TotalExp = MyKills = MyDeaths = 0;
     BattleResults::Wave = BattleResults::Score = BattleResults::Place = BattleResults::PlayersOnStart = 0;
     BattleResults::Reward = BattleResults::Boost = {};
