@@ -90,6 +90,15 @@ TEST_F(IslandScreen, WhoeverBleedsIsOfferedArmorWithAHeart) {
     EXPECT_FALSE(IsThere("heals"));
 }
 
+TEST_F(IslandScreen, ABarThatIsNotSeenTellsOfWhatCanBeMadeForIt) {
+    Write("Test/Mark.xml", R"(<panel><SlotsPanelNotifier tex="mark" panelToWatch="ARMOR"/><box name="mark"/></panel>)");
+    Copy("Test/Mark");
+    const auto isMarked = [] { return RunFrames(1), Scenes::Find("mark")->Get<Widget>()->Alpha() > 0; };
+    EXPECT_FALSE(isMarked());
+    Gain(3);
+    EXPECT_TRUE(isMarked());
+}
+
 TEST_F(IslandScreen, WhoeverJumpsHigherOrLowerByHisArmorIsTold) {
     std::vector<std::string> told;
     Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });

@@ -283,6 +283,13 @@ namespace {
         Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
     }
 
+    void WinTheIsland() {
+        BattleResults::MatchResult = MatchResult::Win;
+        BattleResults::Place = 1, BattleResults::Kills = 7, BattleResults::PlayersOnStart = 16, BattleResults::Built = 24, BattleResults::Mined = 131;
+        BattleResults::Reward = {24, 80};
+        MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
+    }
+
     void EndTheStory(bool isWon) {
         BattleResults::LastGameMode = GameMode::HamsterInvasion;
         BattleResults::MatchResult = isWon ? MatchResult::Win : MatchResult::Lose;
@@ -437,6 +444,7 @@ namespace {
             {"UI/Menu/Panel_Bank blueprints", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
+            {"UI/Menu/Panel_BattleRoyaleFinish won", {.call = &WinTheIsland, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
             {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
             {"UI/Menu/Panel_Chat", {.call = &OpenChat}},

@@ -6,6 +6,7 @@
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Style.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "Extenders.h"
@@ -18,8 +19,10 @@
 
 void FinishPanelBattleRoyale::OnShow() {
     const bool isWon = BattleResults::MatchResult == MatchResult::Win;
+    const bool isHonored = isWon && BattleResults::Reward.Coins > 0;  // nobody was there to beat otherwise
     if (isWon) _title->SetText(Localization::Text("0566"));
-    _winnersCoins->SetActive(isWon && BattleResults::Reward.Coins > 0);
+    if (isHonored) _labelPosition->SetColor(Style::ColorOf("money"));
+    for (const Ref<SceneObject>& honor : _honors) honor->SetActive(isHonored);
     _labelPosition->SetText(std::to_string(BattleResults::Place));
     _labelKills->SetText(std::to_string(BattleResults::Kills));
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));

@@ -18,7 +18,8 @@ private:
     Ref<SceneObject> _result, _watching;
     Ref<Label> _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched;
     Ref<FinishPanelRewards> _visualRewards;
-    Ref<SceneObject> _buttonSpectate, _winnersCoins;
+    Ref<SceneObject> _buttonSpectate;
+    std::vector<Ref<SceneObject>> _honors;  // only a winner sees them
     bool _isLeaving = false;
 
     void OnShow() override;
@@ -27,5 +28,5 @@ private:
     void Watch(bool looksOn);
 
     DESCRIBE(FinishPanelBattleRoyale, (MenuBase), (Observe, NextPlayer, HideObserve, OnRestartClick, OnLeaveClick),
-        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _visualRewards, _buttonSpectate, _winnersCoins))
+        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _visualRewards, _buttonSpectate, _honors))
 };
