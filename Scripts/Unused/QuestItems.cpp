@@ -53,7 +53,7 @@ static void PlayOwnMap() {
 static void PlayAnything() {
     std::vector<GameMode> modes{
         GameMode::HamsterInvasion, GameMode::BotDeathMatch, GameMode::Arena, GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale};
-    std::erase_if(modes, [](GameMode mode) { return !BattleController::HasMatch(mode) || ModeRestrictController::GetMinimumLevelForMode(int(mode)) > UserData::Level; });
+    std::erase_if(modes, [](GameMode mode) { return !BattleController::HasMatch(mode) || !ModeRestrictController::IsModeAvailable(int(mode)); });
     if (modes.empty()) return;
     const int mode = int(modes[size_t(Random::Between(0, int(modes.size())))]);
     if (mode > 0) RelayController::JoinMap(mode, false);

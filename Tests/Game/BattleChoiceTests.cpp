@@ -5,6 +5,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Events.h"
 #include "GameWorld.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
@@ -61,6 +62,16 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     Run(1);
     EXPECT_TRUE(Scenes::Find("Sand"));
     EXPECT_FALSE(Scenes::Find("place name"));
+}
+
+TEST_F(BattleChoice, AModeMayWaitForALevel) {
+    ConfigLoader::ConfigData["MinimumLevel-5Android"] = "2";
+    MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
+    RunFrames(1);
+    const auto isOpen = [] { return Scenes::Find("mode.story")->Get<Button>()->IsEnabled() && !Scenes::Find("mode.story")->Child("too early")->OwnActive(); };
+    EXPECT_FALSE(isOpen());
+    Events::OnNewLevel(UserData::Level = 2);
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(BattleChoice, TheBackKeyReachesNothingBelowAWait) {

@@ -15,6 +15,7 @@ public:
         const std::string key = "MinimumLevel" + std::to_string(mode);
         return ConfigurationValues::HasConfigurationStringByPlatform(key) ? ConfigurationValues::GetConfigIntByPlatform(key) : 0;
     }
+    static bool IsModeAvailable(int mode) { return UserData::Level >= GetMinimumLevelForMode(mode); }
     static int GetMinimumLevelForMode(const std::vector<int>& modes) {  // the lowest
         int lowest = 20;
         for (const int mode : modes) lowest = std::min(lowest, GetMinimumLevelForMode(mode));
@@ -23,7 +24,7 @@ public:
     // One of these. Who has the level for none of them hears it, and gets one in which teams meet.
     static int GetRandomAvailableMode(const std::vector<int>& modes) {
         std::vector<int> open = modes;
-        std::erase_if(open, [](int mode) { return GetMinimumLevelForMode(mode) > UserData::Level; });
+        std::erase_if(open, [](int mode) { return !IsModeAvailable(mode); });
         if (open.empty()) {
             Messages::Show(Localization::Text("1181", GetMinimumLevelForMode(modes)), 3);
             open = BasicOnlineModes();

@@ -21,9 +21,10 @@
 void ShopDetails::OnCreated() {
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowButtons(); }});
     Events::OnRefreshCurrency.Add({this, &ShopDetails::ShowButtons});
-    Events::OnCustomSkinUpdated.Add({this, [this] {
-                                         if (_item) Show(ShopItem(*_item)), onChanged();
-                                     }});
+    for (Event<>* const change : {&Events::OnCustomSkinUpdated, &Events::onShopCurrentItemUpdate})
+        change->Add({this, [this] {
+                         if (_item) Show(ShopItem(*_item)), onChanged();
+                     }});
 }
 // He comes back from where he paints.
 void ShopDetails::OnActivated() {

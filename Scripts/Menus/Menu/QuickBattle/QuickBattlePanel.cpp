@@ -1,6 +1,7 @@
 #include "QuickBattlePanel.h"
 
 #include "AnalyticsManager.h"
+#include "DisableByLevel.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Text/Text.h"
@@ -14,7 +15,7 @@
 #include "ModeSelectPanel.h"
 #include "RelayController.h"
 #include "SelectMissionPanel.h"
-#include "UserData.h"
+#include "UserMaps.h"
 
 void QuickBattlePanel::OnCreated() {
     for (const ModeRules& mode : ModeRules::All())
@@ -29,6 +30,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     picture->SetSource(mode.tile->from, mode.tile->part);
     const bool isOfBuilder = mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild();
     tile->Child("later")->SetActive(!mode.match && !isOfBuilder);
+    if (mode.match && !mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));  // there the level only opens rooms of one's own
+    if (isOfBuilder) craftTutorialStarter = tile->Child("invitation");
     const Ref<SceneObject> best = tile->Child("best");
     best->SetActive(mode.best && *mode.best > 0);
     if (mode.best) best->GetBelow<Label>()->SetText(Text::Grouped(*mode.best));
@@ -37,7 +40,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
 }
 
 void QuickBattlePanel::OnShow() {
-    if (craftTutorialStarter) craftTutorialStarter->SetActive(UserData::Level >= ModeRestrictController::GetMinimumLevelForMode(int(GameMode::BuilderMode)));
+    const bool isNew = UserMaps::IsKnown() && !UserMaps::Newest();
+    if (craftTutorialStarter) craftTutorialStarter->SetActive(isNew && ModeRestrictController::IsModeAvailable(int(GameMode::BuilderMode)));
 }
 
 void QuickBattlePanel::Play(GameMode mode) {

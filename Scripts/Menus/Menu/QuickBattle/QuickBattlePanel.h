@@ -16,8 +16,8 @@ public:
     static void ChooseMap(GameMode mode);
 
 private:
-    Ref<SceneObject> craftTutorialStarter;  // for those whose level opens the building of maps
     Ref<SceneObject> _tiles, _tile;         // where they stand, and what they are copies of
+    Ref<SceneObject> craftTutorialStarter;  // a mark on the map builder, for those who may build and never have
 
     void OnCreated() override;
     void OnShow() override;
@@ -25,5 +25,5 @@ private:
     void Play(GameMode mode);
 
     DESCRIBE(QuickBattlePanel, (MenuBase), (OnArenaClick, OnBotDeathmatchClick, OnCapturePointClick, OnBattleRoyaleClick, OnBuildingClick, ShowSelectMissions),
-        (craftTutorialStarter, _tiles, _tile))
+        (_tiles, _tile))
 };

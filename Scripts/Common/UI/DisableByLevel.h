@@ -8,13 +8,17 @@ class DisableByLevel : public Component {
 public:
     enum class TextType { Short, Full };  // "12 lvl", "Opens at level 12"
 
+    void SetMode(int mode) {  // whose level counts
+        modeNum = mode;
+        Init();
+    }
     void Init(int newLevel = 0);
 
 private:
     Ref<Label> levelLabel;
     TextType textType = TextType::Short;
-    int modeNum = 0;       // whose level counts
-    int minimumLevel = 0;  // in place of that
+    int modeNum = 0;
+    int minimumLevel = 0;  // in place of that of the mode
     std::vector<Ref<SceneObject>> enableIfNoLevelGOs;
     std::vector<Ref<Sprite>> alphaReduseIfNoLevelGOs;
     std::vector<Ref<Button>> switchButtonsEnabled;
