@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/LocalizedText.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "ModeController.h"
@@ -8,12 +9,14 @@ class RandomInfoLoading : public Component {
 public:
     std::vector<std::string> listLocalizations;
     std::vector<std::string> inBattleRoyale;  // in their place there
+    std::vector<std::string> onPhones;        // besides
 
 private:
     Ref<TextureWidget> textureComponent;  // only there while it shows something
 
     void OnActivated() override {
-        const std::vector<std::string>& tips = ModeController::isBattleRoyale && !inBattleRoyale.empty() ? inBattleRoyale : listLocalizations;
+        std::vector<std::string> tips = ModeController::isBattleRoyale && !inBattleRoyale.empty() ? inBattleRoyale : listLocalizations;
+        if (Input::IsPhoneLike()) tips.insert(tips.end(), onPhones.begin(), onPhones.end());
         if (tips.empty()) return;
         const std::string& key = tips[size_t(Random::Between(0, int(tips.size())))];
         Object()->GetOrAdd<LocalizedText>()->SetKey(key);
@@ -22,5 +25,5 @@ private:
         textureComponent->Object()->SetActive(bool(textureComponent->Texture()));
     }
 
-    DESCRIBE(RandomInfoLoading, (Component), (listLocalizations, inBattleRoyale), (textureComponent))
+    DESCRIBE(RandomInfoLoading, (Component), (listLocalizations, inBattleRoyale, onPhones), (textureComponent))
 };
