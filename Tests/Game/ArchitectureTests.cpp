@@ -230,8 +230,6 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::onShopCurrentItemUpdate", "whoever changes an item while the shop shows it"},
         {"Events::onVipStatusUpdated", "membership"},
         {"PingController::DisconnectEvent", "the chat between players"},
-        {"PlayerEmotionController::onEmotionEnd", "a mouse that is free while one dances"},
-        {"PlayerEmotionController::onEmotionStart", "the same"},
         {"UserSkins::OnSkinChanged", "squads, which show who belongs to them"},
     };
     std::vector<Notice> notices = Notices();

@@ -26,6 +26,7 @@
 #include "KeyInputKeeper.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
+#include "PlayerEmotionController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
@@ -326,6 +327,18 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_35");
     EXPECT_FALSE(press(Key::Alpha3)) << "that slot is empty";
     EXPECT_TRUE(press(Key::Alpha1));
+}
+
+TEST_F(BattleScreen, WhoMakesAGestureNeitherAimsNorCounts) {
+    const auto isThereAfterGesture = [] {
+        PlayerEmotionController::onEmotionStart();
+        EXPECT_FALSE(IsThere("player panel"));
+        PlayerEmotionController::onEmotionEnd();
+        return IsThere("player panel");
+    };
+    EXPECT_TRUE(isThereAfterGesture());
+    me->dead = true;
+    EXPECT_FALSE(isThereAfterGesture());
 }
 
 TEST_F(BattleScreen, WhoWritesNeitherWalksNorShoots) {

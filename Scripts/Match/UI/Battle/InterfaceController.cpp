@@ -9,6 +9,7 @@
 #include "HamsterInvasionController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
+#include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -24,8 +25,16 @@ void InterfaceController::OnCreated() {
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowScopeButton(); }});
+    PlayerEmotionController::onEmotionStart.Add({this, [this] { ActivatePanelPlayer(false); }});
+    PlayerEmotionController::onEmotionEnd.Add({this, &InterfaceController::EndGesture});
     PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) { ActivatePanelPlayer(free), ActivateWeapons(armed); }});
     AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});
+}
+
+// He may have died over it, or have been taken aboard.
+void InterfaceController::EndGesture() {
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    if (me && !me->dead && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
 }
 
 void InterfaceController::ShowScopeButton() const {

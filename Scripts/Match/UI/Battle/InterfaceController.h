@@ -29,6 +29,7 @@ private:
 
     void OnCreated() override;
     void OnFirstRun() override { ShowScopeButton(); }
+    void EndGesture();
     void ShowScopeButton() const;
     void ShowStartMessage();  // what the mode asks for
     void ShowPlayerPanel() { ActivatePanelPlayer(true), ActivateMinimap(true), ActivateInventory(true); }
