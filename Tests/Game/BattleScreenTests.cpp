@@ -329,16 +329,17 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     EXPECT_TRUE(press(Key::Alpha1));
 }
 
-TEST_F(BattleScreen, WhoMakesAGestureNeitherAimsNorCounts) {
+TEST_F(BattleScreen, WhoMakesAGestureSeesNoCrosshairAndWhoFliesMakesNone) {
     const auto isThereAfterGesture = [] {
         PlayerEmotionController::onEmotionStart();
         EXPECT_FALSE(IsThere("player panel"));
         PlayerEmotionController::onEmotionEnd();
         return IsThere("player panel");
     };
-    EXPECT_TRUE(isThereAfterGesture());
-    me->dead = true;
-    EXPECT_FALSE(isThereAfterGesture());
+    EXPECT_TRUE(isThereAfterGesture() && IsThere("emotionButton"));
+    me->isFlying = true;
+    RunFrames(1);
+    EXPECT_FALSE(isThereAfterGesture() || IsThere("emotionButton"));
 }
 
 TEST_F(BattleScreen, WhoWritesNeitherWalksNorShoots) {

@@ -10,6 +10,7 @@
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
+#include "PlayerManager_2.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 #include "UserEmotions.h"
@@ -41,8 +42,10 @@ static bool IsDoingElse() {
     return Input::AnyWentDown() && !Input::WentDown(Key::Mouse0);
 }
 void EmotionController::OnFrame() {
-    const bool mayChoose = GlobalVariables::myPlayer && !GlobalVariables::isDead && !MenuController::IsAnyOpened();
-    if (!mayChoose) return CloseList();
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    const bool mayChoose = me && !GlobalVariables::isDead && !me->isFlying;
+    if (emotionButton) emotionButton->SetActive(mayChoose);
+    if (!mayChoose || MenuController::IsAnyOpened()) return CloseList();
     if (CommandKeys::WentDown("Emotion")) return OpenList();
     if (!IsOpen() || !IsDoingElse()) return;
     Input::Take(Key::Escape);

@@ -2,7 +2,7 @@
 #include "Engine/Engine.h"
 
 // The gestures that the player owns, to choose one from. The key for them opens the list; a choice, a click elsewhere or any other
-// key closes it, and that key does what it always does.
+// key closes it, and that key does what it always does. In the air and for the dead there are none, nor a button for them.
 class EmotionController : public Component {
 public:
     static inline Ref<EmotionController> instance;
@@ -14,9 +14,10 @@ public:
 
 private:
     Ref<SceneObject> _list, _entry;  // the entry is copied for each
+    Ref<SceneObject> emotionButton;
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
 
-    DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry))
+    DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry, emotionButton))
 };
