@@ -6,7 +6,6 @@
 
 struct DisplayAids : StartedGame {
     void Propose(void (AdvPropositionPanel::*answer)()) {
-        Write("UI/Menu/AdvPropositionPanel.xml", "<panel><AdvPropositionPanel/></panel>");
         EnterGarage();
         MenuEvents::OpenMenuEvent(MenuType::AdvProposition, {-3});
         (Scenes::FindFirst<AdvPropositionPanel>().Get()->*answer)();
