@@ -72,6 +72,10 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     EXPECT_GT(map->Object()->Get<Widget>()->Width(), 640);
     map->SwichSizeMap();
     EXPECT_EQ(map->Object()->Get<Widget>()->Width(), small);
+
+    map->SwichSizeMap();
+    map->Object()->SetActive(false), map->Object()->SetActive(true);
+    EXPECT_FALSE(map->bigSizeOfMap) << "he has died over it, and looks on now";
 }
 
 TEST_F(BattleMap, ShowsEnemiesWhileTheyShootAndSomeSecondsAfter) {

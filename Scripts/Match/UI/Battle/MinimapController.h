@@ -39,6 +39,7 @@ private:
     } _corner;  // as it stands there, while the whole map is open
 
     void OnCreated() override;
+    void OnActivated() override { HideFullMap(); }  // it was open when he died
     void OnAfterUpdates() override;
     void OnClick() override { SwichSizeMap(); }
     void Init(const Texture& texture);
