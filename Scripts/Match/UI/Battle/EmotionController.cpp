@@ -43,9 +43,9 @@ static bool IsDoingElse() {
 }
 void EmotionController::OnFrame() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    const bool mayChoose = me && !GlobalVariables::isDead && !me->isFlying;
+    const bool mayChoose = !GlobalVariables::isDead && !(me && me->isFlying);
     if (emotionButton) emotionButton->SetActive(mayChoose);
-    if (!mayChoose || MenuController::IsAnyOpened()) return CloseList();
+    if (!me || !mayChoose || MenuController::IsAnyOpened()) return CloseList();
     if (CommandKeys::WentDown("Emotion")) return OpenList();
     if (!IsOpen() || !IsDoingElse()) return;
     Input::Take(Key::Escape);
