@@ -25,7 +25,8 @@ void GlobalMessage::ShowMessage(const std::string& text, float time) {
 float GlobalMessage::Height() const {
     constexpr float screen = 360, gap = 4;
     const bool isCovered = MenuController::IsAnyOpened() || PopupWindowsController::AnyPopupOpened();
-    return isCovered ? screen - gap - frame->Object()->Get<Widget>()->Height() / 2 : _height;
+    const float edge = screen - gap - float(frame->Object()->Get<Widget>()->Height()) / 2;
+    return isCovered ? edge : std::min(_height, edge);
 }
 // Menus come and go while it is there.
 void GlobalMessage::OnFrame() {
