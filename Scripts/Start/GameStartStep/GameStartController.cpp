@@ -60,7 +60,7 @@ void GameStartController::BuildSteps() {
     add(std::make_unique<GetServerTimeStep>(20));
     add(std::make_unique<DownloadGameDataCheckStep>(40));
     add(std::make_unique<LocalizationDownloadStep>(50));
-    if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _blockVersionGO));
+    if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _tooOldGO));
     add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO, _serverFullGO));
     add(std::make_unique<CatalogLoadStep>(87));
     add(std::make_unique<InitUserStep>(100));
@@ -108,7 +108,7 @@ static bool IsShown(const Ref<SceneObject>& object) { return object->IsActive();
 // However often the step is tried.
 void GameStartController::TellWhenSlow() {
     constexpr double patience = 8;
-    const bool knowsWhy = std::ranges::any_of(std::array{_blockVersionGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO}, &IsShown);
+    const bool knowsWhy = std::ranges::any_of(std::array{_blockVersionGO, _tooOldGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO}, &IsShown);
     _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
 }
 

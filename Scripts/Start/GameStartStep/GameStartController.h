@@ -7,12 +7,12 @@
 // A step that fails for good ends the start there; it shows by itself what the player needs to know.
 class GameStartController : public Component {
 public:
-    int CurrentStep() const { return _currentStepIndex; }
     void BeginAnew();  // as a new player, when it is lost who he was
 
 private:
     Ref<SceneObject> _loadingLabelGO;  // there is no internet
     Ref<SceneObject> _blockVersionGO;  // the game can't start
+    Ref<SceneObject> _tooOldGO;        // nor will it, before it is updated
     Ref<SceneObject> _slowGO;          // the server keeps us waiting
     Ref<SceneObject> _lostGO;          // nobody knows who plays
     Ref<SceneObject> _noRoomGO;        // on the disk
@@ -32,6 +32,6 @@ private:
     void ShowPlayerId();
     void TellWhenSlow();
 
-    DESCRIBE(GameStartController, (Component), (CurrentStep, BeginAnew),
-        (_loadingLabelGO, _blockVersionGO, _slowGO, _lostGO, _noRoomGO, _serverFullGO, _labelVersion, _labelNotice, _labelPlayerId))
+    DESCRIBE(GameStartController, (Component), (BeginAnew),
+        (_loadingLabelGO, _blockVersionGO, _tooOldGO, _slowGO, _lostGO, _noRoomGO, _serverFullGO, _labelVersion, _labelNotice, _labelPlayerId))
 };
