@@ -1,4 +1,5 @@
 #include "AdvertisingAids.h"
+#include "Ammo.h"
 #include "DevConsole_Tweaks.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Touches.h"
@@ -6,13 +7,17 @@
 #include "GlobalVariables.h"
 #include "LevelController.h"
 #include "MenuController.h"
+#include "Messages.h"
 #include "ObjectTrees.h"
+#include "PlayerSpeedController.h"
 #include "QBRgarageManager.h"
 #include "QuestionPanel.h"
 #include "TestAids.h"
 #include "TestParams.h"
 #include "UI_Console.h"
 #include "UserData.h"
+#include "UserSkins.h"
+#include "WeaponData.h"
 
 struct Console : LoggedInWorld {
     Console() {
@@ -99,6 +104,23 @@ TEST_F(Console, ForgetsSettingsOnlyAfterAQuestion) {
     ASSERT_TRUE(MenuController::IsAnyOpened());
     Scenes::FindFirst<QuestionPanel>()->OnPressYes();
     EXPECT_FALSE(StoredSettings::Protected().Has("AHint"));
+}
+
+TEST_F(Console, CommandsHelpOnlyDevelopers) {
+    GameData::Load(R"({"Guns":{"Weapon_23":{"Slot":"3","AmmoClip":"5","AmmoAtStart":"12"}}})");
+    Write("Test/me.xml", "<object><DeveloperCommands/></object>");
+    GlobalVariables::myPlayer = Copy("Test/me");
+    WeaponData::Instance().currentWeapons[3] = "Weapon_23";
+    PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
+    std::string said;
+    Messages::onShow.Add([&](const std::string& text, float) { said = text; });
+    for (const bool isOn : {false, true}) {
+        GlobalVariables::debug = isOn;
+        for (const char* const command : {"AddAmo", "PrintSpeedInfo", "SetupGender"}) GlobalVariables::myPlayer->Call(command, {});
+        EXPECT_EQ(Ammo::clipCounts["Weapon_23"], isOn ? 5 : 0);
+        EXPECT_EQ(said, isOn ? "6 * JELASTIC 1 * SCOPE 0.5 = 3" : "");
+        EXPECT_EQ(UserSkins::Has("skin1") || UserSkins::Has("skin3"), isOn);
+    }
 }
 
 TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {

@@ -14,6 +14,7 @@ public:
     static void RemoveMod(Mods type) { RemoveMod(NameOf(type)); }
     static void RemoveMod(const std::string& uid) { Kind::Instance()._value.RemoveMod(uid); }
     static void RemoveModsContains(const std::string& keyPart) { Kind::Instance()._value.RemoveModsContains(keyPart); }
+    static std::string Print() { return Kind::Instance()._value.Print(); }  // for developers
 
 protected:
     explicit CharacterModifier(float base) : _value(base) {

@@ -2,10 +2,18 @@
 
 #include <algorithm>
 
+#include "Engine/Describe/Type.h"
+
 float SmartFloat::Value() const {
     float value = baseValue;
     for (const Mod& mod : _mods) value = mod.type == Mod::Type::Multiplier ? value * mod.value : value + mod.value;
     return value;
+}
+
+std::string SmartFloat::Print() const {
+    std::string text = PrintText(baseValue);
+    for (const Mod& mod : _mods) text += (mod.type == Mod::Type::Multiplier ? " * " : " + ") + mod.id + " " + PrintText(mod.value);
+    return text + " = " + PrintText(Value());
 }
 
 void SmartFloat::SetMod(Mod::Type type, const std::string& id, float value) {

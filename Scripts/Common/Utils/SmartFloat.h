@@ -17,6 +17,7 @@ public:
     void RemoveMod(const std::string& id);
     void RemoveModsContains(const std::string& keyPart);
     void RemoveAllMods() { _mods.clear(); }
+    std::string Print() const;  // how it comes about: "6 * SCOPE 0.5 = 3"
 
     struct Mod {
         enum class Type : uint8_t { Summator = 1, Multiplier = 2 };
