@@ -1,6 +1,14 @@
 #pragma once
 #include "Engine/Interface/Label.h"
 
+// What a story says from a certain progress on: a text by its key, and one for whoever lacks that.
+struct CoolStory {
+    int Progress = 0;  // percent
+    std::string LocalizationId, DefaultText;
+
+    DESCRIBE(CoolStory, (), (Progress, LocalizationId, DefaultText))
+};
+
 // A line of a story on a loading screen.
 class LoadingStoryController : public Component {
 public:
