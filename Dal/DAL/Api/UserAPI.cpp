@@ -5,7 +5,11 @@
 auto DAL::Common::UserAPI::GetProfile() -> Reply<AloneValueResponse<Marrow::Common::User::UserProfile>> {
     return GetValue<Marrow::Common::User::UserProfile>("api/UserData/Profile/Get");
 }
-auto DAL::Common::UserAPI::SetupProfile(const Marrow::Common::User::SetupInfo& info) -> Reply<Response> { return SendValue("api/User/Setup", info); }
+auto DAL::Common::UserAPI::SetupProfile(const Marrow::Common::User::SetupInfo& info) -> Reply<Response> {
+    AloneValueRequest<Marrow::Common::User::SetupInfo> request("api/User/Setup", info);
+    request.AllowEmptyResponse = true;
+    return Send(std::move(request));
+}
 auto DAL::Common::UserAPI::GetAdsTier(const std::string& info) -> Reply<ListItemResponse<Marrow::Common::Ads::AdsNumber>> {
     return SendValue<ListItemResponse<Marrow::Common::Ads::AdsNumber>>("api/User/GetAdsTier", info, Param::Data | Param::UserId);
 }

@@ -17,6 +17,7 @@ namespace DAL::Legacy {
     class UserAPI {
     public:
         enum class FieldType { Rate = 1, Coins, Energy, Keys, TrainingState = 6, Level, AnalyticsTutorial, Score };
+        enum class FieldStringType { Name = 1000, Achieve };  // texts; each has a call of its own
 
         static constexpr Routes Numbers{"api/UserData/Profile/Get", "api/Legacy/UserData/Num/Set"};
         static Reply<Response> SetNumField(int val, FieldType type);

@@ -21,6 +21,20 @@ namespace Marrow::Common::News {
 
         DESCRIBE(NewsExpanded, (News), (Stores))
     };
+    // An older way to ask for them: today plain fields do that.
+    struct NewsRequest : Request {
+        Enums::Language Language = Enums::Language::English;
+        Enums::Store Store = Enums::Store::Unknown;
+
+        NewsRequest() = default;
+        DESCRIBE(NewsRequest, (Request), (Language, Store))
+    };
+    struct NewsPersonalRequest : Request {
+        Enums::Language Language = Enums::Language::English;
+
+        NewsPersonalRequest() = default;
+        DESCRIBE(NewsPersonalRequest, (Request), (Language))
+    };
     struct NewsVideoChanell : Item {
         std::string PictureLink, ButtonLink, Description;
         int16_t Order = 0;
