@@ -1,5 +1,7 @@
 #include "CacheSystem.h"
 #include "ConfigLoader.h"
+#include "Dal/DAL/Analytics/LogRecords.h"
+#include "Dal/DAL/AuthoriData.h"
 #include "Dal/Marrow/Common/Friends.h"
 #include "Dal/Marrow/Common/News.h"
 #include "Dal/Marrow/Legacy/Progress.h"
@@ -9,6 +11,7 @@
 #include "Engine/Drawing/CanvasSheets.h"
 #include "EveryplayButtonsController.h"
 #include "FadeIn.h"
+#include "Fields.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "NotificationController.h"
@@ -66,13 +69,37 @@ TEST_F(SmallThings, RecordsReachTheBackendInTheirFixedForm) {
     rates.WinRate.emplace();
     Common::News::NewsRequest news;
     news.Store = Enums::Store::GooglePlay;
-    const std::pair<std::string, std::string> records[] = {{Json::Write(weapon), R"({"Level":3,"Id":12})"},
+    AuthoriData::DemandItem demand;
+    demand.entity = "guns", demand.sender = 4, demand.id = 9;
+    const std::pair<std::string, std::string> records[] = {{Json::Write(demand), R"({"id":9,"entity":"guns","sender":4})"},
+        {Json::Write(weapon), R"({"Level":3,"Id":12})"},
         {Json::Write(used), R"({"PistolId":5,"KnifeId":null,"AutomaticId":null,"RifleId":null,"HeavyId":null,"GrenadeId":null})"},
         {Json::Write(Legacy::Consumables::UserConsumable()), R"({"consumable":null,"Level":0,"Amount":0,"Id":0})"},
         {Json::Write(Common::Friends::FriendFat()).substr(0, 45), R"({"WeaponUsed":null,"ArmorUsed":null,"Name":"")"},
         {Json::Write(rates), R"({"WinRate":{"WinTotal":0,"WinOnLevel":0,"LoseTotal":0,"LoseOnLevel":0},"Streak":null})"},
         {Json::Write(Legacy::Chest::ChestInfo()).substr(0, 22), R"({"History":[],"Keys":0)"}, {Json::Write(news), R"({"Language":1,"Store":2})"}};
     for (const auto& [written, expected] : records) EXPECT_EQ(written, expected);
+    EXPECT_EQ(int(DAL::Analytics::AdsEventStartType::InterAdv), 262);
+    EXPECT_EQ(int(DAL::Analytics::TutorEventType::TutorTakeBodySimple), 119);
+}
+
+TEST_F(SmallThings, ANamedValueIsKeptAndTravels) {
+    using namespace SynchronizationDb;
+    FieldLevel level("Level");
+    level.value = 7;
+    level.SetToPrefs();
+    FieldInt known("Level"), missing("Wins");
+    missing.value = 3;
+    for (FieldInt* const one : {&known, &missing}) one->GetFromPrefs();
+    EXPECT_EQ(known.value, 7);
+    EXPECT_EQ(missing.value, 3);
+
+    FieldStr name("Name"), copy("Name");
+    name.value = "Anna";
+    Json node;
+    name.WriteTo(node);
+    copy.SetValue(node);
+    EXPECT_EQ(copy.value, "Anna");
 }
 
 TEST_F(SmallThings, TheCipherIsTheKnownOne) {

@@ -7,9 +7,12 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Label.h"
 #include "Events.h"
 #include "GameWorld.h"
 #include "LocalizationDownloader.h"
+#include "ObjectTrees.h"
+#include "PingController.h"
 #include "PostponeController.h"
 #include "Tests/Answers.h"
 #include "TransferController.h"
@@ -130,4 +133,18 @@ TEST_F(Transfer, TextsAreLoadedOnceAndMustBeTexts) {
     LocalizationDownloader::Init();
     ASSERT_TRUE(RunUntil([&] { return complete == 4; }));
     EXPECT_EQ(Localization::Text("test"), "Hello again") << "a damaged file is fetched anew";
+}
+
+TEST_F(Transfer, WhoLosesTheNetworkIsToldUntilItIsBack) {
+    const auto window = [] { return Scenes::Find("NoInternetMenu(Clone)"); };
+    Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
+    Make("UI Root")->Add<PingController>();
+    ASSERT_TRUE(RunUntil([&] { return bool(window()); }));
+    const Ref<Label> dots = ObjectTrees::FindTransform(window(), "Label_dot")->Get<Label>();
+    EXPECT_TRUE(RunUntil([&] { return dots->Text() == "..."; }));
+    EXPECT_TRUE(RunUntil([&] { return dots->Text().empty(); }));
+    Options::Read({"--set", "ReachabilityHost=localhost"});
+    EXPECT_TRUE(RunUntil([&] { return !window(); }));
+    Options::Read({"--set", "ReachabilityHost="});
+    TakeErrors();  // of the lost connection
 }
