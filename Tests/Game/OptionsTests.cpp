@@ -18,6 +18,7 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "NicknameChange.h"
+#include "ObjectTrees.h"
 #include "PlayerSettings.h"
 #include "UserData.h"
 
@@ -58,6 +59,22 @@ struct OptionsPanel : LoggedInWorld {
         RunFrames(3);
     }
 };
+
+TEST_F(OptionsPanel, LeadsToTheChoicesOfPrivacyAsLongAsThereAreAny) {
+    const auto isThere = [&] { return ObjectTrees::FindTransform(panel, "privacy")->OwnActive(); };
+    EXPECT_FALSE(isThere());
+    MenuEvents::CloseMenuEvent(MenuType::Settings);
+    RunFrames(20);
+    Options::Read({"--set", "ConsentRequired=1", "--set", "ConsentError=no line"});
+    Open();
+    ASSERT_TRUE(isThere());
+    Options::Read({"--set", "ConsentRequired=0"});
+    ObjectTrees::FindTransform(panel, "privacy")->Get<Button>()->Click();
+    RunFrames(2);
+    EXPECT_FALSE(isThere());
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre("[GdprController::ShowPrivacyOptionsForm] Error: no line"));
+    Options::Read({"--set", "ConsentError="});
+}
 
 TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     StoredSettings::Protected().Set("MaxResolution", Vector2(1920, 1080));
