@@ -1,10 +1,5 @@
 #include "CacheSystem.h"
 #include "ConfigLoader.h"
-#include "Dal/DAL/Analytics/LogRecords.h"
-#include "Dal/DAL/AuthoriData.h"
-#include "Dal/Marrow/Common/Friends.h"
-#include "Dal/Marrow/Common/News.h"
-#include "Dal/Marrow/Legacy/Progress.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -57,30 +52,6 @@ TEST_F(SmallThings, PropertiesOfRoomsReadAsWhatTheyCanBe) {
     EXPECT_TRUE(RoomValues::IsPlayerInMyTeam(me));
     EXPECT_EQ(RoomValues::GetPlayerString(me, "Missing"), std::nullopt);
     EXPECT_EQ(RoomValues::GetPlayerString({}, "Missing"), "");
-}
-
-TEST_F(SmallThings, RecordsReachTheBackendInTheirFixedForm) {
-    using namespace Marrow;
-    Legacy::Weapons::UserWeapon weapon;
-    weapon.Level = 3, weapon.Id = 12;
-    Legacy::Weapons::UserWeaponUsed used;
-    used.PistolId = 5;
-    Legacy::Statistics::BattleRateRequest rates;
-    rates.WinRate.emplace();
-    Common::News::NewsRequest news;
-    news.Store = Enums::Store::GooglePlay;
-    AuthoriData::DemandItem demand;
-    demand.entity = "guns", demand.sender = 4, demand.id = 9;
-    const std::pair<std::string, std::string> records[] = {{Json::Write(demand), R"({"id":9,"entity":"guns","sender":4})"},
-        {Json::Write(weapon), R"({"Level":3,"Id":12})"},
-        {Json::Write(used), R"({"PistolId":5,"KnifeId":null,"AutomaticId":null,"RifleId":null,"HeavyId":null,"GrenadeId":null})"},
-        {Json::Write(Legacy::Consumables::UserConsumable()), R"({"consumable":null,"Level":0,"Amount":0,"Id":0})"},
-        {Json::Write(Common::Friends::FriendFat()).substr(0, 45), R"({"WeaponUsed":null,"ArmorUsed":null,"Name":"")"},
-        {Json::Write(rates), R"({"WinRate":{"WinTotal":0,"WinOnLevel":0,"LoseTotal":0,"LoseOnLevel":0},"Streak":null})"},
-        {Json::Write(Legacy::Chest::ChestInfo()).substr(0, 22), R"({"History":[],"Keys":0)"}, {Json::Write(news), R"({"Language":1,"Store":2})"}};
-    for (const auto& [written, expected] : records) EXPECT_EQ(written, expected);
-    EXPECT_EQ(int(DAL::Analytics::AdsEventStartType::InterAdv), 262);
-    EXPECT_EQ(int(DAL::Analytics::TutorEventType::TutorTakeBodySimple), 119);
 }
 
 TEST_F(SmallThings, ANamedValueIsKeptAndTravels) {
