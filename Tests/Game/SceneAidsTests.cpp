@@ -87,6 +87,14 @@ TEST_F(SceneAids, CleanUp) {
     shelf->Add<ClearToListDestroy>();
     RunFrames(1);
     EXPECT_TRUE(GlobalVariables::listDestroy.empty());
+
+    const Ref<SceneObject> flag = Make("Flag");
+    flag->Add<AddToListDestroy>();
+    RunFrames(1);
+    Events::BattleLeft();
+    RunFrames(1);
+    EXPECT_FALSE(flag) << "the player has left the battle";
+    EXPECT_TRUE(shelf);
 }
 
 TEST_F(SceneAids, ACopyStandsWhereItWasMadeAndGoesWithItsMaker) {
