@@ -7,6 +7,7 @@
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "RelayController.h"
 #include "RoomValues.h"
 
 // Small helpers for scenes in which people meet.
@@ -39,6 +40,35 @@ public:
 
 private:
     DESCRIBE(MultiplayerHelper, (Component), (ForceCompleteMatch))
+};
+
+// Leaves the rooms as soon as the program is put away.
+class DisconnectController : public Component, public AppNotices {
+    void OnPause(bool paused) override {
+        if (paused && Relay::IsConnected()) Relay::Disconnect();
+    }
+
+    DESCRIBE(DisconnectController, (Component), ())
+};
+
+// Whoever has lost the others against his will is led to another scene, without what belonged to the battle.
+class WaitDisconnect : public Component, public RelayNotices {
+    Ref<SceneObject> loading;  // seen meanwhile
+    std::string level = "GaragePlayer";
+
+    void OnFirstRun() override { Relay::AddReceiver(Object()); }
+    void OnDisconnected() override {
+        if (!RelayController::HasLeft()) Start(Return());
+    }
+    Routine Return() {
+        if (loading) loading->SetActive(true);
+        co_await Seconds(2);
+        for (const Ref<SceneObject>& one : std::exchange(GlobalVariables::listDestroy, {}))
+            if (one) one->Destroy();
+        Scenes::Load(level);
+    }
+
+    DESCRIBE(WaitDisconnect, (Component), (), (loading, level))
 };
 
 // Shows developers how a room stands: whether it warms up, how many are in each team, whether it has closed.

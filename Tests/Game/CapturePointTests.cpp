@@ -125,6 +125,7 @@ TEST_F(CapturePointTests, TheMasterFindsOutWhoHoldsThePointAndEndsTheMatchOnce) 
     EXPECT_FALSE(AnnaSays("SynchronizeGame", {Value(SyncData{BLUE, 1}.GetModeData())}));
     EXPECT_FALSE(AnnaSays("EndGame", {}));
     EXPECT_EQ(Point().pointState, RED);
+    EXPECT_EQ(CapturePointSync::captureRewardTime() * float(CapturePointSync::captureRewardCount()), 15);
     Run(85);
     EXPECT_EQ(std::ranges::count(annaHeard, "EndGame"), 1);
     EXPECT_EQ(ends, 1);

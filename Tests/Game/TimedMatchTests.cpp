@@ -1,17 +1,21 @@
 #include <gmock/gmock.h>
 
 #include "BattleController.h"
+#include "DisconnectAFKController.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "ModeController.h"
+#include "RatingController.h"
 #include "RelayTimer.h"
 #include "RoomAids.h"
 #include "RoomValues.h"
 #include "Tests/RoomGame.h"
 #include "TimeDependedMatchController.h"
+#include "UserData.h"
 
 namespace {
     class TimedMatch : public TimeDependedMatchController {
@@ -39,6 +43,7 @@ struct TimedMatches : LoggedInWorld {
     }
     ~TimedMatches() override { Relay::SetOffline(true); }
     void Begin(GameMode mode) {
+        UserData::Rate = 1000;
         ModeController::SetModeGame(int(mode));
         const Ref<SceneObject> battle = Make("Battle");
         battle->Add<BattleController>();
@@ -69,6 +74,7 @@ TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     EXPECT_EQ(match->MyKills, 0);
 
     anna.client->JoinRoom("pier");
+    anna.client->SetMyProperties({{"Team", 2}, {"Rate", 1000}});
     Run(1);
     EXPECT_EQ(match->ActivePlayerList()[0]->Deaths, 0);
     EXPECT_EQ(told[0], 30);
@@ -84,6 +90,7 @@ TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     EXPECT_FALSE(match->IsBonusRewardAvailable());
     Run(15);
     EXPECT_TRUE(match->isOver);
+    EXPECT_EQ(RatingController::Instance().PlayerRating(), 1000) << "a draw was to be expected, also after she has gone";
     EXPECT_EQ(match->AllPlayerList().size(), 2u) << "she has played too";
     EXPECT_FALSE(RoomValues::GetRoomBool("Active"));
 }
@@ -140,4 +147,25 @@ TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
     EXPECT_FALSE(panel->Child("bug")->IsActive());
     GlobalVariables::myTeam = 2;
     EXPECT_STREQ(RelayKeys::MyTeamPointsKey(), "TeamPoints_2");
+}
+
+TEST_F(TimedMatches, WhoPutsThePhoneAwayLeavesTheRoomOrItsLead) {
+    Write("Scenes/Cove.xml", "<scene/>");
+    Write("Tests/away.xml", R"(<object><DisconnectController/><WaitDisconnect loading="wait" level="Cove"/><object name="wait" active="false"/></object>)");
+    Input::SetPhoneLike(true);
+    Relay::CreateRoom({.name = "pier", .maxPlayers = 4});
+    anna.client->JoinRoom("pier");
+    RunFrames(1);
+    Make("Network")->Add<DisconnectAFKController>();
+    const Ref<SceneObject> away = Copy("Tests/away");
+    RunFrames(1);
+    EXPECT_TRUE(Relay::IsMaster());
+    App::Focus(false);
+    RunFrames(2);
+    EXPECT_FALSE(Relay::IsMaster()) << "she is awake";
+    App::Pause(true);
+    RunFrames(2);
+    EXPECT_FALSE(Relay::IsConnected());
+    EXPECT_TRUE(away->Child("wait")->OwnActive());
+    EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Cove"; }));
 }

@@ -14,6 +14,7 @@
 #include "Maps.h"
 #include "ModeRules.h"
 #include "PostponeController.h"
+#include "RatingController.h"
 #include "RewardCalculator.h"
 #include "RoomValues.h"
 #include "UserData.h"
@@ -60,6 +61,7 @@ void BaseMatchController::Init() {
 void BaseMatchController::StartMatch() {
     ResetMatch();
     IsActive = true;
+    if (ModeController::isOnline) RatingController::Instance().StartRatingBattle();
 }
 void BaseMatchController::ResetMatch() {
     AdvertisementViewed = AdvertisementBuff::BonusActive();
@@ -117,6 +119,7 @@ void BaseMatchController::OnQuit() {
 void BaseMatchController::Decide(MatchResult result) {
     KeepResults(result);
     if (!Counts() || std::exchange(_isDecided, true)) return;
+    if (ModeController::isOnline && result != MatchResult::Leave) RatingController::Instance().FinishRatingBattle(result);
     using Results = BattleResults;
     const Deeds::Match match{Results::LastGameMode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
         Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};

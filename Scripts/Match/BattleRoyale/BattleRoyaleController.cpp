@@ -12,9 +12,9 @@
 #include "MenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
-#include "RatingController.h"
 #include "RelayController.h"
 #include "RoomValues.h"
+#include "TestParams.h"
 #include "WinnerStage.h"
 
 // --- The beginning
@@ -45,7 +45,6 @@ void BattleRoyaleController::WarmUpOver() {
     _playersOnStart = int(_active.size());
     ResetMatch();
     startPlayerState = StartPlayerState::IN_UFO;
-    RatingController::Instance().StartRatingBattle();
     Start(WaitForVictory());
     onWarmUpEnd();
 }
@@ -83,8 +82,8 @@ void BattleRoyaleController::Settle(int place) {
     if (_place) return;
     _place = place;
     const MatchResult result = GetMatchResult();
-    BattleResults::Pay(startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, _playersOnStart) : MatchReward());
-    RatingController::Instance().FinishRatingBattle(result);
+    const int players = TestParams::NeededPlayersForStart == 1 ? 50 : _playersOnStart;  // a developer needs nobody else to see what it brings
+    BattleResults::Pay(startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, players) : MatchReward());
     Decide(result);
 }
 void BattleRoyaleController::Observe(int place) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "ConfigurationValues.h"
 #include "Engine/Engine.h"
 #include "SyncData.h"
 
@@ -11,6 +12,13 @@ namespace CapturePointMode {
     public:
         static inline Ref<CapturePointSync> instance;
         SyncData data;
+
+        // What a match may pay those who hold the point: so much, each time after so many seconds.
+        static int captureRewardCount() { return std::max(1, ConfigurationValues::GetConfigIntByPlatform("CapturePointRewardCount")); }
+        static float captureRewardTime() {
+            const float seconds = ConfigurationValues::GetConfigFloat("CapturePointRewardTime");
+            return seconds > 0 ? seconds : 15;
+        }
 
         void ActivateMode(bool state);  // each game its own
         bool IsActive() const { return active; }

@@ -33,7 +33,7 @@ void AppChatController::OnFrame() {
     }
     const bool isClicking = Input::IsHeld(Key::Mouse0);  // it would be a shot
     if (Input::WentDown(Key::Escape)) Input::Take(Key::Escape);
-    else if (_messageInput->HasFocus() || isClicking) return;
+    else if (!MenuController::IsAnyOpened() && (_messageInput->HasFocus() || isClicking)) return;
     Close();
 }
 

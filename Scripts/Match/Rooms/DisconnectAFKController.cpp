@@ -5,6 +5,7 @@
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Program/Program.h"
 #include "Engine/Program/Setting.h"
 #include "Events.h"
@@ -36,7 +37,10 @@ static bool IsInWarmUp() {
 void DisconnectAFKController::OnPause(bool paused) {
     if (ModeController::isBattleRoyale) Watch(paused, IsInWarmUp() ? 20 : 10);
 }
+// Phones halt what isn't in front. The room needs somebody who is awake.
 void DisconnectAFKController::OnFocus(bool focused) {
+    const std::vector<Relay::Player> others = Relay::OtherPlayers();
+    if (!focused && Input::IsPhoneLike() && !others.empty()) Relay::MakeMaster(others[0]);
     if (!ModeController::isBattleRoyale) Watch(!focused, 20);
 }
 void DisconnectAFKController::Watch(bool away, float patience) {

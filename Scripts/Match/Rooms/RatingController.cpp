@@ -87,8 +87,7 @@ float RatingController::GetFIDEValue(int difference) {
 }
 
 // The mean over all opponents. Those whom the other side lacks count as beginners.
-float RatingController::GetExpectedResult() const {
-    constexpr float nobody = 0.3f;
+std::optional<float> RatingController::GetExpectedResult() const {
     const bool all = ModeController::Mode == GameMode::DeathMatch;
     int mates = 1, opponents = 0;
     float sum = 0;
@@ -100,18 +99,21 @@ float RatingController::GetExpectedResult() const {
         sum += GetFIDEValue(_rating - PropManager::GetPlayerInt(other, "Rate"));
         opponents++;
     }
-    if (opponents == 0) return nobody;
+    if (opponents == 0) return {};
     const int missing = all ? 0 : std::max(0, mates - opponents);
     return (sum + float(missing) * GetFIDEValue(_rating)) / float(opponents + missing);
 }
+// When all opponents have gone, what was to be expected against them stays.
 void RatingController::RecalculatePlaningRating() {
-    if (BattleController::IsBattleActive() && CheckMode() && !_notReculculate) StoredSettings::Account().Set(expected, GetExpectedResult());
+    if (!BattleController::IsBattleActive() || !CheckMode() || _notReculculate) return;
+    if (const std::optional<float> result = GetExpectedResult()) StoredSettings::Account().Set(expected, *result);
 }
 
 void RatingController::StartRatingBattle() {
+    constexpr float againstNobody = 0.3f;
     FinishRatingBattle(MatchResult::Lose);
     _notReculculate = false;
-    if (CheckMode()) StoredSettings::Account().Set(expected, GetExpectedResult());
+    if (CheckMode()) StoredSettings::Account().Set(expected, GetExpectedResult().value_or(againstNobody));
 }
 void RatingController::CheckNotRecalculateByTime(int64_t secondsLeft) {
     if (secondsLeft <= 1) _notReculculate = true;

@@ -36,5 +36,5 @@ private:
     static bool IsNear(int rating, int range);
     void SaveRating();
     void RecalculatePlaningRating();
-    float GetExpectedResult() const;
+    std::optional<float> GetExpectedResult() const;  // none without an opponent
 };

@@ -167,6 +167,7 @@ Routine RelayController::Search(int waitsAllowed) {
     for (int waits = 0, rounds = 0;; waits++) {
         std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, _custom, _map, waits));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
+        if (_custom) Random::Shuffle(rooms);  // each map is as good as the next
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
         if (_custom)
             co_return WhyNoRoomOnOwnMap().empty() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty", HowToGetRoom()));

@@ -1,11 +1,13 @@
 #include "SmoothMoveSync.h"
 
 #include "Engine/Rooms/NetworkView.h"
+#include "Engine/Rooms/Relay.h"
 
 void SmoothMoveSync::OnCreated() {
     _told = _before = Object()->WorldPose();
-    (Object()->Get<NetworkView>()->IsMine() ? doIfMine : doIfNotMine)();
+    DoActions();
 }
+void SmoothMoveSync::DoActions() { (Object()->Get<NetworkView>()->IsMine() ? doIfMine : doIfNotMine)(); }
 void SmoothMoveSync::ReadState(PacketReader& from, double sentAt) {
     constexpr float shortest = 0.01f, longest = 0.5f;
     _before = Object()->WorldPose();
@@ -15,6 +17,7 @@ void SmoothMoveSync::ReadState(PacketReader& from, double sentAt) {
     _passed = 0;
 }
 void SmoothMoveSync::OnFrame() {
+    if (repeatEvents && !Relay::IsOffline()) DoActions();
     if (Object()->Get<NetworkView>()->IsMine()) return;
     _passed += Time::Delta();
     const float share = Clamp01(_passed / _pause);

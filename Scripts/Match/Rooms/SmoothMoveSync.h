@@ -6,6 +6,7 @@
 class SmoothMoveSync : public Component, public Streamed {
 public:
     ActionList doIfMine, doIfNotMine;  // at its start, in its owner's game and in the others
+    bool repeatEvents = false;         // in each frame too, where others play
 
 private:
     Pose _told, _before;
@@ -13,9 +14,10 @@ private:
     float _passed = 0, _pause = 1;  // seconds since it was told, and between the last two times
 
     void OnCreated() override;
+    void DoActions();
     void OnFrame() override;
     void WriteState(PacketWriter& to) override { to << Object()->Position() << Object()->Rotation(); }
     void ReadState(PacketReader& from, double sentAt) override;
 
-    DESCRIBE(SmoothMoveSync, (Component), (doIfMine, doIfNotMine))
+    DESCRIBE(SmoothMoveSync, (Component), (doIfMine, doIfNotMine, repeatEvents))
 };
