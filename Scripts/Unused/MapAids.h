@@ -1,9 +1,13 @@
 #pragma once
+#include "BotController.h"
+#include "Engine/Data/Json.h"
 #include "Engine/Engine.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Models/Surfaces.h"
+#include "Maps.h"
 #include "ObjectTrees.h"
+#include "ZonePlan.h"
 
 // Small tools for whoever makes maps. They stand in scenes of their own, and are called by buttons and keys.
 
@@ -157,4 +161,42 @@ private:
     }
 
     DESCRIBE(GrassCreator, (Component), (StartRaycast, Delete, DeleteAll), (cellSize, mapWidth, mapLengh, layers, placeTile, map, go, parentGO, index))
+};
+
+// Bots that come here go on to somewhere else: it keeps them away from a place, or out of a crowd.
+class BotNode : public Component, public TriggerNotices {
+    bool hideInGame = true;
+    Ref<Model> myVisual;
+
+    void OnFirstRun() override {
+        if (myVisual) myVisual->SetEnabled(!hideInGame);
+    }
+    void OnTriggerEntered(const Ref<Collider>& other) override {
+        const Ref<BotController> bot = other->Object()->GetAbove<BotController>();
+        if (bot && bot->state == BotState::GO_TO_NODE) bot->SwitchState(BotState::GO_TO_NODE);
+    }
+
+    DESCRIBE(BotNode, (Component), (), (hideInGame, myVisual))
+};
+
+// Shows how a storm could close in over the map: a copy of its mark, which is 1 m wide each way, for each circle. And what its setting looks like.
+class StormAids : public Component {
+public:
+    std::string outputStormData;
+
+    void ShowCircles() {
+        for (const ZoneCycles& circle : PlannedZoneReducing::GetZoneCycles(0, ServerDataReducing::All(), Maps::SizeHere())) {
+            if (!circle.radius) continue;  // the last one: all is storm
+            const Ref<SceneObject> mark = Copy(stormEdge, Object());
+            mark->SetPosition({circle.plannedPosX, 0, circle.plannedPosZ});
+            mark->SetLocalScale({circle.radius, 1, circle.radius});
+            mark->SetActive(true);
+        }
+    }
+    void Generate() { outputStormData = Json::Write(std::vector<ServerDataReducing>{{1, 1, 1, 1}, {1, 1, 1, 2}}); }
+
+private:
+    Ref<SceneObject> stormEdge;
+
+    DESCRIBE(StormAids, (Component), (ShowCircles, Generate, outputStormData), (stormEdge))
 };

@@ -66,3 +66,17 @@ TEST_F(MapAids, StrewPlantsWhereTheGroundIsRight) {
     sower->Call("StartRaycast", {});
     EXPECT_EQ(plants->ChildCount(), 0) << "there is no ground below";
 }
+
+TEST_F(MapAids, ShowHowAStormCouldCloseIn) {
+    ConfigLoader::ConfigData = {{"ReducionDataAndroid", R"([{"waitTime":1,"reduceTime":1,"radius":0.5,"damage":1}])"}};
+    GameData::Load(R"({"Maps":{"Aids":{"SizeX":"200","SizeY":"200"}}})");
+    Maps::GetMaps();
+    Open(R"(<StormAids stormEdge="mark"/><object name="mark" active="false"/>)");
+    Call("ShowCircles");
+    ASSERT_EQ(scene->ChildCount(), 2);
+    EXPECT_FLOAT_EQ(scene->Child(1)->LocalScale().x, 100);
+    Call("Generate");
+    std::vector<ServerDataReducing> stages;
+    ASSERT_TRUE(Json::Read(scene->Get<StormAids>()->outputStormData, stages));
+    EXPECT_EQ(stages[1].damage, 2);
+}

@@ -4,12 +4,14 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
+#include "GlobalVariables.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 #include "RelayController.h"
+#include "RoomSlot.h"
 #include "Tests/RoomGame.h"
 #include "UserData.h"
 
@@ -114,6 +116,9 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     };
     ASSERT_TRUE(room("secret") && room("full"));
     EXPECT_FALSE(room("royale"));
+    GlobalVariables::debug = true;
+    room("full")->Get<RoomSlot>()->Init(*std::ranges::find(Relay::Rooms(), "full", &RelayRoom::name));
+    EXPECT_EQ(ObjectTrees::FindTransform(room("full"), "players")->Get<Label>()->Text(), "1/1 (1000/1000)");
 
     room("full")->Get<Button>()->Click();
     EXPECT_EQ(TakeMessage(), Localization::Text("0125"));

@@ -4,7 +4,9 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "Extenders.h"
+#include "GlobalVariables.h"
 #include "Maps.h"
+#include "RatingController.h"
 
 void RoomSlot::Init(const RelayRoom& room) {
     const std::string map = room.properties.Get<std::string>("Map").value_or("");
@@ -16,4 +18,12 @@ void RoomSlot::Init(const RelayRoom& room) {
     else _mapName->SetText(Maps::MapExistInGameData(map) ? Maps::GetLocalizedName(map) : map);
     _players->SetText(Text::Format("{0}/{1}", room.playerCount, room.maxPlayers));
     _lockObject->SetActive(room.hasPassword);
+    if (GlobalVariables::debug) ShowDetails(room);
+}
+
+// Its mode, the player's rating and that of the room.
+void RoomSlot::ShowDetails(const RelayRoom& room) const {
+    const auto number = [&](const char* name) { return room.properties.Get<int>(name).value_or(0); };
+    _mapName->SetText(_mapName->Text() + Text::Format(" (M:{0})", number("Mode")));
+    _players->SetText(_players->Text() + Text::Format(" ({0}/{1})", RatingController::Instance().PlayerRating(), number("RoomRate")));
 }

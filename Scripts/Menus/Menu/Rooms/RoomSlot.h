@@ -11,5 +11,7 @@ private:
     Ref<Label> _level, _roomName, _mapName, _players;
     Ref<SceneObject> _lockObject;
 
+    void ShowDetails(const RelayRoom& room) const;  // for developers
+
     DESCRIBE(RoomSlot, (Component), (), (_level, _roomName, _mapName, _players, _lockObject))
 };
