@@ -391,6 +391,10 @@ TEST_F(Bots, AimWithTheirBarrels) {
         EXPECT_NEAR(pitch(), angle, 2.5);
     }
     EXPECT_NEAR(turret->EulerAngles().y, 90, 1);
+    Write("Test/crane.xml", R"(<object><AimingTurret gunAxis="z" pointerStartPos="0 5 5"><turretStuff value="Boom"/></AimingTurret><object name="Boom"/></object>)");
+    const Ref<SceneObject> crane = Copy("Test/crane");
+    RunFrames(2);
+    EXPECT_NEAR(std::remainder(crane->Child("Boom")->LocalEulerAngles().z, 360.f), -45, 0.1);
     aiming->target = {};
     Run(3);
     EXPECT_LT(Vector3::Distance(aiming->Pointer(), {5, 20, 0}), 0.2f) << "straight ahead";

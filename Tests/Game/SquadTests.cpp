@@ -367,6 +367,9 @@ TEST_F(Squads, AreSpreadOverBothSidesOnPlayersMaps) {
         leader.client->SetMyProperties({{"Team", side}});
         stranger.client->SetMyProperties({{"Team", 3 - side}, {"Rate", 5000}});
         EXPECT_EQ(RoomEntrance::GetMyTeam(), 3 - side);
+        ModeController::SetModeGame(int(GameMode::CapturePoint));
+        EXPECT_EQ(RoomEntrance::GetMyTeam(), side) << "there they want to win together";
+        ModeController::SetModeGame(int(GameMode::TeamBattle));
     }
     Relay::SetOffline(true);
 }

@@ -15,8 +15,10 @@ void AimingTurret::OnAfterUpdates() {
     const Vector3 pointer = Pointer();
     for (const Ref<SceneObject>& barrel : turretStuff) {
         if (!rotateBarrel) break;
-        const Vector3 way = pointer - barrel->Position(), now = barrel->LocalEulerAngles();
-        barrel->SetLocalEulerAngles({way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90, now.y, now.z});
+        const Vector3 way = pointer - barrel->Position();
+        Vector3 angles = barrel->LocalEulerAngles();
+        (gunAxis == GunAxis::x ? angles.x : gunAxis == GunAxis::y ? angles.y : angles.z) = way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90;
+        barrel->SetLocalEulerAngles(angles);
     }
     const Vector3 way = pointer - Object()->Position();
     if (rotateBase && target) Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), Clamp01(speedHor * Time::Delta())));

@@ -27,10 +27,13 @@ std::string RoomEntrance::FreeNickname() {
     return name;
 }
 
+// Where something can be won a squad fights on its leader's side.
 int RoomEntrance::GetMyTeam() {
+    const bool followsLeader = GroupController::IsLed() && ModeController::isTeamMode && !ModeController::Rules().isFriendly;
     int players[2]{}, ratings[2]{}, friends[2]{};
     for (const Relay::Player& other : Relay::OtherPlayers()) {
         const int team = RoomValues::GetPlayerInt(other, "Team") == 1 ? 0 : 1;
+        if (followsLeader && other->UserId() == GroupController::GetLeaderID()) return team + 1;
         players[team]++;
         friends[team] += GroupController::IsMember(other->UserId());
         ratings[team] += RoomValues::GetPlayerInt(other, "Rate");
