@@ -478,7 +478,7 @@ namespace {
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
-            {"UI/Menu/Panel_Quick_Battle newcomer", {.call = [] { UserData::Level = 1, ChooseWithRecord(); }}},
+            {"UI/Menu/Panel_Quick_Battle newcomer", {.call = [] { UserData::Level = 1, Events::OnNewLevel(1); }}},
             {"UI/Menu/Panel_Stats", {.call = [] { AchievementController::Initialize(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
             {"UI/Menu/Panel_Stats achievements", {.call = &ShowAchievements}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
