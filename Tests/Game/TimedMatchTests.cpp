@@ -31,7 +31,8 @@ namespace {
 
 // A battle of two teams with Anna, in which both can be timed.
 struct TimedMatches : LoggedInWorld {
-    Lobby lobby{[] { return Time::Real() + 1000; }};
+    double clock = 1000;  // of the rooms, when the test begins
+    Lobby lobby{[this] { return Time::Real() + clock; }};
     RoomGame anna{lobby, "1"}, me{lobby, "2", RoomGame::OfThisMachine};
     std::vector<int64_t> told;
     Ref<TimedMatch> match;
@@ -103,6 +104,19 @@ TEST_F(TimedMatches, ALateComerJoinsInTheSameTime) {
     Begin(GameMode::CapturePoint);
     Run(1);
     EXPECT_NEAR(double(told.at(0)), 10, 1);
+}
+
+TEST_F(TimedMatches, OutliveTheClockOfTheRooms) {
+    clock = 4294967 - 10 - Time::Real();
+    Relay::CreateRoom({.name = "pier", .maxPlayers = 4});
+    Relay::RefreshClock();
+    RunFrames(3);
+    EXPECT_GT(Relay::Clock(), 4294900);
+    Begin(GameMode::CapturePoint);
+    Run(28);
+    EXPECT_FALSE(match->isOver);
+    Run(6);
+    EXPECT_TRUE(match->isOver);
 }
 
 TEST_F(TimedMatches, OnlyTheMasterEndsOneForAll) {

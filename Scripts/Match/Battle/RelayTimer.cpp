@@ -7,8 +7,15 @@
 static const char *const START = "StartTime", *const FINISH = "FinishTime", *const ACTIVE = "Active", *const HIDDEN = "Invis";
 
 int64_t RelayTimer::GetServerTime() { return int64_t(std::ceil(Relay::Clock())); }
-int64_t RelayTimer::GetTimeLeft() const { return PropManager::GetRoomLong(FINISH) - GetServerTime(); }
-int64_t RelayTimer::GetTimePassed() const { return GetServerTime() - PropManager::GetRoomLong(START); }
+
+// The clock begins anew after 2^32 milliseconds, perhaps in the middle of a match.
+static int64_t SecondsBetween(int64_t from, int64_t to) {
+    constexpr int64_t round = 4294967;
+    const int64_t seconds = to - from;
+    return seconds > round / 2 ? seconds - round : seconds < -round / 2 ? seconds + round : seconds;
+}
+int64_t RelayTimer::GetTimeLeft() const { return SecondsBetween(GetServerTime(), PropManager::GetRoomLong(FINISH)); }
+int64_t RelayTimer::GetTimePassed() const { return SecondsBetween(PropManager::GetRoomLong(START), GetServerTime()); }
 
 void RelayTimer::StartTimer() {
     if (MatchDuration <= 0 || _timer.IsRunning()) return;
@@ -21,12 +28,11 @@ void RelayTimer::ResetTimer() const {
 }
 
 // The master starts the room's time; a match before may have left one that is over.
-bool RelayTimer::IsClockRight() {
-    const int64_t start = PropManager::GetRoomLong(START);
-    return PropManager::GetRoomBool(ACTIVE) && start < PropManager::GetRoomLong(FINISH) && start <= GetServerTime();
+bool RelayTimer::IsClockRight() const {
+    return PropManager::GetRoomBool(ACTIVE) && PropManager::GetRoomLong(START) < PropManager::GetRoomLong(FINISH) && GetTimePassed() >= 0;
 }
 Routine RelayTimer::TimerTick() {
-    co_await Until([] { return GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
+    co_await Until([this] { return GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
     if (!IsClockRight()) ResetTimer();
     for (int64_t left = 1; left > 0; co_await Seconds(1)) {
         if (!Relay::Room()) co_return;  // who has lost the others ends otherwise

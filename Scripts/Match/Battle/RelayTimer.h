@@ -16,7 +16,7 @@ private:
     static int64_t GetServerTime();  // whole seconds of the clock that all in the room share; 0 until it is known
     Routine TimerTick();
     void ResetTimer() const;
-    static bool IsClockRight();
+    bool IsClockRight() const;
     void LockRoom() const;
     void OffTime() override;
 
