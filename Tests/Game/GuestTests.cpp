@@ -362,3 +362,23 @@ TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {
         Run(3);
     }
 }
+
+TEST_F(GuestTests, WhoHasLostTheOthersComesBackAsHeWas) {
+    Relay::LocalPlayer()->SetProperties({{"Team", 2}, {"Deaths", 3}, {"Defeated", true}});
+    Run(0.5);
+    Relay::Disconnect();
+    mine.Leave();
+    Run(0.5);
+    RoomGame again{lobby, "2", RoomGame::OfThisMachine};
+    ASSERT_TRUE(RunUntil([] { return bool(Relay::Room()); })) << Scenes::Active().Name();
+    Run(1);
+    EXPECT_EQ(Relay::Room()->name, "shed");
+    EXPECT_EQ(Scenes::Active().Name(), "Builder");
+    ASSERT_TRUE(PlayerManager_2::Mine());
+    EXPECT_EQ(Scenes::FindAll<PlayerManager_2>().size(), 2u) << "Anna is there too";
+    EXPECT_FALSE(GlobalVariables::isDead);
+    const auto he = anna.client->Players().back()->Properties();
+    EXPECT_EQ(he.Get<int>("Team"), 2);
+    EXPECT_EQ(he.Get<int>("Deaths"), 3);
+    EXPECT_EQ(he.Get<bool>("Defeated"), false);
+}

@@ -4,6 +4,7 @@
 #include "Events.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
+#include "RatingController.h"
 #include "RelayController.h"
 
 void ReturnToRoom::OnFirstRun() {
@@ -16,12 +17,16 @@ void ReturnToRoom::OnPlayerPropertiesChanged(const Player& player, const RelayPr
     _mine.Set("Defeated", false);
 }
 
-void ReturnToRoom::Begin() { _returning = Start(Return()); }
+void ReturnToRoom::Begin() {
+    _isConnecting = false;
+    _returning = Start(Return());
+}
 Routine ReturnToRoom::Return() {
     while (MenuController::IsAnyOpened()) co_await EndOfFrame();
     if (RelayController::HasLeft()) co_return;  // by that menu
     LoadingMenuController::Instance()->SetLoadingReconnect(true, true);
     co_await RealSeconds(1);
+    _isConnecting = true;
     Relay::Connect();
     while (!Relay::IsInLobby()) co_await NextFrame();
     Relay::JoinRoom(_room);
@@ -31,6 +36,7 @@ void ReturnToRoom::OnJoinedRoom() {
     if (!_returning.IsRunning()) return;
     _returning.Stop();
     Relay::LocalPlayer()->SetProperties(_mine);
+    RatingController::Instance().FinishRatingBattle(MatchResult::Leave);  // the match goes on: he hasn't lost it
     Scenes::Load(Scenes::Active().Name());
 }
 void ReturnToRoom::GiveUp() {

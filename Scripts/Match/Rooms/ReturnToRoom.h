@@ -12,12 +12,15 @@ private:
     std::string _room;
     RelayProperties _mine;  // as the others knew him, but alive
     Routine _returning;
+    bool _isConnecting = false;  // the loss of the line that led here is told to this one too
 
     void OnFirstRun() override;
     void OnPlayerPropertiesChanged(const Player& player, const RelayProperties& changed) override;
     Routine Return();
     void OnJoinedRoom() override;
-    void OnDisconnected() override { GiveUp(); }
+    void OnDisconnected() override {
+        if (_isConnecting) GiveUp();
+    }
     void OnJoinRoomFailed(int, const std::string&) override { GiveUp(); }
     void OnFailedToConnect(const std::string&) override { GiveUp(); }
     void GiveUp();
