@@ -366,10 +366,14 @@ TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {
 TEST_F(GuestTests, WhoHasLostTheOthersComesBackAsHeWas) {
     Relay::LocalPlayer()->SetProperties({{"Team", 2}, {"Deaths", 3}, {"Defeated", true}});
     Run(0.5);
+    App::Focus(false);
     Relay::Disconnect();
     mine.Leave();
     Run(0.5);
     RoomGame again{lobby, "2", RoomGame::OfThisMachine};
+    Run(3);
+    EXPECT_FALSE(Relay::Room()) << "nobody looks";
+    App::Focus(true);
     ASSERT_TRUE(RunUntil([] { return bool(Relay::Room()); })) << Scenes::Active().Name();
     Run(1);
     EXPECT_EQ(Relay::Room()->name, "shed");

@@ -22,7 +22,7 @@ void ReturnToRoom::Begin() {
     _returning = Start(Return());
 }
 Routine ReturnToRoom::Return() {
-    while (MenuController::IsAnyOpened()) co_await EndOfFrame();
+    while (_isAway || MenuController::IsAnyOpened()) co_await EndOfFrame();
     if (RelayController::HasLeft()) co_return;  // by that menu
     LoadingMenuController::Instance()->SetLoadingReconnect(true, true);
     co_await RealSeconds(1);
