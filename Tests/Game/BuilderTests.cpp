@@ -14,6 +14,7 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
+#include "Engine/Physics/CharacterController.h"
 #include "FillabilityIndicator.h"
 #include "FinishBuildController.h"
 #include "GameWorld.h"
@@ -25,6 +26,7 @@
 #include "SlotBuilder.h"
 #include "TerrainController.h"
 #include "Tools/Panels/PanelTables.h"
+#include "TriggersDoors.h"
 
 // The scene in which maps are built, with all that the tables offer.
 struct BuilderTests : LoggedInWorld {
@@ -101,6 +103,40 @@ TEST_F(BuilderTests, AMapIsFinishedWhenAllItsPointsStand) {
     EXPECT_TRUE(FinishBuildController::mapFinished());
     BuilderController::UsedElements["CapturePoint"]--;
     EXPECT_FALSE(FinishBuildController::mapFinished());
+}
+
+// A door, a lift and a bell, far from each other.
+TEST_F(BuilderTests, WhatMovesOnAMapMovesForWhoeverWalksThere) {
+    UserMaps::Map map;
+    for (const auto& [id, x] : {std::pair{60, -10.5f}, {63, 10.5f}, {65, 0.f}}) {
+        auto& block = map.products.emplace_back();
+        block.id = id, block.pX = x, block.pZ = 10.5f;
+    }
+    const Ref<BuilderController> builder = Open(map);
+    builder->StartTest();
+    Run(0.5);
+    const auto put = [](const Vector3& place) { GlobalVariables::myPlayer->SetPosition(place); };
+    const auto walksTo = [](float z) {
+        for (int i = 0; i < 120 && GlobalVariables::myPlayer->Position().z < z; i++) {
+            GlobalVariables::myPlayer->Get<CharacterController>()->Move({0, 0, 0.05f});
+            RunFrames(1);
+        }
+        return GlobalVariables::myPlayer->Position().z >= z;
+    };
+    put({-10.5f, 0.1f, 7});
+    EXPECT_TRUE(walksTo(13)) << "through the door";
+    EXPECT_FALSE(Scenes::FindFirst<TriggersDoors>()->IsClosed());
+
+    put({10.5f, 0.3f, 10.5f});
+    Run(3);
+    EXPECT_TRUE(Scenes::FindFirst<TriggersDoors>()->IsClosed());
+    EXPECT_NEAR(GlobalVariables::myPlayer->Position().y, 3.05f, 0.1f) << "the floor of the next storey";
+
+    const Ref<SceneObject> bell = BuildElementsController::instance->parentElements->Child("BuildElement_65");
+    EXPECT_FALSE(bell->GetBelow<AudioSource>()->IsPlaying());
+    put({0, 0.1f, 9});
+    Run(0.2);
+    EXPECT_TRUE(bell->GetBelow<AudioSource>()->IsPlaying());
 }
 
 TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {

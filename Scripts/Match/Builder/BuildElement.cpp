@@ -194,5 +194,5 @@ void BuildElement::Show() {
 }
 
 void BuildElement::SetColliders(bool state) const {
-    for (const Ref<Collider>& one : Object()->GetAll<Collider>()) one->SetEnabled(state);
+    for (const Ref<Collider>& one : Object()->GetAllBelow<Collider>()) one->SetEnabled(state);
 }

@@ -29,6 +29,7 @@ Ref<BuildElement> BuildElementsController::Create(const std::string& name, const
         made.SetName(name);
         made.Get<::Model>()->SetPath(name);
         made.Get<::Model>()->castsShadow = !BuildPoints::Has(name);  // signs aren't there for who plays
+        if (const std::string& moves = GameData::Text(name, "moves"); !moves.empty()) Copy(moves, Ref(&made));
     };
     const Ref<BuildElement> element = Copy("MapCraft/BuildElement", at)->Get<BuildElement>();
     if (!element->Init()) return {};

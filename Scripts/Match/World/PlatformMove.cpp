@@ -14,6 +14,14 @@ bool PlatformMove::IsSomebodyBelow() const {
         Physics::OverlapBox(Object()->Position() - Vector3::Up * room.x, room), [](const Ref<Collider>& near) { return bool(near->Object()->Get<PlayerManager_2>()); });
 }
 
+// Whoever stands on it would be pressed against what hangs there.
+bool PlatformMove::HasCeiling() const {
+    constexpr float head = 2;
+    constexpr Vector3 room{0.9f, 0.1f, 0.9f};
+    return std::ranges::any_of(Physics::OverlapBox(Object()->Position() + Vector3::Up * head, room),
+        [](const Ref<Collider>& near) { return !near->IsTrigger() && !near->Object()->GetAbove<PlayerManager_2>(); });
+}
+
 void PlatformMove::OnPhysicsStep() {
     constexpr float there = 0.00001f;
     const bool isThere = Vector3::Distance(_place, Goal()) < there, goesOut = workOnCollide ? _isLoaded : _isOut != isThere;
@@ -24,6 +32,7 @@ void PlatformMove::OnPhysicsStep() {
         Sounds::PlayAt(_isOut ? startMove : backMove, Object()->Position());
     }
     if (Goal().y < _place.y - there && IsSomebodyBelow()) return;
+    if (Goal().y > _place.y + there && workOnCollide && HasCeiling()) return;
     _place = Vector3::Lerp(Goal(), _place, _glide.Advance(Time::Delta()));
     _body->MovePosition(Object()->Parent() ? Object()->Parent()->WorldPose().Point(_place) : _place);
 }

@@ -3,7 +3,7 @@
 #include "Glide.h"
 
 // A platform that carries whoever stands on it: to its far end and back without end, or only while somebody is in its trigger.
-// On its way down it waits for whoever is below.
+// On its way down it waits for whoever is below; one that waits for somebody stops below a ceiling.
 class PlatformMove : public Component, public TriggerNotices {
 public:
     Vector3 moveDistance;  // from its first place to the far end
@@ -22,6 +22,7 @@ private:
     void OnTriggerStays(const Ref<Collider>& other) override;
     void OnPhysicsStep() override;
     bool IsSomebodyBelow() const;
+    bool HasCeiling() const;
     Vector3 Goal() const { return _isOut ? _start + moveDistance : _start; }
 
     DESCRIBE(PlatformMove, (Component), (moveDistance, speed, workOnCollide, startMove, backMove), (_body))
