@@ -123,7 +123,7 @@ void BuildElementsController::Press(const Touch& touch) {
         return TakeInHand(_current, Vector2{foot.x, foot.y} - _begin);
     }
     if (way > tap) _isGesture = true;
-    else if (touch.phase == TouchPhase::Ended && _pressed != _current) {
+    else if (touch.phase == TouchPhase::Ended && _pressed != _current && !Under(touch.position).empty()) {  // the sky lets nothing go
         CancelSelect();
         if (_pressed) Select(_pressed);
     }
