@@ -136,6 +136,40 @@ TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {
     EXPECT_EQ(target->suffered, 80);
 }
 
+TEST_F(Character, TakesAllWhoStandNearWithABroadBlade) {
+    me->WeaponName("Weapon_0");
+    me->currWeapon->Controller()->AreaDamage = true;
+    const Ref<Target> seen = TargetAt(1.5f), left = TargetAt(0), right = TargetAt(0), behind = TargetAt(-2);
+    seen->Object()->Add<BoxCollider>();  // a second limb
+    left->Object()->SetPosition({-0.8f, 1.1f, 0.8f}), right->Object()->SetPosition({0.8f, 1.1f, 0.8f});
+    const auto stroke = [this] { return me->playerSuit->animator->State(me->playerSuit->animator->LayerOf("Hands")); };
+    Shoot(0.02);
+    EXPECT_TRUE(stroke().starts_with("Shoot_")) << stroke();
+    Run(0.6);
+    for (const Ref<Target>& one : {seen, left, right}) EXPECT_EQ(one->hits, 1);
+    EXPECT_EQ(behind->hits, 0);
+    Shoot(0.02);
+    EXPECT_TRUE(stroke().starts_with("Shoot2_")) << "and back: " << stroke();
+}
+
+class Crate : public Target {
+    bool IsThing() const override { return true; }
+    DESCRIBE(Crate, (Target), ())
+};
+TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
+    GameData::Load(R"({"Grenades":{"Weapon_266":{"Slot":"5","Damage":"10","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1",
+        "model":"mine","kind":"Grenade","throw":"3","blast":"3","projectile":"MineGrenade"}}})");
+    const Ref<Crate> crate = PlaceAt<Crate>(2);
+    me->WeaponName("Weapon_266");
+    Shoot(0.02);
+    Run(1);
+    const Ref<Whizzbang> mine = Scenes::FindFirst<Whizzbang>();
+    ASSERT_TRUE(mine);
+    EXPECT_EQ(mine->Object()->Parent(), crate->Object());
+    EXPECT_LT((mine->Object()->Rotation() * Vector3::Up + Vector3::Forward).Length(), 0.1f);
+    EXPECT_TRUE(mine->Object()->Child("Friend")->OwnActive() && !mine->Object()->Child("Foe")->OwnActive());
+}
+
 // He stands at a wall, somebody right behind it, and then without it.
 TEST_F(Character, HurtsNobodyThroughAWall) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();

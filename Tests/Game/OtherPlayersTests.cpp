@@ -360,7 +360,9 @@ TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
     heard.clear();
     mine->Object()->Get<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), {}, "Weapon_37");
     EXPECT_THAT(heard, testing::ElementsAre("Boom"));
-    EXPECT_TRUE(mine);
+    Run(0.1);
+    ASSERT_TRUE(mine);
+    EXPECT_TRUE(mine->Object()->Child("Foe")->OwnActive() && !mine->Object()->Child("Friend")->OwnActive());
 }
 
 // --- What is believed

@@ -15,6 +15,7 @@ public:
     virtual bool IsEnemy() const { return !IsDead(); }  // of this machine's player
     virtual bool IsDead() const { return false; }
     virtual bool IsMine() const { return false; }
+    virtual bool IsThing() const { return false; }  // a wall, a box: what is thrown lands on it as on the ground
     // The character or bot that it is a part of: a blast hits each only once.
     virtual Ref<SceneObject> Whole() const { return Object(); }
     bool IsSameCharacter(const DamageGetter& other) const { return Whole() == other.Whole(); }

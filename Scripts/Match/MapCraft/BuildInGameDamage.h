@@ -10,6 +10,7 @@ public:
 
     bool IsEnemy() const override { return false; }
     bool IsDead() const override { return _life <= 0; }
+    bool IsThing() const override { return true; }
     float Life() const { return _life; }
     virtual std::string Material() const;  // "wood", "stone" or "metal": how it sounds and breaks
 

@@ -5,6 +5,7 @@
 class PowderBarrel : public DamageGetter {
 public:
     void Explode();
+    bool IsThing() const override { return true; }
 
 private:
     Vector3 _place;

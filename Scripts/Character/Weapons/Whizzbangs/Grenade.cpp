@@ -6,8 +6,10 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
+#include "ModeController.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
+#include "RoomValues.h"
 #include "Walls.h"
 #include "Weapon.h"
 #include "Witness.h"
@@ -75,7 +77,20 @@ void Grenade::Explode(const Vector3& place, float damage, float radius, const st
     made->Boom();
 }
 
+// --- What sticks
+static Ref<DamageGetter> Somebody(const Hit& hit) {
+    const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
+    return getter && !getter->IsThing() ? getter : nullptr;
+}
+
+bool VelcroGrenade::IsFriendly() const { return isMine || (ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner())); }
+void VelcroGrenade::OnFirstRun() {
+    Grenade::OnFirstRun();
+    if (friendlyObj) friendlyObj->SetActive(IsFriendly());
+    if (enemyObj) enemyObj->SetActive(!IsFriendly());
+}
 void VelcroGrenade::Crush(const Hit& hit) {
+    Object()->SetRotation(Quaternion::FromTo(Vector3::Up, hit.normal));
     Stick(hit);
     CancelCalls("EndLife");
     CallLater("EndLife", life);
@@ -83,7 +98,7 @@ void VelcroGrenade::Crush(const Hit& hit) {
 
 // --- The mine
 void MineGrenade::Crush(const Hit& hit) {
-    const Ref<DamageGetter> somebody = hit.object->Get<DamageGetter>();
+    const Ref<DamageGetter> somebody = Somebody(hit);
     if (somebody && somebody->IsEnemy()) return Boom();
     if (somebody) return Bounce(hit, 0.5f);
     VelcroGrenade::Crush(hit);
@@ -92,7 +107,7 @@ void MineGrenade::Crush(const Hit& hit) {
 Routine MineGrenade::Watch() {
     while (true) {
         for (const Ref<Collider>& one : Physics::OverlapSphere(Object()->Position(), _sensor, Weapon::LayersOfOthers()))
-            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && getter->Object() != Object() && getter->IsEnemy()) Boom();
+            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsThing() && getter->IsEnemy()) Boom();
         co_await Seconds(0.1f);
     }
 }
@@ -105,7 +120,7 @@ float SphereGrenade::GetTotalDamage(float) const { return Heals() ? -damage : da
 void SphereGrenade::Crush(const Hit& hit) {
     constexpr float flat = 0.5f;
     const bool isFloor = (hit.normal - Vector3::Up).Length() <= flat;
-    if (hit.object->Get<DamageGetter>() || (!Heals() && !isFloor)) return Bounce(hit, 0.5f);
+    if (Somebody(hit) || (!Heals() && !isFloor)) return Bounce(hit, 0.5f);
     VelcroGrenade::Crush(hit);
     Start(Work());
 }
@@ -129,7 +144,7 @@ Routine SphereGrenade::Work() {
 // --- Splinters
 void CannonGrenade::Crush(const Hit& hit) {
     const Vector3 way = Velocity().Normalized();
-    if (hit.object->Get<DamageGetter>()) Everywhere("Scatter", {hit.point - way, way, Opened()});
+    if (Somebody(hit)) Everywhere("Scatter", {hit.point - way, way, Opened()});
     else Everywhere("Scatter", {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)), Opened()});
     Boom();
 }

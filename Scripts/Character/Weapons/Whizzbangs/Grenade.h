@@ -24,13 +24,18 @@ private:
     DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion, scorch))
 };
 
-// Sticks where it lands, also to people, and bursts when its time is over, counted from there.
+// Sticks where it lands, also to people, and bursts when its time is over, counted from there. Its lamp tells friends from foes.
 class VelcroGrenade : public Grenade {
 protected:
+    void OnFirstRun() override;
     void Crush(const Hit& hit) override;
 
 private:
-    DESCRIBE(VelcroGrenade, (Grenade), ())
+    Ref<SceneObject> friendlyObj, enemyObj;  // one of them is there
+
+    bool IsFriendly() const;
+
+    DESCRIBE(VelcroGrenade, (Grenade), (), (friendlyObj, enemyObj))
 };
 
 // Lies in wait for whoever comes near, and bursts at once when it is shot at. It doesn't stick to people: enemies set it off.

@@ -66,6 +66,7 @@ static Vector3 BehindOf(const Vector3& place, const Vector3& way) {
 void Whizzbang::OnPhysicsStep() {
     if (!_flies) return;
     _velocity.y -= gravity * Time::PhysicsStep;
+    if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
     const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep, behind = BehindOf(from, way), seen = from + way - behind;
     const std::optional<Hit> hit = Physics::Ray(behind, seen.Normalized(), seen.Length(), Meets());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
@@ -75,7 +76,6 @@ void Whizzbang::OnPhysicsStep() {
         if (IsToldHowItEnds()) _flies = false;
         else Crush(*hit);
     }
-    if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
 }
 // What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
 LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
