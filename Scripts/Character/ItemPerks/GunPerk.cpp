@@ -6,11 +6,15 @@
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
+#include "TestParams.h"
 #include "Weapon.h"
 
 GunPerk::GunPerk(Type type) : Perk(type) {
     Events::OnPlayerKill.Add({this, &GunPerk::HearOfKill});
     Events::onWeaponAmmoChanged.Add({this, &GunPerk::HearOfAmmo});
+}
+GunPerk& GunPerk::GetByGunName(const std::string& weapon) {
+    return TestParams::ForceGunPerk > 0 && !weapon.empty() ? Get(Type(TestParams::ForceGunPerk)) : PerkList<GunPerk>::Of(weapon);
 }
 void GunPerk::HearOfKill(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string& weapon) {
     if (IsArmed() && killer->IsMyPlayer() && GetByGunName(weapon).type == type) OnKill();

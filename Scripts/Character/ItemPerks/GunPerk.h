@@ -9,7 +9,7 @@ class GunPerk : public Perk {
 public:
     explicit GunPerk(Type type = Type::None);
     static GunPerk& Get(Type type) { return PerkList<GunPerk>::Get(type); }
-    static GunPerk& GetByGunName(const std::string& weapon) { return PerkList<GunPerk>::Of(weapon); }
+    static GunPerk& GetByGunName(const std::string& weapon);
     static std::vector<std::unique_ptr<GunPerk>> MakeAll();
 
     bool infiniteBullets = false;  // shots take no rounds

@@ -9,6 +9,7 @@
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
+#include "TestParams.h"
 #include "Weapon.h"
 
 void AutofireController::OnCreated() {
@@ -51,8 +52,9 @@ void AutofireController::OnFrame() {
     const bool isSniper = weapon && weapon->Controller()->IsSniperScope;
     if (!weapon || (isSniper && !weapon->IsScopeEnabled()) || !SeesEnemy(*weapon)) return Stop();
     _loading += Time::Delta() * (isSniper ? ArmorPerk::GetCoef(Perk::Type::FastEye) : 1);
-    GlobalVariables::isFireAuto = _loading >= (isSniper ? sniperDelay : AutoFireDelay);
-    if (isSniper) onSniperLoading(GlobalVariables::isFireAuto ? 0 : _loading / sniperDelay);
+    const float delay = isSniper ? sniperDelay : AutoFireDelay;
+    GlobalVariables::isFireAuto = _loading >= delay;
+    if (isSniper || TestParams::IsShowRifleLoading) onSniperLoading(GlobalVariables::isFireAuto ? 0 : _loading / delay);
 }
 
 // A sniper rifle has shot.

@@ -3,8 +3,9 @@
 #include "Engine/Program/Setting.h"
 #include "GlobalVariables.h"
 
-static const Setting<bool> development("Development", false), friendlyBots("FriendlyBots", false), testLevels("TestLevelUpData", false);
-static const Setting<int> warmUpTime("WarmUpTime", 0), neededPlayers("NeededPlayersForStart", 0);
+static const Setting<bool> development("Development", false), friendlyBots("FriendlyBots", false), testLevels("TestLevelUpData", false),
+    rifleLoading("IsShowRifleLoading", false);
+static const Setting<int> warmUpTime("WarmUpTime", 0), neededPlayers("NeededPlayersForStart", 0), gunPerk("ForceGunPerk", 0);
 
 void TestParams::OnCreated() {
     GlobalVariables::debug = development;
@@ -13,4 +14,6 @@ void TestParams::OnCreated() {
     NeededPlayersForStart = neededPlayers;
     FriendlyBots = friendlyBots;
     TestLevelUpData = testLevels;
+    ForceGunPerk = gunPerk;
+    IsShowRifleLoading = rifleLoading;
 }

@@ -5,11 +5,13 @@
 // by their names, such as `--set WarmUpTime=5`. In any other run they stay as they are here, which is off.
 class TestParams : public Component {
 public:
-    static inline int WarmUpTime = 0;             // seconds that a battle royale waits for players
-    static inline int NeededPlayersForStart = 0;  // of a battle royale
-    static inline bool FriendlyBots = false;      // they leave the player alone
-    static inline bool TestLevelUpData = false;   // a short ladder of levels
-    BEGINS_ANEW(WarmUpTime, NeededPlayersForStart, FriendlyBots, TestLevelUpData)
+    static inline int WarmUpTime = 0;               // seconds that a battle royale waits for players
+    static inline int NeededPlayersForStart = 0;    // of a battle royale
+    static inline bool FriendlyBots = false;        // they leave the player alone
+    static inline bool TestLevelUpData = false;     // a short ladder of levels
+    static inline int ForceGunPerk = 0;             // the ability that all weapons have, by its number in the table ItemPerks
+    static inline bool IsShowRifleLoading = false;  // the ring for how soon automatic fire begins, with all weapons
+    BEGINS_ANEW(WarmUpTime, NeededPlayersForStart, FriendlyBots, TestLevelUpData, ForceGunPerk, IsShowRifleLoading)
 
 private:
     void OnCreated() override;
