@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Maths/Random.h"
 
-enum class RandomShootMode { Rotation, Random, SameTime };
+enum class RandomShootMode { Random, Rotation, SameTime };
 
 // Which barrel of a weapon that has several fires next.
 class Barrels {

@@ -17,6 +17,5 @@ private:
     int _clip = 0;  // rounds; who throws has one less
 
     bool IsInHand() const;
-    void Fill();
     void CountThrow(const std::string& weapon);
 };

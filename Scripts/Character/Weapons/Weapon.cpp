@@ -109,9 +109,15 @@ Ref<SceneObject> Weapon::FirePoint() const {
     const Ref<SceneObject> point = ObjectTrees::FindTransform(Object(), "FirePoint");
     return point ? point : Object();
 }
+// Blades go to and fro.
+std::string Weapon::NextStroke() {
+    const std::string second = ModelData::Find(Object()->Name())->hold + "-shoot-2";
+    _backhand = !_backhand && _player->playerSuit->animator->LengthOf(second) > 0;
+    return _backhand ? "Shoot2" : "Shoot";
+}
 void Weapon::ShootAnimation() {
     _player->Kick(_controller->Kick);
-    _player->PlayInHands("Shoot");
+    _player->PlayInHands(NextStroke());
     ShowShot();
 }
 void Weapon::ShowShot() const {

@@ -60,7 +60,8 @@ private:
     Ref<PlayerManager_2> _player;
     Ref<WeaponController> _controller;
     bool _scoped = false, _wasOutside = false;
-    float _scope = 0;  // 0 to 1: how far it has come to the eye
+    bool _backhand = true;  // the last stroke was one
+    float _scope = 0;       // 0 to 1: how far it has come to the eye
 
     void OnFrame() override;
     void OnDestroyed() override;
@@ -69,6 +70,7 @@ private:
     void LookFromOutsideAgain();
     Routine Reloading();
     Routine PlayWithIt();
+    std::string NextStroke();
 
     DESCRIBE(Weapon, (Component), (autoAim, autoFire, IsArmed, IsReload, IsScopeEnabled, AmmoAll, AmmoInClip, Reload, Scope, TurnOffScope))
 };

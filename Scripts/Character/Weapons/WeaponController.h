@@ -34,6 +34,7 @@ public:
     Vector3 WeaponPosInScope{-0.11f, 0.04f, -0.1f}, WeaponRotInScope;  // where it goes while one looks through it
     float TimeToSpawnWhizzbang = 0;                                    // seconds from the start of a throw until it flies
     bool NeedAmmoDisplay = true;
+    bool AreaDamage = false;  // of what is swung: it strikes all who stand near, not only one
 
     const std::string& WeaponName() const { return Object()->Name(); }
     const Ref<Weapon>& MyWeaponLogic() const { return _logic; }
@@ -53,7 +54,7 @@ private:
     void CatchString(const std::string& word);
 
     DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),
-        (ShootSound, echo, handling, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay))
+        (ShootSound, echo, handling, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay, AreaDamage))
 };
 
 // Makes weapons by their keys.

@@ -12,25 +12,32 @@ Routine WeaponMelee::Strike() {
     Player()->isShoot = false;
     if (SightController::instance) SightController::instance->OnShoot(kick);
     const std::optional<Hit> hit = Physics::Ray(Player()->EyePosition(), Player()->ViewDirection(), Controller()->AttackDistance * reach, LayersOfOthers());
-    if (!hit) StrikeSomeoneNear();
-    else if (const Ref<DamageGetter> getter = hit->object->Get<DamageGetter>()) Land(getter, *hit);
-    else HitGround(*hit);
+    const Ref<DamageGetter> seen = hit ? hit->object->Get<DamageGetter>() : nullptr;
+    if (seen) Land(seen, *hit);
+    else if (hit) HitGround(*hit);
+    if (!hit || Controller()->AreaDamage) StrikeNear(seen);
 }
 
 void WeaponMelee::Land(const Ref<DamageGetter>& getter, const Hit& hit) {
     Hurt(getter, hit);
     ArmorPerk::TellOf(Perk::Type::DareDevil);
 }
-void WeaponMelee::StrikeSomeoneNear() {
+// His own walls are spared by what goes all round.
+void WeaponMelee::StrikeNear(const Ref<DamageGetter>& struck) {
     constexpr float ahead = 0.6f, chest = 1.1f;
     const Ref<SceneObject> me = Player()->Object();
     std::vector<Ref<Collider>> near =
         Physics::OverlapSphere(me->Position() + Vector3::Up * chest + me->Forward() * ahead, Controller()->RadiusDamage / 2, LayersOfOthers());
     Random::Shuffle(near);
-    for (const Ref<Collider>& one : near)
-        if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsMine()) {
-            const Vector3 point = one->ClosestPointOnBounds(Player()->EyePosition());
-            if (Walls::Cover(*getter, one->WorldBounds().Middle(), Player()->EyePosition())) continue;
-            return Land(getter, {one, one->Object(), 0, point, -Player()->ViewDirection()});
-        }
+    const bool takesAll = Controller()->AreaDamage;
+    std::vector<Ref<SceneObject>> done;
+    if (struck) done.push_back(struck->Whole());
+    for (const Ref<Collider>& one : near) {
+        const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
+        if (!getter || getter->IsMine() || (takesAll && !getter->IsEnemy()) || std::ranges::count(done, getter->Whole())) continue;
+        if (Walls::Cover(*getter, one->WorldBounds().Middle(), Player()->EyePosition())) continue;
+        done.push_back(getter->Whole());
+        Land(getter, {one, one->Object(), 0, one->ClosestPointOnBounds(Player()->EyePosition()), -Player()->ViewDirection()});
+        if (!takesAll) return;
+    }
 }
