@@ -390,15 +390,17 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
 
 TEST_F(Character, MakesAGestureAndGoesOn) {
     me->WeaponName("Weapon_23");
-    GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave"}}})");
+    GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave","around":"stars"}}})");
     me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
     Run(0.2);
+    EXPECT_TRUE(me->Object()->Child("emote-stars(Clone)"));
     EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
     EXPECT_FALSE(me->currWeapon->IsArmed);
     Run(6);
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
     EXPECT_TRUE(me->currWeapon->IsArmed);
     EXPECT_FALSE(me->emotionEnabled);
+    EXPECT_FALSE(me->Object()->Child("emote-stars(Clone)"));
 
     me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
     Run(0.2);

@@ -24,11 +24,11 @@ void PlayerEmotionController::End() {
 void PlayerEmotionController::StartAnimation(const std::string& emotion) {
     const std::string& clip = GameData::Text(emotion, "clip");
     if (clip.empty() || playerManager->dead || playerManager->isFlying || _gesture.IsRunning()) return;
-    _gesture = Start(Gesture(clip));
+    _gesture = Start(Gesture(clip, GameData::Text(emotion, "around")));
     if (playerManager->isMine()) Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
 }
 
-Routine PlayerEmotionController::Gesture(std::string clip) {
+Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
     const Ref<Animator> figure = playerManager->playerSuit->animator;
     const bool isMine = playerManager->isMine();
     _wasInside = isMine && playerManager->camera_mode == PlayerManager_2::FirstPerson;
@@ -36,6 +36,7 @@ Routine PlayerEmotionController::Gesture(std::string clip) {
     playerManager->Disarm();
     if (_wasInside) playerManager->SwitchCameras(PlayerManager_2::FirstPerson);
     figure->CrossFade(clip, 0.15f, figure->LayerOf(layer));
+    if (!effect.empty()) _effect = Copy("Effects/emote-" + effect, playerManager->Object());
     if (isMine) onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
     EndGesture();
@@ -45,6 +46,7 @@ Routine PlayerEmotionController::Gesture(std::string clip) {
 }
 
 void PlayerEmotionController::EndGesture() {
+    if (_effect) _effect->Destroy();
     playerManager->emotionEnabled = false;
     if (_wasInside && playerManager->camera_mode == PlayerManager_2::ThirdPerson) playerManager->SwitchCameras(PlayerManager_2::ThirdPerson);
 }

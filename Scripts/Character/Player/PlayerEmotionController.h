@@ -14,10 +14,11 @@ public:
 private:
     Ref<PlayerManager_2> playerManager;
     Routine _gesture;
-    bool _wasInside = false;  // saw through his own eyes before
+    bool _wasInside = false;   // saw through his own eyes before
+    Ref<SceneObject> _effect;  // some gestures have one
 
     void OnCreated() override;
-    Routine Gesture(std::string clip);
+    Routine Gesture(std::string clip, std::string effect);
     void EndGesture();
 
     DESCRIBE(PlayerEmotionController, (Component), (StartAnimation), (playerManager))

@@ -59,7 +59,11 @@ void PlayerHealth::ApplyDamage(float damage) {
     Events::onMyPlayerDamaged(damage);
 }
 
-static void CreateAngel(const SceneObject& whoFell) { Copy("World/Angel", {whoFell.Position(), Quaternion::Euler(0, whoFell.EulerAngles().y, 0)}); }
+// And where a blast did it, scraps of what he wore.
+static void CreateAngel(const SceneObject& whoFell, const std::string& weapon) {
+    if (Falling::IsBlast(weapon)) Effects::Play("blown-up", whoFell.WorldPose());
+    Copy("World/Angel", {whoFell.Position(), Quaternion::Euler(0, whoFell.EulerAngles().y, 0)});
+}
 
 void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage) {
     GlobalVariables::isDead = true;
@@ -70,7 +74,7 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting, {_player->Object()->Position(), _player->Object()->EulerAngles()});
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
-    CreateAngel(*_player->Object());
+    CreateAngel(*_player->Object(), weapon);
     if (_afterDeath) _afterDeath->Begin(killer);
     onDeath(somebody ? RunningMatch::RecordOf(somebody->Owner()) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
     Events::OnMyPlayerDeath();
@@ -86,7 +90,7 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
     if (ModeController::isBattleRoyale) Start(GoAway());
     if (weapon.empty()) return;  // it happened before this player came
-    CreateAngel(*Object());
+    CreateAngel(*Object(), weapon);
     const std::shared_ptr<VirtualPlayer> target = RunningMatch::RecordOf(_player->Owner());
     const std::shared_ptr<RelayPlayer> by = killer > 0 ? Relay::FindPlayer(killer) : nullptr;
     onDeath(by ? RunningMatch::RecordOf(by) : nullptr, target, weapon);

@@ -265,7 +265,7 @@ void BotController::Die(const std::string& nameWeapon, float damage) {
     for (Component* const part : std::initializer_list<Component*>{nav.Get(), myAim.Get(), myWeapon.Get()})
         if (part) part->SetEnabled(false);
     ObjectTrees::SetCollidersRecursively(Object(), false);
-    if (GameData::Text(nameWeapon, "AnimationDeath") == "ExplosionDead") {
+    if (Falling::IsBlast(nameWeapon)) {
         anim->Object()->SetActive(false);
         Effects::Play("bot-destroyed", Object()->WorldPose());
     } else {
