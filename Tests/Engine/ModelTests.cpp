@@ -249,15 +249,13 @@ TEST_F(ModelTests, TheSidesOfAMapLieInTheOrderThatDrawingAsksFor) {
         wrong += batch.ends[4] != batch.indices;
         const auto sideOf = [&](uint32_t i) {
             const int8_t* const normal = island.vertices[island.indices[batch.firstIndex + i]].normal;
-            return normal[0] == 127 ? 0 : normal[2] == 127 ? 1 : normal[0] == -127 ? 3 : normal[2] == -127 ? 4 : 2;
+            return normal[0] == 127 ? 0 : normal[2] == 127 ? 1 : normal[0] == -127 ? 2 : normal[2] == -127 ? 3 : 4;
         };
         for (uint32_t i = 0, side = 0; i < batch.indices; i += 6) {
             while (i >= batch.ends[side]) side++;
-            wrong += sideOf(i) != int(side) && side != 2;  // hardly askew is askew, too
+            wrong += sideOf(i) != int(side) && side != 4;  // hardly askew is askew, too
         }
-        const uint32_t right = batch.ends[0], up = batch.ends[2] - batch.ends[1];
-        for (uint32_t i = 0; i < right + up; i++)
-            wrong += island.indices[batch.firstIndex + batch.indices + i] != island.indices[batch.firstIndex + (i < right ? i : batch.ends[1] + i - right)];
+        for (uint32_t i = 0; i < batch.ends[1]; i++) wrong += island.indices[batch.firstIndex + batch.indices + i] != island.indices[batch.firstIndex + i];
     }
     EXPECT_GT(sorted, 1000);
     EXPECT_EQ(wrong, 0);

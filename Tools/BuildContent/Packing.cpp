@@ -72,8 +72,10 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
 static int SideOf(const DrawnFace* face) {
     constexpr float straight = 0.9999f;
     const Vector3& n = face->normal;
-    return n.x > straight ? 0 : n.z > straight ? 1 : n.x < -straight ? 3 : n.z < -straight ? 4 : 2;
+    return n.x > straight ? 0 : n.z > straight ? 1 : n.x < -straight ? 2 : n.z < -straight ? 3 : 4;
 }
+// Of faces that look the same way, whoever sees them has the foremost before the others: drawn first, they spare the work on what they hide.
+static float BehindOthers(const DrawnFace* face) { return -Vector3::Dot((face->corners[0].place + face->corners[2].place) / 2, face->normal); }
 
 void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batch) {
     // The origin is a whole meter and the unit a power of two, so that equal places in two chunks stay equal.
@@ -95,7 +97,7 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
     batch.indices = uint32_t(faces.size()) * 6;
     const bool isSorted = _data.isMap && !batch.parts && batch.kind == ModelData::Kind::Solid;
     if (isSorted) {
-        std::ranges::stable_sort(faces, {}, SideOf);
+        std::ranges::stable_sort(faces, {}, [](const DrawnFace* face) { return std::pair(SideOf(face), BehindOthers(face)); });
         for (const DrawnFace* face : faces)
             for (int side = SideOf(face); side < 5; side++) batch.ends[side] += 6;
     }
@@ -127,8 +129,6 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
         for (const uint32_t k : straight ? std::initializer_list<uint32_t>{0, 1, 2, 0, 2, 3} : std::initializer_list<uint32_t>{1, 2, 3, 1, 3, 0})
             _data.indices.push_back(first + k);
     }
-    if (isSorted)
-        for (const auto& [from, to] : {std::pair{0u, batch.ends[0]}, {batch.ends[1], batch.ends[2]}})
-            for (uint32_t i = from; i < to; i++) _data.indices.push_back(uint32_t(_data.indices[batch.firstIndex + i]));
+    for (uint32_t i = 0; i < batch.ends[1]; i++) _data.indices.push_back(uint32_t(_data.indices[batch.firstIndex + i]));
     _data.batches.push_back(batch);
 }

@@ -23,24 +23,28 @@ Crowd::Crowd(const ModelData& data, const ModelData::Batch& batch, const Ogre::M
     _indices = MakeIndices(indices);
 }
 
-void Crowd::Add(const Item& one) {
-    const size_t number = _used++, copies = CopiesOf(_batch);
-    if (number / copies == _items.size()) {
+// The nearest come first, since they hide others.
+void Crowd::AddItems(std::vector<Item*>& items) {
+    std::ranges::stable_sort(_members, {}, &Item::away);
+    const size_t copies = CopiesOf(_batch);
+    for (size_t first = 0; first < _members.size(); first += copies)
+        items.push_back(&Gather(first / copies, std::span(_members).subspan(first, std::min(copies, _members.size() - first))));
+}
+
+Item& Crowd::Gather(size_t number, std::span<const Item* const> members) {
+    if (number == _items.size()) {
         _items.push_back(std::make_unique<Item>(_material, Item::Solid));
         _items.back()->Set(Item::Place, {_batch.origin.x, _batch.origin.y, _batch.origin.z, _batch.unit});
         _items.back()->Set(Item::Look, {_batch.fog, 1, 0, 0});
     }
-    Item& item = *_items[number / copies];
-    if (number % copies == 0) {
-        item.parts.clear();
-        item.lights.clear();
-        item.away = one.away;
+    Item& item = *_items[number];
+    item.parts.clear();
+    item.lights.clear();
+    item.away = members.front()->away;
+    for (const Item* one : members) {
+        item.parts.insert(item.parts.end(), one->parts.begin(), one->parts.end());
+        item.lights.insert(item.lights.end(), one->lights.begin(), one->lights.end());
     }
-    item.parts.insert(item.parts.end(), one.parts.begin(), one.parts.end());
-    item.lights.insert(item.lights.end(), one.lights.begin(), one.lights.end());
-    item.SetVertices(_vertices.get(), _indices, 0, (number % copies + 1) * _batch.indices);
-}
-
-void Crowd::AddItems(std::vector<Item*>& items) {
-    for (size_t i = 0; i * CopiesOf(_batch) < _used; i++) items.push_back(_items[i].get());
+    item.SetVertices(_vertices.get(), _indices, 0, members.size() * _batch.indices);
+    return item;
 }

@@ -9,8 +9,8 @@ public:
     // Is it worth it?
     static bool Suits(const ModelData::Batch& batch);
 
-    void Clear() { _used = 0; }
-    void Add(const Item& one);
+    void Clear() { _members.clear(); }
+    void Add(const Item& one) { _members.push_back(&one); }
     void AddItems(std::vector<Item*>& items);
 
 private:
@@ -18,6 +18,8 @@ private:
     Ogre::MaterialPtr _material;
     std::unique_ptr<Ogre::VertexData> _vertices;
     Ogre::HardwareIndexBufferSharedPtr _indices;
+    std::vector<const Item*> _members;
     std::vector<std::unique_ptr<Item>> _items;
-    size_t _used = 0;  // things
+
+    Item& Gather(size_t number, std::span<const Item* const> members);
 };

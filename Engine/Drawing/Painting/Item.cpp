@@ -59,6 +59,10 @@ const Ogre::String& ItemQueue::getMovableType() const {
     return type;
 }
 
+// The library draws by material, so that it seldom changes that. What hides others has to come before them all the same: by rings around the eye, each
+// 1.4 times as wide as the one before.
+static uint16_t RingOf(const Item& item) { return item.order == Item::Solid ? uint16_t(std::log2(1 + item.away)) : 0; }
+
 void ItemQueue::_updateRenderQueue(Ogre::RenderQueue* queue) {
-    for (Item* item : _items) queue->addRenderable(item, uint8_t(item->order), 10);
+    for (Item* item : _items) queue->addRenderable(item, uint8_t(item->order), RingOf(*item));
 }

@@ -30,16 +30,11 @@ namespace {
 
     // Of a map's chunk only the sides are drawn that can be seen from a place; without one all are.
     void ShowSides(Item& item, const ModelData::Batch& batch, const Vector3* eye = nullptr) {
-        const uint32_t all = batch.ends[4], starts[] = {0, batch.ends[0], batch.ends[1], batch.ends[2], batch.ends[3], all, all + batch.ends[0],
-                                                all + batch.ends[0] + batch.ends[2] - batch.ends[1]};
+        const uint32_t all = batch.ends[4], starts[] = {0, batch.ends[0], batch.ends[1], batch.ends[2], batch.ends[3], all, all + batch.ends[0], all + batch.ends[1]};
         if (!all) return;
         const bool right = !eye || eye->x > batch.lowest.x, left = !eye || eye->x < batch.highest.x, ahead = !eye || eye->z > batch.lowest.z,
                    back = !eye || eye->z < batch.highest.z;
-        int first = 0, end = 5;
-        if (!left) std::tie(first, end) = !back ? std::pair(0, 3) : !ahead ? std::pair(4, 7) : std::pair(0, 5);
-        else if (!right) std::tie(first, end) = !back ? std::pair(1, 4) : !ahead ? std::pair(2, 5) : std::pair(1, 5);
-        else if (!back) end = 4;
-        else if (!ahead) first = 2, end = 6;
+        const int first = !right ? (ahead ? 1 : 2) : !left ? (back ? 3 : 4) : ahead ? 0 : 2, end = ahead ? (left ? 5 : 7) : right ? 6 : 5;
         item.SetRange(batch.firstIndex + starts[first], starts[end] - starts[first]);
     }
 
