@@ -170,6 +170,14 @@ TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
     EXPECT_TRUE(mine->Object()->Child("Friend")->OwnActive() && !mine->Object()->Child("Foe")->OwnActive());
 }
 
+TEST_F(Character, HurtsWithSplintersThatGlanceOffTheFloor) {
+    const Ref<Target> beyond = TargetAt(0);
+    beyond->Object()->SetPosition({0, 0.8f, 4});
+    Copy("Whizzbangs/Splinter", At(Vector3{0, 1, 0}))->Get<Whizzbang>()->Launch({0, -15, 30});
+    Run(0.5);
+    EXPECT_EQ(beyond->hits, 1);
+}
+
 // He stands at a wall, somebody right behind it, and then without it.
 TEST_F(Character, HurtsNobodyThroughAWall) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
