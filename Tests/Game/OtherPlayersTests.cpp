@@ -16,6 +16,7 @@
 #include "FollowKiller.h"
 #include "GameMode.h"
 #include "ModeController.h"
+#include "PlayerHealth.h"
 #include "PlayerInit.h"
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
@@ -93,6 +94,20 @@ TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
     RunFrames(2);
     EXPECT_FALSE(her);
     EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+}
+
+TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
+    int wounds = 0;
+    Events::onAddHitLabel.Add([&](const Vector3&, float, bool, bool) { wounds++; });
+    const auto hit = [&] {
+        her->Object()->GetBelow<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), {}, "Weapon_23");
+        return wounds;
+    };
+    Calls(annas, "Rebirth", {false});
+    Run(0.2);
+    EXPECT_EQ(hit(), 0);
+    Run(PlayerHealth::GOD_DURATION_TEAM_MODE);
+    EXPECT_EQ(hit(), 1);
 }
 
 TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {

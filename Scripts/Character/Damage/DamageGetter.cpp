@@ -6,6 +6,7 @@
 #include "GlobalVariables.h"
 #include "HitFlash.h"
 #include "ModeController.h"
+#include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 #include "RunningMatch.h"
 #include "TargetableObject.h"
@@ -19,12 +20,19 @@ float DamageGetter::Modify(float damage, const std::string& weapon) const {
     return IsHead() ? damage * ConfigurationValues::GetConfigFloat("DamageHeadshotMod_") : damage;
 }
 
+// Newly back to life. His own game decides that; here it is only shown, so that nobody reads of damage that wasn't done.
+static bool IsSafe(const SceneObject& somebody) {
+    const Ref<PlayerHealth> health = somebody.Get<PlayerHealth>();
+    return health && health->dontDamage;
+}
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (!Counts(damage, *killer)) return;
     if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer()) onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float modified = Modify(damage, weapon);
     if (!IsDead()) Pass(modified, killer, weapon);
-    if (modified > 0) Show(modified, hit);
+    if (modified <= 0) return;
+    if (IsSafe(*Whole())) Effects::Play("safe-hit", {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+    else Show(modified, hit);
 }
 
 void DamageGetter::Show(float damage, const Hit& hit) const {
