@@ -9,6 +9,7 @@
 #include "Island.h"
 #include "MenuController.h"
 #include "PlayerFlightController.h"
+#include "PostponeController.h"
 #include "StartEquipment.h"
 #include "UserData.h"
 #include "UserStatistic.h"
@@ -115,6 +116,24 @@ TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
     EXPECT_FALSE(island.match->isObserve);
     panel->Observe();
     EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
+}
+
+// Whoever closes the game before he reads of it has it nevertheless.
+TEST_F(RoyaleMatch, PaysWhoDiesAtOnceAndAddsWhatABetterPlaceBrings) {
+    Island island;
+    const int coins = UserData::Coins;
+    const auto paid = [&] { return UserData::Coins - coins; };
+    island.Dies(island.ben);
+    RunFrames(2);
+    island.IDie();
+    EXPECT_EQ(paid(), 10);
+    EXPECT_TRUE(PostponeController::IsSaved());
+    EXPECT_FALSE(island.match->Place()) << "it is shown later";
+    island.Dies(island.anna, -0.05);
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(BattleResults::Reward.Coins, 60);
 }
 
 TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {

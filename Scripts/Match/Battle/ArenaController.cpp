@@ -3,6 +3,7 @@
 #include "BotPanel.h"
 #include "ConfigurationValues.h"
 #include "Events.h"
+#include "PostponeController.h"
 #include "Waves.h"
 
 // The table of bots says who comes in which wave.
@@ -16,6 +17,11 @@ static WavePlan Plan() {
 void ArenaController::Init() {
     BaseMatchController::Init();
     _waves = Object()->Add<Waves>();
+    Events::onMyPlayerDeath.Add({this, [this] {  // his last life: the game may be killed before the result comes
+                                     if (!IsActive || _numRespawns < _maxRespawns) return;
+                                     Pay(GetMatchResult());
+                                     PostponeController::SaveNow();
+                                 }});
     _waves->onCleared.Add({this, [this](int) { TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave"); }});
 }
 void ArenaController::StartMatch() {

@@ -12,6 +12,7 @@
 #include "MenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
+#include "PostponeController.h"
 #include "RelayController.h"
 #include "RoomValues.h"
 #include "TestParams.h"
@@ -59,11 +60,20 @@ bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::IN
 
 static const char* const DIED = "DeathTime";
 
+// Whoever never landed has earned nothing. A developer needs nobody else to see what it brings.
+static MatchReward EarnedBy(BattleRoyaleController::StartPlayerState state, int place, int players) {
+    if (state != BattleRoyaleController::StartPlayerState::INBATTLE) return {};
+    return WinnerStage::RewardFor(place, TestParams::NeededPlayersForStart == 1 ? 50 : players);
+}
+
 void BattleRoyaleController::Die() {
     _died = Relay::Clock();
     _rivals = Relay::OtherPlayers();
     std::erase_if(_rivals, [this](const Relay::Player& other) { return !Find(std::to_string(other->ActorNumber())); });
     Relay::LocalPlayer()->SetProperties({{"Defeated", true}, {DIED, _died}});
+    if (!IsActive || !Counts() || _place) return;
+    BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));  // a better one, of which he hears later, only adds to it
+    PostponeController::SaveNow();
 }
 // By now the game has heard of all who died before him.
 void BattleRoyaleController::OnDeath() {
@@ -82,8 +92,7 @@ void BattleRoyaleController::Settle(int place) {
     if (_place) return;
     _place = place;
     const MatchResult result = GetMatchResult();
-    const int players = TestParams::NeededPlayersForStart == 1 ? 50 : _playersOnStart;  // a developer needs nobody else to see what it brings
-    BattleResults::Pay(startPlayerState == StartPlayerState::INBATTLE ? WinnerStage::RewardFor(place, players) : MatchReward());
+    BattleResults::Pay(EarnedBy(startPlayerState, place, _playersOnStart));
     Decide(result);
 }
 void BattleRoyaleController::Observe(int place) {
