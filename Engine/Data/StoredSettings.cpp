@@ -7,6 +7,7 @@
 #include "Engine/Time/RunState.h"
 #include "Files.h"
 #include "Json.h"
+#include "LostSettings.h"
 
 namespace {
     auto& keys = *new std::map<std::string, std::string>;  // of each folder
@@ -46,8 +47,11 @@ namespace {
     constexpr const char* kinds[] = {"int", "float", "flag", "text", "pair"};
 }
 
+// It holds what can't be had again, such as the names by which a player is known. So it has a second copy.
+static constexpr const char* lasting = "settings.protected";
+
 StoredSettings& StoredSettings::Protected() {
-    static StoredSettings store("settings.protected", true);
+    static StoredSettings store(lasting, true);
     return store;
 }
 StoredSettings& StoredSettings::Plain() {
@@ -100,10 +104,12 @@ void StoredSettings::Load() {
     _loaded = _isOnDisk = true;
     _values.clear();
     _known.clear();
-    const auto bytes = Files::Read(_file);
+    const auto whole = _file == lasting ? Files::ReadEither(_file, [](const std::string& locked) { return !Unlock(locked).empty(); }) : std::nullopt;
+    const auto bytes = whole ? whole : Files::Read(_file);
     if (!bytes || Read(*bytes)) return;
     Log::Error("The stored settings in " + _file + " are damaged. They begin anew; the old ones are kept beside them.");
     Files::Write(_file + ".damaged", *bytes);
+    _values[LostSettings::Entry] = true;
     _isOnDisk = false;
 }
 
@@ -153,7 +159,7 @@ bool StoredSettings::Save() {
         }
     }
     const std::string bytes = _protected ? Lock(all.Print()) : all.Print();
-    if (Files::Write(_file, bytes)) _known = bytes, _isOnDisk = true;
+    if (_file == lasting ? Files::WriteTwice(_file, bytes) : Files::Write(_file, bytes)) _known = bytes, _isOnDisk = true;
     return _isOnDisk;
 }
 

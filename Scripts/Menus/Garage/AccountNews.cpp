@@ -9,6 +9,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/LostSettings.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Text/Text.h"
 #include "ItemKind.h"
@@ -23,9 +24,15 @@
 using DAL::Legacy::UserAPI;
 
 static bool IsCopy() { return StoredSettings::Protected().Get(AccountController::IsCopy, false); }
-bool AccountNews::IsThere() { return IsCopy() || (!PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing()); }
+bool AccountNews::IsThere() { return LostSettings::AreThere() || IsCopy() || (!PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing()); }
 
+static void TellOfSettings() {
+    const auto message = std::make_shared<MessagePopupData>();
+    message->Text = Localization::Text("settings.lost");
+    PopupWindowsController::Instance->ShowPopup(message, false, [](const PopupResult&) { LostSettings::Forget(); });
+}
 void AccountNews::Show() {
+    if (LostSettings::AreThere()) return TellOfSettings();
     const auto message = std::make_shared<MessagePopupData>();
     const bool isCopy = IsCopy();
     const std::string lost = isCopy ? "" : NamesOfLost();

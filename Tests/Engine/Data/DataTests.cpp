@@ -4,6 +4,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/LostSettings.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Data/Xml.h"
 #include "Engine/Text/DateTime.h"
@@ -226,12 +227,24 @@ TEST_F(SettingsTests, SurviveARestartAndKeepTheirKind) {
 }
 
 TEST_F(SettingsTests, ADamagedFileStopsNothing) {
-    StoredSettings::Protected().Set("a", 1);
-    Files::Write("settings.protected", "rubbish");
+    StoredSettings& store = StoredSettings::Protected();
+    store.Set("a", 1);
+    const auto restartWith = [](std::initializer_list<const char*> damaged) {
+        for (const char* const file : damaged) Files::Write(file, "rubbish");
+        StoredSettings::Reload();
+    };
+    restartWith({"settings.protected"});
+    EXPECT_EQ(store.Get("a", 0), 1) << "there is a second copy";
+    restartWith({"settings.protected.copy"});
+    EXPECT_EQ(store.Get("a", 0), 1);
+    EXPECT_FALSE(store.Has(LostSettings::Entry));
+
+    restartWith({"settings.protected", "settings.protected.copy"});
+    EXPECT_FALSE(store.Has("a"));
+    store.Set("a", 2);
     StoredSettings::Reload();
-    EXPECT_FALSE(StoredSettings::Protected().Has("a"));
-    StoredSettings::Protected().Set("a", 2);
-    EXPECT_EQ(StoredSettings::Protected().Get("a", 0), 2);
+    EXPECT_EQ(store.Get("a", 0), 2);
+    EXPECT_TRUE(store.Has(LostSettings::Entry)) << "until the player has been told";
 }
 
 TEST_F(SettingsTests, TwoGamesOnOneFolderKeepWhatTheOtherHasSet) {
