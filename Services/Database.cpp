@@ -8,8 +8,10 @@ static void Check(int result, sqlite3* file) {
         case SQLITE_CORRUPT:
         case SQLITE_NOTADB:
             throw Database::Unusable(what, true);
-        case SQLITE_IOERR:
-            throw Database::Unusable(what, sqlite3_extended_errcode(file) == SQLITE_IOERR_READ);
+        case SQLITE_IOERR: {
+            const int problem = sqlite3_extended_errcode(file);
+            throw Database::Unusable(what, problem == SQLITE_IOERR_READ || problem == SQLITE_IOERR_SHORT_READ);
+        }
         case SQLITE_FULL:
         case SQLITE_READONLY:
         case SQLITE_CANTOPEN:

@@ -80,6 +80,12 @@ namespace {
         return !none && space.available < enough ? " The disk is full: make some room for " + folder + "." : "";
     }
 
+    // Their second copy would have replaced them if it were whole.
+    std::string TellDamage(const std::string& folder) {
+        return "The accounts are damaged, and so is their second copy. Put an older \"accounts.db\" into " + folder +
+               ", or delete \"accounts.db\" and \"accounts.db.copy\" there: then everybody begins anew.";
+    }
+
     // Nobody else on this machine reads what the services keep. A log that others could read is of a time when it told secrets.
     void KeepPrivate(const std::filesystem::path& folder) {
         using std::filesystem::perms;
@@ -184,6 +190,9 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
         Log::SetShown(true);
         server.Run();
+    } catch (const Database::Unusable& problem) {
+        const std::string why = problem.isDamaged ? TellDamage(options.data) : problem.what() + ("." + HintAt(options.data));
+        return std::fprintf(stderr, "The services can't start. %s\n", why.c_str()), 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "The services can't start: %s.%s\n", error.what(), HintAt(options.data).c_str());
         return 1;

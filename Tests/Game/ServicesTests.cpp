@@ -402,6 +402,15 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     services.Start();
     EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,")) << "a damaged copy replaces nothing";
     EXPECT_FALSE(fs::exists(services.folder / "accounts.db.new1"));
+
+    services.Kill();
+    for (const char* const one : {"accounts.db", "accounts.db.copy"}) WriteFile(one, std::string(whole.size(), 'x'));
+    const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "services";
+    FILE* const start = popen((program + " --port 0 --data " + services.folder.string() + " 2>&1").c_str(), "r");
+    char said[1000] = "";
+    EXPECT_TRUE(fgets(said, sizeof said, start));
+    EXPECT_THAT(said, testing::HasSubstr("delete \"accounts.db\" and"));
+    pclose(start);
 }
 
 TEST_F(ServicesTests, SilentConnectionsKeepNobodyOut) {
