@@ -86,6 +86,7 @@ ServerKey ServerKey::Keep() {
     return ServerKey(text);
 }
 std::optional<ServerKey> ServerKey::Beside(const std::filesystem::path& certificate) {
+    if (certificate.empty()) return {};  // the system's authorities vouch for the server
     const std::filesystem::path folder = std::filesystem::absolute(certificate).parent_path();
     const std::string text = Read(folder / File);
     const std::vector<Key> keys = ReadKeys(text);

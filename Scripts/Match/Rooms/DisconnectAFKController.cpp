@@ -10,6 +10,7 @@
 #include "Engine/Program/Setting.h"
 #include "Events.h"
 #include "InterfaceSoundController.h"
+#include "LostWay.h"
 #include "Messages.h"
 #include "ModeRules.h"
 #include "RelayController.h"
@@ -23,7 +24,7 @@ bool DisconnectAFKController::MayWait() { return ModeController::Rules().isFrien
 
 void DisconnectAFKController::OnFirstRun() {
     if (!ModeController::isOnline) return;
-    if (!Relay::Room()) return RelayController::ReturnToGarage(Localization::Text("rooms.lost"));  // while the map was loading
+    if (!Relay::Room()) return RelayController::ReturnToGarage(LostWay::Why("rooms.lost"));  // while the map was loading
     Relay::AddReceiver(Object());
     if (!ModeController::isBattleRoyale) Object()->Add<ReturnToRoom>();
 }
@@ -64,7 +65,7 @@ void DisconnectAFKController::OnDisconnected() {
     Events::OnMyPlayerDisconnected();
     InterfaceSoundController::StopLoopSound();
     if (const Ref<ReturnToRoom> way = Object()->Get<ReturnToRoom>()) way->Begin();
-    else EndBattle(Localization::Text(_wasAway ? "rooms.away" : "0135"));
+    else EndBattle(_wasAway ? Localization::Text("rooms.away") : LostWay::Why("0135"));
 }
 
 // Before the carrier flies nothing is lost yet.

@@ -12,6 +12,7 @@
 #include "GroupFollower.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
+#include "LostWay.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
@@ -130,10 +131,10 @@ void RelayController::GiveUp(const std::string& message) {
 void RelayController::OnFailedToConnect(const std::string& why) {
     if (!_isOnTheWay) return Log::Information("No room is looked for any more: " + why);
     Log::Warning("The rooms can't be reached: " + why);
-    GiveUp(Localization::Text("rooms.unreachable"));
+    GiveUp(LostWay::Why("rooms.unreachable"));
 }
 void RelayController::OnDisconnected() {
-    if (_isOnTheWay) GiveUp(Localization::Text("rooms.unreachable"));
+    if (_isOnTheWay) GiveUp(LostWay::Why("rooms.unreachable"));
 }
 
 // --- The search

@@ -1,8 +1,8 @@
 #include "ReturnToRoom.h"
 
-#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "LoadingMenuController.h"
+#include "LostWay.h"
 #include "MenuController.h"
 #include "RatingController.h"
 #include "RelayController.h"
@@ -42,5 +42,5 @@ void ReturnToRoom::OnJoinedRoom() {
 void ReturnToRoom::GiveUp() {
     if (!_returning.IsRunning()) return;
     _returning.Stop();
-    RelayController::ReturnToGarage(Localization::Text("0135"));
+    RelayController::ReturnToGarage(LostWay::Why("0135"));
 }
