@@ -124,15 +124,20 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     EXPECT_EQ(TakeMessage(), Localization::Text("0125"));
     Click("any");
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", RelayController::HowToGetRoom())) << "chance chooses none that he can't enter";
-    for (const char* const password : {"anchor", "Anchor"}) {
-        EXPECT_FALSE(Relay::Room());
-        room("secret")->Get<Button>()->Click();
-        RunFrames(1);
-        Scenes::Find("password")->Get<TextInput>()->SetValue(password);
-        Click("apply password");
-        EXPECT_FALSE(Scenes::Find("password window"));
-    }
-    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.password.wrong")) << "for the first one";
+    room("secret")->Get<Button>()->Click();
+    RunFrames(1);
+    const Ref<TextInput> field = Scenes::Find("password")->Get<TextInput>();
+    const Ref<Label> question = Scenes::Find("password question")->Get<Label>();
+    field->SetValue("anchor");
+    Click("apply password");
+    EXPECT_FALSE(Relay::Room());
+    EXPECT_EQ(question->Text(), Localization::Text("rooms.password.wrong"));
+    EXPECT_EQ(field->Value(), "");
+    EXPECT_TRUE(field->HasFocus());
+    field->SetValue("Anchor");
+    field->onSubmit();
+    EXPECT_EQ(question->Text(), Localization::Text("rooms.password.text")) << "a new try";
+    RunFrames(2);
     ASSERT_TRUE(Relay::Room());
     EXPECT_EQ(Relay::Room()->name, "secret");
     TakeErrors();  // this mode has no match yet

@@ -35,7 +35,7 @@ void SelectRoomPanel::UpdateRoomList() {
 
 void SelectRoomPanel::OnRoomClick(const RelayRoom& room) {
     if (!room.hasPassword) return JoinRoom(room);
-    _passwordCheck->OnPassword = [room](const std::string& password) { JoinRoom(room, password); };
+    _passwordCheck->OnPassword = [this, room](const std::string& password) { JoinRoom(room, password); };
     _passwordCheck->Ask();
 }
 void SelectRoomPanel::OnRandomClick() {
@@ -48,13 +48,21 @@ void SelectRoomPanel::OnRandomClick() {
 }
 
 void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& password) {
-    if (RoomFilter::IsFull(room)) return PropManager::SendGlobalMessage(Localization::Text("0125"), 3);
-    if (GroupController::IsLed()) return PropManager::SendGlobalMessage(Localization::Text("1184"), 3);
+    if (RoomFilter::IsFull(room)) return TellWhyNot(Localization::Text("0125"));
+    if (GroupController::IsLed()) return TellWhyNot(Localization::Text("1184"));
     const int mode = room.properties.Get<int>("Mode").value_or(0);
-    const bool isCustom = room.properties.Get<bool>("IsCustomMap").value_or(false);  // where he knows somebody: no other room would do
-    RelayController::InvokeOnConnect([=, name = room.name] {
-        if (!isCustom) return RelayController::JoinRoom(name, mode, true, password);
+    const bool knowsSomebody = room.hasPassword || room.properties.Get<bool>("IsCustomMap").value_or(false);  // no other room would do
+    RelayController::InvokeOnConnect([=, name = room.name, self = Ref(this)] {
+        if (!knowsSomebody) return RelayController::JoinRoom(name, mode, true);
         RelayController::JoinOnly(
-            name, mode, [](const std::string& why) { PropManager::SendGlobalMessage(why, 4); }, password);
+            name, mode,
+            [self](const std::string& why) {
+                if (self) self->TellWhyNot(why);
+            },
+            password);
     });
+}
+void SelectRoomPanel::TellWhyNot(const std::string& why) {
+    if (_passwordCheck->Object()->IsActive()) _passwordCheck->Ask(why);
+    else PropManager::SendGlobalMessage(why, 4);
 }

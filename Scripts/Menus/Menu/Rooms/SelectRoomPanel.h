@@ -17,7 +17,8 @@ private:
     void OnShow() override { OnRefresh(); }
     void UpdateRoomList();
     void OnRoomClick(const RelayRoom& room);
-    static void JoinRoom(const RelayRoom& room, const std::string& password = "");
+    void JoinRoom(const RelayRoom& room, const std::string& password = "");
+    void TellWhyNot(const std::string& why);
 
     DESCRIBE(SelectRoomPanel, (MenuBase), (OnRefresh, OnRandomClick), (_roomSlotTemplate, _roomsGrid, _empty, _passwordCheck))
 };
