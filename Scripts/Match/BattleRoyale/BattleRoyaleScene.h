@@ -11,7 +11,8 @@ public:
     Vector3 Door() const { return DoorAt(_share); }  // where one leaves it
     Vector3 Velocity() const;
     bool IsOverLand() const { return _share >= _firstLand && _share <= _lastLand; }  // whoever jumps reaches some
-    bool IsPastLand() const { return _share > _lastLand; }                           // it is time to leave
+    float SecondsToLand() const { return std::max(0.f, _firstLand - _share) * float(_plan.timeUfoFly); }
+    bool IsPastLand() const { return _share > _lastLand; }  // it is time to leave
 
     static float HeightAboveGround(const Vector3& place);  // or above the sea, in meters
     static bool IsLandOnTheWay(const Vector3& from, const Vector3& way);

@@ -16,7 +16,7 @@ public:
 
 private:
     Ref<SceneObject> _result, _watching;
-    Ref<Label> _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched;
+    Ref<Label> _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _advice;
     Ref<FinishPanelRewards> _visualRewards;
     Ref<SceneObject> _buttonSpectate;
     std::vector<Ref<SceneObject>> _honors;  // only a winner sees them
@@ -28,5 +28,6 @@ private:
     void Watch(bool looksOn);
 
     DESCRIBE(FinishPanelBattleRoyale, (MenuBase), (Observe, NextPlayer, HideObserve, OnRestartClick, OnLeaveClick),
-        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _visualRewards, _buttonSpectate, _honors))
+        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _advice, _visualRewards, _buttonSpectate,
+            _honors))
 };

@@ -1,6 +1,7 @@
 #include "BattleRoyalePanel.h"
 
 #include "BattleRoyaleController.h"
+#include "BattleRoyaleScene.h"
 #include "ClockText.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -47,11 +48,19 @@ void BattleRoyalePanel::OnFrame() {
 // --- In the air
 void BattleRoyalePanel::ShowJump() const {
     const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
-    const bool mayJump = flight && flight->MayJump();
+    const bool mayJump = BattleRoyaleController::instance->IsActive && flight && flight->MayJump();
     _buttonOut->SetActive(mayJump);
+    ShowWaitForLand();
     if (!mayJump) return;
     const Phase way = BattleRoyaleController::instance->startPlayerState;
     _deed->SetText(Localization::Text(way == Phase::IN_UFO ? "royale.jump" : way == Phase::FLY_FREE ? "royale.open" : "royale.letGo"));
+}
+// On the carrier, while only the sea lies below.
+void BattleRoyalePanel::ShowWaitForLand() const {
+    const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
+    const float seconds = scene && BattleRoyaleController::IsPlayerInUfo() && BattleRoyaleController::instance->IsActive ? scene->SecondsToLand() : 0;
+    _beforeJump->SetActive(seconds > 0);
+    if (seconds > 0) _untilJump->SetText(Localization::Text("royale.jumpIn", ClockText(int64_t(std::ceil(seconds)))));
 }
 void BattleRoyalePanel::Jump() {
     if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump()) flight->Jump();

@@ -15,7 +15,8 @@ private:
     Ref<Label> _labelTimer, _lastPlayers;  // until all is storm; who live
     Ref<SceneObject> _storm, _course;      // the course has a bar for each circle, the first one is copied
     Ref<Label> _stateLabel;
-    Ref<SceneObject> _buttonOut;
+    Ref<SceneObject> _buttonOut, _beforeJump;
+    Ref<Label> _untilJump;
     Ref<Label> _deed;
     const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr, *_clipWon = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
@@ -26,6 +27,7 @@ private:
     void OnCreated() override;
     void OnFrame() override;
     void ShowJump() const;
+    void ShowWaitForLand() const;
     void WarnOfLast(int alive);
     void WarmUpOver();
     void HelpNewcomer();
@@ -35,6 +37,6 @@ private:
     void ShowCourse(const ZoneCycles& from, const ZoneCycles& to, float share);
 
     DESCRIBE(BattleRoyalePanel, (Component), (Jump),
-        (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel, _buttonOut, _deed, _clipBegins, _clipHint,
-            _clipSecond, _clipCircle, _clipStorm, _clipWon))
+        (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel, _buttonOut, _beforeJump, _untilJump, _deed,
+            _clipBegins, _clipHint, _clipSecond, _clipCircle, _clipStorm, _clipWon))
 };
