@@ -61,7 +61,11 @@ std::string Maps::Here() {
     const auto found = std::ranges::find(maps, scene, [](const auto& map) { return map.second.Scene; });
     return found == maps.end() ? scene : found->first;
 }
-std::string Maps::GetLocalizedDescription(const std::string& map) { return Localization::Text(Text::Replace(Get(map).LocalizationKey, "Title", "Description")); }
+// A place that is called like its mode is also described like it.
+std::string Maps::GetLocalizedDescription(const std::string& map) {
+    const std::string& title = Get(map).LocalizationKey;
+    return Localization::Text(title.starts_with("mode.") ? title + ".text" : Text::Replace(title, "Title", "Description"));
+}
 
 Vector2 Maps::SizeHere() {
     const std::string map = Here();

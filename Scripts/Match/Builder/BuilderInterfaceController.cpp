@@ -12,6 +12,7 @@
 #include "SlotBuilder.h"
 #include "SlotsCreator.h"
 #include "TerrainController.h"
+#include "TooltipController.h"
 #include "TouchCamera.h"
 
 void BuilderInterfaceController::OnCreated() {
@@ -61,6 +62,12 @@ void BuilderInterfaceController::ShowTextField(const std::string& element) {
     _aboutName->SetText(Localization::Text(Localization::Has(element) ? element : element + "Title"));
     _aboutText->Object()->SetActive(!description.empty());
     _aboutText->SetText(Localization::Text(description));
+}
+
+// Beside an empty map it stands already, and only moves.
+void BuilderInterfaceController::TellToDrag() const {
+    if (_hint->IsActive()) _hint->Get<WidgetMotion>()->Play("found");
+    else TooltipController::CreateTooltip(Localization::Text("builder.drag"));
 }
 
 void BuilderInterfaceController::OnFrame() {

@@ -14,6 +14,7 @@ public:
     void RecreateSlots() { CreateSlots(_menu, _section); }
     void UpdateCountElements();
     void ShowTextField(const std::string& element);  // what it is; empty: nothing
+    void TellToDrag() const;
 
     void Walk();
     void TurnView(float degrees);

@@ -9,13 +9,9 @@ int FillabilityIndicator::CountTriangles(const SceneObject& object) {
     for (const Ref<::Model>& model : object.GetAllBelow<::Model>()) count += model->TriangleCount();
     return count;
 }
-int FillabilityIndicator::currentCountTriangles() {
-    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
-    int count = 0;
-    for (const Ref<SceneObject>& parent : {elements->parentElements, elements->parentTerrains})
-        if (parent) count += CountTriangles(*parent);
-    return count;
-}
+static int CountIn(const Ref<SceneObject>& parent) { return parent ? FillabilityIndicator::CountTriangles(*parent) : 0; }
+static int OfLand() { return CountIn(BuildElementsController::instance->parentTerrains); }
+int FillabilityIndicator::currentCountTriangles() { return CountIn(BuildElementsController::instance->parentElements) + OfLand(); }
 
 void FillabilityIndicator::OnActivated() {
     BuilderController::onCountsChanged.Add({this, &FillabilityIndicator::UpdateIndicator});
@@ -25,5 +21,6 @@ void FillabilityIndicator::UpdateIndicator() { Start(UpdateValue()); }
 // What was taken off is gone by then.
 Routine FillabilityIndicator::UpdateValue() {
     co_await EndOfFrame();
-    _fillIndicator->SetValue(Clamp01(float(currentCountTriangles()) / float(maxCountTriangles)));
+    const int land = OfLand();
+    _fillIndicator->SetValue(Clamp01(float(currentCountTriangles() - land) / float(std::max(1, maxCountTriangles - land))));
 }

@@ -30,8 +30,10 @@ static int Left(const std::string& name) { return std::max(0, BuilderController:
 
 bool SlotBuilderElements::IsUsedUp() const { return !IsEndless(nameElement) && Left(nameElement) == 0; }
 void SlotBuilderElements::UpdateCount() {
-    countElements->SetText(IsEndless(nameElement) ? "∞" : std::to_string(Left(nameElement)) + "/" + std::to_string(BuilderController::MyElements[nameElement]));
-    indicator->SetActive(BuildPoints::Has(nameElement) && Left(nameElement) > 0);
+    const bool isPoint = BuildPoints::Has(nameElement);
+    const int all = BuilderController::MyElements[nameElement], left = Left(nameElement);
+    countElements->SetText(IsEndless(nameElement) ? "∞" : std::to_string(isPoint ? all - left : left) + "/" + std::to_string(all));
+    indicator->SetActive(isPoint && left > 0);
     _shade->SetActive(IsUsedUp());
 }
 
@@ -41,7 +43,9 @@ void SlotBuilderElements::OnPress(bool pressed) {
     if (pressed) _scrollStartPos = Object()->GetAbove<ScrollView>()->Position();
 }
 void SlotBuilderElements::OnClick() {
-    if (!_isOut) TooltipController::CreateTooltip(Localization::Text(IsUsedUp() ? "builder.used" : "builder.drag"));
+    if (_isOut) return;
+    if (IsUsedUp()) TooltipController::CreateTooltip(Localization::Text("builder.used"));
+    else BuilderInterfaceController::instance->TellToDrag();
 }
 void SlotBuilderElements::OnFrame() {
     if (_isOut) {
