@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <thread>
 
 #include "Ammo.h"
 #include "AppChatSendingController.h"
@@ -429,6 +430,14 @@ TEST_F(OthersLies, HurtNobody) {
     GlobalVariables::SetPlayerHealth(100);
     eve.Say(Packed(ToRooms::Call, CallFor::Others, 0, MyView(), std::string_view(Packed("GetDamage", std::vector<Value>{12, 1, "Weapon_23"}))));
     EXPECT_EQ(GlobalVariables::playerHealth(), 100) << "who has no figure takes no part";
+}
+
+TEST_F(OthersLies, AreNoneWhenThisGameHasStoodStill) {
+    SheIsAt({0, 0, 100});
+    Tells({.position = {0, 0, 2}}, Relay::Clock());
+    EXPECT_EQ(Suffers(40, "Weapon_0"), 0) << "nobody comes so far within a moment";
+    std::this_thread::sleep_for(std::chrono::milliseconds(2100));
+    EXPECT_EQ(Suffers(40, "Weapon_0"), 40);
 }
 
 TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {

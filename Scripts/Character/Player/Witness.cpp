@@ -1,8 +1,11 @@
 #include "Witness.h"
 
+#include <chrono>
+
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
+#include "Engine/Time/RunState.h"
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -11,9 +14,22 @@
 static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
 
+// While this game stood still the others went on, and then all their news comes at once: for a while they may be anywhere, as if they had just
+// come. Driven games stand still by their own clock, so the machine's counts.
+static double looked = 0, halted = -justCome;
+static const RunState runState(halted);
+static bool HasJustHalted() {
+    constexpr double halt = 2;  // seconds
+    const double now = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    if (std::exchange(looked, now) + halt < now) halted = Time::Now();
+    return Time::Now() < halted + justCome;
+}
+
 Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
     const auto found = std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
-    return player && found != _all.end() ? *found : Ref<Witness>();
+    if (!player || found == _all.end()) return {};
+    if (HasJustHalted()) (*found)->_place = (*found)->_stream->Told().position;
+    return *found;
 }
 void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what) {
     constexpr size_t most = 100;
@@ -45,7 +61,7 @@ void Witness::OnFrame() {
 void Witness::Follow() {
     constexpr float fastest = 80;  // meters a second, in a fall
     const Vector3 way = _stream->Told().position - _place;
-    if (const bool wasDead = std::exchange(_isDead, IsDead()); (wasDead && !_isDead) || Time::Now() < _since + justCome) _place += way;
+    if (const bool wasDead = std::exchange(_isDead, IsDead()); (wasDead && !_isDead) || Time::Now() < _since + justCome || HasJustHalted()) _place += way;
     else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
 }
 Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
