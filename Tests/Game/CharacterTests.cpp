@@ -165,9 +165,11 @@ TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
     Run(1);
     const Ref<Whizzbang> mine = Scenes::FindFirst<Whizzbang>();
     ASSERT_TRUE(mine);
-    EXPECT_EQ(mine->Object()->Parent(), crate->Object());
     EXPECT_LT((mine->Object()->Rotation() * Vector3::Up + Vector3::Forward).Length(), 0.1f);
     EXPECT_TRUE(mine->Object()->Child("Friend")->OwnActive() && !mine->Object()->Child("Foe")->OwnActive());
+    crate->Object()->DestroyNow();
+    Run(0.1);
+    EXPECT_FALSE(mine) << "it bursts with what it lay on";
 }
 
 TEST_F(Character, HurtsWithSplintersThatGlanceOffTheFloor) {

@@ -64,6 +64,10 @@ static Vector3 BehindOf(const Vector3& place, const Vector3& way) {
 
 // Looks along the whole way, so that nothing is too thin for it.
 void Whizzbang::OnPhysicsStep() {
+    if (_lies && !_ground) {
+        _lies = false;
+        return EndLife();
+    }
     if (!_flies) return;
     _velocity.y -= gravity * Time::PhysicsStep;
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
@@ -104,7 +108,10 @@ void Whizzbang::Fly(const Vector3& place, const Vector3& metersPerSecond) {
 void Whizzbang::Stick(const Hit& hit) {
     _flies = false;
     Object()->SetPosition(hit.point);
-    Object()->SetParent(hit.object);
+    const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
+    _lies = getter && getter->IsThing();
+    if (_lies) _ground = hit.object;  // which would take it along without a word to the other games
+    else Object()->SetParent(hit.object);
     Sounds::PlayAt(_lands, hit.point);
     Landed();
     if (!_view || !isMine) return;

@@ -32,7 +32,7 @@ protected:
 
     const Vector3& Velocity() const { return _velocity; }
     void Bounce(const Hit& hit, float share);
-    void Stick(const Hit& hit);  // goes with it from now on
+    void Stick(const Hit& hit);  // goes with it from now on, and ends with what breaks
     // Calls an operation of its own in all games, also in this one.
     void Everywhere(const std::string& operation, const std::vector<Value>& arguments) { _view->Call(operation, NetworkView::Target::All, arguments); }
 
@@ -46,6 +46,8 @@ private:
     Ref<NetworkView> _view;  // none: each game has its own, as with splinters
     Vector3 _velocity;
     bool _flies = true;
+    bool _lies = false;  // on something that can be broken
+    Ref<SceneObject> _ground;
 
     void OnCreated() override;
     void Begin(const std::string& weapon);
