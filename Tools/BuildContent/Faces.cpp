@@ -133,9 +133,9 @@ namespace {
         };
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
-                const Vector3 edge = (places[2] + places[3]) / 2;
-                const float flownOver = _land.isSeenFromAbove ? 300 : 0;        // meters around the middle from which one looks
-                if (normal.x * edge.x + normal.z * edge.z > flownOver) return;  // looks away
+                const Vector3 edge = (places[2] + places[3]) / 2, onMap = _land.pose.Point(edge), way = _land.pose.rotation * normal;
+                const float flownOver = _land.isSeenFromAbove ? 420 : 0;    // meters around the middle from which one looks: the carrier's camera too
+                if (way.x * onMap.x + way.z * onMap.z > flownOver) return;  // looks away
                 if (!_land.isSeenFromAbove && std::hypot(edge.x, edge.z) > 150 &&
                     ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f)))
                     return;
