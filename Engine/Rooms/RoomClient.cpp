@@ -214,15 +214,16 @@ void RoomClient::AskTime() {
     _quickest = std::numeric_limits<double>::max();
     for (const Way way : {Way::Sure, Way::Loose, Way::Loose}) _send(Packed(ToRooms::AskTime, Time::Real()), way);
 }
-// The quickest answer of a few is the truest. One that came late says little, as when the game stood still while a scene loaded: then it asks again.
+// The quickest answer of a few is the truest. One that came late says little, as when the game stood still while a scene loaded: a clock that
+// may be right stays then, and it asks again.
 void RoomClient::TakeTime(PacketReader& content) {
+    constexpr double late = 0.3;
     const auto asked = content.Take<double>(), theirs = content.Take<double>();
-    const double took = Time::Real() - asked;
+    const double now = Time::Real(), took = now - asked;
     if (took < 0 || took >= _quickest) return;
     _quickest = took;
-    _clockAhead = theirs + took / 2 - Time::Real();
+    _clockAhead = took > late && _knowsClock ? std::clamp(_clockAhead, theirs - now, theirs - asked) : theirs + took / 2 - now;
     _knowsClock = true;
-    constexpr double late = 0.3;
     if (took > late) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
 }
 double RoomClient::Clock() const {

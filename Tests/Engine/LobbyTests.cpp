@@ -217,6 +217,11 @@ TEST_F(LobbyTests, TheClockIsRightAfterALongLoad) {
     EXPECT_EQ(asked, 1) << "that answer may be as old as the load";
     slow.Receive(Packed(ToGame::Time, Time::Real(), 110.));
     EXPECT_EQ(slow.Clock(), 110);
+    slow.AskTime();
+    const double again = Time::Real();
+    Frame::Run(10);
+    slow.Receive(Packed(ToGame::Time, again, 110.));
+    EXPECT_NEAR(slow.Clock(), 120, 1e-6) << "the next load changes nothing";
 }
 
 // --- Objects, as this machine's game sees them

@@ -32,8 +32,9 @@ void BattleRoyaleScene::FindLand() {
 }
 
 void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {
+    constexpr float earliest = -0.1f;  // it comes from afar: the start may lie a moment ahead
     _plan = plan;
-    _share = -1;  // it comes from afar: the start may lie a moment ahead
+    _share = std::max(ShareByClock(), earliest);
     FindLand();
     if (const Vector3 way = Velocity(); way.Length() > 0.00001f) _ufo->SetRotation(Quaternion::Look(way));
     OnFrame();
@@ -51,11 +52,17 @@ void BattleRoyaleScene::ShowCompany(bool shown) const {
     for (const Ref<SceneObject>& one : _company) one->SetActive(shown);
 }
 
-// When all have left, it flies on until nobody sees it any more.
+float BattleRoyaleScene::ShareByClock() const {
+    return float((BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1)));
+}
+
+// It never halts: where the clock was set right meanwhile, it flies a little faster or slower until it is where it should be. When all have
+// left, it flies on until nobody sees it any more.
 void BattleRoyaleScene::OnFrame() {
-    constexpr float left = 1.5f, gone = 4;
+    constexpr float left = 1.5f, gone = 4, slower = 0.75f, faster = 1.25f;
     if (!_plan.timeStart) return;
-    _share = std::max(_share, float((BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1))));
+    const float step = Time::RealDelta() / float(std::max<int64_t>(_plan.timeUfoFly, 1));
+    _share += Clamp(ShareByClock() - _share, step * slower, step * faster);
     _ufo->SetPosition(PlaceAt(_share));
     if (_share > left) ShowCompany(false);
     if (_share > gone) _ufo->SetActive(false);

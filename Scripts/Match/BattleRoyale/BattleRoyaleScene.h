@@ -26,6 +26,7 @@ private:
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
+    float ShareByClock() const;
     Vector3 PlaceAt(float share) const { return _plan.ufoPositionStart + (_plan.ufoPositionEnd - _plan.ufoPositionStart) * share; }
     Vector3 DoorAt(float share) const;
     void FindLand();

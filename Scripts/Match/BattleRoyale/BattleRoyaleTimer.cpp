@@ -70,6 +70,12 @@ static void BeginDay() {
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
 
+// A game that stood still for a while would believe that the match begins much later than it does.
+static Routine KeepClockRight() {
+    constexpr float pause = 5;
+    for (; !IsPlanned(); co_await Seconds(pause)) Relay::RefreshClock();
+}
+
 // The first one lets the wait begin, also when those who waited before have gone. Whoever comes at the last moment is in no other game's
 // list of players, so he comes too late.
 Routine BattleRoyaleTimer::StartingNewMatch() {
@@ -85,6 +91,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
         SetRoomLong(START, now + TimeWaitPlayers());
     }
     Enter(StormState::WAITPLAYERS, PropManager::GetRoomLong(START));
+    Start(KeepClockRight());
     Start(WaitForStart());
     Start(WaitForPlan());
 }
