@@ -63,6 +63,7 @@ void main() {
     gl_Position = toShadow * vec4(p, 1.);
   #else
     vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
+    if (look.x < .65) tint *= mix(.5, 1., smoothstep(.45, .8, hour.y));  // clouds and birds, which the air hides least, are dark before the night sky
     float shade = uv1.a * arriving.a, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
   #ifdef CLEAR
     float end = hazeAt(distance(p, eye)); fogged += (1. - fogged) * end * end * end;  // the sea runs out into the sky
@@ -73,7 +74,8 @@ void main() {
     #ifdef UNLIT
     a = vec4(k, fogged); b = vec4(0., 0., 0., uv.x);
     #else
-    a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, vec3(1.25 * max(hour.y, smoothstep(.45, .65, glow))), glow), fogged);  // clouds only pass on what shines on them
+    vec3 passed = sun * .35 + sky * 1.2 * smoothstep(.45, 1., hour.y);  // by clouds and whatever else hardly shines: what shines on them
+    a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, mix(passed, vec3(1.25), smoothstep(.45, .65, glow)), glow), fogged);
     b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
     #endif
   #ifdef BONES  // far figures have a pale edge in the dark

@@ -14,9 +14,10 @@ void Cloud::OnOverlay(Overlay& overlay) {
     if (!camera) return;
     const Vector3 place = Object()->ToLocal(camera->Object()->Position()), scale = Object()->WorldPose().scale;
     const float away = std::max({(std::abs(place.x) - size.x / 2) * scale.x, (std::abs(place.y) - size.y / 2) * scale.y, (std::abs(place.z) - size.z / 2) * scale.z});
-    if (const Ref<Model> sides = Object()->Get<Model>()) sides->tint = Color::White.WithAlpha(Clamp01((away - mist / 2) / thins));
+    // As bright as the air around it: at night it is dark, also in there.
+    const Color horizon = Surroundings::Now().horizon, air = Color::Lerp(horizon, Color::White, 0.3f);
+    const float light = Lerp(0.6f, 1, Clamp01((horizon.r + horizon.g + horizon.b - 1) / 1.5f));
+    if (const Ref<Model> sides = Object()->Get<Model>()) sides->tint = {light, light, light, Clamp01((away - mist / 2) / thins)};
     if (away >= mist) return;
-    // As bright as the air around it: at night it is dark in there.
-    const Color air = Color::Lerp(Surroundings::Now().horizon, Color::White, 0.3f);
     overlay.Rectangle({0, 0, float(Screen::Width()), float(Screen::Height())}, air.WithAlpha(Clamp01((mist - away) / grows) * thickest));
 }
