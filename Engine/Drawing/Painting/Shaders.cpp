@@ -74,7 +74,7 @@ void main() {
     #ifdef UNLIT
     a = vec4(k, fogged); b = vec4(0., 0., 0., uv.x);
     #else
-    vec3 passed = sun * .35 + sky * 1.2 * smoothstep(.45, 1., hour.y);  // by clouds and whatever else hardly shines: what shines on them
+    vec3 passed = sun * .42 + sky * 1.45 * smoothstep(.45, 1., hour.y);  // by clouds and whatever else hardly shines: what shines on them
     a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, mix(passed, vec3(1.25), smoothstep(.45, .65, glow)), glow), fogged);
     b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
     #endif
