@@ -94,7 +94,7 @@ void Brush::Text(const TextBlock& text, const Font& font, float size, float line
         const float y = std::exchange(top, top + line), width = one.width * size * text.Scale(), x = area.x + (area.width - width) * align;
         if (IsHidden(_place, {x - around, y - around, width + 2 * around, line + 2 * around})) continue;
         const Vector2 pen = Vector2{x, y + (line + capital) / 2} * _place.pixels;
-        if (shadow > 0) Letters(text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, 0);
+        if (shadow > 0) Letters(text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, outline * _place.pixels);
         if (outline > 0) Letters(text, font, pixels, pen, one, &ink, ink, outline * _place.pixels);
         Letters(text, font, pixels, pen, one, nullptr, color, 0);
     }
