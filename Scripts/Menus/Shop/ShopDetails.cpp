@@ -57,17 +57,13 @@ void ShopDetails::Show(const ShopItem& item) {
 void ShopDetails::ShowDescription() {
     _description->SetText(_item->Description());
     const Perk* perk = nullptr;
-    std::string text;
     if (_item->Type == PrizeType::GUN) perk = &GunPerk::GetByGunName(_item->ItemId);
-    if (_item->Type == PrizeType::ARMOR) {
-        perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));
-        text = "\n" + Localization::Text("shop.set.power", int(perk->Value()), int(perk->ExtraValue()));
-    }
+    if (_item->Type == PrizeType::ARMOR) perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));  // how strong it is tells the set
     const bool isSpecial = perk && perk->type != Perk::Type::None;
     _ability->SetActive(isSpecial);
     if (!isSpecial) return;
     _abilityIcon->SetPicture("icon " + perk->Icon());
-    _abilityText->SetText(perk->GetLocalizedText() + text);
+    _abilityText->SetText(perk->GetLocalizedText());
 }
 
 // The most important ones, as many as stand in a line.

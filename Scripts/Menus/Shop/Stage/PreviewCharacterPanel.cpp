@@ -45,7 +45,6 @@ void PreviewCharacterPanel::ShowSet() {
     const Perk& perk = ArmorPerk::GetBySetName(set);
     _title->SetText(Localization::Text(GameData::Text(set, "LocKey")));
     _icon->SetPicture("icon " + perk.Icon());
-    _description->SetText(_from->Description());
     _ability->SetText(perk.GetLocalizedText() + "\n" + Localization::Text("shop.set.power", int(perk.Value()), int(perk.ExtraValue())));
 
     for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();

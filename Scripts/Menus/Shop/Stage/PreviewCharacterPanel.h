@@ -13,7 +13,7 @@ private:
     Ref<ShopDetails> _details;  // what is told of a single thing; the pane stands in its place
     Ref<Button> _switch, _pay;
     Ref<SceneObject> _pane, _pieces, _piece;  // _piece: what those are copies of
-    Ref<Label> _title, _description, _ability, _payText;
+    Ref<Label> _title, _ability, _payText;
     Ref<Sprite> _icon;
     Ref<PriceLabel> _price;
     const Sound* _bought = nullptr;
@@ -26,5 +26,5 @@ private:
     void ShowPrice();
 
     DESCRIBE(PreviewCharacterPanel, (Component), (OnSwitch, OnButtonPay),
-        (_stage, _details, _switch, _pay, _pane, _pieces, _piece, _title, _description, _ability, _payText, _icon, _price, _bought))
+        (_stage, _details, _switch, _pay, _pane, _pieces, _piece, _title, _ability, _payText, _icon, _price, _bought))
 };

@@ -1,6 +1,7 @@
 #include "ShopStage.h"
 
 #include <cmath>
+#include <limits>
 
 #include "ArmorItem.h"
 #include "BlueprintController.h"
@@ -74,8 +75,8 @@ void ShopStage::Show(const ShopItem& item) {
     onShown();
 }
 void ShopStage::ShowSet(const std::string& armorSet) {
-    constexpr float side = -24, above = 6;         // degrees
-    constexpr Frame withHelm{1.7f, 2.55f, 1.08f};  // on which claws, funnels and feelers may stand
+    constexpr float side = -24, above = 6;        // degrees
+    constexpr Frame withHelm{1.5f, 2.3f, 1.05f};  // on which claws, funnels and feelers may stand
     PlayerLook look = _character->Own();
     look.armor = {armorSet, armorSet, armorSet, armorSet};
     _character->TryOn(look);
@@ -131,12 +132,13 @@ void ShopStage::SwitchSuit() {
     if (!set.empty()) ShowSet(set);
 }
 
-// From near, and from where one sees the piece best.
+// From where one sees the piece best, with all of him: it must go with the rest. Only a helmet would be too small for that.
 void ShopStage::ShowArmor(const ShopItem& item) {
+    static constexpr Frame onHim{1.3f, 2.1f, 0.98f};
     static constexpr struct {
         Frame frame;
         float turn;
-    } looks[] = {{{1.4f, 1.45f, 1.6f}, 12}, {{1.4f, 1.4f, 1.2f}, 8}, {{1.4f, 1.4f, 1.1f}, 24}, {{1.4f, 1.4f, 0.55f}, 14}};  // as ArmorSlot
+    } looks[] = {{{1.4f, 1.45f, 1.6f}, 12}, {onHim, 8}, {onHim, 24}, {onHim, 14}};  // as ArmorSlot
     const ArmorSlot slot = ArmorItem::GetSlot(GameData::Text(item.ItemId, "Type"));
     _character->TryOn(_character->Own().With(ARMOR, item.ItemId));
     Go(pier, looks[size_t(slot)].frame, looks[size_t(slot)].turn);
@@ -192,25 +194,39 @@ void ShopStage::Rejoice() {
     else _character->Rejoice(_shown && _shown->Type == GUN);
 }
 
-// The eye goes to where the middle of what is shown lies in the middle of the widget, as large as it fits in there.
-void ShopStage::OnAfterUpdates() {
-    const Ref<Widget> widget = Object()->Get<Widget>();
+float ShopStage::Area::MetersAPixel(const Frame& seen) const {
+    const Vector2 size = upper - lower;
+    return size.x <= 0 || size.y <= 0 ? std::numeric_limits<float>::infinity() : std::max(seen.width / size.x, seen.height / size.y);
+}
+// The widget reaches down to the text. Beside that there is room on wide screens.
+ShopStage::Area ShopStage::BestArea() const {
     const InterfaceRoot& screen = InterfaceRoot::Above(*Object());
-    const auto corners = widget->WorldCorners();
-    const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
-    if (upper.x <= lower.x || upper.y <= lower.y) return;  // there is no room to show it in
+    const auto areaOf = [&](const SceneObject& object) {
+        const auto corners = object.Get<Widget>()->WorldCorners();
+        return Area{screen.ToPixels(corners[0]), screen.ToPixels(corners[2])};
+    };
+    const Area above = areaOf(*Object());
+    const Ref<SceneObject> text = Object()->Get<Widget>()->bottom.target;
+    if (!text) return above;
+    const Area beside{{above.lower.x, areaOf(*text).lower.y}, {areaOf(*text).lower.x, above.upper.y}};
+    return beside.MetersAPixel(_goal) < above.MetersAPixel(_goal) ? beside : above;
+}
+
+// The eye goes to where the middle of what is shown lies in the middle of its area, as large as it fits in there.
+void ShopStage::OnAfterUpdates() {
+    const Area area = BestArea();
+    if (std::isinf(area.MetersAPixel(_goal))) return;  // there is no room to show it in
     const bool isNew = _frame.width == 0;
     const float share = isNew ? 1 : 1 - std::exp(-12 * Time::RealDelta());
     for (float Frame::*const value : {&Frame::width, &Frame::height, &Frame::middle}) _frame.*value += (_goal.*value - _frame.*value) * share;
-    _lower = _lower + (lower - _lower) * share;
-    _upper = _upper + (upper - _upper) * share;
+    _area.lower = _area.lower + (area.lower - _area.lower) * share;
+    _area.upper = _area.upper + (area.upper - _area.upper) * share;
 
-    const float metersAPixel = std::max(_frame.width / (_upper.x - _lower.x), _frame.height / (_upper.y - _lower.y));
-    const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
+    const float away = _area.MetersAPixel(_frame) * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
     const Ref<SceneObject> eye = _eye->Object();
     eye->SetRotation(_place->Child("View")->Rotation() * Quaternion::Euler(_alone ? 0 : _hand->Pitch(), 0, 0));
     const Vector3 middle = _turntable->Position() + Vector3::Up * _frame.middle;
-    eye->SetPosition(eye->Position() + middle - _eye->FromScreen({(_lower.x + _upper.x) / 2, (_lower.y + _upper.y) / 2, away}));
+    eye->SetPosition(eye->Position() + middle - _eye->FromScreen({(_area.lower.x + _area.upper.x) / 2, (_area.lower.y + _area.upper.y) / 2, away}));
 
     const Vector3 toEye = eye->Position() - middle;
     const float facing = std::atan2(toEye.x, toEye.z) * Degrees;

@@ -6,7 +6,8 @@
 #include "UiOnPressRotator.h"
 
 // Shows what is looked at in the shop. It lies on a stage of its own, far above everything, where the player's character wears, holds or flies it.
-// That is seen in place of the scene, from where what is shown fills this widget on the screen. Who drags there turns it, or looks from above.
+// That is seen in place of the scene, from where what is shown fills this widget on the screen, or the room beside the text below it, if it is
+// larger there. Who drags it turns it, or looks from above.
 class ShopStage : public Component {
 public:
     HandlerList<> onShown;  // of an item, or of him alone
@@ -27,6 +28,11 @@ private:
         float width, height, middle;
     };
     static const Frame whole;  // the player from head to foot
+    // Of the screen; pixels.
+    struct Area {
+        Vector2 lower, upper;
+        float MetersAPixel(const Frame& seen) const;
+    };
 
     Template stage;
     Ref<SceneObject> _stage, _turntable, _thing, _place;
@@ -39,11 +45,12 @@ private:
     bool _alone = false;
     int _gunRank = 2;  // 0 to 4
     Frame _frame{}, _goal{};
-    Vector2 _lower, _upper;  // corners of the widget on the screen, which it follows softly
+    Area _area;  // where it is shown, which follows softly
 
     void OnActivated() override;
     void OnDeactivated() override;
     void OnAfterUpdates() override;
+    Area BestArea() const;
     void Go(const char* place, const Frame& frame, float turn = 14, float above = 0);
     void ShowOnPlayer(const ShopItem& item);
     void ShowArmor(const ShopItem& item);
