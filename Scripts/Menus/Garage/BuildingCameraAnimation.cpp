@@ -1,6 +1,7 @@
 #include "BuildingCameraAnimation.h"
 
 void BuildingCameraAnimation::GoToHorse() {
+    if (!std::exchange(_isAway, true)) _start = Object()->WorldPose();
     _flight.Stop();
     _workbench->SetActive(true);
     _flight = Start(Fly(_horse->WorldPose(), _flightsPerSecond));
@@ -12,6 +13,7 @@ void BuildingCameraAnimation::GoBack() {
 Routine BuildingCameraAnimation::Leave() {
     co_await Fly(_start, _flightsPerSecond);
     _workbench->SetActive(false);
+    _isAway = false;
 }
 
 Routine BuildingCameraAnimation::Fly(Pose finish, float speed) {

@@ -7,14 +7,18 @@ class BuildingCameraAnimation : public Component {
 public:
     void GoToHorse();
     void GoBack();
+    bool IsAway() const { return _isAway; }  // also on the way there and back
+    const Vector3& Home() const { return _home; }
 
 private:
     Ref<SceneObject> _workbench, _horse;  // _horse: from where one looks at it
     float _flightsPerSecond = 2;
-    Pose _start;
+    Vector3 _home;
+    Pose _start;  // of the flight there: others may have moved it
+    bool _isAway = false;
     Routine _flight;
 
-    void OnCreated() override { _start = Object()->WorldPose(); }
+    void OnCreated() override { _home = Object()->Position(); }
     Routine Fly(Pose finish, float speed);
     Routine Leave();
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "BuildingCameraAnimation.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "PlayerSuit.h"
@@ -11,7 +12,6 @@
 void GroupUI::OnFirstRun() {
     _eye = Camera::Main();
     if (!_eye) return;  // only the panel is looked at
-    _home = _eye->Object()->WorldPose();
     for (size_t i = 0; i < _places.size(); i++) {
         _playerBlocks.push_back({_places[i], _rows[i]->GetBelow<GroupMemberUI>(), "", ""});
         _rows[i]->Get<UIFollowTarget>()->target = _places[i];
@@ -24,7 +24,6 @@ void GroupUI::OnFirstRun() {
                                        MainScreenController::SwitchToGarage();
                                    }});
     UpdateView();
-    _steppedBack = GroupController::Size() > 1;
 }
 
 void GroupUI::UpdateView() {
@@ -61,24 +60,28 @@ void GroupUI::OnMemberClick(size_t place) {
 
 // --- The eye
 
+// It glides, but not when the garage opens.
 void GroupUI::OnAfterUpdates() {
-    const float goal = GroupController::Size() > 1 ? 1 : 0;
-    if (!_eye || (_steppedBack == goal && !goal)) return;
-    _steppedBack += (goal - _steppedBack) * (1 - std::exp(-6 * Time::RealDelta()));
-    if (std::abs(goal - _steppedBack) < 0.001f) _steppedBack = goal;
-    _eye->Object()->SetPosition(Vector3::Lerp(_home.position, PlaceOfEye(), _steppedBack));
+    if (!_eye || _eye->Object()->Get<BuildingCameraAnimation>()->IsAway()) return;
+    const Vector3 now = _eye->Object()->Position(), way = PlaceOfEye() - now;
+    const bool isNear = !std::exchange(_isThere, true) || way.Length() < 0.001f;
+    if (way != Vector3()) _eye->Object()->SetPosition(now + way * (isNear ? 1 : 1 - std::exp(-6 * Time::RealDelta())));
 }
-// From where the squad is as large as it fits into this widget, in its middle.
 Vector3 GroupUI::PlaceOfEye() const {
-    constexpr float besides = 0.55f, height = 2.6f, middle = 0.65f;  // meters: of a figure, with its name below
+    if (GroupController::Size() > 1) return PlaceToSee(*Object()->Get<Widget>(), -0.65f, 1.95f);  // with the names below them
+    return _alone->IsActive() ? PlaceToSee(*_alone, -0.2f, 2.05f) : _eye->Object()->Get<BuildingCameraAnimation>()->Home();
+}
+// From where all who are there are as large as they fit into a widget, in its middle. Low and high: what is seen of them, meters above the floor.
+Vector3 GroupUI::PlaceToSee(const Widget& room, float low, float high) const {
+    constexpr float besides = 0.55f;  // meters: half of a figure
     const InterfaceRoot& screen = InterfaceRoot::Above(*Object());
-    const auto corners = Object()->Get<Widget>()->WorldCorners();
+    const auto corners = room.WorldCorners();
     const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
     float left = _places[0]->Position().x, right = left;
     for (const Ref<SceneObject>& place : _places)
         if (place->OwnActive()) left = std::min(left, place->Position().x), right = std::max(right, place->Position().x);
-    const float metersAPixel = std::max((right - left + 2 * besides) / (upper.x - lower.x), height / (upper.y - lower.y));
+    const float metersAPixel = std::max((right - left + 2 * besides) / (upper.x - lower.x), (high - low) / (upper.y - lower.y));
     const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
-    const Vector3 seen{(left + right) / 2, _places[0]->Position().y + middle, _places[0]->Position().z};
+    const Vector3 seen{(left + right) / 2, _places[0]->Position().y + (low + high) / 2, _places[0]->Position().z};
     return _eye->Object()->Position() + seen - _eye->FromScreen({(lower.x + upper.x) / 2, (lower.y + upper.y) / 2, away});
 }
