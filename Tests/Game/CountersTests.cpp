@@ -1,3 +1,4 @@
+#include "Engine/Interface/Style.h"
 #include "GameWorld.h"
 #include "LabelCountAnimator.h"
 #include "ValueBar.h"
@@ -54,11 +55,11 @@ TEST_F(Counters, ANumberCountsUpAndGrows) {
     const Ref<Label> label = Scenes::Find("number")->Get<Label>();
     const Ref<LabelCountAnimator> counter = label->Object()->Get<LabelCountAnimator>();
     counter->StartAnimation(3);
-    for (const auto& [text, size, isYellow] : {std::tuple{"11", 1.1f, false}, {"12", 1.2f, true}, {"13", 1.3f, true}}) {
+    for (const auto& [text, size, isGolden] : {std::tuple{"11", 1.1f, false}, {"12", 1.2f, true}, {"13", 1.3f, true}}) {
         Run(0.24);
         EXPECT_EQ(label->Text(), text);
         EXPECT_FLOAT_EQ(label->Object()->LocalScale().x, size);
-        EXPECT_EQ(label->Color().b < 0.1f, isYellow) << text;
+        EXPECT_EQ(label->Color() == Style::ColorOf("money"), isGolden) << text;
     }
     Run(0.6);
     EXPECT_EQ(label->Object()->LocalScale().x, 1);

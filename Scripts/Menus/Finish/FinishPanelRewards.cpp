@@ -26,6 +26,7 @@ Routine FinishPanelRewards::Pay(int coins) {
     _purse->UpdateValue(balance - given);
     if (!coins) co_return;
     co_await RealSeconds(_coins->time);
+    _flight->left = _flight->bottom = {_coin, 0.5f, 0};
     _flight->Fly(coins);
     co_await RealSeconds(FlyingCoins::Way);
     InterfaceSoundController::PlaySound(_coinsSound);

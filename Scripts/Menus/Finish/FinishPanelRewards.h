@@ -15,10 +15,11 @@ private:
     Ref<SceneObject> _numbers, _nothing;  // the second one is there in place of the first when there is no reward
     Ref<UserCurrencyFrame> _purse;
     Ref<FlyingCoins> _flight;
+    Ref<SceneObject> _coin;  // beside the number: from there they fly
     const Sound* _coinsSound = nullptr;
 
     void OnDeactivated() override;
     Routine Pay(int coins);
 
-    DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coinsSound))
+    DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coin, _coinsSound))
 };

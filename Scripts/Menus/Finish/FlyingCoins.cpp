@@ -8,7 +8,7 @@ void FlyingCoins::Fly(int coins) {
     constexpr int handful = 14;
     _time = 0;
     _coins.clear();
-    for (int i = 0; i < std::min(coins, handful); i++) _coins.push_back({0.045f * float(i), Random::Between(-70.f, 90.f)});
+    for (int i = 0; i < std::min(coins, handful); i++) _coins.push_back({0.045f * float(i), Random::Between(15.f, 120.f)});
 }
 
 void FlyingCoins::OnFrame() {

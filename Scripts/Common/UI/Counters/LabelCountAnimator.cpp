@@ -1,5 +1,7 @@
 #include "LabelCountAnimator.h"
 
+#include "Engine/Interface/Style.h"
+
 const Ref<Label>& LabelCountAnimator::Counter() {
     if (!_labelCounter) _labelCounter = Object()->Get<Label>();
     return _labelCounter;
@@ -24,7 +26,6 @@ void LabelCountAnimator::StartAnimation(int add) {
 }
 
 Routine LabelCountAnimator::Count() {
-    constexpr Color yellow{1, 0.92156863f, 0.015686275f};
     const Ref<Label> label = Counter();
     const std::string sign = Sign();
     const int steps = _to - _from;
@@ -35,17 +36,23 @@ Routine LabelCountAnimator::Count() {
         for (const double way = (Time::Now() - begin) / time * steps; done < steps && way >= done + 1;) {
             done++;
             label->SetText(sign + std::to_string(_from + done));
-            label->Object()->SetLocalScale(Vector3::One * (1 + (maxSize - 1) * float(done) / float(steps)));
-            if (done == steps - 1) label->SetColor(yellow);
+            Grow(1 + (maxSize - 1) * float(done) / float(steps));
+            if (done == steps - 1) label->SetColor(Style::ColorOf("money"));
         }
     }
     co_await Seconds(0.5f);
     Rest();
 }
+// Away from the side at which its text begins: there stands what it counts.
+void LabelCountAnimator::Grow(float size) {
+    const Ref<Label>& label = Counter();
+    label->Object()->SetLocalScale(Vector3::One * size);
+    label->Slide({(size - 1) * (0.5f - label->Align()) * float(label->Width()), 0});
+}
 void LabelCountAnimator::Rest() {
     _counts = false;
     Counter()->SetColor(*_color);
-    Counter()->Object()->SetLocalScale(Vector3::One);
+    Grow(1);
 }
 void LabelCountAnimator::OnDeactivated() {
     if (!_counts) return;

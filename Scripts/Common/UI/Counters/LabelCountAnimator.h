@@ -2,7 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Counts a number up, one by one, while it grows. Before its last step it turns yellow, and then it falls back. A plus before it stays.
+// Counts a number up, one by one, while it grows. Before its last step it turns golden, and then it falls back. A plus before it stays.
 class LabelCountAnimator : public Component {
 public:
     float time = 0.7f;  // seconds for the whole way
@@ -22,6 +22,7 @@ private:
     const Ref<Label>& Counter();
     std::string Sign() { return Counter()->Text().starts_with('+') ? "+" : ""; }
     Routine Count();
+    void Grow(float size);
     void Rest();
     void OnDeactivated() override;  // it doesn't stay in the middle
 
