@@ -111,10 +111,12 @@ TEST_F(BattleChoice, OffersTheMapsOfAMode) {
     for (const size_t mode : {0, 1}) {
         choose("modes", mode);
         EXPECT_THAT(maps(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
+        EXPECT_TRUE(Scenes::Find("to workbench")) << "he has none yet";
     }
     EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random custom");
     choose("modes", 2);
     EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
+    EXPECT_FALSE(Scenes::Find("to workbench"));
     choose("maps", 3);
     EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("Map_ClashTavrinDescription"));
     choose("modes", 3);

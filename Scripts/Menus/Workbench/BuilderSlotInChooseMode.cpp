@@ -27,11 +27,15 @@ static std::string TitleOf(const UserMaps::Map* map) {
 
 void BuilderSlotInChooseMode::Init() {
     const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    const std::string why = WhyClosed(map, ModeSelectPanel::SelectedMode);
+    const std::string reason = WhyClosed(map, ModeSelectPanel::SelectedMode);
     const Ref<RadioButtonMap> button = Object()->Get<RadioButtonMap>();
-    button->WhyLocked = why;
-    button->SetLocked(!why.empty());
-    notFinishedLabel->SetActive(!why.empty());
+    button->WhyLocked = reason;
+    button->SetLocked(!reason.empty());
+    notFinishedLabel->SetActive(!reason.empty());
+    const bool isInvited = !reason.empty() && ModeSelectPanel::IsFriendly();
+    invitation->SetActive(isInvited);
+    title->Object()->SetActive(!isInvited);
+    why->SetText(reason);
     title->SetText(TitleOf(map));
     if (const Texture preview = UserMaps::GetMapPreview(1)) texturePreview->SetTexture(preview);
 }

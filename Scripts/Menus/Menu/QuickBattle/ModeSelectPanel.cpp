@@ -18,6 +18,8 @@ static constexpr const char* slots = "3/";  // what the names of those begin wit
 // Any mode is players' maps for as long as teams meet nowhere else.
 static const ModeRules& RulesOf(int mode) { return ModeRules::Of(mode ? mode : int(GameMode::TeamBattle)); }
 
+bool ModeSelectPanel::IsFriendly() { return RulesOf(SelectedMode).isFriendly; }
+
 // It opens where it was left, or where the player comes from.
 void ModeSelectPanel::OnShow() {
     const std::vector<Ref<RadioButtonMode>> modes = _mode->Object()->GetAllBelow<RadioButtonMode>();
@@ -47,10 +49,15 @@ Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
     return slot;
 }
 
-// Friends meet on maps that players have built, and only there.
+// Friends meet on maps that players have built, and only there. Those two choices have all the room.
 void ModeSelectPanel::ChooseMode(int modeID) {
-    const bool isFriendly = RulesOf(modeID).isFriendly;
+    const bool isFriendly = IsFriendly();
     _gridMaps->Child("random")->SetActive(!isFriendly);
+    for (const char* const name : {"random custom", "own"}) {
+        const Ref<Widget> slot = _gridMaps->Child(name)->Get<Widget>();
+        slot->SetWidth(Length::Fixed(isFriendly ? 426 : 198));
+        slot->SetHeight(Length::Fixed(isFriendly ? 284 : 138));
+    }
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
         if (map != "Builder" && !isFriendly) _map->AddButton(AddMap(map), false);

@@ -9,6 +9,7 @@ class ModeSelectPanel : public MenuBase {
 public:
     static inline int SelectedMode = 0;  // the last one that was chosen here
     BEGINS_ANEW(SelectedMode)
+    static bool IsFriendly();  // people play on maps of their own there
 
     void SetModeDescription(int modeID);  // chooses it
     void DescribeMode();

@@ -16,6 +16,7 @@
 #include "RelayController.h"
 #include "SelectMissionPanel.h"
 #include "UserMaps.h"
+#include "WayToWorkbench.h"
 
 void QuickBattlePanel::OnCreated() {
     for (const ModeRules& mode : ModeRules::All())
@@ -66,8 +67,6 @@ void QuickBattlePanel::ChooseMap(GameMode mode) {
 }
 
 void QuickBattlePanel::OnBuildingClick() {
-    if (!MainScreenController::CanBuild()) return Messages::SayLater();
-    MainScreenController::SwitchToCraft();
-    MenuController::Instance->CloseAll();
+    WayToWorkbench::Go();
     if (craftTutorialStarter) craftTutorialStarter->SetActive(false);
 }

@@ -38,8 +38,14 @@ void CreateGamePanel::CreateMaps() {
         if (isOwn) ShowOwn(*slot);
         slot->Button()->onClick.Add({this, [this, map] { OnMapClick(map); }});
         _map->AddButton(slot, map == first || maps.size() == 1);
+        if (maps.size() > 1) continue;
+        slot->Object()->Get<Widget>()->SetWidth(Length::Fixed(400));
+        slot->Object()->Get<Widget>()->SetHeight(Length::Fixed(280));
     }
-    _whyNone->SetText(std::ranges::count(maps, own) ? whyNotOwn : "");
+    const bool isAny(_gridMaps->GetBelow<RadioButtonMap>(Switched::LeftOut));
+    _invitation->SetActive(!isAny);
+    _whyNone->SetText(whyNotOwn);
+    _open->SetState(isAny ? ButtonState::Normal : ButtonState::Disabled);
 }
 void CreateGamePanel::ShowOwn(const RadioButtonMap& slot) {
     const std::string name = UserMaps::GetMapData(1)->mapName.value_or("");

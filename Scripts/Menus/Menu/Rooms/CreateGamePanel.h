@@ -18,7 +18,9 @@ private:
     Ref<SceneObject> _mapSlotTemplate, _gridMaps;
     Ref<TextInput> _roomName, _roomPassword;
     Ref<Label> _playersLimitLabel;
-    Ref<Label> _whyNone;  // in place of his own map
+    Ref<SceneObject> _invitation;  // in place of his own map
+    Ref<Label> _whyNone;
+    Ref<Button> _open;
     Ref<Slider> _playersLimitBar;
     int _currentMode = 0, _playerLimit = 0;
 
@@ -28,5 +30,5 @@ private:
     void OnMapClick(const std::string& map);
 
     DESCRIBE(CreateGamePanel, (MenuBase), (OnLimitBarChange, OnCreateClick),
-        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar, _whyNone))
+        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar, _invitation, _whyNone, _open))
 };
