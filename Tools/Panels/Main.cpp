@@ -38,6 +38,7 @@ namespace {
         for (const Ref<Panel>& panel : Scenes::FindAll<Panel>())
             if (panel) panel->Object()->DestroyNow();
         for (int i = 0; i < 40; i++) Frame::Run(0.05);
+        Catch();  // the first one after the start has no map yet
         return Catch();
     }
 
@@ -52,6 +53,7 @@ namespace {
 
     Texture PictureOfName(const std::string& name) {
         Scenes::Clear(DestructionCause::Play);
+        for (int i = 0; i < 10; i++) Frame::Run(0.05);  // until the panel before has faded
         const Ref<SceneObject> panel = SceneObject::Make("Name");
         panel->Add<Panel>();
         const Ref<Label> label = SceneObject::Make("Label", panel)->Add<Label>();
