@@ -591,6 +591,20 @@ TEST_F(Character, HearsWhatHurtsIt) {
     }
 }
 
+TEST_F(Character, TheStormDoesntTickLikeAClock) {
+    Run(4);
+    std::string heard;
+    for (int hit = 0; hit < 12; hit++) {
+        me->GetDamage(1, 7, "Storm");
+        RunFrames(1);
+        heard += std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "body/shock"; }) ? '!' : '.';
+        Run(1);
+    }
+    EXPECT_EQ(heard[0], '!') << "one is told at once";
+    EXPECT_GE(std::ranges::count(heard, '!'), 3) << heard;
+    EXPECT_EQ(heard.find("!!"), std::string::npos) << heard;
+}
+
 TEST_F(Character, HearsItsArmorBreakOnce) {
     const auto breaks = [&](float armor, float damage) {
         Run(4);

@@ -13,6 +13,7 @@ CharacterWorld::CharacterWorld() {
         "Weapon_24":{"Slot":"3","Damage":"10","Distance":"20","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"rifle","kind":"Gun","reload":"1","scope":"1.5"},
         "Weapon_37":{"Slot":"4","Damage":"50","Distance":"40","Rapid":"0.3","AmmoClip":"1","AmmoMax":"9","AmmoAtStart":"9","model":"crossbow","kind":"Bow","projectile":"Arrow","throw":"20"},
         "Weapon_42":{"Slot":"5","Damage":"10","Distance":"3","Rapid":"0.1","AmmoClip":"60","AmmoMax":"60","AmmoAtStart":"60","AreaDamage":"1","model":"flamethrower","kind":"Flamethrower"},
+        "Weapon_267":{"Slot":"5","AreaDamage":"1"},
         "Weapon_260":{"Slot":"5","Damage":"50","Rapid":"0.5","AmmoClip":"1","AmmoMax":"9","AmmoAtStart":"9","AreaDamage":"1","LifeTime":"3","model":"grenade","kind":"Grenade","throw":"3","blast":"3"}},
         "Suits":{"Suits0":{"Name":"drifter"}}})");
     ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1.1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},

@@ -118,6 +118,18 @@ TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
     EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
 }
 
+TEST_F(RoyaleMatch, WhoHasLostHearsItAlsoWithoutMusic) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    Sounds::SetMusic(false);
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    EXPECT_TRUE(RunUntil([] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/defeat"; }); }));
+    EXPECT_FALSE(Scenes::FindAll<FinishPanelBattleRoyale>().empty()) << "with the result";
+    Sounds::SetMusic(true);
+}
+
 // Whoever closes the game before he reads of it has it nevertheless.
 TEST_F(RoyaleMatch, PaysWhoDiesAtOnceAndAddsWhatABetterPlaceBrings) {
     Island island;

@@ -76,6 +76,8 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
         return std::ranges::any_of(heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/countdown"; });
     };
     match->startPlayerState = Phase::INBATTLE;
+    BattleRoyaleTimer::onState(Storm::WAITFORSHOWSTORM, 75);
+    EXPECT_FALSE(ticks(9)) << "only news will come";
     BattleRoyaleTimer::onState(Storm::WAITREDUCE, 10);
     EXPECT_FALSE(ticks(10)) << "it has just been told";
     EXPECT_TRUE(ticks(9));

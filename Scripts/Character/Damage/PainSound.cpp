@@ -9,7 +9,7 @@
 static const char* VoiceOf(const std::string& weapon, bool lingers) {
     if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/hurt";
     const std::string& projectile = GameData::Text(weapon, "projectile");
-    if (weapon == "Storm" || weapon == "Stupidity") return "body/shock";
+    if (weapon == "Stupidity") return "body/shock";
     if (weapon == "Water") return "body/choke";
     if (GameData::Text(weapon, "kind") == "Flamethrower" || projectile == "ExsplosionGrenade") return "body/burn";
     if (projectile.starts_with("SphereGrenade")) return "body/hurt";
@@ -23,8 +23,19 @@ bool PainSound::IsBlade(const std::string& weapon, const Vector3& way) {
     return GameData::Whole(weapon, "Slot") == swung || (weapon.empty() && way != Vector3() && way.Length() < bites);
 }
 
+// The storm hurts each second. One hears it at once, and then now and then, or it would tick like a clock.
+static double stormIsSilentUntil = 0;
+BEGINS_ANEW(stormIsSilentUntil)
+static void HearStorm(const Sound* shock) {
+    constexpr float shortest = 1.2f, longest = 4.2f;  // seconds
+    if (Time::Now() < stormIsSilentUntil) return;
+    stormIsSilentUntil = Time::Now() + Random::Between(shortest, longest);
+    Sounds::Play(shock, Random::Between(0.6f, 1.f));
+}
+
 // A blow is heard at that side of the head; then what took it: armor or flesh.
 void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
+    if (weapon == "Storm") return HearStorm(Sound::Find("body/shock"));
     const bool isLoose = weapon.empty() && !attacker;  // powder that stands around
     if (const char* const voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers)) return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();

@@ -174,8 +174,9 @@ void Boss::Die(const std::string& weapon) {
 }
 Routine Boss::Sink() {
     constexpr int explosions = 30;
-    constexpr float wide = 10, keel = 10, lies = 2, pause = 0.5f;  // meters: its lowest part, and how high it still looks out
-    constexpr float falls = 1.2f, fastest = 8, sinks = 1.5f;       // meters a second, more with each explosion; in the water
+    constexpr float wide = 10, keel = 10, lies = 2;           // meters: its lowest part, and how high it still looks out
+    constexpr float falls = 1.2f, fastest = 8, sinks = 1.5f;  // meters a second, more with each explosion; in the water
+    constexpr float shortest = 0.1f, longest = 0.9f;          // seconds between two: evenly they would tick
     const float water = Surroundings::OfScene().waterLevel;
     bool swims = false;
     _flight->heading = {};
@@ -187,6 +188,6 @@ Routine Boss::Sink() {
             if (!std::exchange(swims, true)) Effects::Play("flagship-splash", {{here.x, water, here.z}, {}});
             _flight->course = Vector3::Up * (here.y > water + lies ? -sinks : 0);
         }
-        co_await Seconds(pause);
+        co_await Seconds(Random::Between(shortest, longest));
     }
 }

@@ -33,11 +33,22 @@ void FinishPanelBattleRoyale::OnShow() {
     AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     AdsBannerDisplayer::ShowBanner();
-    if (MusicContainer::instance) MusicContainer::instance->PlayTrack(isWon ? "Victory" : "Defeat");
+    Start(PlayTune(isWon));
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (match)
         _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 && match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE);
+}
+
+// A few notes that everybody hears, and then the tune. Whoever has won has heard his at that moment.
+Routine FinishPanelBattleRoyale::PlayTune(bool isWon) {
+    if (!isWon && _failSound) {
+        Sounds::Play(_failSound);
+        if (MusicContainer::instance) MusicContainer::instance->StopMusic();
+        co_await Seconds(_failSound->Length());
+    }
+    const bool looksOn = _watching->OwnActive();
+    if (MusicContainer::instance && !looksOn) MusicContainer::instance->PlayTrack(isWon ? "Victory" : "Defeat");
 }
 
 // --- Looking on

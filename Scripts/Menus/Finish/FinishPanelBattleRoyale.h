@@ -20,14 +20,16 @@ private:
     Ref<FinishPanelRewards> _visualRewards;
     Ref<SceneObject> _buttonSpectate;
     std::vector<Ref<SceneObject>> _honors;  // only a winner sees them
+    const Sound* _failSound = nullptr;
     bool _isLeaving = false;
 
     void OnShow() override;
     void OnFrame() override;
+    Routine PlayTune(bool isWon);
     void EndObserving();
     void Watch(bool looksOn);
 
     DESCRIBE(FinishPanelBattleRoyale, (MenuBase), (Observe, NextPlayer, HideObserve, OnRestartClick, OnLeaveClick),
         (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _advice, _visualRewards, _buttonSpectate,
-            _honors))
+            _honors, _failSound))
 };

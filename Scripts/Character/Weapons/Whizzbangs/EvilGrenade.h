@@ -13,5 +13,5 @@ protected:
 private:
     void HurtAll() override;
 
-    DESCRIBE(EvilGrenade, (Grenade), (owner))
+    DESCRIBE(EvilGrenade, (Grenade), (owner, nameWeapon))
 };

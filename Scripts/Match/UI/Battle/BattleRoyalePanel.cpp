@@ -21,9 +21,6 @@ void BattleRoyalePanel::OnCreated() {
     BattleRoyaleTimer::onStorm.Add({this, &BattleRoyalePanel::ShowCourse});
     BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
     PlayerFlightController::onLanding.Add({this, &BattleRoyalePanel::HelpNewcomer});
-    BattleRoyaleController::onObserve.Add({this, [this](int, int) {
-                                               if (BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win) Sounds::Play(_clipWon);
-                                           }});
 }
 
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
@@ -126,9 +123,9 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     if (isNear && _state != Storm::REDUCE && IsFollowed() && !GlobalVariables::isDead) CountDown();
 }
 
-// The last seconds of a wait are felt by who still has something to lose.
+// The last seconds of a wait are felt by who still has something to lose. They are heard where he must act, not before mere news.
 void BattleRoyalePanel::CountDown() const {
-    Sounds::Play(_clipSecond);
+    if (_state != Storm::WAITFORSHOWSTORM) Sounds::Play(_clipSecond);
     if (_state != Storm::WAITPLAYERS) return _storm->Get<WidgetMotion>()->Play("second passes");
     _lastSeconds->SetText(std::to_string(_timeLeft));
     _lastSeconds->Object()->SetActive(true);

@@ -18,7 +18,7 @@ private:
     Ref<SceneObject> _buttonOut, _beforeJump;
     Ref<Label> _untilJump;
     Ref<Label> _deed;
-    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr, *_clipWon = nullptr;
+    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
     int64_t _lasts = 0;           // seconds
     int64_t _timeLeft = -1;       // of it
@@ -38,5 +38,5 @@ private:
 
     DESCRIBE(BattleRoyalePanel, (Component), (Jump),
         (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel, _buttonOut, _beforeJump, _untilJump, _deed,
-            _clipBegins, _clipHint, _clipSecond, _clipCircle, _clipStorm, _clipWon))
+            _clipBegins, _clipHint, _clipSecond, _clipCircle, _clipStorm))
 };

@@ -4,7 +4,6 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "InterfaceSoundController.h"
 
 void ObserverPanel::OnCreated() {
     BattleRoyaleController::onObserve.Add({this, &ObserverPanel::ObserveRespawn});
@@ -22,7 +21,7 @@ void ObserverPanel::ObserveRespawn(int place, int delay) {
     _victory->SetActive(hasWon);
     _result->SetActive(GlobalVariables::isDead);
     _panel->SetActive(true);
-    InterfaceSoundController::PlaySound(hasWon ? _victorySound : _defeatSound);
+    if (hasWon) Sounds::Play(_victorySound);
     _timer = Start(ObserveTimer(delay));
 }
 Routine ObserverPanel::ObserveTimer(int seconds) {

@@ -10,12 +10,12 @@ public:
 private:
     Ref<SceneObject> _panel, _victory, _result;
     Ref<Label> _labelResult, _time;
-    const Sound *_victorySound = nullptr, *_defeatSound = nullptr;
+    const Sound* _victorySound = nullptr;
     Routine _timer;
 
     void OnCreated() override;
     void Hide();
     Routine ObserveTimer(int seconds);
 
-    DESCRIBE(ObserverPanel, (Component), (ObserveRespawn, ShowResult), (_panel, _victory, _result, _labelResult, _time, _victorySound, _defeatSound))
+    DESCRIBE(ObserverPanel, (Component), (ObserveRespawn, ShowResult), (_panel, _victory, _result, _labelResult, _time, _victorySound))
 };
