@@ -61,6 +61,15 @@ private:
     Accounts::Login ReadLogin(const std::string& name, const Request& request) const;
 
     void AddRoutes();
+    void AddAccount();
+    void AddProfile();
+    void AddBelongings();
+    void AddProgress();
+    void AddBattles();
+    void AddGameService();
+    void AddMaps();
+    void AddFriends();
+    void AddNewsAndPurchases();
     void Add(const std::string& path, Proof proof, Deed deed) { _routes[path] = {proof, std::move(deed)}; }
 
     // --- Kinds of things that are kept: they are set by one route, and asked for by another.

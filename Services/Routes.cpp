@@ -23,6 +23,7 @@ using namespace Marrow::Legacy;
 using OptionalText = std::optional<std::string>;
 
 static const DateTime never = *DateTime::Of(2000, 1, 1, 1, 1, 1);
+static const std::string old = "api/Legacy/";  // most routes begin so
 
 // --- How much is kept: more than the largest honest account needs, and so little that nobody fills the disk with it.
 static constexpr int64_t mostOfAccount = 10'000'000;    // bytes of all together
@@ -149,9 +150,18 @@ static OptionalText WithFliers(const OptionalText& blueprints, const std::vector
 }
 
 void Backend::AddRoutes() {
-    const std::string old = "api/Legacy/";
+    AddAccount();
+    AddProfile();
+    AddBelongings();
+    AddProgress();
+    AddBattles();
+    AddGameService();
+    AddMaps();
+    AddFriends();
+    AddNewsAndPurchases();
+}
 
-    // --- The account
+void Backend::AddAccount() {
     Add("api/time", Proof::Nothing, [this](const Caller&) { return PrintText(DateTime::Universal() + _clockAhead); });
     Add("api/Account/Authorization", Proof::Nothing, [this](const Caller& caller) {
         const auto request = caller.Data<Account::AuthorizationRequest>();
@@ -177,6 +187,22 @@ void Backend::AddRoutes() {
         const Tickets::Ticket ticket = _tickets.Write(caller.user);
         return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key)});
     });
+    Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {
+        Profiles::UserDelete known = Read(caller.user, "delete", Profiles::UserDelete());
+        if (known.SystemGuid.IsEmpty()) Write(caller.user, "delete", Json::Write(known = {Guid::Make()}));
+        return Value_(known);
+    });
+    // The page that the game's options open asks for it: its address holds the code, which only the player knows.
+    Add("api/UserData/Delete", Proof::Nothing, [this](const Caller& caller) {
+        const auto user = caller.Number<int64_t>("ad");
+        const Guid code = Read(user, "delete", Profiles::UserDelete()).SystemGuid;
+        if (code.IsEmpty() || code.Print() != caller.request.Field("guid")) throw Refusal{ErrorCode::UserNotExist};
+        _friendships.EndAll(user);
+        return _accounts.Delete(user), Done();
+    });
+}
+
+void Backend::AddProfile() {
     Add("api/UserData/Profile/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
     Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {
         auto profile = Read(caller.user, "profile", NewProfile());
@@ -231,22 +257,10 @@ void Backend::AddRoutes() {
         Write(caller.user, "profile", Json::Write(profile));
         return Done();
     });
-    Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {
-        Profiles::UserDelete known = Read(caller.user, "delete", Profiles::UserDelete());
-        if (known.SystemGuid.IsEmpty()) Write(caller.user, "delete", Json::Write(known = {Guid::Make()}));
-        return Value_(known);
-    });
-    // The page that the game's options open asks for it: its address holds the code, which only the player knows.
-    Add("api/UserData/Delete", Proof::Nothing, [this](const Caller& caller) {
-        const auto user = caller.Number<int64_t>("ad");
-        const Guid code = Read(user, "delete", Profiles::UserDelete()).SystemGuid;
-        if (code.IsEmpty() || code.Print() != caller.request.Field("guid")) throw Refusal{ErrorCode::UserNotExist};
-        _friendships.EndAll(user);
-        return _accounts.Delete(user), Done();
-    });
     Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
+}
 
-    // --- What he owns
+void Backend::AddBelongings() {
     constexpr int16_t simpleVest = 77;  // costs nothing; a new player wears it
     List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons", WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
     List<Armors::UserArmor>(old + "Armors/Set/Group", old + "Armors/Get/All", "armors");
@@ -289,21 +303,14 @@ void Backend::AddRoutes() {
         if (const auto text = _accounts.Read(caller.user, "blocks", block.Id)) Json::Read(*text, block);
         return Value_(block);
     });
+}
 
-    // --- How far he has come
+void Backend::AddProgress() {
     Single<OptionalText>(old + "Achieve/Set", "api/LegacyAchieve/Get", "achievements");
     Single<BattleChests::BattleChestData>(old + "BattleChests/Set", old + "BattleChests/Get", "battle chests", {0, 0, 0, 0, never, 0});
     List<Chest::ChestHistoryRow>(old + "Chest/Items/Set/Group", old + "Chest/Items/Get/All", "chest history");
     List<Offers::UserOffer>(old + "Offers/Set", old + "Offers/Get", "offers");
     Add(old + "OfferWalls/Get", Proof::Owner, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
-    Single<Statistics::BattleStatisticInfo>(old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", "battles");
-    // It lies in another text, between quotes; whoever sent it has marked its own ones.
-    Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
-    Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
-        const OptionalText kept = WithFliers(Read(caller.user, "battle royale", OptionalText()), _accounts.ReadAll(caller.user, fliersOfBefore));
-        return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
-    });
-    Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
     const auto keepDate = [this](const std::string& path, const std::string& name, const char* field, auto fill) {
         Add(path, Proof::Token, [this, name, field, fill](const Caller& caller) {
             Write(caller.user, name, Json::Write(fill(caller, DateTime(caller.Number<int64_t>(field)))));
@@ -321,6 +328,17 @@ void Backend::AddRoutes() {
     Add(old + "PromoDailyGifts/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never})); });
     Add(old + "SoftTask/Get/Alone", Proof::Token, [this](const Caller& caller) { return Value_(Read(caller.user, "tasks", Legacy::SoftTask::SoftTaskInfo{0, never})); });
     Add(old + "Vip/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
+}
+
+void Backend::AddBattles() {
+    Single<Statistics::BattleStatisticInfo>(old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", "battles");
+    // It lies in another text, between quotes; whoever sent it has marked its own ones.
+    Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
+    Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
+        const OptionalText kept = WithFliers(Read(caller.user, "battle royale", OptionalText()), _accounts.ReadAll(caller.user, fliersOfBefore));
+        return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
+    });
+    Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
     Add(old + "BattleRate/Set/Alone", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Statistics::BattleRateRequest>();
         Statistics::BattleRateResponse response;
@@ -351,8 +369,9 @@ void Backend::AddRoutes() {
         for (const std::string& text : _accounts.ReadAll(caller.user, "quests")) Json::Read(text, all.emplace_back());
         return Items(all);
     });
+}
 
-    // --- The game service
+void Backend::AddGameService() {
     Add("api/GameService/SignIn", Proof::Owner, [this](const Caller& caller) {
         return Value_(GameService::Player{std::to_string(caller.user), Read(caller.user, "profile", NewProfile()).Name});
     });
@@ -394,8 +413,9 @@ void Backend::AddRoutes() {
             shown.push_back({int32_t(_accounts.PlaceOf(table, points)), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
         return Items(shown);
     });
+}
 
-    // --- Maps
+void Backend::AddMaps() {
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
     // What is no map replaces none.
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
@@ -437,8 +457,9 @@ void Backend::AddRoutes() {
         if (!_accounts.Read(caller.user, "shared maps", number)) throw Refusal{ErrorCode::ItemNotExist};  // others play on it
         return _accounts.Clear(caller.user, "shared maps", number), Done();
     });
+}
 
-    // --- Others, news, purchases
+void Backend::AddFriends() {
     Add("api/Friend/Get", Proof::Owner, [this](const Caller& caller) { return Items(_friendships.Of(caller.user)); });
     Add("api/Friend/Get/Alone", Proof::Owner, [this](const Caller& caller) {
         Friends::FriendFat one;
@@ -458,6 +479,9 @@ void Backend::AddRoutes() {
         return error == ErrorCode::NotError ? Done() : throw Refusal{error};
     });
     Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) { return _friendships.EndAll(caller.user), Done(); });
+}
+
+void Backend::AddNewsAndPurchases() {
     Add("api/News/Get/Alone", Proof::Nothing, [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"))); });
     Add("api/Purchases/Buy", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Purchases::PurchaseRequest>();
