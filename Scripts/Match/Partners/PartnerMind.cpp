@@ -8,7 +8,6 @@
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "Land.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "Walls.h"
@@ -30,6 +29,7 @@ void PartnerMind::OnCreated() {
     _senses = std::make_unique<Senses>(_me);
     _feet = std::make_unique<Footwork>(_me);
     _hands = std::make_unique<Marksman>(_me);
+    _dive = std::make_unique<Skydiver>(_me);
     _goal = _home = _me->Object()->Position();
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) FeelHit();
@@ -53,8 +53,8 @@ bool PartnerMind::IsBusy() const { return _senses->Foe() || _bricks.IsBuilding()
 void PartnerMind::OnFrame() {
     GlobalVariables::isFire = false;
     if (_me->dead) return;
-    if (BattleRoyaleController::IsPlayerInUfo()) return Ride();
-    if (BattleRoyaleController::IsPlayerFly()) return Fall();
+    if (BattleRoyaleController::IsPlayerInUfo()) return _dive->Ride(courage);
+    if (BattleRoyaleController::IsPlayerFly()) return _dive->Fall(courage, *_hands);
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
     if (royale && royale->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP) return Stroll();
 
@@ -69,90 +69,6 @@ void PartnerMind::OnFrame() {
     if (!Scavenger::CraftToHeal(worthIt)) _arsenal.Heal(worthIt);
     if (const Ref<Weapon>& weapon = _me->currWeapon; weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2) BattleButtons::Reload();
     Roam();
-}
-
-// --- How he comes to the island
-
-static constexpr int directions = 8;  // to which he looks
-static Vector3 Toward(int direction) { return Quaternion::Euler(0, 360.f / directions * float(direction), 0) * Vector3::Forward; }
-
-static std::optional<Vector3> GroundAt(const Vector3& place) {
-    constexpr float sky = 100;  // meters
-    return Land::DryBelow(place + Vector3::Up * sky);
-}
-// Nobody comes down to the meter: who lands on a quay's edge drowns.
-static bool IsDryAround(const Vector3& place) {
-    constexpr float wide = 3;
-    for (int i = 0; i < directions; i++)
-        if (!GroundAt(place + Toward(i) * wide)) return false;
-    return true;
-}
-// Beside a house, when it lies in one: nobody gets down from the roof to what is below it.
-static std::optional<Vector3> InTheOpen(const Vector3& place) {
-    constexpr float above = 2, steps[] = {0, 5, 9, 14};  // meters
-    for (const float away : steps)
-        for (int i = 0; i < directions; i++) {
-            const std::optional<Vector3> ground = GroundAt(place + Toward(i) * away);
-            if (ground && std::abs(ground->y - place.y) < above && IsDryAround(*ground)) return ground;
-        }
-    return {};
-}
-
-// Others come down there, or have.
-bool PartnerMind::IsTaken(const Vector3& place) const {
-    constexpr float apart = 60, lower = 3;  // meters
-    const Vector3 here = _me->Object()->Position();
-    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
-        const Vector3 there = one->Object()->Position();
-        return there.y < here.y - lower && Level(there - place).Length() < apart;
-    });
-}
-
-// Where weapons lie, and rather where there are some. Who sees others go there leaves it to them if there is another place.
-std::optional<Vector3> PartnerMind::ChooseLanding(float reach) const {
-    constexpr float together = 30;
-    constexpr size_t most = 3;  // chances of one
-    std::vector<Vector3> guns, chances;
-    if (!SceneObjectInstantiater::Instance) return {};
-    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
-        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
-    for (const Vector3& gun : guns) {
-        if (Level(gun - _me->Object()->Position()).Length() > reach || IsTaken(gun)) continue;
-        const auto near = std::ranges::count_if(guns, [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; });
-        chances.insert(chances.end(), std::min(size_t(near), most), gun);
-    }
-    Random::Shuffle(chances);
-    for (const Vector3& gun : chances)
-        if (const std::optional<Vector3> spot = InTheOpen(gun)) return spot;
-    return {};
-}
-void PartnerMind::AvoidOthers(float reach) {
-    constexpr double often = 1;
-    if (!_landing || Time::Now() < _thinksAgain || !IsTaken(*_landing)) return;
-    _thinksAgain = Time::Now() + often;
-    if (Random::Share() < courage) return;
-    if (const std::optional<Vector3> other = ChooseLanding(reach)) _landing = other, _nearest = 1e9f;
-}
-
-// He leaves the carrier where it comes nearest to the place that he likes.
-void PartnerMind::Ride() {
-    constexpr float anywhere = 1e9f, glide = 150;  // meters
-    if (!_landing) _landing = ChooseLanding(anywhere);
-    AvoidOthers(glide);
-    const float away = Level(_landing.value_or(Vector3()) - GlobalVariables::currentPlayer->Position()).Length();
-    const bool comesNearer = away < _nearest;
-    _nearest = std::min(_nearest, away);
-    if (_landing && !comesNearer && PlayerFlightController::instance->MayJump()) PlayerFlightController::instance->Jump();
-}
-
-// Far away he looks ahead to glide, above the place straight down.
-void PartnerMind::Fall() {
-    constexpr float above = 2, wide = 60, flat = 35, steep = 78, spare = 0.6f;  // of what he could reach
-    AvoidOthers(PlayerFlightController::instance->Reach() * spare);
-    const Vector3 way = Level(_landing.value_or(Vector3()) - _me->Object()->Position());
-    const float away = way.Length(), pitch = Lerp(steep, flat, Clamp01(away / wide));
-    if (away > 1) _hands->Turn(Quaternion::Euler(pitch, Quaternion::Look(way).EulerAngles().y, 0) * Vector3::Forward);
-    _me->SetMoveDirection(away > above ? way.Normalized() : Vector3());
 }
 
 // --- While nothing happens
@@ -343,6 +259,7 @@ void PartnerMind::Fight(const TargetableObject& foe) {
 void PartnerMind::Hide(const TargetableObject& foe) {
     if (BuildWall(foe.Object()->Position())) return;
     constexpr float run = 14;
+    constexpr int tries = 8;
     const Vector3 here = _me->Object()->Position(), eyes = foe.Middle() + Vector3::Up * 0.6f;
     const auto isHidden = [&](const Vector3& place) {
         return Physics::Ray(eyes, (place + Vector3::Up - eyes).Normalized(), Vector3::Distance(place + Vector3::Up, eyes), Walls::Layers());
@@ -351,7 +268,7 @@ void PartnerMind::Hide(const TargetableObject& foe) {
         _hides = Time::Now() + 0.8;
         const Vector3 away = Level(here - foe.Object()->Position()).Normalized();
         _goal = _feet->ReachableNear(here + away * run);
-        for (int i = 0; i < directions; i++) {
+        for (int i = 0; i < tries; i++) {
             const Vector3 place = _feet->ReachableNear(here + Quaternion::Euler(0, Random::Between(-120.f, 120.f), 0) * away * Random::Between(run / 3, run));
             if (isHidden(place)) _goal = place;
         }

@@ -5,6 +5,7 @@
 #include "Marksman.h"
 #include "Scavenger.h"
 #include "Senses.h"
+#include "Skydiver.h"
 #include "StormWatch.h"
 
 // Plays this machine's character in a battle royale as a person would, with nothing but the controls, and with what he sees and hears. He
@@ -27,6 +28,7 @@ private:
     std::unique_ptr<Senses> _senses;
     std::unique_ptr<Footwork> _feet;
     std::unique_ptr<Marksman> _hands;
+    std::unique_ptr<Skydiver> _dive;
     Arsenal _arsenal;
     Scavenger _finds;
     Bricklayer _bricks;
@@ -40,12 +42,10 @@ private:
     double _glances = 0;               // aside as he walks, from then on for a moment,
     float _aside = 0;                  // by so many degrees
     int _errand = Scavenger::Nothing;  // the thing that he goes for
-    double _thinksAgain = 0;           // about it, and before that about where he lands
+    double _thinksAgain = 0;           // about it
     double _givesUp = 0;               // if he doesn't have it by then
     double _seeksRefuge = 0;           // again, not before that
     double _throws = 0;                // the grenade in his hand
-    std::optional<Vector3> _landing;
-    float _nearest = 1e9f;  // that the carrier came to it
 
     double _reaction = 0.4;
     double _met = 0;          // somebody, last
@@ -57,11 +57,6 @@ private:
     void OnCreated() override;
     void OnFrame() override;
 
-    void Ride();
-    bool IsTaken(const Vector3& place) const;
-    std::optional<Vector3> ChooseLanding(float reach) const;
-    void AvoidOthers(float reach);
-    void Fall();
     void Stroll();
     void Roam();
     void LookAround();
