@@ -111,20 +111,7 @@ Ray WeaponCommon::GetRay() const {
 }
 
 void WeaponCommon::DoDamage() {
-    if (!Camera::Main()) return;
-    const Ray ray = GetRay();
-    const float range = Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1);
-    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, range * 2, LayersOfOthers());
-    if (!hit) return SpawnTrail(ray.At(range * 2));
-    if (hit->distance <= range || Random::Share() <= hitChanceAtBigDistance) SendDamage(*hit);
-}
-
-void WeaponCommon::SendDamage(const Hit& hit) {
-    const Vector3 toward = hit.point - Player()->Object()->Position();
-    if (Player()->camera_mode == PlayerManager_2::ThirdPerson && Vector3::Angle(Player()->Object()->Forward(), toward) > 90) return;
-    SpawnTrail(hit.point);
-    if (const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>()) Hurt(getter, hit);
-    else HitGround(hit), ShotSound::GlanceOff(hit);
+    if (Camera::Main()) SendRound(GetRay(), Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1));
 }
 
 void WeaponCommon::HandleNotMine() {
@@ -133,9 +120,28 @@ void WeaponCommon::HandleNotMine() {
     if (rapid > 0) return;
     ShootAnimation();
     rapid = Controller()->FireRate + (Controller()->FireRate > slow ? late : 0);
-    if (Controller()->tracer.empty()) return;
-    const Ray ray{FirePoint()->Position(), Player()->ViewDirection()};
-    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersToHit());
-    SpawnTrail(hit ? hit->point : ray.At(Controller()->AttackDistance));
-    if (hit && !hit->object->GetAbove<PlayerManager_2>()) ShowOnGround(*hit), ShotSound::GlanceOff(*hit);
+    if (!Controller()->tracer.empty()) SendRound({FirePoint()->Position(), Player()->ViewDirection()}, Controller()->AttackDistance);
+}
+
+// One's own round may hurt somebody beyond its range, too. Those of others are only seen and heard: their own games say what they do.
+void WeaponCommon::SendRound(const Ray& ray, float range) {
+    const bool isMine = Player()->isMine();
+    const float farthest = isMine ? range * 2 : range;
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, farthest, isMine ? LayersOfOthers() : LayersToHit());
+    if (hit && isMine && !Counts(*hit, range)) return;
+    SpawnTrail(hit ? hit->point : ray.At(farthest));
+    if (!hit) return;
+    if (isMine) {
+        if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) return Hurt(somebody, *hit);
+        HitGround(*hit);
+    } else {
+        if (hit->object->GetAbove<PlayerManager_2>()) return;
+        ShowOnGround(*hit);
+    }
+    ShotSound::GlanceOff(*hit);
+}
+bool WeaponCommon::Counts(const Hit& hit, float range) const {
+    if (hit.distance > range && Random::Share() > hitChanceAtBigDistance) return false;
+    const Vector3 toward = hit.point - Player()->Object()->Position();  // seen from outside, something may stand between the camera and him
+    return Player()->camera_mode != PlayerManager_2::ThirdPerson || Vector3::Angle(Player()->Object()->Forward(), toward) <= 90;
 }

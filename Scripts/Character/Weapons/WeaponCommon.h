@@ -33,7 +33,8 @@ private:
     void HandleMine();
     Routine MultiShootRoutine();
     bool IsMuzzleInWall();
-    void SendDamage(const Hit& hit);
+    void SendRound(const struct Ray& ray, float range);  // whoever shot it
+    bool Counts(const Hit& hit, float range) const;
 
     DESCRIBE(WeaponCommon, (Weapon), ())
 };
