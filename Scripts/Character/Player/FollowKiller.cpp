@@ -81,6 +81,14 @@ void FollowKiller::GoAlong() const {
     _look->SetRotation({now.x, now.y + (way - 360 * std::round(way / 360)) * std::min(1.f, turns * Time::Delta()), 0});
 }
 
+// Where a step or a hedge hides his body the camera rises until he sees it.
+void FollowKiller::RiseOverSteps(LayerMask walls) const {
+    constexpr float rises = 60, steepest = 65, above = 0.15f, half = 0.4f;  // degrees a second, degrees, meters
+    const Vector3& now = _look->currentViewRotation;
+    const Vector3 nearEnd = WhereHeIs() + Vector3::Up * above - Quaternion::Euler(0, now.y, 0) * Vector3::Forward * half, way = Object()->Position() - nearEnd;
+    if (now.x < steepest && Physics::Ray(nearEnd, way.Normalized(), way.Length(), walls)) _look->SetRotation({now.x + rises * Time::Delta(), now.y, 0});
+}
+
 // The dead one himself lies where he fell to.
 Vector3 FollowKiller::WhereHeIs() const {
     const Ref<Ragdoll> fallen = killerTransform->GetBelow<Ragdoll>();
@@ -93,8 +101,9 @@ void FollowKiller::OnAfterUpdates() {
     if (!_player->dead) return _fades ? ClearView() : void();
     if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
-    if (killerTransform != _player->Object()) GoAlong();
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
+    if (killerTransform == _player->Object()) RiseOverSteps(walls);
+    else GoAlong();
     const Vector3 from = WhereHeIs() + Vector3::Up * _shiftY, back = _look->View() * -Vector3::Forward;
     const std::optional<Hit> wall = Physics::SphereCast(from, thickness, back, _shiftZ, walls);
     _out = std::min(_out + _shiftZ * Time::Delta() / comesOut, wall ? wall->distance : _shiftZ);

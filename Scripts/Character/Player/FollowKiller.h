@@ -30,6 +30,7 @@ private:
     bool IsInTheWay(const SceneObject& other) const;
     void ClearView();
     void GoAlong() const;
+    void RiseOverSteps(LayerMask walls) const;
     Vector3 WhereHeIs() const;
     Routine TurnTo(Ref<SceneObject> killer);
     void Watch(const Ref<SceneObject>& whom, const Vector3& direction);
