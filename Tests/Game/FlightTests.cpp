@@ -20,7 +20,8 @@ using State = BattleRoyaleController::StartPlayerState;
 
 // A room of two over an island of 200 m in a sea without ground. Anna says for herself what she does.
 struct FlightTests : CharacterWorld {
-    Lobby lobby{[] { return 1000 + Time::Real(); }};
+    double clock = 1000;  // of the room, when the game starts
+    Lobby lobby{[this] { return clock + Time::Real(); }};
     RoomGame anna{lobby, "1"};
     RoomGame mine{lobby, "2", RoomGame::OfThisMachine};
     Ref<PlayerFlightController> flight;
@@ -113,6 +114,21 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     EXPECT_EQ(InTheAir(), 0u);
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
     EXPECT_EQ(me->Object()->Get<Motor>()->maxFallSpeed, 20);
+}
+
+TEST_F(FlightTests, GoOnEvenlyWhenTheClockIsSetRight) {
+    ASSERT_TRUE(RunTo([] { return Phase() == State::IN_UFO; }, 20));
+    const Ref<SceneObject> carrier = BattleRoyaleScene::instance->Ufo();
+    const float pace = BattleRoyaleScene::instance->Velocity().Length();
+    for (const double change : {-8, 4}) {
+        clock += change;
+        Relay::RefreshClock();
+        for (int second = 0; second < 3; second++) {
+            const Vector3 before = carrier->Position();
+            Run(1);
+            EXPECT_NEAR(Vector3::Dot(carrier->Position() - before, BattleRoyaleScene::instance->Velocity().Normalized()), pace, pace * 0.3f);
+        }
+    }
 }
 
 TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
