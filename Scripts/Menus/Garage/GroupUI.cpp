@@ -60,12 +60,13 @@ void GroupUI::OnMemberClick(size_t place) {
 
 // --- The eye
 
-// It glides, but not when the garage opens.
+// It glides, but not while the garage opens.
 void GroupUI::OnAfterUpdates() {
     if (!_eye || _eye->Object()->Get<BuildingCameraAnimation>()->IsAway()) return;
+    constexpr double opening = 0.5;  // seconds
     const Vector3 now = _eye->Object()->Position(), way = PlaceOfEye() - now;
-    const bool isNear = !std::exchange(_isThere, true) || way.Length() < 0.001f;
-    if (way != Vector3()) _eye->Object()->SetPosition(now + way * (isNear ? 1 : 1 - std::exp(-6 * Time::RealDelta())));
+    const bool isThere = Time::Now() - _opened < opening || way.Length() < 0.001f;
+    if (way != Vector3()) _eye->Object()->SetPosition(now + way * (isThere ? 1 : 1 - std::exp(-6 * Time::RealDelta())));
 }
 Vector3 GroupUI::PlaceOfEye() const {
     if (GroupController::Size() > 1) return PlaceToSee(*Object()->Get<Widget>(), -0.65f, 1.95f);  // with the names below them

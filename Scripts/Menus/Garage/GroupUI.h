@@ -21,8 +21,9 @@ private:
     std::vector<PlayerBlock> _playerBlocks;
     Ref<Camera> _eye;
     Ref<Widget> _alone;  // where he stands when nobody is with him, on screens that would hide him otherwise
-    bool _isThere = false;
+    double _opened = 0;  // when the garage was
 
+    void OnCreated() override { _opened = Time::Now(); }
     void OnFirstRun() override;
     void OnAfterUpdates() override;
     void Show(PlayerBlock& block, const GroupMember& member);
