@@ -1,4 +1,5 @@
 #include "AddToPlayer.h"
+#include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
@@ -6,8 +7,10 @@
 #include "GameDataValues.h"
 #include "GameWorld.h"
 #include "Heard.h"
+#include "ItemKind.h"
 #include "LevelAids.h"
 #include "LevelController.h"
+#include "Messages.h"
 #include "PrizeType.h"
 #include "ShopPurchaseManager.h"
 #include "Tools/Panels/PanelTables.h"
@@ -98,6 +101,25 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     RunFrames(1);
     EXPECT_FALSE(buy({PrizeType::SKIN, "skin8"})) << "nobody would know of it";
     EXPECT_EQ(UserData::Coins, Currency::MAX_COINS);
+}
+
+TEST_F(Economy, WhateverHasARowIsSoldAndUpgraded) {
+    GameData::Load(R"({"PlayerGuns":{"Weapon_300":{"ItemID":"300","Slot":"1"},"Unnumbered":{"Slot":"1"}},"Armor":{"Head_Gull":{"ItemID":"300","Type":"Head"}}})");
+    Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
+    ArmorController::LoadArmorList();
+    UserData::Coins = 100;
+    std::string read;
+    Messages::onShow.Add([&read](const std::string& text, float) { read = text; });
+    const auto buy = [](const Prize& goods) { return ShopPurchaseManager::Buy(Price::GetPrice(10, Currency::Coins), CurrencyLogCategory::BUY_GOODS, goods); };
+    for (const Prize& goods : {Prize{PrizeType::GUN, "Weapon_300"}, Prize{PrizeType::ARMOR, "Head_Gull"}}) {
+        EXPECT_TRUE(buy(goods)) << goods.prizeId;
+        EXPECT_TRUE(AddToPlayer::UpgradeItemNow(goods.prizeId)) << goods.prizeId;
+        EXPECT_EQ(ItemKind::Of(goods.type).level(goods.prizeId), 1) << goods.prizeId;
+    }
+    EXPECT_EQ(read, "");
+    EXPECT_FALSE(buy({PrizeType::GUN, "Unnumbered"}));
+    EXPECT_NE(read, "") << "whoever is refused is told";
+    EXPECT_EQ(UserData::Coins, 80);
 }
 
 TEST_F(Economy, NobodyCarriesAWeaponThatTheTablesNoLongerHave) {

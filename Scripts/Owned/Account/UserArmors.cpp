@@ -3,15 +3,12 @@
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 
-int UserArmors::NumberOf(const std::string& key) { return GameData::Text(key, "ItemID").empty() ? -1 : GameData::Whole(key, "ItemID"); }
+int UserArmors::NumberOf(const std::string& key) {
+    const bool canBeOwned = GameData::SchemaOf(key) == "Armor" && !GameData::Text(key, "ItemID").empty();  // the rest is only found on the island
+    return canBeOwned ? GameData::Whole(key, "ItemID") : -1;
+}
 void UserArmors::OnLoaded() { ArmorController::LoadArmorList(); }
 
-static const auto* FindInCatalog(const std::string& name) { return Marrow::Legacy::Catalogs::DbCatalog::GetByName("Armors", name); }
-UserArmors::UserArmor* UserArmors::GetUserArmorByName(const std::string& name) {
-    const auto* entry = FindInCatalog(name);
-    return entry ? Find(entry->Id) : nullptr;
-}
-bool UserArmors::Upgrade(const std::string& name) { return FindInCatalog(name) && OwnedItems::Upgrade(name); }
 void UserArmors::AddArmor(int id, int level) {
     UserArmor armor = Make(id);
     armor.Level = uint8_t(level);

@@ -12,9 +12,8 @@ public:
     static void OnLoaded();
 
     static Routine LoadArmors() { return LoadData(); }
-    UserArmor* GetUserArmorByName(const std::string& name);  // none when it is not owned, or found in battles only
+    UserArmor* GetUserArmorByName(const std::string& name) { return Find(NumberOf(name)); }  // none when it is not owned
     bool IsHaveArmor(int armorId) const { return Find(armorId); }
-    static bool Upgrade(const std::string& name);
     void AddArmor(int id, int level);  // one that is owned keeps its level
     int CountUserArmorOfLevelUpgrade(int levelUpgrade) const;
 };

@@ -30,8 +30,9 @@ bool ArmorSetOffer::Buy() const {
     const std::vector<ArmorItem> missing = Missing();
     const ItemKind& armor = ItemKind::Of(PrizeType::ARMOR);
     const auto canBeGiven = [&](const ArmorItem& piece) { return armor.number(piece.ItemId) >= 0; };
-    if (missing.empty() || !IsOpen() || !std::ranges::all_of(missing, canBeGiven)) return false;
+    if (missing.empty() || !IsOpen()) return false;
     return ShopPurchaseManager::Buy(GetAllSetPrice(), CurrencyLogCategory::BUY_GOODS, _set, [&] {
+        if (!std::ranges::all_of(missing, canBeGiven)) return false;
         for (const ArmorItem& piece : missing) armor.give(piece.ItemId, 1);
         for (const ArmorItem& piece : _pieces) armor.wear(piece.ItemId);
         return Missing().empty();

@@ -35,11 +35,8 @@ void PurchaseController::Purchase(const std::string& itemId) {
         _inStore = itemId;
         return Store::Buy(itemId, std::to_string(DAL::Settings::UserId()));
     }
-    const bool isSold = ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, [&] {
-        const bool isGiven = item->reward.Give();
-        if (!isGiven) Messages::Show(Localization::Text("bank.noRoom"), 5);
-        return isGiven;
-    });
+    const bool isSold = ShopPurchaseManager::Buy(
+        item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->reward.Give(); }, "bank.noRoom");
     if (isSold) Present(*item);
     onPurchaseResult(itemId, isSold);
 }

@@ -48,13 +48,14 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
 
 // All changes of a frame get onto the disk together, before any of them is sent: see PostponeController. So it is enough that nothing here
 // waits.
-bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver) {
+bool ShopPurchaseManager::Buy(
+    const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver, const char* whyNot) {
     if (!MaySell() || !CanBuy(buyPrice)) return false;
     bool isHandedOver = true;  // whoever is told of it may fail: it is his by then, and has to be paid
     Guard("the sale of " + itemName, [&] { isHandedOver = handOver(); });
     if (!isHandedOver) {
         Log::Error("This can't be sold, since it can't be handed over: " + itemName);
-        return false;
+        return Refuse(whyNot);
     }
     const Currency& currency = *buyPrice.Currency;
     currency.SetUserBalance(currency.GetUserBalance() - buyPrice.Value);

@@ -10,8 +10,9 @@ class ShopPurchaseManager {
 public:
     // What one has once is sold once.
     static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods);
-    // For goods that are no prize. `handOver` gives them at once and answers whether it did; only then they are paid.
-    static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver);
+    // For goods that are no prize. `handOver` gives them at once and answers whether it did; only then they are paid, and else he reads `whyNot`.
+    static bool Buy(
+        const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver, const char* whyNot = "shop.withheld");
     static bool CanBuy(const Price& purchasePrice);  // whether there is enough
     static bool MaySell();                           // whether anything can be sold now
 

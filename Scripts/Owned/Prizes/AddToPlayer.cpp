@@ -62,9 +62,8 @@ void AddToPlayer::AddWeapon(const std::string& weapon) {
 }
 void AddToPlayer::AddArmor(const std::string& armor) {
     const ArmorItem* item = ArmorController::Find(armor);
-    const bool canBeOwned = GameData::SchemaOf(armor) == "Armor";  // the rest is only found on the island
-    if (!item || !canBeOwned || !Reachability::IsThere()) return;
-    UserArmors::Instance().AddArmor(item->id, 0);
+    if (!item || UserArmors::NumberOf(armor) < 0 || !Reachability::IsThere()) return;
+    UserArmors::Add(armor);
     ArmorController::Instance()->EquipArmor(*item);
 }
 void AddToPlayer::AddEmotion(const std::string& emotion) {

@@ -5,7 +5,6 @@
 #include "BattleRoyaleEquipData.h"
 #include "BlueprintPack.h"
 #include "CarriedConsumables.h"
-#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
 #include "GunSetManager.h"
@@ -47,10 +46,6 @@ namespace {
     ArmorSlot SlotOfArmor(Key item) { return ArmorItem::GetSlot(GameData::Text(item, "Type")); }
     void WearArmor(Key item) {
         if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmor(*piece);
-    }
-    int NumberOfArmor(Key item) {
-        const auto* entry = Marrow::Legacy::Catalogs::DbCatalog::GetByName("Armors", item);
-        return entry ? entry->Id : -1;
     }
 
     // What the server keeps in a list: see OwnedItems.
@@ -99,7 +94,6 @@ const std::vector<ItemKind>& ItemKind::All() {
             .description = "Set_{SetName}Description",
             .pictures = {"armoricons/{1}"},
             .tables = {{"Armor"}, {"BR_Armor"}},
-            .number = &NumberOfArmor,
             .give = [](Key item, int) { return AddToPlayer::AddArmor(item), true; },
             .isWorn = [](Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; },
             .wear = &WearArmor,
