@@ -234,3 +234,20 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     rating.StartRatingBattle();
     EXPECT_LT(rating.PlayerRating(), before) << "whoever goes off in the middle has lost";
 }
+
+TEST_F(Matchmaking, ARatingThatIsStillOnItsWayIsNotReplaced) {
+    ModeController::SetModeGame(6);
+    UserData::Rate = 0;
+    UserData::Profile.SetLoaded(false);
+    RatingController& rating = RatingController::Instance();
+    EXPECT_EQ(rating.PlayerRating(), 900) << "as players of his level begin";
+    rating.StartRatingBattle();
+    rating.FinishRatingBattle(MatchResult::Win);
+    EXPECT_EQ(UserData::Rate, 0);
+    UserData::Rate = 1234;
+    UserData::Profile.SetLoaded(true);
+    Run(0.1);
+    EXPECT_EQ(rating.PlayerRating(), 1251) << "what he has won meanwhile counts: (1 - 0.3) * 25";
+    UserData::Rate = 700;
+    EXPECT_EQ(rating.PlayerRating(), 700) << "somebody else has signed in";
+}

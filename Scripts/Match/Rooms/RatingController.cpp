@@ -9,6 +9,7 @@
 #include "GroupController.h"
 #include "ModeRules.h"
 #include "PropManager.h"
+#include "ServerCopy.h"
 #include "UserData.h"
 
 static const char* const expected = "planing_chances_to win";  // of the match that is being played
@@ -30,19 +31,19 @@ static int OfTier(const char* key, int otherwise) {
     return list.empty() ? otherwise : list[std::min(size_t(RatingController::GetRatingTier(UserData::Level)), list.size()) - 1];
 }
 
-RatingController::RatingController() : _rating(UserData::Rate) {
+RatingController::RatingController() {
     Events::onPlayerConnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
     Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
     Events::onPlayerPropertiesChange.Add({this, [this](const std::shared_ptr<RelayPlayer>&, const RelayProperties&) { RecalculatePlaningRating(); }});
-    if (_rating <= 0) {
-        _rating = OfTier("Start_rating_Values", 1);
-        SaveRating();
-    }
     FinishRatingBattle(MatchResult::Lose);  // the game has ended in the middle of it
 }
-void RatingController::SaveRating() {
-    UserData::Rate = _rating = std::max(_rating, 1);
-    DAL::Legacy::UserAPI::SetRate(_rating);
+int RatingController::PlayerRating() { return UserData::Rate > 0 ? UserData::Rate : OfTier("Start_rating_Values", 1); }
+void RatingController::Change(int difference) {
+    UserData::Profile.WhenLoaded([difference] {
+        UserData::Rate = std::max(PlayerRating() + difference, 1);
+        DAL::Legacy::UserAPI::SetRate(UserData::Rate);
+        if (BattleController::IsBattleActive()) PropManager::SetPlayerInt(Relay::LocalPlayer(), "Rate", UserData::Rate);
+    });
 }
 
 // --- Who suits whom
@@ -96,12 +97,12 @@ std::optional<float> RatingController::GetExpectedResult() const {
             mates++;
             continue;
         }
-        sum += GetFIDEValue(_rating - PropManager::GetPlayerInt(other, "Rate"));
+        sum += GetFIDEValue(PlayerRating() - PropManager::GetPlayerInt(other, "Rate"));
         opponents++;
     }
     if (opponents == 0) return {};
     const int missing = all ? 0 : std::max(0, mates - opponents);
-    return (sum + float(missing) * GetFIDEValue(_rating)) / float(opponents + missing);
+    return (sum + float(missing) * GetFIDEValue(PlayerRating())) / float(opponents + missing);
 }
 // When all opponents have gone, what was to be expected against them stays.
 void RatingController::RecalculatePlaningRating() {
@@ -127,7 +128,5 @@ void RatingController::FinishRatingBattle(MatchResult result) {
     _notReculculate = false;
     if (result == MatchResult::Leave) return;
     const float reached = result == MatchResult::Win ? 1 : result == MatchResult::Draw ? 0.5f : 0.3f;
-    _rating += int((reached - wanted) * most);
-    SaveRating();
-    if (BattleController::IsBattleActive()) PropManager::SetPlayerInt(Relay::LocalPlayer(), "Rate", _rating);
+    Change(int((reached - wanted) * most));
 }

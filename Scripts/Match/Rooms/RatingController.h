@@ -10,7 +10,7 @@ class RelayProperties;
 // A match that has begun counts as lost until its end is booked, also when the game ends before.
 class RatingController : public Singleton<RatingController>, public Referable {
 public:
-    int PlayerRating() const { return _rating; }
+    static int PlayerRating();  // that of his profile; of a newcomer, what players of his level begin with
 
     static int GetRatingTier(int level);  // the class of players who meet, from 1
     int GetMaxPlayerRange() const;
@@ -18,7 +18,7 @@ public:
     bool IsRoomInRange(int rating, int waits) const;                               // the longer he has waited, the more rooms are
     std::vector<RelayRoom> SortRoomsByRating(std::vector<RelayRoom> rooms) const;  // the most equal first
     static void UpdateRoomRating();
-    void SetRatingDebug(int rating) { _rating = rating, SaveRating(); }  // for the developers' console
+    void SetRatingDebug(int rating) { Change(rating - PlayerRating()); }  // for the developers' console
 
     void StartRatingBattle();
     void FinishRatingBattle(MatchResult result);
@@ -29,12 +29,11 @@ private:
     friend class Singleton<RatingController>;
     RatingController();
 
-    int _rating = 0;
     bool _notReculculate = false;
 
     static bool CheckMode();
     static bool IsNear(int rating, int range);
-    void SaveRating();
+    static void Change(int difference);  // once his profile is there
     void RecalculatePlaningRating();
     std::optional<float> GetExpectedResult() const;  // none without an opponent
 };
