@@ -98,6 +98,18 @@ TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
     EXPECT_EQ(UserData::Energy, before);
 }
 
+TEST_F(StoreBuyer, GetsItOnceHisPurseHasRoom) {
+    EnterGarage();
+    Currency::Energy->SetUserBalance(Currency::MAX_GEMS);
+    bool isTold = false;
+    PurchaseController::onPurchaseResult.Add([&isTold](const std::string&, bool succeeded) { isTold = !succeeded; });
+    PurchaseController::Purchase(pack);
+    ASSERT_TRUE(RunUntil([&] { return isTold; }));
+    EXPECT_EQ(UserData::Energy, Currency::MAX_GEMS);
+    Currency::Energy->SetUserBalance(5);
+    EXPECT_TRUE(HasOnce(5)) << UserData::Energy;
+}
+
 // He has his goods, and the game ends before the store hears of it. Then somebody else plays.
 TEST_F(StoreBuyer, GetsNothingForWhatAnotherPlayerPaid) {
     EnterGarage();

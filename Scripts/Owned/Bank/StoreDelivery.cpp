@@ -48,15 +48,20 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
 // What he has just paid for he waits for, also in the bank.
 static bool MayHandOver(bool isNew) { return GlobalVariables::InGaragePlayer() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
 
+// After he has spent something, or in the garage of another visit.
+static std::function<bool()> MayHaveRoomAgain(const Currency::Pointer& purse) {
+    return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !GlobalVariables::InGaragePlayer(); };
+}
+
 Routine StoreDelivery::Bring(Store::Purchase purchase) {
     const std::string& id = purchase.product;
     const std::optional<IAP_ItemData> item = PurchaseCatalog::Get(id);
     const std::optional<Store::Product> product = Store::Find(id);  // the price list may have changed since
     const std::string token = TokenOf(purchase.receipt);
-    const bool isNew = PurchaseController::IsAwaited(purchase.number);
-    const auto giveUp = [=, number = purchase.number](const char* reason) {
-        if (isNew) Messages::Show(Localization::Text(reason), 5);
-        PurchaseController::GoOn(number);
+    bool isNew = PurchaseController::IsAwaited(purchase.number);
+    const auto giveUp = [&](const char* reason) {
+        if (std::exchange(isNew, false)) Messages::Show(Localization::Text(reason), 5);
+        PurchaseController::GoOn(purchase.number);
         PurchaseController::Tell(id, false);
     };
     if (!item || token.empty()) {
@@ -76,7 +81,11 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
     do {
         co_await Until([=] { return MayHandOver(isNew); });
         if (!isMarked()) {
-            if (!item->reward.Give()) co_return giveUp("bank.full");
+            if (!item->reward.Give()) {
+                if (isNew) giveUp("bank.full");
+                co_await Until(MayHaveRoomAgain(Currency::Get(item->reward.type)));
+                continue;
+            }
             PostponeController::Mark(purchase.number);
             PostponeController::SaveNow();
             LogCurrency::Write(item->reward.count, CurrencyLogCategory::BANK, *Currency::Get(item->reward.type));
