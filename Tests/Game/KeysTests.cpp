@@ -10,12 +10,14 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Drawing/TextureData.h"
+#include "Engine/Text/Text.h"
 #include "Folders.h"
 #include "GunPerk.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
+#include "Services/Rooms/RoomRules.h"
 #include "StartedGame.h"
 
 // Every key that code asks for by its full name.
@@ -46,6 +48,22 @@ TEST(Keys, ThatCodeAsksForHaveTexts) {
     const std::set<std::string> asked = AskedFor("Localization::Text|Refuse|SendAway");
     ASSERT_GT(asked.size(), 1u);
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
+}
+
+// Or somebody could make all others hear it a thousand times.
+TEST(Keys, OfWhatGamesCallOfEachOtherHaveALimit) {
+    static const std::regex offers(R"rx(\b(?:c|ownersC|onceC)alls="([^"]+)")rx");
+    std::set<std::string> calls;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(ASSETS)) {
+        if (file.path().extension() != ".xml") continue;
+        const std::string things = Resources::ReadFile(file.path());
+        for (std::sregex_iterator found(things.begin(), things.end(), offers); found != std::sregex_iterator(); ++found)
+            for (const std::string& call : Text::Split((*found)[1].str(), ' ')) calls.insert(call);
+    }
+    EXPECT_GT(calls.size(), 20u);
+    for (const std::string& call : calls)
+        EXPECT_TRUE(RoomRules::Find(RoomRules::OfThisGame().calls, call, &RoomRules::Call::name))
+            << call << ": how often may somebody say it? Add a row to `calls` in RoomRules.cpp";
 }
 
 struct Catalogue : StartedGame {
@@ -88,6 +106,7 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
                 Localization::SetLanguage("Русский");
                 EXPECT_NE((item.*text)(), english) << item.ItemId;  // a missing one is its key
             }
+            if (const auto numberOf = item.Kind().number) EXPECT_GE(numberOf(item.ItemId), 0) << item.ItemId << " has no ItemID, so nobody can buy it";
             if (item.Type == PrizeType::CUSTOM_SKIN) continue;  // it looks as he paints it
             const std::vector<Texel>& texels = item.Picture().Data()->Texels();
             const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
