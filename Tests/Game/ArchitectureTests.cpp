@@ -165,7 +165,7 @@ namespace {
         std::set<fs::path> files;         // of the class and of those that derive from it, without their endings
         bool isTold = false, isHeard = false;
     };
-    // What only one side knows yet, with what the other one will be.
+    // What only one side knows, with what the other one would be.
     using Waiting = std::map<std::string, const char*>;
 }
 
@@ -224,13 +224,12 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::GameDataDownloaded", "tables that come while one plays"},
         {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
         {"Events::OnCustomRoomPropertiesChanged", "rooms that change while one is in them"},
-        {"Events::onMyPlayerDisconnected", "the chat between players, which tells his friends"},
-        {"Events::onPurchaseEnd", "a window that covers the bank while one pays"},
+        {"Events::onPurchaseEnd", "a window of the bank's own while one pays; PurchaseController covers the whole screen"},
         {"Events::onPurchaseStart", "the same"},
         {"Events::onShopCurrentItemUpdate", "whoever changes an item while the shop shows it"},
         {"Events::onVipStatusUpdated", "membership"},
-        {"PingController::DisconnectEvent", "the chat between players"},
-        {"UserSkins::OnSkinChanged", "squads, which show who belongs to them"},
+        {"PingController::DisconnectEvent", "whoever can't go on without the internet; the window says it, and each line sees its own end"},
+        {"UserSkins::OnSkinChanged", "whoever has to know it in the same frame; squads and figures look once in a while"},
     };
     std::vector<Notice> notices = Notices();
     EXPECT_GT(notices.size(), 80u);
@@ -248,8 +247,8 @@ TEST(Architecture, WordsAreSaidAndUnderstood) {
     static const Waiting waiting{
         {"ClearArmor", "trying on in the shop, where one sees himself without"},
         {"ClearShopArmor", "the same"},
-        {"WearArmor", "the story, which gives him armor on the way"},
-        {"YouDefeat", "the story, which one can lose"},
+        {"WearArmor", "a story that gives him armor on the way; ours lets him wear his own"},
+        {"YouDefeat", "a match that he loses while it goes on, and stays on his feet; ours say \"Finish\""},
     };
     std::map<std::string, std::pair<bool, bool>> words;  // said, understood
     static const std::regex said(R"rx(BroadcastString\("(\w+)"\))rx"), understood(R"rx(\bword [=!]= "(\w+)")rx"), ofButton(R"rx(eventToBroadcast="(\w+)")rx");

@@ -4,8 +4,15 @@
 #include "BadWordsHandler.h"
 #include "CommandKeys.h"
 #include "Engine/Input/Input.h"
+#include "Events.h"
 #include "MenuController.h"
 
+void AppChatController::OnCreated() {
+    _instance = this;
+    Events::onMyPlayerDisconnected.Add({this, [this] {
+                                            if (IsOpen()) Close();
+                                        }});
+}
 void AppChatController::OnFirstRun() {
     if (_openButton) _openButton->SetActive(bool(AppChatSendingController::Instance));
 }

@@ -2,7 +2,8 @@
 #include "AppChatBanHandler.h"
 #include "Engine/Interface/Interface.h"
 
-// Where the player writes to all in the battle. A key or a button opens it; what he has written, or a click elsewhere, closes it.
+// Where the player writes to all in the battle. A key or a button opens it; what he has written, or a click elsewhere, closes it, and so does
+// a lost line.
 class AppChatController : public Component {
 public:
     static bool IsOpen() { return _instance && _instance->_entry->OwnActive(); }
@@ -15,7 +16,7 @@ private:
     Ref<TextInput> _messageInput;
     AppChatBanHandler _banHandler;
 
-    void OnCreated() override { _instance = this; }
+    void OnCreated() override;
     void OnFirstRun() override;
     void OnFrame() override;
     Routine Open();
