@@ -118,7 +118,8 @@ bool SoundDevice::Open() {
     device = alcOpenDevice(nullptr);
     if (!device) return Log::Information("There is no device for sound, so the game is silent."), false;
     // What comes from the side reaches the other ear too. The player's own settings of the library hold.
-    const ALCint asEarsHear[] = {ALC_HRTF_SOFT, ALC_TRUE, 0};
+    // Where much sounds at once all of it gets softer for a moment, instead of crackling.
+    const ALCint asEarsHear[] = {ALC_HRTF_SOFT, ALC_TRUE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     context = alcCreateContext(device, asEarsHear);
     alcMakeContextCurrent(context);
     alListenerf(AL_GAIN, Loudest);

@@ -41,7 +41,7 @@ void PlayerInit::Wear(const PlayerLook& look) {
 }
 
 void PlayerInit::TakeBody(const Ref<PlayerSuit>& body) {
-    constexpr float ownSteps = 0.55f;  // those of others are louder
+    constexpr float ownSteps = 0.7f;  // those of others are louder
     const bool isMine = _player->isMine();
     if (_player->playerSuit) _player->Disarm();  // or the weapon would go with the old one
     suitHolder->Get<Ragdoll>()->Rise();          // it was the old one that fell

@@ -12,10 +12,8 @@ Ref<Parashute> Parashute::InstantiateOffline(const std::string& parashuteId, con
 }
 
 void Parashute::Open() {
-    const Ref<AudioSource> wind = Object()->GetOrAdd<AudioSource>();
-    wind->SetClip(Sound::Find("things/glider"));
-    wind->Play();
-    if (_isGlider) wind->PlayOnce(Sound::Find("things/glider-open"));
+    Copy("BattleRoyale/GlideWind", Object());
+    if (_isGlider) Object()->GetOrAdd<AudioSource>()->PlayOnce(Sound::Find("things/glider-open"));
     else Effects::PlayOn("parachute", Object()->Parent());
     Start(Unfold());
 }

@@ -1,6 +1,7 @@
 #include "IslandAir.h"
 
 #include "BattleRoyaleScene.h"
+#include "DayNightController.h"
 #include "Engine/Sound/AudioListener.h"
 #include "Land.h"
 #include "StormController.h"
@@ -21,13 +22,19 @@ float IslandAir::SeaAround(const Vector3& ears) {
 }
 
 Routine IslandAir::Listen() {
-    constexpr float seldom = 0.25f, most = 0.08f;  // seconds; of its loudness, so that one never hears it change
+    constexpr float seldom = 0.25f, most = 0.08f, dusk = 0.01f;  // seconds; of its loudness, so that one never hears it change
     for (bool isNew = true;; co_await RealSeconds(seldom)) {
         const Ref<AudioListener> ears = AudioListener::Hearing();
         if (!ears) continue;
+        FollowSun(isNew ? 1 : dusk);
         Blend(ears->Object()->Position(), isNew ? 1 : most);
         isNew = false;
     }
+}
+
+void IslandAir::FollowSun(float most) {
+    const Ref<DayNightController>& day = DayNightController::instance;
+    _night += Clamp((day && !day->IsDay() ? 1.f : 0.f) - _night, -most, most);
 }
 
 void IslandAir::Blend(const Vector3& ears, float most) {
@@ -36,7 +43,9 @@ void IslandAir::Blend(const Vector3& ears, float most) {
     const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground)), sea = SeaAround(ears);
     const float whole = StormController::instance && StormController::instance->IsOutside(ears) ? inStorm : 1;
     const auto follow = [&](AudioSource& source, float wanted) { source.volume += Clamp(wanted * whole - source.volume, -most, most); };
-    follow(*_sea, Lerp(farSea, 1.f, sea) * (1 - up));
-    follow(*_land, Lerp(1.f, farLand, sea) * (1 - up));
+    const float waves = Lerp(farSea, 1.f, sea) * (1 - up), land = Lerp(1.f, farLand, sea) * (1 - up);
+    const float byDay = std::sqrt(1 - _night), byNight = std::sqrt(_night);  // together as loud as one
+    follow(*_sea, waves * byDay), follow(*_seaAtNight, waves * byNight);
+    follow(*_land, land * byDay), follow(*_landAtNight, land * byNight);
     follow(*_heights, wind * up);
 }
