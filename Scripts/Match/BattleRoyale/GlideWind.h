@@ -6,11 +6,13 @@ class GlideWind : public Component {
 private:
     Ref<AudioSource> _air, _rush;
     Vector3 _place;
-    float _yaw = 0, _strain = 0;  // degrees; 0 to 1
+    float _yaw = 0;
+    float _speed = 0, _turn = 0;  // meters and degrees a second, as it has felt them of late
 
     void OnActivated() override;
     void OnFrame() override;
-    float Strain();
+    void Feel();
+    float Strain() const;
 
     DESCRIBE(GlideWind, (Component), (), (_air, _rush))
 };
