@@ -62,6 +62,13 @@ static const std::vector<Source>& Game() {
 // A header and its .cpp file are one.
 static fs::path UnitOf(const Source& source) { return source.path.parent_path() / source.path.stem(); }
 
+// The name of a header of the game, or nothing.
+static std::string IncludedBy(const std::string& line) {
+    static const std::regex include("^#include \"([^/\"]+)\"");
+    std::smatch name;
+    return std::regex_search(line, name, include) ? name[1].str() : "";
+}
+
 // --- Roofs
 
 TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
@@ -72,14 +79,13 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
         EXPECT_LT(placeOf(source), std::ssize(roofs)) << source.path << " lies under no roof: see Docs/game.md";
         if (source.IsHeader()) headers[source.Name()] = &source;
     }
-    static const std::regex include("^#include \"([^/\"]+)\"");
     const auto isIn = [](const Source& source, const char* folder) { return std::next(source.path.begin(), 2)->string() == folder; };
     int found = 0;
     for (const Source& source : Game())
         for (const std::string& line : source.lines) {
-            std::smatch name;
-            if (!std::regex_search(line, name, include) || !headers.contains(name[1])) continue;
-            const Source& used = *headers[name[1]];
+            const std::string name = IncludedBy(line);
+            if (!headers.contains(name)) continue;
+            const Source& used = *headers[name];
             found++;
             EXPECT_LE(placeOf(used), placeOf(source)) << source.path << " includes " << used.path << ", but " << source.Roof() << " may know nothing of " << used.Roof()
                                                       << ". Does one of them belong under another roof? Else let " << used.Roof()
@@ -110,6 +116,10 @@ static void AddClasses(const Source& header, Words& classes) {
     }
 }
 
+static void AddWordsAndHeaders(const Source& source, Words& words) {
+    for (const std::string& line : source.lines) AddWords(line, words), words.insert(IncludedBy(line));
+}
+
 // What data names is an element. What the pages of Docs show as code is offered to whoever needs it.
 static Words NamedByDataAndDocs() {
     Words named;
@@ -128,24 +138,27 @@ static Words NamedByDataAndDocs() {
 
 TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
     std::map<fs::path, Unit> units;
-    Words used = NamedByDataAndDocs();
+    Words named = NamedByDataAndDocs(), used = named;
     for (const Source& source : Game()) {
         const fs::path path = UnitOf(source);
         Unit& unit = units[path];
         if (source.IsHeader()) AddClasses(source, unit.classes);
-        for (const std::string& line : source.lines) AddWords(line, unit.words);
+        AddWordsAndHeaders(source, unit.words);
         // It hears from the start of the program on, whether anybody asks it or not.
         const bool listens = std::ranges::any_of(source.lines, [](const std::string& line) { return line.starts_with("static const Deeds::Listener"); });
-        if (listens) used.insert(path.stem().string());
+        if (listens) named.insert(path.stem().string());
     }
-    for (const Source& program : Read({"Tools", "Benchmarks"}))
-        for (const std::string& line : program.lines) AddWords(line, used);
+    for (const Source& program : Read({"Tools", "Benchmarks"})) AddWordsAndHeaders(program, used);
 
+    // The name of a class may be a common word, too: whoever uses it knows its header, unless data names it.
+    const auto isUsed = [&](const fs::path& path, const std::string& name) {
+        return named.contains(name) || (used.contains(name) && used.contains(path.filename().string() + ".h"));
+    };
     // What is used uses more. A .cpp file without classes of its own adds something to the program by itself.
     for (bool isMore = true; isMore;) {
         isMore = false;
         for (auto& [path, unit] : units) {
-            if (!unit.isUnused || !(unit.classes.empty() || std::ranges::any_of(unit.classes, [&](const std::string& one) { return used.contains(one); }))) continue;
+            if (!unit.isUnused || !(unit.classes.empty() || std::ranges::any_of(unit.classes, [&](const std::string& one) { return isUsed(path, one); }))) continue;
             unit.isUnused = false, isMore = true;
             used.insert(unit.words.begin(), unit.words.end());
         }
