@@ -5,34 +5,27 @@
 namespace DAL::Analytics {
     enum class IapEventType : uint8_t { FirstIAP = 1, SecondIAP, ThirdIAP, SimplePurchase };
 
-    enum class AdsEventType : int16_t {
-        FreeCurrencyGold = 201,
-        FreeCurrencyCrystal,
-        GroupFightAdv,
-        CapturePointAdv,
-        BattleRoyalAdv,
-        TimeUpgradeAdv,
-        TaskRefreshAdv,
-        TestItemAdv,
-        ArenaReliveAdv,
-        ChestRareAdv,
-        BuildModulesAdv,
-        InterAdv
+    // Where advertisements are shown. Those that begin are counted beside those that were seen, by numbers of their own.
+    template <int16_t first>
+    struct AdsPlaces {
+        enum class Type : int16_t {
+            FreeCurrencyGold = first,
+            FreeCurrencyCrystal,
+            GroupFightAdv,
+            CapturePointAdv,
+            BattleRoyalAdv,
+            TimeUpgradeAdv,
+            TaskRefreshAdv,
+            TestItemAdv,
+            ArenaReliveAdv,
+            ChestRareAdv,
+            BuildModulesAdv,
+            InterAdv
+        };
     };
-    enum class AdsEventStartType : int16_t {
-        FreeCurrencyGold = 251,
-        FreeCurrencyCrystal,
-        GroupFightAdv,
-        CapturePointAdv,
-        BattleRoyalAdv,
-        TimeUpgradeAdv,
-        TaskRefreshAdv,
-        TestItemAdv,
-        ArenaReliveAdv,
-        ChestRareAdv,
-        BuildModulesAdv,
-        InterAdv
-    };
+    using AdsEventType = AdsPlaces<201>::Type;
+    using AdsEventStartType = AdsPlaces<251>::Type;
+
     enum class ChestEvenType : int16_t { RareChest = 501, EpicChest, LegendaryChest, RoyalChest };
     enum class TutorEventType : int16_t {
         PrivacyAccept = 101,
