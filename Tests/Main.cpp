@@ -9,7 +9,8 @@
 #include "Engine/Time/Frame.h"
 #include "World.h"
 
-// Many tests bring about errors on purpose, so the log of a test is only shown when it fails.
+// Many tests bring about errors on purpose, so the log of a test is only shown when it fails. One that says all that is wrong by itself, and
+// logs far more than that, does without: RecordProperty("log", "none").
 class LogOfFailures : public testing::EmptyTestEventListener {
     void OnTestProgramStart(const testing::UnitTest&) override {
         Log::SetShown(false);
@@ -24,7 +25,13 @@ class LogOfFailures : public testing::EmptyTestEventListener {
     }
     void OnTestEnd(const testing::TestInfo& test) override {
         std::lock_guard guard(_lock);
-        if (test.result()->Failed()) std::fputs(_lines.c_str(), stdout);
+        if (test.result()->Failed() && !DoesWithout(*test.result())) std::fputs(_lines.c_str(), stdout);
+    }
+
+    static bool DoesWithout(const testing::TestResult& result) {
+        for (int i = 0; i < result.test_property_count(); i++)
+            if (result.GetTestProperty(i).key() == std::string("log")) return true;
+        return false;
     }
 
     std::mutex _lock;

@@ -40,7 +40,8 @@ TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
             }
         }
     }
-    EXPECT_EQ(faults, "") << "./panels WORD shows them.";
+    RecordProperty("log", "none");
+    EXPECT_TRUE(faults.empty()) << faults << "./panels WORD shows them.";
 }
 
 TEST_F(Panels, FaultsAreFound) {
