@@ -11,7 +11,7 @@
 void Utils::DelayedCall(float delay, std::function<void()> action) {
     if (const Ref<DateManager> manager = DateManager::Instance()) manager->Start(WaitingRoutines::WaitWhile(delay, std::move(action)));
 }
-void Utils::CopyToСlipboard(const std::string& text) { Device::SetClipboard(text); }
+void Utils::CopyToClipboard(const std::string& text) { Device::SetClipboard(text); }
 void Utils::OpenURL(const std::string& url) {
     if (!url.empty() && !Device::OpenWebPage(url)) Messages::Show(url, 10);  // so that he can look it up by himself
 }

@@ -8,8 +8,9 @@
 class Utils {
 public:
     static void DelayedCall(float delay, std::function<void()> action);
-    static void CopyToСlipboard(const std::string& text);  // with a Cyrillic С, as others call it
-    static void CopyToClipboard(const std::string& text) { CopyToСlipboard(text); }
+    static void CopyToClipboard(const std::string& text);
+    // The same for callers from outside: they know it with a Cyrillic С. Nothing here uses this name.
+    static void CopyToСlipboard(const std::string& text) { CopyToClipboard(text); }
     static void OpenURL(const std::string& url);
     static void Quit();
 
