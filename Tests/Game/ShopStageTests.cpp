@@ -53,16 +53,19 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
             ShopController::instance->OpenShop(category, page);
             Scenes::Find(key)->Get<Button>()->onClick();
             Run(1.5f);
-            const auto corners = Scenes::Find("stage")->Get<Widget>()->WorldCorners();
-            const InterfaceRoot& screen = InterfaceRoot::Above(*Scenes::Find("stage"));
-            const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
+            const Ref<Widget> stage = Scenes::Find("stage")->Get<Widget>();
+            const InterfaceRoot& screen = InterfaceRoot::Above(*stage->Object());
+            const auto cornerOf = [&](const Widget& widget, int corner) { return screen.ToPixels(widget.WorldCorners()[size_t(corner)]); };
+            const Vector2 lower = cornerOf(*stage, 0), upper = cornerOf(*stage, 2);
+            const Widget& text = *stage->bottom.target->Get<Widget>();  // below the stage; what is shown may also stand beside it
             int found = 0;
             for (const Ref<Model>& model : Scenes::Find("Turntable")->GetAllBelow<Model>()) {
                 if (model->Path() != key) continue;
                 found++;
                 for (const Vector3& rim : RimsOf(*model)) {
                     const Vector3 seen = Camera::Main()->ToScreen(rim);
-                    EXPECT_TRUE(seen.x > lower.x && seen.x < upper.x && seen.y > lower.y && seen.y < upper.y) << PrintText(seen);
+                    const float right = seen.y > lower.y ? upper.x : cornerOf(text, 0).x, low = std::min(lower.y, cornerOf(text, 0).y);
+                    EXPECT_TRUE(seen.x > lower.x && seen.x < right && seen.y > low && seen.y < upper.y) << PrintText(seen) << right;
                 }
             }
             EXPECT_EQ(found, 1);
