@@ -121,6 +121,7 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
     if (isNear && _state != Storm::REDUCE && IsFollowed() && !GlobalVariables::isDead) CountDown();
+    else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 
 // The last seconds of a wait are felt by who still has something to lose. They are heard where he must act, not before mere news.
