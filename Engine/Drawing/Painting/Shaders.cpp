@@ -324,6 +324,7 @@ std::vector<unsigned> Shaders::OfModels() {
         for (const unsigned moves : {0u, unsigned(Bones)})
             for (const unsigned kind : {0u, unsigned(Cut), unsigned(Clear), unsigned(Fading), Cut | Fading}) all.push_back(shaded | moves | kind);
         all.push_back(shaded | Bones | Shining);
+        all.push_back(shaded | Bones | Clear | OneBody);  // what is about to be built
     }
     return all;
 }
