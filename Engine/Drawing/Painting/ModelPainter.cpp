@@ -34,7 +34,11 @@ namespace {
         if (!all) return;
         const bool right = !eye || eye->x > batch.lowest.x, left = !eye || eye->x < batch.highest.x, ahead = !eye || eye->z > batch.lowest.z,
                    back = !eye || eye->z < batch.highest.z;
-        const int first = !right ? (ahead ? 1 : 2) : !left ? (back ? 3 : 4) : ahead ? 0 : 2, end = ahead ? (left ? 5 : 7) : right ? 6 : 5;
+        // They lie as right, ahead, left, back, up, right, ahead. The piece begins with the first that is seen and ends with the last.
+        int first = 0, end = 5;
+        if (!right) first = ahead ? 1 : 2;
+        else if (!left) first = back ? 3 : 4, end = ahead ? 7 : 6;
+        else if (!ahead) first = 2, end = 6;
         item.SetRange(batch.firstIndex + starts[first], starts[end] - starts[first]);
     }
 
