@@ -65,6 +65,26 @@ struct Story : LoggedInWorld {
     static void KillPlayer() { PlayerManager_2::Mine()->GetDamage(1000, 0, ""); }
 };
 
+// Also right after a defeat, and with his back to it.
+TEST_F(Story, AlwaysShowsWhereToGoNext) {
+    const auto isShown = [] { return Scenes::Find("way sign") && Scenes::Find("way sign")->IsActive(); };
+    EXPECT_FALSE(isShown()) << "he sees the drones";
+    for (const size_t next : {1u, 2u}) {
+        TakeEverybody(Mission(next - 1));
+        RunFrames(3);
+        ASSERT_TRUE(isShown());
+        GlobalVariables::myPlayer->SetPosition(director->Goal()->Position());
+        Run(0.2);
+        EXPECT_EQ(Director::currentMission, Mission(next));
+        EXPECT_FALSE(isShown());
+    }
+    TakeEverybody(Mission(2));
+    GlobalVariables::myPlayer->SetPosition(director->Goal()->Position());
+    Run(0.2);
+    EXPECT_TRUE(Director::Fight()->HasBegun());
+    EXPECT_FALSE(director->Goal());
+}
+
 TEST_F(Story, GivesACardForWhoeverIsSaved) {
     ASSERT_EQ(Scenes::Active().Name(), "Mission1");
     const Ref<SavePeople> street = Mission(0);

@@ -4,6 +4,7 @@
 #include "Boss.h"
 #include "CinematicEyes.h"
 #include "Drone.h"
+#include "GlobalVariables.h"
 #include "HamsterController.h"
 #include "MusicContainer.h"
 #include "ParaHamster.h"
@@ -52,6 +53,17 @@ void HamsterInvasionController::TriggerStartBossFight() {
 }
 void HamsterInvasionController::LeaveMission() {
     if (currentMission) currentMission->LeaveMission();
+}
+
+Ref<SceneObject> HamsterInvasionController::Goal() const {
+    constexpr float there = 35;  // meters: he sees what happens
+    if (!_clockRuns || bossFight->HasBegun() || !GlobalVariables::myPlayer) return {};
+    if (currentMission) {
+        const bool isThere = Vector3::Distance(currentMission->Object()->Position(), GlobalVariables::myPlayer->Position()) < there;
+        return isThere ? nullptr : currentMission->Object();
+    }
+    const auto next = std::ranges::find_if(waysOn, [](const Ref<SceneObject>& way) { return way && way->IsActive(); });
+    return next == waysOn.end() ? nullptr : *next;
 }
 
 void HamsterInvasionController::OnFrame() {

@@ -28,6 +28,7 @@ public:
     static std::string GetTimeOfRound();
 
     const std::vector<Ref<SavePeople>>& Missions() const { return saveMissions; }  // in the order in which one comes to them
+    Ref<SceneObject> Goal() const;                                                 // where the player is to go; none while he is where he is needed
 
     // Called by places of the scene that the player reaches
     void TriggerStartMission(int ind);
@@ -40,6 +41,7 @@ public:
 
 private:
     std::vector<Ref<SavePeople>> saveMissions;
+    std::vector<Ref<SceneObject>> waysOn;  // what he comes to after the first one, in this order; off once he has been there
     Ref<BossFight> bossFight;
     Ref<Cutscene> cutsceneStart, cutsceneEnd;
     int _number = 1;
@@ -56,5 +58,5 @@ private:
 
     DESCRIBE(HamsterInvasionController, (Component),
         (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved, allKidnapped, allCards, allKills),
-        (saveMissions, bossFight, cutsceneStart, cutsceneEnd, _number))
+        (saveMissions, waysOn, bossFight, cutsceneStart, cutsceneEnd, _number))
 };
