@@ -130,7 +130,6 @@ const RoomRules& RoomRules::OfThisGame() {
             {"Skin", Owner, Text(RoomLimits::text)},
             {"LastGunSet", Owner, Number(-1, 10'000)},
             {defeated, Owner, Flag, MayRise},
-            {"DeathTime", Owner, Moment, [](const Wish& wish) { return IsNow(wish) && IsFirst(wish); }},
         },
         .objects{
             {.path = "Player", .most = 1, .isFigure = true},

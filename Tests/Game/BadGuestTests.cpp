@@ -80,7 +80,6 @@ TEST_F(BadGuest, ChangesNothingThatIsNotHers) {
         {"the match is over for those who look on", Calling("BRDisconected")},
         {"a suit that can't be", Me({{"Suits", -1}})},
         {"a death that is no flag", Me({{"Defeated", "never"}})},
-        {"a death in the future", Me({{"DeathTime", 2000.}})},
         {"a picture without end", Me({{"Skin", std::string(RoomLimits::text + 1, 'x')}})},
         {"a call for nobody", Calling("GetDamage", annas, CallFor(9))},
         {"the way in, once more", Packed(ToRooms::JoinRoom, "island", "Eve", std::vector<std::string>(), "")},
@@ -129,12 +128,10 @@ TEST_F(BadGuest, FloodsNobody) {
 TEST_F(BadGuest, DoesNotRiseFromTheDead) {
     Begin();
     Pass(100);
-    eve.Say(Me({{"Defeated", true}, {"DeathTime", time}}));
+    eve.Say(Me({{"Defeated", true}}));
     EXPECT_TRUE(Heard());
-    for (const Bytes& lie : {Me({{"Defeated", false}}), Me({{"DeathTime", time + 1}})}) {
-        eve.Say(lie);
-        EXPECT_FALSE(Heard());
-    }
+    eve.Say(Me({{"Defeated", false}}));
+    EXPECT_FALSE(Heard());
 }
 
 TEST_F(BadGuest, HidesNowhereWithoutAFigure) {

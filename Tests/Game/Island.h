@@ -38,7 +38,7 @@ struct Island {
     }
     ~Island() { Relay::SetOffline(true); }
 
-    static void Dies(const RoomGame& game, double later = 0) { game.client->SetMyProperties({{"Defeated", true}, {"DeathTime", Relay::Clock() + later}}); }
+    static void Dies(const RoomGame& game) { game.client->SetMyProperties({{"Defeated", true}}); }
     static void IDie() {
         GlobalVariables::isDead = true;
         Events::OnMyPlayerDeath();

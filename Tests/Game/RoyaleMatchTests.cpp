@@ -40,10 +40,10 @@ TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {
     for (const Case& one : {
              Case{"first", [](Island& on) { on.IDie(); }, 3},
              {"behind Anna", [](Island& on) { on.Dies(on.anna), RunFrames(2), on.IDie(); }, 2},
-             {"a moment behind her, before he hears of it", [](Island& on) { on.IDie(), on.Dies(on.anna, -0.05); }, 2},
-             {"a moment before her", [](Island& on) { on.IDie(), on.Dies(on.anna, 0.05); }, 3},
-             {"as the last one, a moment behind her", [](Island& on) { on.Dies(on.ben), on.IDie(), on.Dies(on.anna, -0.05); }, 1},
-             {"as the last one, in the same moment as she, who came earlier", [](Island& on) { on.Dies(on.ben, -1), on.IDie(), on.Dies(on.anna); }, 1},
+             {"a moment behind her, before he hears of it", [](Island& on) { on.Dies(on.anna), on.IDie(); }, 2},
+             {"a moment before her", [](Island& on) { on.IDie(), on.Dies(on.anna); }, 3},
+             {"as the last one, a moment behind her", [](Island& on) { on.Dies(on.ben), on.Dies(on.anna), on.IDie(); }, 1},
+             {"as the last but one, a moment before her", [](Island& on) { on.Dies(on.ben), on.IDie(), on.Dies(on.anna); }, 2},
              {"when Ben has left", [](Island& on) { on.ben.client->LeaveRoom(), RunFrames(2), on.IDie(); }, 2},
              {"before Ben leaves", [](Island& on) { on.IDie(), on.ben.client->LeaveRoom(); }, 3},
          }) {
@@ -66,7 +66,7 @@ TEST_F(RoyaleMatch, TheLastSurvivorIsPaidAtOnceAndEndsTheRoom) {
     RunFrames(5);
     EXPECT_TRUE(island.match->MayBeHurt());
     EXPECT_TRUE(told.empty());
-    island.anna.client->SetMyProperties({{"Defeated", true}, {"DeathTime", Relay::Clock()}});
+    island.Dies(island.anna);
     RunFrames(5);
     EXPECT_THAT(told, testing::ElementsAre(std::pair(1, 5)));
     EXPECT_EQ(UserData::Coins - coins, 60);
@@ -137,11 +137,11 @@ TEST_F(RoyaleMatch, PaysWhoDiesAtOnceAndAddsWhatABetterPlaceBrings) {
     const auto paid = [&] { return UserData::Coins - coins; };
     island.Dies(island.ben);
     RunFrames(2);
+    island.Dies(island.anna);
     island.IDie();
-    EXPECT_EQ(paid(), 10);
+    EXPECT_EQ(paid(), 10) << "of her death he hasn't heard yet";
     EXPECT_TRUE(PostponeController::IsSaved());
     EXPECT_FALSE(island.match->Place()) << "it is shown later";
-    island.Dies(island.anna, -0.05);
     Run(3);
     Events::OnMyPlayerDeathDelayed();
     EXPECT_EQ(paid(), 60);

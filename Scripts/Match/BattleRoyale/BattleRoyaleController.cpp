@@ -25,6 +25,7 @@ void BattleRoyaleController::Init() {
     _timer = Object()->Add<BattleRoyaleTimer>();
     BattleRoyaleTimer::onPlan.Add({this, &BattleRoyaleController::WarmUpOver});
     Events::onMyPlayerDeath.Add({this, &BattleRoyaleController::Die});
+    Events::onPlayerPropertiesChange.Add({this, &BattleRoyaleController::HearOfDeath});
     Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { EndWhenNobodyLives(); }});
     Deeds::Hear<Deeds::Built>({this, [this](const Deeds::Built&) { myCreatedProps++; }});
     Deeds::Hear<Deeds::Broken>({this, [this](const Deeds::Broken&) { myMinedContainers++; }});
@@ -58,8 +59,6 @@ bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::IN
 
 // --- The end of the player
 
-static const char* const DIED = "DeathTime";
-
 // Whoever never landed has earned nothing. A developer needs nobody else to see what it brings.
 static MatchReward EarnedBy(BattleRoyaleController::StartPlayerState state, int place, int players) {
     if (state != BattleRoyaleController::StartPlayerState::INBATTLE) return {};
@@ -67,10 +66,7 @@ static MatchReward EarnedBy(BattleRoyaleController::StartPlayerState state, int 
 }
 
 void BattleRoyaleController::Die() {
-    _died = Relay::Clock();
-    _rivals = Relay::OtherPlayers();
-    std::erase_if(_rivals, [this](const Relay::Player& other) { return !Find(std::to_string(other->ActorNumber())); });
-    Relay::LocalPlayer()->SetProperties({{"Defeated", true}, {DIED, _died}});
+    Relay::LocalPlayer()->SetProperties({{"Defeated", true}});
     if (!IsActive || !Counts() || _place) return;
     BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));  // a better one, of which he hears later, only adds to it
     PostponeController::SaveNow();
@@ -81,10 +77,18 @@ void BattleRoyaleController::OnDeath() {
 }
 int BattleRoyaleController::PlaceNow() const {
     if (!GlobalVariables::isDead) return GetNumAlivePlayers();
-    return 1 + int(std::ranges::count_if(_rivals, [this](const Relay::Player& rival) {
-        const std::optional<double> died = rival->Properties().Get<double>(DIED);
-        return !died || std::pair(*died, rival->ActorNumber()) > std::pair(_died, BattleController::MyId);
-    }));
+    return _placeInRoom ? _placeInRoom : PlaceBehindRivals();
+}
+int BattleRoyaleController::PlaceBehindRivals() const {
+    return 1 + int(std::ranges::count_if(_active, [this](const Participant& one) { return !one->IsMyPlayer() && !_fallen.contains(one->Id); }));
+}
+// Whoever falls on the way to the island comes back.
+void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news) {
+    const std::optional<bool> isDead = news.Get<bool>("Defeated");
+    if (!isDead) return;
+    if (player->IsLocal()) _placeInRoom = !*isDead ? 0 : _placeInRoom ? _placeInRoom : PlaceBehindRivals();
+    else if (*isDead) _fallen.insert(std::to_string(player->ActorNumber()));
+    else _fallen.erase(std::to_string(player->ActorNumber()));
 }
 
 // What he has won is his at once, however he goes from here.

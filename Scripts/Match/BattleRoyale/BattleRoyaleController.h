@@ -1,10 +1,12 @@
 #pragma once
+#include <set>
+
 #include "BaseMatchController.h"
 #include "BattleRoyaleTimer.h"
 
 // The match in which everybody fights for himself until one is left. The player waits for others, rides the carrier, falls, lands, and fights;
-// his match ends once, with a place and what it brings. Each game finds its player's place by itself: who died later is better, by the
-// clock of the room. So all places are there once, also when the last two die together.
+// his match ends once, with a place and what it brings. Each game finds its player's place by itself: who died later is better, in the order in
+// which the room tells all of it. So all places are there once, also when the last two die together or a clock goes wrong.
 class BattleRoyaleController : public BaseMatchController {
 public:
     enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };                                     // how he comes to the island
@@ -39,8 +41,8 @@ public:
 private:
     Ref<BattleRoyaleTimer> _timer;
     int _playersOnStart = 0, _place = 0;
-    double _died = 0;                                   // by the clock of the room
-    std::vector<std::shared_ptr<RelayPlayer>> _rivals;  // who were still there then, dead or alive
+    std::set<std::string> _fallen;  // whose deaths the room has told of
+    int _placeInRoom = 0;           // 0 until it has told of his own
 
     static bool Is(StartPlayerState state) { return instance && instance->startPlayerState == state; }
     void Init() override;
@@ -51,6 +53,8 @@ private:
     Routine WaitForVictory();
 
     void Die();
+    void HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news);
+    int PlaceBehindRivals() const;
     void OnDeath() override;
     int PlaceNow() const;
     void Settle(int place);
