@@ -17,6 +17,7 @@
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "NicknameChange.h"
 #include "ObjectTrees.h"
 #include "PlayerSettings.h"
@@ -213,6 +214,21 @@ TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
     InputFeed::Press(Key::Z);
     RunFrames(1);
     EXPECT_EQ(Input::Axis("Vertical"), 1) << "he walks with it at once";
+}
+
+TEST_F(OptionsPanel, WhoLosesAKeyToAnotherCommandIsToldThereAndWhenHeLeaves) {
+    std::vector<std::string> told;
+    Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
+    KeyInputKeeper::Init("");
+    for (const Key key : {Key::W, Key::W}) {  // the second time he knows
+        At<Button>("show keys")->Click();
+        KeyInputKeeper::StartSettingInput("Jump");
+        RunFrames(1);
+        Press(key);
+        EXPECT_EQ(At<Label>("missing keys")->Text(), "Without a key: Forward");
+        Press(Key::Escape);
+    }
+    EXPECT_EQ(told, std::vector<std::string>{"Without a key: Forward"});
 }
 
 TEST_F(OptionsPanel, TheUsualKeysComeBackAtOnce) {

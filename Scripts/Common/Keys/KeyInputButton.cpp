@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/Style.h"
 #include "KeyInputKeeper.h"
 
 void KeyInputButton::OnFirstRun() {
@@ -19,6 +20,8 @@ void KeyInputButton::StartSetInput() {
 
 void KeyInputButton::Show() {
     const bool isWaiting = KeyInputKeeper::IsSetting() && KeyInputKeeper::CurrentCommand() == command;
-    _label->SetText(isWaiting ? Localization::Text("keys.press") : KeyInputKeeper::NameOfKey(command));
+    const bool isMissing = !isWaiting && KeyInputKeeper::GetKeyCode(command) == Key::None;
+    _label->SetText(isWaiting ? Localization::Text("keys.press") : isMissing ? Localization::Text("keys.none") : KeyInputKeeper::NameOfKey(command));
+    _label->SetColor(Style::ColorOf(isMissing ? "danger text" : "accent"));
     if (const Ref<Button> button = Object()->Get<Button>()) button->SetChosen(isWaiting);
 }

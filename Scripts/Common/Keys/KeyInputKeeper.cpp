@@ -60,6 +60,14 @@ std::string KeyInputKeeper::NameOfKey(const std::string& command) {
     return Localization::Has(text) ? Localization::Text(text) : name;
 }
 
+std::string KeyInputKeeper::WithoutKey() {
+    std::string names;
+    for (const std::string& command : commands)
+        if (const std::string name = "keys." + command; GetKeyCode(command) == Key::None && Localization::Has(name))
+            names += (names.empty() ? "" : ", ") + Localization::Text(name);
+    return names;
+}
+
 void KeyInputKeeper::AddButton(const std::string& command, const Ref<KeyInputButton>& button) { currentUIButtons[command] = button; }
 void KeyInputKeeper::ShowButton(const std::string& command) {
     if (const Ref<KeyInputButton> button = currentUIButtons[command]) button->Show();

@@ -18,6 +18,7 @@ public:
     static std::string DictionaryToConfigString();
     static Key GetKeyCode(const std::string& command);         // None when it has no key
     static std::string NameOfKey(const std::string& command);  // what stands on it, or "Left button" in the player's language
+    static std::string WithoutKey();                           // the names of those that have none, with commas
 
     static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
     static void StartSettingInput(const std::string& command);

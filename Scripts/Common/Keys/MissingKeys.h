@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Interface/Label.h"
+
+// Says on the page of keys which commands have none: another one has taken it. Whoever leaves the page with such a loss is told once more, since he
+// may have lost the way to walk.
+class MissingKeys : public Component {
+    Ref<Label> _label;
+    std::string _before;  // when the page was opened
+
+    void OnActivated() override;
+    void OnFrame() override;
+    void OnDeactivated() override;
+
+    DESCRIBE(MissingKeys, (Component), (), (_label))
+};
