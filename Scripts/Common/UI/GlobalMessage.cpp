@@ -14,7 +14,7 @@ void GlobalMessage::OnCreated() {
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();
     texLabel->SetText(text);
-    frame->to.y = Height();
+    GoTo(Place());
     canvas->SetActive(true);
     frame->PlayForward();
     frame->Reset();
@@ -22,16 +22,28 @@ void GlobalMessage::ShowMessage(const std::string& text, float time) {
     Start(GoAfter(time));
 }
 
-float GlobalMessage::Height() const {
+Vector3 GlobalMessage::Place() const {
     constexpr float screen = 360, gap = 4;
-    const bool isCovered = MenuController::IsAnyOpened() || PopupWindowsController::AnyPopupOpened();
-    const float edge = screen - gap - float(frame->Object()->Get<Widget>()->Height()) / 2;
-    return isCovered ? edge : std::min(_height, edge);
+    const float edge = screen - gap - float(frame->Object()->Get<Widget>()->Height()) / 2, usual = std::min(_height, edge);
+    if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) return {0, edge, 0};
+    if (!MenuController::IsAnyOpened()) return {0, usual, 0};
+    return {MiddleBeside(*MenuController::Instance->GetOpenedMenus().back()->SideWindow()), usual, 0};
+}
+float GlobalMessage::MiddleBeside(const Widget& window) const {
+    constexpr float gap = 16;
+    const float left = frame->Object()->Parent()->ToLocal(window.WorldCorners()[0]).x;
+    return std::min(0.f, std::floor(left - gap - float(frame->Object()->Get<Widget>()->Width()) / 2));
+}
+void GlobalMessage::GoTo(const Vector3& place) const {
+    frame->from.x = place.x;
+    frame->to = place;
 }
 // Menus come and go while it is there.
 void GlobalMessage::OnFrame() {
-    if (!canvas->IsActive() || frame->to.y == Height()) return;
-    frame->to.y = Height();
+    if (!canvas->IsActive()) return;
+    const Vector3 place = Place();
+    if (frame->to == place) return;
+    GoTo(place);
     if (!frame->IsEnabled()) frame->PlayForward();
 }
 

@@ -4,7 +4,8 @@
 #include "Engine/Interface/Tween.h"
 
 // A text that slides in from above, stays for a while and slides out again. The next one takes its place at once.
-// It stands below what the scene has at its upper edge; over menus it is at the edge itself, above their titles.
+// It stands below what the scene has at its upper edge; over menus it is at the edge itself, above their titles, and beside
+// a window at the side it stays at its height.
 class GlobalMessage : public Component {
 public:
     static const Ref<GlobalMessage>& instance() { return _instance; }  // of the current scene, which may have none
@@ -25,7 +26,9 @@ private:
         if (canvas) canvas->SetActive(false);
     }
     void OnFrame() override;
-    float Height() const;
+    Vector3 Place() const;
+    float MiddleBeside(const Widget& window) const;
+    void GoTo(const Vector3& place) const;
     Routine GoAfter(float time);
 
     DESCRIBE(GlobalMessage, (Component), (ShowMessage), (canvas, frame, texLabel, _tone, _height))

@@ -70,11 +70,10 @@ static void BeginDay() {
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
 
-// A game that stood still for a while, or a machine that slept, would believe that the match begins much later than it does, and would have the storm
-// elsewhere than the others.
+// A game that stood still for a while would believe that the match begins much later than it does.
 static Routine KeepClockRight() {
-    constexpr float atStart = 5, inMatch = 15;
-    for (;; co_await Seconds(IsPlanned() ? inMatch : atStart)) Relay::RefreshClock();
+    constexpr float pause = 5;
+    for (; !IsPlanned(); co_await Seconds(pause)) Relay::RefreshClock();
 }
 
 // The first one lets the wait begin, also when those who waited before have gone. Whoever comes at the last moment is in no other game's

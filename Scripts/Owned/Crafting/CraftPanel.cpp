@@ -26,6 +26,7 @@ void CraftPanel::OnCreated() {
     Events::onMyPlayerDeath.Add({this, &CraftPanel::Close});
     Start(ListenToKeys());
 }
+Ref<Widget> CraftPanel::SideWindow() const { return InMatch() ? _window->Get<Widget>() : nullptr; }
 void CraftPanel::StandAtTheSide() {
     _title->SetText(Localization::Text("craft.title.battle"));
     _window->SetParent(_inBattle, Keep::Nothing);

@@ -9,7 +9,7 @@
 // there it stands at the side, shows at once what can be made now, and goes with the key that opened it, or with a click beside it.
 class CraftPanel : public MenuBase, public TouchNotices {
 public:
-    bool LetsWalk() const override { return true; }
+    Ref<Widget> SideWindow() const override;
 
     void OnCreateItemClick();
     void OnUpgradeItemClick();

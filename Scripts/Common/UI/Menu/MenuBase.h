@@ -6,10 +6,11 @@
 // The base of every menu. It stands on the top of the menu's template, beside its panel; MenuController layers, shows and closes it.
 class MenuBase : public Component {
 public:
-    MenuType Type() const { return _type; }          // as which it was opened
-    virtual void Close();                            // asks for it, and is what close buttons call
-    virtual void Back() { Close(); }                 // what Escape calls: a menu with pages may only leave one
-    virtual bool LetsWalk() const { return false; }  // the player can go on while it is open
+    MenuType Type() const { return _type; }                // as which it was opened
+    virtual void Close();                                  // asks for it, and is what close buttons call
+    virtual void Back() { Close(); }                       // what Escape calls: a menu with pages may only leave one
+    virtual Ref<Widget> SideWindow() const { return {}; }  // all that it covers, if the player can go on beside it
+    bool LetsWalk() const { return bool(SideWindow()); }
 
     bool IsOpened() const { return _isOpened; }
     const MenuParams& Params() const { return *_params; }  // of the last time that it was shown
