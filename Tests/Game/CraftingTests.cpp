@@ -15,6 +15,7 @@
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
@@ -123,6 +124,11 @@ TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {
     RunFrames(2);
     const auto make = [] { return Scenes::Find("make")->Get<Button>(); };
     EXPECT_TRUE(MenuController::LetsWalk());
+    Write("Test/messages.xml", "<panel><Messages/></panel>");
+    Copy("Test/messages");
+    Messages::Show("Not enough materials. Break a few crates.", 1);
+    Run(0.5);
+    EXPECT_LT(Scenes::Find("toast frame")->Get<Widget>()->WorldCorners()[2].x, Scenes::Find("window")->Get<Widget>()->WorldCorners()[0].x) << "beside it";
     make()->Click();
     EXPECT_TRUE(Of("P1").created);
     EXPECT_EQ(WeaponData::Instance().currentWeapons[0], "P1");

@@ -26,8 +26,8 @@ Vector3 GlobalMessage::Place() const {
     constexpr float screen = 360, gap = 4;
     const float edge = screen - gap - float(frame->Object()->Get<Widget>()->Height()) / 2, usual = std::min(_height, edge);
     if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) return {0, edge, 0};
-    if (!MenuController::IsAnyOpened()) return {0, usual, 0};
-    return {MiddleBeside(*MenuController::Instance->GetOpenedMenus().back()->SideWindow()), usual, 0};
+    const Ref<Widget> window = MenuController::SideWindow();
+    return {window ? MiddleBeside(*window) : 0, usual, 0};
 }
 float GlobalMessage::MiddleBeside(const Widget& window) const {
     constexpr float gap = 16;

@@ -17,6 +17,8 @@ public:
     static bool LetsWalk() {
         return !Instance || std::ranges::all_of(Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); });
     }
+    // Beside which he goes on. None without a menu, or when one covers the screen.
+    static Ref<Widget> SideWindow() { return IsAnyOpened() && LetsWalk() ? Instance->GetOpenedMenus().back()->SideWindow() : nullptr; }
 
     void Open(MenuType menuType) { MenuEvents::OpenMenuEvent(menuType); }
     void CloseMenu(MenuType menuType);
