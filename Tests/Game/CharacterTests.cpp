@@ -11,10 +11,12 @@
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
+#include "GameMode.h"
 #include "Grenade.h"
 #include "HamsterController.h"
 #include "Leech.h"
 #include "LeftHandWeapon.h"
+#include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
 #include "PlayerAttackController.h"
@@ -505,19 +507,25 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
 }
 
 TEST_F(Character, RunsAsFastAsAllSayTogether) {
+    GameData::Load(R"({"Guns":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"},
+        "Weapon_0":{"Slot":"2","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee"}}})");
+    WeaponData::Equip("Weapon_26"), WeaponData::Equip("Weapon_0");
     PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
-    PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
-    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
-    WeaponData::onSelect(1);
-    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 5.94f) << "the scope stays with its weapon";
-
-    GameData::Load(R"({"Rifles":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"}}})");
-    WeaponData::Equip("Weapon_26");
-    WeaponData::onSelect(2);
-    me->currWeapon->Scope();
-    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
-    WeaponData::onSelect(2);
-    EXPECT_FALSE(me->currWeapon->IsScopeEnabled()) << "nobody runs with his eye at the scope";
+    const auto paceWith = [](int slot) {
+        WeaponData::onSelect(slot);
+        return PlayerSpeedController::GetPlayerSpeed();
+    };
+    EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
+    for (const int next : {2, 1}) {
+        WeaponData::onSelect(2);
+        me->currWeapon->Scope();
+        EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
+        EXPECT_FLOAT_EQ(paceWith(next), 5.94f) << "nobody runs with his eye at the scope";
+    }
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
+    for (int again = 0; again < 2; again++) EXPECT_FLOAT_EQ(paceWith(1), 5.94f * 1.2f) << "a blade is light, however often it is chosen";
+    EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
 }
 
 TEST_F(Character, TurnsItsViewAsFastAsIsSet) {

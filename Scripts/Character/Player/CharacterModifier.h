@@ -2,10 +2,9 @@
 #include "Events.h"
 #include "Singleton.h"
 #include "SmartFloat.h"
-#include "WeaponData.h"
 
-// A number of the player's own character that weapons, armor and effects multiply, each under a name of its own. What a weapon gives goes
-// when another one is chosen; what a life gives goes when that or the match ends. A Kind names both in OfWeapon and OfLife.
+// A number of the player's own character that weapons, armor and effects multiply, each under a name of its own. A weapon takes back what it
+// gives when it is put away. What ends with a life or with the match at the latest, a Kind names in OfLife.
 template <class Kind, class Mods>
 class CharacterModifier : public Singleton<Kind>, public Referable {
 public:
@@ -19,17 +18,12 @@ public:
 protected:
     explicit CharacterModifier(float base) : _value(base) {
         for (Event<>* const end : {&Events::onMyPlayerDeath, &Events::OnMatchAbandoned, &Events::OnMatchCompleted}) end->Add({this, &CharacterModifier::EndLife});
-        WeaponData::onSelect.Add({this, &CharacterModifier::ChangeWeapon});
     }
     SmartFloat _value;
 
 private:
     static std::string NameOf(Mods type) { return PrintMember(int64_t(type), MembersOf(type)); }
     void EndLife() {
-        ChangeWeapon(0);
         for (const char* const part : Kind::OfLife) _value.RemoveModsContains(part);
-    }
-    void ChangeWeapon(int) {
-        for (const char* const part : Kind::OfWeapon) _value.RemoveModsContains(part);
     }
 };

@@ -18,7 +18,7 @@ DESCRIBE_ENUM(AttackMods, (GUN_PERK_RISE_RELOAD, ARMOR_PERK_FOR_THE_ARMOR, GUN_P
 // By how much the damage that the player does is multiplied.
 class PlayerAttackController : public CharacterModifier<PlayerAttackController, AttackMods> {
 public:
-    static constexpr std::initializer_list<const char*> OfWeapon{"GUN_PERK"}, OfLife{"ARMOR_PERK"};
+    static constexpr std::initializer_list<const char*> OfLife{"GUN_PERK", "ARMOR_PERK"};
 
     static float GetAttackCoef() { return Instance()._value.Value(); }
 

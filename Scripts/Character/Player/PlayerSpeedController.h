@@ -22,7 +22,7 @@ DESCRIBE_ENUM(
 class PlayerSpeedController : public CharacterModifier<PlayerSpeedController, SpeedMods> {
 public:
     static constexpr float SPEED_DEFAULT = 6;
-    static constexpr std::initializer_list<const char*> OfWeapon{"MELEE", "SCOPE", "GUN_PERK"}, OfLife{"DRONE_PARASHUTE", "DAMAGE_EFFECT_POISON", "ARMOR_PERK"};
+    static constexpr std::initializer_list<const char*> OfLife{"MELEE", "SCOPE", "GUN_PERK", "DRONE_PARASHUTE", "DAMAGE_EFFECT_POISON", "ARMOR_PERK"};
 
     static float GetPlayerSpeed() { return Instance()._value.Value(); }
 
