@@ -395,6 +395,10 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 30 - 4 * 3 - 3 * 4);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f);
     me->GetDamage(10, 1, "Sting");
+    Run(2);
+    me->GetDamage(10, 3, "Sting");
+    Run(2.5);
+    EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f * 0.75f) << "the later poison still works";
     me->Rebirth(false);
     Run(2);
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100);

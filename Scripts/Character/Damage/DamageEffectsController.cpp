@@ -53,5 +53,7 @@ Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::stri
         DoDamage(Whole() * share * (poisons ? 1 : FireCoef()), attackerId, weapon);
     }
     if (shown) shown->Destroy();
-    if (poisons) Slow(1);
+    const bool isLast =
+        std::ranges::none_of(_workingEffects, [&](const Effect& other) { return other.type == type && other.attackerId != attackerId && other.routine.IsRunning(); });
+    if (poisons && isLast) Slow(1);
 }
