@@ -308,6 +308,30 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     EXPECT_FALSE(IsThere("use")) << "all are used up";
 }
 
+// Also by whoever holds it and shoots as with any weapon.
+TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
+    const auto holds = [&] {
+        InputFeed::Press(Key::G);
+        Run(0.2);
+        return me->currWeapon->Object()->Name() == "Weapon_260";
+    };
+    KeyInputKeeper::Init("");
+    CommandKeys::areForBattle = true;
+    CarriedConsumables::Instance().PickUp(1, 5);
+    RunFrames(2);
+    int left = 5;
+    for (const double seconds : {0.1, 0.5}) {
+        EXPECT_TRUE(holds());
+        Shoot(seconds);
+        InputFeed::Release(Key::G);
+        Run(1.2);
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), --left) << seconds;
+        EXPECT_FALSE(holds()) << "the next one takes a while: " << seconds;
+        InputFeed::Release(Key::G);
+        Run(3);
+    }
+}
+
 TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     KeyInputKeeper::Init("");
     Make("Keys")->Add<BattleKeys>();

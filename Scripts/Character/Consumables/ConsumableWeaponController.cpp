@@ -21,7 +21,7 @@ bool ConsumableWeaponController::IsInHand() const {
 
 void ConsumableWeaponController::OnButtonDown() {
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    if (!CanApply() || !player || player->dead) return;
+    if (_isUsing || !CanApply() || !player || player->dead) return;
     player->WeaponName(_item);
     Ammo::AddHalfAmmo(_item);
     _clip = Ammo::clipCounts[_item];
@@ -30,10 +30,9 @@ void ConsumableWeaponController::OnButtonDown() {
 }
 
 void ConsumableWeaponController::OnButtonUp() {
-    if (!_isUsing || !CanApply()) return;
+    if (!_isUsing) return;
     _doneAt = Time::Now();
-    if (!IsInHand()) return;  // another one was chosen meanwhile
-    CountUse();
+    if (!IsInHand() || !_clip) return;  // another one was chosen meanwhile, or the trigger has thrown it
     PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
     _doneAt += GameDataValues::GameDataGetProperty(_item, "Rapid", 1);
 }
@@ -42,7 +41,9 @@ void ConsumableWeaponController::OnButtonUp() {
 void ConsumableWeaponController::CountThrow(const std::string& weapon) {
     if (weapon != _item) return;
     const int before = std::exchange(_clip, Ammo::clipCounts[_item]);
-    if (_clip < before) CarriedConsumables::Instance().Spend(_consumableId);
+    if (_clip >= before) return;
+    CarriedConsumables::Instance().Spend(_consumableId);
+    CountUse();
 }
 
 void ConsumableWeaponController::Update() {
