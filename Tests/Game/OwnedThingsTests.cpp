@@ -99,7 +99,7 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
         const std::string item = Any(items);
         const int amount = Random::Between(1, 30);
         BlueprintController& blueprints = BlueprintController::Instance();
-        switch (Random::Between(0, 9)) {
+        switch (Random::Between(0, 11)) {
             case 0:
                 return PrizeManager::GetReward(Any<PrizeType>({GOLD, GEM, KEY, BUILD_MODULE, ROYALE_TAG, UPGRADE_POINTS}), "", amount, CurrencyLogCategory::CHEST);
             case 1:
@@ -118,7 +118,23 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
                 return blueprints.AddGunSet(amount);
             case 8:
                 ShopPurchaseManager::Buy(Price::GetPrice(amount, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeManager::GetItemType(item), item});
+                break;
+            default:
+                PutOnSomething();
         }
+    }
+    // Or takes it off.
+    void PutOnSomething() const {
+        std::vector<std::string> his = items;
+        std::erase_if(his, [](const std::string& item) {
+            const ItemKind& kind = ItemKind::OfItem(item);
+            return !kind.wear || !(kind.amount ? kind.amount(item) > 0 : PrizeManager::CheckWeHaveThis(kind.type, item));
+        });
+        if (his.empty()) return;
+        const std::string& item = Any(his);
+        const ItemKind& kind = ItemKind::OfItem(item);
+        if (kind.takeOff && kind.isWorn(item)) kind.takeOff(item);
+        else kind.wear(item);
     }
     void DisturbSomething() {
         switch (Random::Between(0, 10)) {
