@@ -326,6 +326,7 @@ TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
         InputFeed::Release(Key::G);
         Run(1.2);
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), --left) << seconds;
+        EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_1") << "his own again: " << seconds;
         EXPECT_FALSE(holds()) << "the next one takes a while: " << seconds;
         InputFeed::Release(Key::G);
         Run(3);

@@ -70,10 +70,13 @@ void WeaponData::Choose(const std::string& key) {
 
 // ---
 
+static bool IsGrenade(const std::string& weapon) { return GameData::SchemaOf(weapon) == "Grenades"; }
+
 void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
     constexpr int lighter[SLOTS_COUNT] = {1, -1, 0, 2, 3};
     int slot = SlotOf(key);
     if (slot < 0 || Ammo::HaveAmmo(key)) return;
+    if (IsGrenade(key)) return onSelect(Instance().LastSlot);
     do slot = lighter[slot];
     while (slot >= 0 && IsSlotEmpty(slot));
     if (slot >= 0) onSelect(slot);
@@ -81,7 +84,7 @@ void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
 
 std::vector<std::string> WeaponData::GetAllActiveWeapons() const {
     std::vector<std::string> all(currentWeapons.begin(), currentWeapons.end());
-    std::erase_if(all, [](const std::string& weapon) { return weapon.empty() || weapon == None || GameData::SchemaOf(weapon) == "Grenades"; });
+    std::erase_if(all, [](const std::string& weapon) { return weapon.empty() || weapon == None || IsGrenade(weapon); });
     return all;
 }
 

@@ -29,7 +29,8 @@ public:
     static void Equip(const std::string& key);   // for now
     static void Choose(const std::string& key);  // for good; on the island he has it only when he is back
     static bool IsSlotEmpty(int slot);
-    // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife.
+    // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife. After a grenade it is the
+    // one from before.
     static void CheckAutoChangeWeapon(const std::string& key);
 
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
