@@ -112,7 +112,7 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
     const Ref<Other> other = Somebody({0, 0, 10});
     VirtualPlayer player;
     player.Nickname = "[ff0000]Juniper the Third of the Northern Harbor";
-    const Ref<SceneObject> name = ChangeCameraNames::instance->CreateName(player, other->Object());
+    Ref<SceneObject> name = ChangeCameraNames::instance->CreateName(player, other->Object());
     const auto isSeen = [&] { return name->Child("plate")->Get<Widget>()->Alpha() == 1; };
     Run(0.5);
     EXPECT_EQ(name->GetBelow<Label>()->Text(), "Juniper the Third of the ");
@@ -129,6 +129,20 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
     other->isMate = true;
     Run(0.5);
     EXPECT_TRUE(isSeen());
+    other->isMate = false;
+
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    name->DestroyNow();
+    name = ChangeCameraNames::instance->CreateName(std::make_shared<RelayPlayer>(7, false), other->Object());
+    other->Object()->SetPosition({0, 0, 10});
+    for (const bool works : {false, true}) {
+        NameController::AlwaysSeeEnemies = works;
+        Run(0.5);
+        EXPECT_EQ(isSeen(), works) << "on the island only the ability of a weapon shows who hides";
+    }
+    other->isDead = true;
+    Run(0.5);
+    EXPECT_FALSE(isSeen());
     other->Object()->DestroyNow();
     RunFrames(2);
     EXPECT_FALSE(name);

@@ -25,12 +25,10 @@ Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, cons
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
-    if (!ModeController::isTeamMode && GroupController::IsMember(player->UserId())) {  // sides may part a squad
-        const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character);
-        name->Get<NameController>()->isOfSquad = true;
-        return name;
-    }
-    if (ModeController::isBattleRoyale) return {};  // it would betray who hides
+    const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());  // sides may part a squad
+    const bool tellsLevel = !isOfSquad && !ModeController::isBattleRoyale;
     const int level = player->Properties().Get<int>("Level").value_or(0);
-    return CreateName(*VirtualPlayer::Of(player), character, Localization::Text("0400") + " " + std::to_string(level) + ". ");
+    const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "");
+    name->Get<NameController>()->isOfSquad = isOfSquad;
+    return name;
 }

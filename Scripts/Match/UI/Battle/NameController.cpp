@@ -28,8 +28,10 @@ static Ref<TargetableObject> LookedAt() {
 
 bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || MenuController::IsAnyOpened()) return false;
-    if (AlwaysSeeEnemies || isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
-    return (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
+    if (isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
+    if (AlwaysSeeEnemies) return !targetGO->IsDead();
+    const bool betraysHiding = ModeController::isBattleRoyale;
+    return !betraysHiding && (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
 }
 
 void NameController::OnFrame() {

@@ -4,8 +4,8 @@
 #include "TargetableObject.h"
 
 // A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Whoever is of the
-// player's squad counts as a mate here, also where each fights for himself. Where bots come in waves, only a weapon's
-// perk shows them. The color tells sides, and who is dead.
+// player's squad counts as a mate here, also where each fights for himself. Where bots come in waves, and on the island, only a weapon's
+// perk shows the others. The color tells sides, and who is dead.
 class NameController : public Component {
 public:
     static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;
