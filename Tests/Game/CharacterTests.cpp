@@ -391,7 +391,12 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 20 - 2 * 3) << "the same one poisons once";
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f * 0.75f);
     me->GetDamage(10, 2, "Torch");
-    Run(5);
+    for (const bool isOutside : {true, false}) {
+        me->SwitchCameras(me->camera_mode);
+        Run(0.1);
+        EXPECT_EQ(me->Object()->Child("Effect")->IsActive(), isOutside) << "flames before one's own eyes";
+    }
+    Run(4.8);
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 30 - 4 * 3 - 3 * 4);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f);
     me->GetDamage(10, 1, "Sting");

@@ -45,8 +45,7 @@ Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::stri
     const bool poisons = type == Perk::Type::Poison;
     const Perk& perk = GunPerk::Get(type);
     const float share = (poisons ? perk.ExtraValue() : perk.Value()) / 100, seconds = perk.TimeInSeconds();
-    Ref<SceneObject> shown;
-    if (IsSeen()) shown = MakeSeen(type);
+    const Ref<SceneObject> shown = MakeSeen(type);
     if (poisons) Slow(1 - perk.Value() / 100);
     for (float passed = 0; passed < seconds; passed++) {
         co_await Seconds(1);

@@ -9,9 +9,15 @@
 // On a player's character. Those of others only show them.
 class PlayerDamageEffects : public DamageEffectsController {
 private:
+    // Through one's own eyes flames would hide everything.
+    void OnFrame() override {
+        const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+        if (!player->isMine()) return;
+        for (const Ref<SceneObject>& shown : Object()->Children())
+            if (shown->Name() == "Effect") shown->SetActive(player->camera_mode == PlayerManager_2::ThirdPerson);
+    }
     float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
     void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon, true); }
-    bool IsSeen() const override { return Object()->Get<PlayerManager_2>()->camera_mode == PlayerManager_2::ThirdPerson; }
     float FireCoef() const override {
         ArmorPerk::TellOf(Perk::Type::VulkanEdge);
         return ArmorPerk::GetCoef(Perk::Type::VulkanEdge);
