@@ -221,6 +221,11 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
         rating.FinishRatingBattle(result);
         EXPECT_EQ(rating.PlayerRating() - before, change);
     }
+    const int equal = rating.PlayerRating();
+    anna.client->SetMyProperties({{"Rate", equal}});
+    rating.StartRatingBattle();
+    rating.FinishRatingBattle(MatchResult::Lose);
+    EXPECT_EQ(rating.PlayerRating() - equal, -5) << "(0.3 - 0.5) * 25";
     ben.client->JoinRoom("duel");
     ben.client->SetMyProperties({{"Team", GlobalVariables::myTeam}, {"Rate", 1}});
     anna.client->SetMyProperties({{"Team", 3 - GlobalVariables::myTeam}, {"Rate", rating.PlayerRating()}});

@@ -1,5 +1,7 @@
 #include "RatingController.h"
 
+#include <cmath>
+
 #include "BattleController.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/StoredSettings.h"
@@ -128,5 +130,6 @@ void RatingController::FinishRatingBattle(MatchResult result) {
     _notReculculate = false;
     if (result == MatchResult::Leave) return;
     const float reached = result == MatchResult::Win ? 1 : result == MatchResult::Draw ? 0.5f : 0.3f;
-    Change(int((reached - wanted) * most));
+    const long thousandths = std::lround((reached - wanted) * most * 1000);  // five points are five, and not 4.9999995
+    Change(int(thousandths / 1000));
 }
