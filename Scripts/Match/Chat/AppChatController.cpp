@@ -24,13 +24,16 @@ void AppChatController::Select() {
 // The letter of the key that opens it is typed in the same frame.
 Routine AppChatController::Open() {
     co_await NextFrame();
-    _entry->SetActive(true);
-    _messageInput->SetFocus(true);
+    Show(true);
+}
+void AppChatController::Show(bool writes) const {
+    _entry->SetActive(writes);
+    if (_hands) _hands->SetActive(!writes);
+    _messageInput->SetFocus(writes);
 }
 void AppChatController::Close() const {
     _messageInput->SetValue("");
-    _messageInput->SetFocus(false);
-    _entry->SetActive(false);
+    Show(false);
 }
 
 void AppChatController::OnFrame() {

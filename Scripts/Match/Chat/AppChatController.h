@@ -13,6 +13,7 @@ public:
 private:
     static inline Ref<AppChatController> _instance;
     Ref<SceneObject> _entry, _openButton;  // the button only where somebody can read it
+    Ref<SceneObject> _hands;               // on a phone: what the thumbs work that write now
     Ref<TextInput> _messageInput;
     AppChatBanHandler _banHandler;
 
@@ -20,7 +21,8 @@ private:
     void OnFirstRun() override;
     void OnFrame() override;
     Routine Open();
+    void Show(bool writes) const;
     void Close() const;
 
-    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick), (_entry, _openButton, _messageInput))
+    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick), (_entry, _openButton, _hands, _messageInput))
 };
