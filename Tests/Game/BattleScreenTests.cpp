@@ -24,6 +24,7 @@
 #include "GlobalVariables.h"
 #include "Inventory.h"
 #include "KeyInputKeeper.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PlayerEmotionController.h"
@@ -289,6 +290,12 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     KeyInputKeeper::Init("");
     CommandKeys::areForBattle = true;
     EXPECT_FALSE(IsThere("use")) << "he has none";
+    std::string told;
+    Messages::onShow.Add({me.Get(), [&told](const std::string& text, float) { told = text; }});
+    InputFeed::Press(Key::G);
+    RunFrames(1);
+    InputFeed::Release(Key::G);
+    EXPECT_EQ(told, Localization::Text("hud.noGrenades"));
     CarriedConsumables::Instance().PickUp(1, 2);
     RunFrames(2);
     EXPECT_EQ(TextOf("left"), "2");

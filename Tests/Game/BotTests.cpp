@@ -333,6 +333,7 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     EXPECT_TRUE(Scenes::Find("killer armor")->Get<Label>()->Text().ends_with(" 6"));
     EXPECT_TRUE(Scenes::Find("killer head"));
     EXPECT_FALSE(Scenes::Find("killer body"));
+    EXPECT_FALSE(Scenes::Find("next player")) << "only bots are left";
     Events::BroadcastString("Replay");
     EXPECT_FALSE(Scenes::Find("killer name"));
 
@@ -341,6 +342,20 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     me->WeaponName("Weapon_1");
     FollowKiller::onBegin(me->Object());  // as if he were another one
     EXPECT_EQ(Scenes::Find("killer name")->Get<Label>()->Text(), "Juniper");
+}
+
+TEST_F(Bots, LeaveThePlayerAirWhenHeComesBack) {
+    StartArena();
+    me->GetDamage(1000, panel->AllBots()[0]->nameId, "");
+    Run(3.5);
+    EXPECT_EQ(GlobalVariables::currentPlayer, panel->AllBots()[0]->Object());
+    for (const Ref<BotController>& bot : panel->AllBots()) Put(bot, {0, 0, -15}, 0);
+    RunFrames(1);
+    Events::BroadcastString("Replay");
+    RunFrames(1);
+    EXPECT_GE(panel->AllBots().size(), 4);
+    for (const Ref<BotController>& bot : panel->AllBots()) EXPECT_GT(Vector3::Distance(bot->Object()->Position(), me->Object()->Position()), 17);
+    EXPECT_EQ(GlobalVariables::currentPlayer, me->Object()) << "the map shows where he is";
 }
 
 TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {

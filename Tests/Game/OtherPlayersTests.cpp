@@ -194,8 +194,10 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
     me->FallDown({});
     const Ref<FollowKiller> eyes = me->Object()->GetBelow<FollowKiller>();
     eyes->Begin({});
+    EXPECT_TRUE(FollowKiller::HasNextPlayer());
     eyes->GetNextPlayer();
     ASSERT_EQ(eyes->killerTransform, her->Object());
+    EXPECT_FALSE(FollowKiller::HasNextPlayer()) << "she is the only one";
     const auto shown = [&] { return her->playerSuit->Object()->GetBelow<::Model>()->tint.a; };
     Run(1);
     EXPECT_EQ(shown(), 0) << "the wall behind her leaves no room for the camera";

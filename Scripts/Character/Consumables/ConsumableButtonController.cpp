@@ -3,6 +3,8 @@
 #include "CommandKeys.h"
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
+#include "Engine/Data/Localization.h"
+#include "Messages.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 
@@ -37,8 +39,10 @@ void ConsumableButtonController::HearKey() {
     if (!_held && before) OnButtonUp();
 }
 void ConsumableButtonController::OnButtonDown() {
-    if (_consumableController && _consumableController->CanApply()) _consumableController->OnButtonDown();
-    else Sounds::Play(Sound::Find("interface/refused"));
+    constexpr float stays = 2;  // seconds
+    if (_consumableController && _consumableController->CanApply()) return _consumableController->OnButtonDown();
+    Sounds::Play(Sound::Find("interface/refused"));
+    if (!_consumableController) Messages::Show(Localization::Text(consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades"), stays);
 }
 void ConsumableButtonController::OnButtonUp() {
     if (_consumableController) _consumableController->OnButtonUp();

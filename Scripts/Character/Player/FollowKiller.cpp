@@ -47,6 +47,12 @@ void FollowKiller::GetNextPlayer() {
     const Ref<SceneObject>& next = now == others.end() || now + 1 == others.end() ? others[0] : now[1];
     Watch(next, next->Forward());
 }
+bool FollowKiller::HasNextPlayer() {
+    return std::ranges::any_of(TargetableObject::All(), [](const Ref<TargetableObject>& one) {
+        const Ref<SceneObject>& other = one->Object();
+        return other != GlobalVariables::myPlayer && other != GlobalVariables::currentPlayer && !one->IsDead() && other->Get<PlayerManager_2>();
+    });
+}
 
 bool FollowKiller::IsInTheWay(const SceneObject& other) const {
     constexpr float wide = 0.9f;

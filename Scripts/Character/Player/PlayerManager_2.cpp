@@ -207,6 +207,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _health->Revive(firstTime ? 0.5f : 0);
     _ragdoll->Rise();
     if (!isMine()) return playerSuit->CollidersActive(true);
+    GlobalVariables::currentPlayer = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);
     GoToStart();
     ShowBody();

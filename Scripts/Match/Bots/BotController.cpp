@@ -88,6 +88,10 @@ float BotController::ProjectedDistance() const {
     return Vector3{way.x, 0, way.z}.Length();
 }
 
+void BotController::BeginAt(const Vector3& place) {
+    nav->SetNextPosition(place);
+    SwitchState(BotState::GO_TO_NODE);
+}
 void BotController::SwitchState(BotState newState) {
     if (state == BotState::DEAD) return;
     state = newState;

@@ -31,6 +31,8 @@ public:
     Ref<BotEyes> eyes;
 
     ArmorSet Armor() const;
+    bool Bites() const { return !weaponPoint; }  // his weapon is a part of him
+    void BeginAt(const Vector3& place);          // anew, as if he came into the battle there
     void SwitchState(BotState newState);
     void GetDamage(float damageAmount, const std::string& nameWeapon);                                  // below 0 it heals
     void FeelHit(const Vector3& place, const Vector3& from) { _struckAt = place, _struckFrom = from; }  // before the damage of it

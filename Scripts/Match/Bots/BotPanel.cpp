@@ -34,31 +34,34 @@ bool BotPanel::IsTaken(const Vector3& place) const {
     const auto isNear = [&](const Ref<SceneObject>& somebody) { return somebody && Vector3::Distance(somebody->Position(), place) < 1.5f; };
     return isNear(GlobalVariables::myPlayer) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
 }
+static bool IsNearPlayer(const Vector3& place, float meters) {
+    return GlobalVariables::myPlayer && Vector3::Distance(GlobalVariables::myPlayer->Position(), place) < meters;
+}
 static bool IsSeenByPlayer(const Vector3& place) {
     if (!GlobalVariables::myPlayer) return false;
     const Vector3 eyes = GlobalVariables::myPlayer->Position() + Vector3::Up * 1.62f, way = place + Vector3::Up * 1.3f - eyes;
     return !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
 }
-// Some of those that are nearest to the player, but not right beside him.
+// Unless none would be left.
+static void LeaveOut(std::vector<Pose>& places, const std::function<bool(const Vector3& place)>& isBad) {
+    const auto bad = std::ranges::partition(places, [&isBad](const Pose& place) { return !isBad(place.position); });
+    if (bad.begin() != places.begin()) places.erase(bad.begin(), bad.end());
+}
+// Some of those that are nearest to the player.
 static void KeepNear(std::vector<Pose>& places) {
-    constexpr float beside = 10;
     constexpr size_t choice = 3;
     if (!GlobalVariables::myPlayer || places.size() <= choice) return;
-    const auto away = [](const Pose& place) {
-        const float meters = Vector3::Distance(place.position, GlobalVariables::myPlayer->Position());
-        return meters < beside ? std::numeric_limits<float>::max() : meters;
-    };
+    const auto away = [](const Pose& place) { return Vector3::Distance(place.position, GlobalVariables::myPlayer->Position()); };
     std::ranges::partial_sort(places, places.begin() + choice, {}, away);
     places.resize(choice);
 }
-// Out of nothing they only come where that can't be helped.
-Pose BotPanel::GetSpawn(const std::string& places, bool isNear) const {
+// Out of nothing, or right beside the player, they only come where that can't be helped.
+Pose BotPanel::GetSpawn(const std::string& places, bool isNear, float air) const {
     const std::vector<Pose> all = Maps::PlacesHere(places);
     std::vector<Pose> free = all;
     std::erase_if(free, [this](const Pose& place) { return IsTaken(place.position); });
-    std::vector<Pose> hidden = free;
-    std::erase_if(hidden, [](const Pose& place) { return IsSeenByPlayer(place.position); });
-    if (!hidden.empty()) free = hidden;
+    LeaveOut(free, [air](const Vector3& place) { return IsNearPlayer(place, air); });
+    LeaveOut(free, &IsSeenByPlayer);
     if (isNear) KeepNear(free);
     if (!free.empty()) return free[size_t(Random::Between(0, int(free.size())))];
     if (all.empty()) Log::Error("The map has no places where bots begin: " + places);
@@ -94,6 +97,11 @@ void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, con
 }
 void BotPanel::ClearBots() {
     for (const Ref<BotController>& bot : std::exchange(_bots, {})) bot->Object()->Destroy();
+}
+void BotPanel::GiveAir(const std::string& places) {
+    constexpr float air = 18;  // meters: the quickest is there when the player's protection ends
+    for (const Ref<BotController>& bot : _bots)
+        if (IsNearPlayer(bot->Object()->Position(), air)) bot->BeginAt(GetSpawn(places, false, air).position);
 }
 void BotPanel::HuntThePlayer() {
     for (const Ref<BotController>& bot : _bots) bot->alwaysSeePlayer = true;

@@ -13,6 +13,7 @@ public:
     // Of the kind that his id begins with. Who hunts goes for this machine's player at once, and comes from near him.
     void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot", bool hunts = false);
     void ClearBots();
+    void GiveAir(const std::string& places = "Spawn_Bot");  // whoever is near this machine's player begins anew there, away from him
     void Forget(const Ref<BotController>& dead) { std::erase(_bots, dead); }
     void HuntThePlayer();  // all who live now
 
@@ -25,7 +26,7 @@ private:
     std::vector<Ref<BotController>> _bots;
 
     void OnCreated() override;
-    Pose GetSpawn(const std::string& places, bool isNear) const;
+    Pose GetSpawn(const std::string& places, bool isNear, float air = 10) const;  // meters to the player
     bool IsTaken(const Vector3& place) const;
 
     DESCRIBE(BotPanel, (Component), (ClearBots, HuntThePlayer))

@@ -11,6 +11,9 @@ void Waves::Begin(const WavePlan& plan) {
     _byKind = _match->ActivePlayerList();
     Events::OnBotDie.Add({this, &Waves::OnBotDie});
     Events::OnPlayerKill.Add({this, &Waves::OnKill});
+    Events::onReplay.Add({this, [this] {  // whoever comes back isn't at once among those who killed him
+                              if (BotPanel::Instance) BotPanel::Instance->GiveAir(_plan.from);
+                          }});
     _match->Start(Run());  // ends with the match
 }
 

@@ -3,6 +3,7 @@
 #include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Models/ModelData.h"
+#include "Engine/Sound/Sounds.h"
 #include "GlobalVariables.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
@@ -76,7 +77,8 @@ void MinimapController::ShowOthers() {
 
 // --- The whole map
 void MinimapController::SwichSizeMap() {
-    if (ModeController::isBattleRoyale) bigSizeOfMap ? HideFullMap() : ShowFullMap();
+    if (!ModeController::isBattleRoyale) return Sounds::Play(Sound::Find("interface/refused"));
+    bigSizeOfMap ? HideFullMap() : ShowFullMap();
 }
 void MinimapController::ShowFullMap() {
     constexpr float frame = 4;

@@ -58,6 +58,7 @@ void RespawnEquipInfoPanel::ShowPerks(const std::string& weapon, const ArmorSet&
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
     Show(bot.nick, Random::Between(0, 100) < share ? vip : 0, bot.weapon, bot.Armor());
+    if (bot.Bites()) _bigGunTextures->SetTexture(Texture::Load("bite"));
 }
 bool RespawnEquipInfoPanel::SetUpPlayer(const PlayerManager_2& player) {
     const Ref<BaseMatchController> match = BattleController::GetController();

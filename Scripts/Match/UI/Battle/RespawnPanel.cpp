@@ -6,6 +6,8 @@
 #include "BattleController.h"
 #include "ClockText.h"
 #include "Events.h"
+#include "FollowKiller.h"
+#include "GlobalVariables.h"
 
 void RespawnPanel::OnCreated() {
     BaseMatchController::onRespawn.Add({this, &RespawnPanel::StartRespawn});
@@ -58,4 +60,9 @@ void RespawnPanel::ShowAdForQuickRespawn() {
          }});
 }
 
+void RespawnPanel::OnFrame() {
+    if (!GlobalVariables::isDead) return;
+    const bool isThere = FollowKiller::HasNextPlayer();
+    for (const Ref<SceneObject>& button : _nextPlayer) button->SetActive(isThere);
+}
 void RespawnPanel::OnNextPlayerClick() { Events::BroadcastString("NextPlayerKillerCam"); }

@@ -13,14 +13,16 @@ public:
 
 private:
     Ref<SceneObject> _panel, quickRespawnBlock;
+    std::vector<Ref<SceneObject>> _nextPlayer;  // its buttons, while there is one
     Ref<Label> _timer;
     Routine _respawnRoutine;
     double _end = 0;  // of the wait
 
     void OnCreated() override;
+    void OnFrame() override;
     void GoOn();
     Routine CountDown();
     void Respawn();
 
-    DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn, ShowAdForQuickRespawn, OnNextPlayerClick), (_panel, quickRespawnBlock, _timer))
+    DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn, ShowAdForQuickRespawn, OnNextPlayerClick), (_panel, quickRespawnBlock, _nextPlayer, _timer))
 };
