@@ -236,6 +236,17 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
     EXPECT_FALSE(GlobalVariables::isFire);
 }
 
+TEST_F(PhoneScreen, WhoWritesHasNoButtonsUnderTheChat) {
+    Make("Chat")->Add<NetworkView>()->Object()->Add<AppChatSendingController>();
+    Scenes::Find("chat")->Call("Select");
+    RunFrames(2);
+    EXPECT_TRUE(IsThere("chat entry"));
+    EXPECT_FALSE(IsThere("Jump"));
+    Scenes::Find("chat")->Call("OnSendButtonClick");
+    EXPECT_FALSE(IsThere("chat entry"));
+    EXPECT_TRUE(IsThere("Jump"));
+}
+
 TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
     const Ref<SceneObject> jump = Scenes::Find("Jump");
     const Vector3 usual = jump->LocalPosition();

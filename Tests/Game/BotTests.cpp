@@ -337,6 +337,9 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     Events::BroadcastString("Replay");
     EXPECT_FALSE(Scenes::Find("killer name"));
 
+    FollowKiller::onBegin(Bot("Pup", {0, 0, 12}, 180)->Object());
+    EXPECT_EQ(Scenes::Find("killer weapon")->Get<TextureWidget>()->Texture(), Texture::Load("bite")) << "it has no knife";
+
     UserData::Name = "Juniper";
     StartArena();
     me->WeaponName("Weapon_1");
