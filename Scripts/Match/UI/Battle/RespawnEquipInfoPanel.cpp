@@ -45,10 +45,13 @@ void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
 }
 
 // What his weapon and his armor can do besides.
-void RespawnEquipInfoPanel::ShowPerks(const std::string& weapon, const ArmorSet& set) {
+static std::vector<std::string> PerksOf(const std::string& weapon, const ArmorSet& set) {
     std::vector<std::string> icons{GunPerk::GetByGunName(weapon).Icon()};
     for (const Perk::Type perk : set.GetActivePerks()) icons.push_back(ArmorPerk::Get(perk).Icon());
     std::erase(icons, "");
+    return icons;
+}
+void RespawnEquipInfoPanel::ShowPerks(const std::vector<std::string>& icons) const {
     for (size_t i = 0; i < _perkIcons.size(); i++) {
         _perkIcons[i]->Object()->SetActive(i < icons.size());
         if (i < icons.size()) _perkIcons[i]->SetPicture("icon " + icons[i]);
@@ -58,13 +61,17 @@ void RespawnEquipInfoPanel::ShowPerks(const std::string& weapon, const ArmorSet&
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
     Show(bot.nick, Random::Between(0, 100) < share ? vip : 0, bot.weapon, bot.Armor());
+    ShowPerks({});  // bots use none
     if (bot.Bites()) _bigGunTextures->SetTexture(Texture::Load("bite"));
 }
 bool RespawnEquipInfoPanel::SetUpPlayer(const PlayerManager_2& player) {
     const Ref<BaseMatchController> match = BattleController::GetController();
     const auto record = match ? match->Find(std::to_string(player.Owner()->ActorNumber())) : nullptr;
     if (!record || !player.currWeapon) return false;
-    Show(record->Nickname, record->Vip, player.currWeapon->Object()->Name(), player.Object()->Get<ArmorOnPlayer>()->CurSet());
+    const std::string& weapon = player.currWeapon->Object()->Name();
+    const ArmorSet& armor = player.Object()->Get<ArmorOnPlayer>()->CurSet();
+    Show(record->Nickname, record->Vip, weapon, armor);
+    ShowPerks(PerksOf(weapon, armor));
     return true;
 }
 
@@ -73,5 +80,4 @@ void RespawnEquipInfoPanel::Show(const std::string& name, int vip, const std::st
     _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, weapon));
     _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(weapon, 0)));
     ShowArmor(armor);
-    ShowPerks(weapon, armor);
 }

@@ -23,7 +23,7 @@ class RespawnEquipInfoPanel : public Component {
     bool SetUpPlayer(const PlayerManager_2& player);  // whether the match knows him
     void Show(const std::string& name, int vip, const std::string& weapon, const ArmorSet& armor);
     void ShowArmor(const ArmorSet& set);
-    void ShowPerks(const std::string& weapon, const ArmorSet& set);
+    void ShowPerks(const std::vector<std::string>& icons) const;
     void Hide() { _panel->SetActive(false); }
 
     DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures, _armorTextures, ArmorBlock, _perkIcons))
