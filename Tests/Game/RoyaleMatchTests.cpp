@@ -29,6 +29,8 @@ TEST_F(RoyaleRewards, GrowWithTheShareOfPlayersOutlived) {
         EXPECT_EQ(reward.Coins, one.coins) << one.place << " of " << one.players;
         EXPECT_EQ(reward.Experience, one.experience) << one.place << " of " << one.players;
     }
+    ConfigLoader::ConfigData = {{"BattleRoyaleWinners", R"([{"percent":66.67,"reward":7}])"}};
+    EXPECT_EQ(WinnerStage::RewardFor(2, 3).Coins, 7) << "two thirds";
 }
 
 TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {

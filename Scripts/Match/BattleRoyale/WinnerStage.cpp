@@ -5,6 +5,7 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Maths/Numbers.h"
 
 static int ExperienceFor(float percent) {
     constexpr std::pair<float, int> steps[] = {{100, 24}, {87, 10}, {80, 6}, {50, 4}, {25, 2}};
@@ -18,7 +19,7 @@ MatchReward WinnerStage::RewardFor(int place, int players) {
     std::vector<WinnerStage> stages;
     std::string mistake;
     if (!Json::Read(ConfigurationValues::GetConfigurationString("BattleRoyaleWinners"), stages, &mistake)) Log::Error("Nobody is paid for his place: " + mistake);
-    const float outlived = 100 * float(players - place + 1) / float(players);
+    const float outlived = Round(10000 * float(players - place + 1) / float(players)) / 100;  // as exactly as a stage says it
     if (place == 1) std::erase_if(stages, [](const WinnerStage& stage) { return stage.percent != 100; });
     else std::erase_if(stages, [&](const WinnerStage& stage) { return stage.percent > outlived; });
     if (stages.empty()) return {};
