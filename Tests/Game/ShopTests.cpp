@@ -75,6 +75,8 @@ TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
     EXPECT_FALSE(Find("Hero", "skin9").IsWorn());
     Find("Hero", "Suits3").Kind().takeOff("Suits3");
     EXPECT_TRUE(Find("Hero", "skin9").IsWorn()) << "it was still under it";
+    EXPECT_TRUE(Find("Hero", "CustomSkin2").Buy());
+    EXPECT_TRUE(Find("Hero", "skin9").IsWorn()) << "the new one is blank";
 }
 
 TEST_F(Shop, ShowsWhatBelongsToAFeastOnlyThen) {
