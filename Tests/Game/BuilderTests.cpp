@@ -12,6 +12,7 @@
 #include "DontBuildHere.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Physics/CharacterController.h"
@@ -21,7 +22,9 @@
 #include "GlobalVariables.h"
 #include "MapSaver.h"
 #include "Messages.h"
+#include "NameOfMap.h"
 #include "Pickups.h"
+#include "QuestionPanel.h"
 #include "Settling.h"
 #include "SlotBuilder.h"
 #include "TerrainController.h"
@@ -225,6 +228,42 @@ TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {
 }
 
 // A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.
+TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
+    Write("Scenes/GaragePlayer.xml", "<scene/>");
+    Open();
+    const auto goBack = [] {
+        InputFeed::Press(Key::Escape);
+        RunFrames(2);
+        InputFeed::Release(Key::Escape);
+        RunFrames(2);
+    };
+    const auto question = [] { return Scenes::FindFirst<QuestionPanel>(); };
+    TerrainController::instance->ChangeSky("Sky_2");
+    BuilderController::Instance->StartTest();
+    RunFrames(3);
+    goBack();
+    EXPECT_FALSE(GlobalVariables::isWalking);
+    EXPECT_FALSE(question()) << "it ends only the walk";
+    goBack();
+    ASSERT_TRUE(question());
+    goBack();
+    EXPECT_FALSE(question());
+    goBack();
+    ASSERT_TRUE(question());
+    question()->OnPressYes();
+    RunFrames(3);
+    const Ref<NameOfMap> name = Scenes::FindFirst<NameOfMap>();
+    ASSERT_TRUE(name) << "the map has none yet";
+    for (const char* const typed : {"Hut", " Shed "}) {
+        EXPECT_EQ(UserMaps::GetMapData(1)->sky, 0) << typed;
+        name->Object()->GetBelow<TextInput>()->SetValue(typed);
+        name->NameOfMapEntered();
+    }
+    EXPECT_EQ(UserMaps::GetMapData(1)->mapName, "Shed");
+    EXPECT_EQ(UserMaps::GetMapData(1)->sky, 2);
+    EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "GaragePlayer"; }));
+}
+
 TEST(SettlingTests, BuildingsStandOnANewLandAsTheyStoodOnTheOldOne) {
     const auto land = [](float left, float right) { return ModelData{.lands = {{{-10, 0, -10}, 10, 2, 1, {left, right}}}}; };
     const std::vector<Bounds> elements{

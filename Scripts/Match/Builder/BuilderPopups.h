@@ -12,6 +12,7 @@ public:
 
 private:
     void OnFrame() override;
+    Routine QuitSoon();
 
     DESCRIBE(BuilderPopups, (Component), (OnSave, OnSaveAndQuitConfirm, OnQuit, OnChangeName, OnClear))
 };
