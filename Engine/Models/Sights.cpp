@@ -10,7 +10,7 @@
 #include "Engine/Data/Bytes.h"
 #include "Engine/Log/Log.h"
 
-static constexpr uint32_t Version = 0x53494701;  // another number for each change of what follows
+static constexpr uint32_t Version = 0x53494702;  // another number for each change of what follows
 
 template <class File>
 static void Transfer(File& file, Sights& sights) {
@@ -44,6 +44,8 @@ Sights::Look Sights::From(const Vector3& eye) const {
     if (row < 0) return look;
     look._row = Bytes::Expand(rows[size_t(row)]).value_or("");
     look._ground = LowestAround(look._row, x, z);
+    const size_t heights = Columns() + Directions, ofEighth = (look._row.size() - std::min(look._row.size(), heights)) / 8;
+    look._chunks = heights + ofEighth * size_t(EighthOf(int(place.x / Side * 2), int(place.y / High * 2), int(place.z / Side * 2)));
     return look;
 }
 
@@ -96,10 +98,17 @@ bool Sights::Look::HidesBeyond(const Vector3& lowest, const Vector3& highest) co
     return true;
 }
 
+// While the build still looks for them, none is hidden.
+bool Sights::Look::HidesChunk(uint32_t chunk) const {
+    const size_t at = _chunks + chunk / 8;
+    return at < _row.size() && !(uint8_t(_row[at]) >> chunk % 8 & 1);
+}
+
 bool Sights::Look::Hides(size_t number) const {
     if (_row.empty() || number >= _sights->batches.size()) return false;
     const Batch& batch = _sights->batches[number];
     if (batch.firstTop == batch.endOfTops && !batch.isBeyond) return false;
+    if (HidesChunk(batch.chunk)) return true;
     for (uint32_t i = batch.firstTop; i < batch.endOfTops; i++)
         if (const Top& top = _sights->tops[i]; top.height > uint8_t(_ground[top.column])) return false;
     return !batch.isBeyond || HidesBeyond(batch.lowest, batch.highest);

@@ -9,7 +9,8 @@
 
 // What of a map can be seen from where, so that what is hidden needn't be drawn. The build found out along many lines of sight.
 // For each cell that an eye can be in it knows how low one sees in each column of the map: what reaches higher may be seen, all else is hidden. So it
-// is with what lies beyond the map, in each direction. Where all may be seen, as high above the roofs, there are no cells.
+// is with what lies beyond the map, in each direction. And for each eighth of a cell it knows which chunks of the map are seen. Where all may be seen, as
+// high above the roofs, there are no cells.
 class Sights {
 public:
     // By the name of the map; none when nothing is known about it. Kept for as long as the program runs.
@@ -28,11 +29,13 @@ public:
     private:
         friend Sights;
         bool HidesBeyond(const Vector3& lowest, const Vector3& highest) const;
+        bool HidesChunk(uint32_t chunk) const;
 
         const Sights* _sights = nullptr;
         Vector3 _eye;
         std::string _row;     // empty: nothing is hidden
         std::string _ground;  // the same for what rests, near by as low as in the columns beside
+        size_t _chunks = 0;   // where in the row those begin that are seen from this eighth
     };
     Look From(const Vector3& eye) const;
 
@@ -47,6 +50,7 @@ public:
     int width = 0, depth = 0, layers = 0;  // in cells
     std::vector<int32_t> cells;            // layer by layer from below, each from the south: which row tells what is seen from there; -1: all is
     // Compressed, a byte for each column and then for each direction: the lowest height that is seen there, in meters above the corner, or the lowest slope.
+    // Then, for each eighth of the cell, a bit for each chunk that is seen.
     std::vector<std::string> rows;
     struct Top {
         uint16_t column;
@@ -55,12 +59,16 @@ public:
     struct Batch {  // of the map
         uint32_t firstTop = 0, endOfTops = 0;
         bool isBeyond = false;    // reaches out of the map
+        uint32_t chunk = 0;       // shared by all that are drawn in one place
         Vector3 lowest, highest;  // of all of it
     };
     std::vector<Top> tops;  // how high batches reach in the columns that they touch
     std::vector<Batch> batches;
 
     size_t Columns() const { return size_t(width) * size_t(depth); }
+    static constexpr size_t BytesFor(size_t chunks) { return (chunks + 7) / 8; }
+    // By a place that is counted in half cells.
+    static constexpr int EighthOf(int x, int y, int z) { return x % 2 + z % 2 * 2 + y % 2 * 4; }
 
 private:
     std::string LowestAround(const std::string& row, int x, int z) const;

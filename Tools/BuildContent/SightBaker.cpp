@@ -4,30 +4,23 @@
 #include <atomic>
 #include <map>
 
+#include "ChunkWatch.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Maths/Random.h"
 #include "Threads.h"
 
 namespace {
     constexpr float Reach = 1000;  // meters that a line of sight is followed
-    Bounds AreaOf(const MapLayout& map) { return {{map.left, 0, map.south}, {map.right, 0, map.north}}; }
     int CellsIn(float cells) { return int(std::ceil(cells)); }
 }
 
-SightBaker::SightBaker(const MapLayout& map, const Tiles& tiles) : _near(map.near, tiles, AreaOf(map)) {
-    if (map.HasAfar()) _afar.emplace(map.afar, tiles, AreaOf(map));
+SightBaker::SightBaker(const MapLayout& map, const Tiles& tiles) : _lines(map, tiles) {
     constexpr float jump = 4;
-    _sights.corner = {map.left, std::floor(_near.lowest.y), map.south};
+    _sights.corner = {map.left, std::floor(_lines.near.lowest.y), map.south};
     _sights.width = CellsIn((map.right - map.left) / Sights::Side);
     _sights.depth = CellsIn((map.north - map.south) / Sights::Side);
-    _sights.layers = CellsIn((_near.highest.y + jump - _sights.corner.y) / Sights::High);
+    _sights.layers = CellsIn((_lines.near.highest.y + jump - _sights.corner.y) / Sights::High);
     AddCells();
-}
-
-// Where the picture shows lighter things from afar, a line ends only where it does so in both forms.
-float SightBaker::Free(const Vector3& place, const Vector3& way, float reach) const {
-    const float free = _near.Free(place, way, reach);
-    return _afar && free < reach ? std::max(free, _afar->Free(place, way, reach)) : free;
 }
 
 Vector3 SightBaker::PlaceIn(int cell, RandomSequence& chance) const {
@@ -46,13 +39,13 @@ void SightBaker::AddCells() {
         float roof = 0;
         for (int i = 0; i < 100; i++) {
             Vector3 place = PlaceIn(column, chance);
-            place.y = _near.highest.y + 1;
-            roof = std::max(roof, place.y - _near.Free(place, -Vector3::Up, Reach) - _sights.corner.y);
+            place.y = _lines.near.highest.y + 1;
+            roof = std::max(roof, place.y - _lines.near.Free(place, -Vector3::Up, Reach) - _sights.corner.y);
         }
         for (int layer = 0; layer < _sights.layers && float(layer) * Sights::High < roof + jump; layer++) {
             const int cell = layer * columns + column;
             bool isOpen = false;
-            for (int i = 0; i < 100 && !isOpen; i++) isOpen = _near.Free(PlaceIn(cell, chance), Vector3::Up, 1) > 0;
+            for (int i = 0; i < 100 && !isOpen; i++) isOpen = _lines.near.Free(PlaceIn(cell, chance), Vector3::Up, 1) > 0;
             if (!isOpen) continue;
             _sights.cells[size_t(cell)] = int(_open.size());
             _open.push_back(cell);
@@ -69,9 +62,9 @@ void SightBaker::Note(size_t row, size_t what, uint8_t step) {
 
 // Whoever is on a free line sees all others on it, and where it leads.
 void SightBaker::Follow(const Vector3& place, const Vector3& way) {
-    const float ahead = Free(place, way, Reach);
+    const float ahead = _lines.Free(place, way, Reach);
     if (ahead <= 0) return;
-    const float behind = Free(place, -way, Reach);
+    const float behind = _lines.Free(place, -way, Reach);
 
     struct Seen {
         size_t what;
@@ -209,7 +202,16 @@ Sights SightBaker::Bake(const ModelData& map) {
         ForAll(_open.size(), [&](size_t row) { Search(row, known, row * passes + pass); });
     }
     _sights.rows.resize(_open.size());
-    ForAll(_open.size(), [&](size_t row) { _sights.rows[row] = Bytes::Compress({reinterpret_cast<const char*>(&_lowest[row * _rowSize]), _rowSize}); });
+    const auto write = [&](const std::function<std::string(size_t)>& more) {
+        ForAll(_open.size(), [&](size_t row) {
+            const std::string heights(reinterpret_cast<const char*>(&_lowest[row * _rowSize]), _rowSize);
+            _sights.rows[row] = Bytes::Compress(heights + more(row));
+        });
+    };
+    write([](size_t) { return ""; });
     AddTops(map);
+    ChunkWatch chunks(map, _lines, _sights, _open);  // reads the heights
+    chunks.Look();
+    write([&](size_t row) { return chunks.SeenFrom(row); });
     return std::move(_sights);
 }

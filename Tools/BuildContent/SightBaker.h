@@ -1,8 +1,7 @@
 #pragma once
 #include "Engine/Maths/Random.h"
 #include "Engine/Models/Sights.h"
-#include "MapLayout.h"
-#include "Obstructions.h"
+#include "SightLines.h"
 
 // Finds out what of a map can be seen from where: first along lines of sight that lie anyhow, then along such as may show what neighboring cells see.
 // One free line tells something about all cells that it runs through.
@@ -19,11 +18,9 @@ private:
     void Note(size_t row, size_t what, uint8_t step);
     void AddTops(const ModelData& map);
 
-    float Free(const Vector3& place, const Vector3& way, float reach) const;
     Vector3 PlaceIn(int cell, RandomSequence& chance) const;
 
-    Obstructions _near;
-    std::optional<Obstructions> _afar;
+    SightLines _lines;
     Sights _sights;
     std::vector<int> _open;        // the cell of each row
     std::vector<uint8_t> _lowest;  // row by row
