@@ -123,7 +123,7 @@ void ChunkWatch::LookFrom(size_t row, uint64_t pass) {
         RandomSequence chance(pass * _open.size() * 8 + eighth);
         const std::vector<size_t> beside = Beside(eighth);
         for (const size_t chunk : open) {
-            if (_seen[eighth * _chunks.size() + chunk]) continue;
+            if (_before[eighth * _chunks.size() + chunk]) continue;
             if (pass == 0) LookAnywhere(eighth, chunk, chance);
             else LookWhereOthersDo(eighth, chunk, beside, chance);
         }
@@ -142,6 +142,14 @@ void ChunkWatch::LookWhereOthersDo(size_t eighth, size_t chunk, const std::vecto
         for (const size_t other : beside)
             if (const int spot = _before[other * _chunks.size() + chunk]; spot && Sees(eighth, chunk, spot - 1 + (i ? chance.Between(-around, around + 1) : 0), chance))
                 return;
+}
+
+// The highest number stays, so that the result doesn't depend on who is quicker.
+void ChunkWatch::Note(size_t eighth, size_t chunk, uint16_t spot) {
+    std::atomic_ref<uint16_t> seen(_seen[eighth * _chunks.size() + chunk]);
+    uint16_t known = seen.load(std::memory_order_relaxed);
+    while (spot > known && !seen.compare_exchange_weak(known, spot, std::memory_order_relaxed)) {
+    }
 }
 
 // Along a free line all see the spot.
@@ -163,7 +171,7 @@ bool ChunkWatch::Sees(size_t eighth, size_t chunk, int number, RandomSequence& c
     for (float at = -behind; at < away; at += step) {
         const Vector3 place = eye + way * at - _sights.corner;
         const int here = EighthAt({int(std::floor(place.x / half.x)), int(std::floor(place.y / half.y)), int(std::floor(place.z / half.z))});
-        if (here >= 0) std::atomic_ref(_seen[size_t(here) * _chunks.size() + chunk]).store(uint16_t(number + 1), std::memory_order_relaxed);
+        if (here >= 0) Note(size_t(here), chunk, uint16_t(number + 1));
     }
     return true;
 }

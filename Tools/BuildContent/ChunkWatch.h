@@ -40,6 +40,7 @@ private:
     void LookAnywhere(size_t eighth, size_t chunk, RandomSequence& chance);
     void LookWhereOthersDo(size_t eighth, size_t chunk, const std::vector<size_t>& beside, RandomSequence& chance);
     void Doubt(size_t eighth);
+    void Note(size_t eighth, size_t chunk, uint16_t spot);
     bool Sees(size_t eighth, size_t chunk, int spot, RandomSequence& chance);
 
     const SightLines& _lines;
