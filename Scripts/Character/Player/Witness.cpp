@@ -2,14 +2,16 @@
 
 #include <chrono>
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
 #include "Engine/Time/RunState.h"
+#include "GameDataValues.h"
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
-#include "PropManager.h"
+#include "RoomValues.h"
 
 static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
@@ -65,7 +67,7 @@ void Witness::Follow() {
     else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
 }
 Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
-bool Witness::IsDead() const { return _player->dead || PropManager::GetPlayerBool(_player->Owner(), "Defeated"); }
+bool Witness::IsDead() const { return _player->dead || RoomValues::GetPlayerBool(_player->Owner(), "Defeated"); }
 
 void Witness::WeaponName(const std::string& weapon) {
     constexpr size_t most = 100;  // he never has so many
@@ -113,8 +115,8 @@ static float StrongestHit(const std::string& weapon) {
     constexpr float ofArmor = 2;
     const GunPerk& perk = GunPerk::GetByGunName(weapon);
     const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100, again = perk.type == Perk::Type::SurpriseAmmo ? strongest * pellets : 0;
-    const float onHead = std::max({1.f, PropManager::GetConfigFloat("DamageHeadshotMod_"), PropManager::GetConfigFloat("DamageAreaMod_")});
-    return PropManager::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) * ofArmor;
+    const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"), ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
+    return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) * ofArmor;
 }
 // Through a scope one hits at half as far again, and by chance at twice that.
 static float Reach(const std::string& weapon) { return GameData::Number(weapon, "Distance") * 3 + late; }

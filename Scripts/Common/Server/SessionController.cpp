@@ -1,14 +1,15 @@
 #include "SessionController.h"
 
 #include "AccountController.h"
+#include "ConfigurationValues.h"
 #include "DeviceWebsocket.h"
 #include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "Lumo.Client.Mediator/SessionEvents.h"
 #include "MenuKick.h"
+#include "Messages.h"
 #include "PostponeController.h"
-#include "PropManager.h"
 #include "UserData.h"
 
 using namespace Lumo::Client::Mediator;
@@ -16,9 +17,9 @@ using namespace Lumo::Client::Mediator;
 static void ShowEvent(const std::string& message) { Log::Information("<color=blue>" + message + "</color>"); }
 
 void SessionController::Init() {
-    if (PropManager::GetConfigurationString("ServerSessionEnable") == "0") return;
-    Settings::StatusSendEnable = PropManager::GetConfigurationString("ServerSessionStatusEnable") == "1";
-    _pauseCheckEnabled = PropManager::GetConfigurationString("ServerSessionCheckPauseEnable") == "1";
+    if (ConfigurationValues::GetConfigurationString("ServerSessionEnable") == "0") return;
+    Settings::StatusSendEnable = ConfigurationValues::GetConfigurationString("ServerSessionStatusEnable") == "1";
+    _pauseCheckEnabled = ConfigurationValues::GetConfigurationString("ServerSessionCheckPauseEnable") == "1";
     Settings::StartRoutine = [self = Ref(this)](Routine routine) { self->Start(std::move(routine)); };
     Settings::StopAllRoutines = [self = Ref(this)] { self->StopAll(); };
     Settings::SocketCreator = [url = Settings::Address + "Common/"] { return std::make_shared<DeviceWebsocket>(url); };
@@ -34,10 +35,10 @@ void SessionController::Subscribe() {
     SessionEvents::OnRegisterFail.Add({this, [] { ShowEvent("OnRegister fail"); }});
     SessionEvents::OnEndService.Add({this, [] {
                                          if (!GlobalVariables::debug) return;
-                                         PropManager::SendGlobalMessage("Session service force closed", 5);
+                                         Messages::Show("Session service force closed", 5);
                                          ShowEvent("Session service force closed");
                                      }});
-    SessionEvents::OnFastMessage.Add({this, [](const std::string& text) { PropManager::SendGlobalMessage(text, 5); }});
+    SessionEvents::OnFastMessage.Add({this, [](const std::string& text) { Messages::Show(text, 5); }});
     SessionEvents::OnForceKick.Add({this, [this] { SendAway("0783"); }});
     SessionEvents::OnSignedInElsewhere.Add({this, [this] { LeaveToOtherGame(); }});
     SessionEvents::OnConnectionFail.Add({this, [this] { Start(ConnectAgain()); }});

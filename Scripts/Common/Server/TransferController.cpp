@@ -10,8 +10,8 @@
 #include "Engine/Network/HostNames.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
+#include "Messages.h"
 #include "PostponeController.h"
-#include "PropManager.h"
 #include "ServersDisk.h"
 #include "SessionController.h"
 
@@ -55,7 +55,7 @@ namespace {
         constexpr double pause = 300;
         if (!ServersDisk::IsFull(error) || Time::Real() < lastTold + pause) return;
         lastTold = Time::Real();
-        PropManager::SendGlobalMessage(Localization::Text("notice.server.disk"), 8);
+        Messages::Show(Localization::Text("notice.server.disk"), 8);
     }
 }
 

@@ -1,8 +1,8 @@
 #include "RelayTimer.h"
 
 #include "BattleController.h"
-#include "PropManager.h"
 #include "RatingController.h"
+#include "RoomValues.h"
 
 static const char *const START = "StartTime", *const FINISH = "FinishTime", *const ACTIVE = "Active", *const HIDDEN = "Invis";
 
@@ -14,8 +14,8 @@ static int64_t SecondsBetween(int64_t from, int64_t to) {
     const int64_t seconds = to - from;
     return seconds > round / 2 ? seconds - round : seconds < -round / 2 ? seconds + round : seconds;
 }
-int64_t RelayTimer::GetTimeLeft() const { return SecondsBetween(GetServerTime(), PropManager::GetRoomLong(FINISH)); }
-int64_t RelayTimer::GetTimePassed() const { return SecondsBetween(PropManager::GetRoomLong(START), GetServerTime()); }
+int64_t RelayTimer::GetTimeLeft() const { return SecondsBetween(GetServerTime(), RoomValues::GetRoomLong(FINISH)); }
+int64_t RelayTimer::GetTimePassed() const { return SecondsBetween(RoomValues::GetRoomLong(START), GetServerTime()); }
 
 void RelayTimer::StartTimer() {
     if (MatchDuration <= 0 || _timer.IsRunning()) return;
@@ -29,7 +29,7 @@ void RelayTimer::ResetTimer() const {
 
 // The master starts the room's time; a match before may have left one that is over.
 bool RelayTimer::IsClockRight() const {
-    return PropManager::GetRoomBool(ACTIVE) && PropManager::GetRoomLong(START) < PropManager::GetRoomLong(FINISH) && GetTimePassed() >= 0;
+    return RoomValues::GetRoomBool(ACTIVE) && RoomValues::GetRoomLong(START) < RoomValues::GetRoomLong(FINISH) && GetTimePassed() >= 0;
 }
 Routine RelayTimer::TimerTick() {
     co_await Until([this] { return GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
@@ -44,9 +44,9 @@ Routine RelayTimer::TimerTick() {
     OffTime();
 }
 void RelayTimer::LockRoom() const {
-    if (!PropManager::GetRoomBool(HIDDEN) && GetTimePassed() > BattleController::ConnectingSeconds) PropManager::SetRoomBool(HIDDEN, true, true);
+    if (!RoomValues::GetRoomBool(HIDDEN) && GetTimePassed() > BattleController::ConnectingSeconds) RoomValues::SetRoomBool(HIDDEN, true, true);
 }
 void RelayTimer::OffTime() {
-    if (Relay::IsMaster() && PropManager::GetRoomBool(ACTIVE)) Relay::SetRoomProperties({{START, PropManager::GetRoomLong(FINISH)}, {ACTIVE, false}});
+    if (Relay::IsMaster() && RoomValues::GetRoomBool(ACTIVE)) Relay::SetRoomProperties({{START, RoomValues::GetRoomLong(FINISH)}, {ACTIVE, false}});
     BaseTimer::OffTime();
 }

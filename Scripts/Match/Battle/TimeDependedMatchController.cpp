@@ -1,13 +1,14 @@
 #include "TimeDependedMatchController.h"
 
+#include "ConfigurationValues.h"
 #include "Engine/Data/Json.h"
 #include "Events.h"
 #include "KillingInfo.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
 #include "RatingController.h"
 #include "RelayTimer.h"
+#include "RoomValues.h"
 #include "Whizzbang.h"
 
 static const char* const WARM_UP = "RoomWarmUp";
@@ -16,16 +17,16 @@ void TimeDependedMatchController::Init() {
     LoadExperience();
     _timer = static_cast<BaseTimer*>(&Object()->Add(ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>()));
     BaseMatchController::Init();
-    _warmUp = PropManager::GetRoomBool(WARM_UP);
+    _warmUp = RoomValues::GetRoomBool(WARM_UP);
     Events::onPlayerConnected.Add({this, [this](const Relay::Player&) { CheckPlayerCount(); }});
     Events::onPlayerDisonnected.Add({this, &TimeDependedMatchController::KeepWhoLeft});
 }
 void TimeDependedMatchController::LoadExperience() {
-    const std::string each = PropManager::GetConfigurationStringByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
+    const std::string each = ConfigurationValues::GetConfigurationStringByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
     ExpPerKill = std::atoi(each.c_str());
     KillingInfo::ExpForRanges.clear();
     std::map<std::string, int> ranges;
-    if (each.empty() || !Json::Read(PropManager::GetConfigurationStringByPlatform("ExpForRanges"), ranges)) return;
+    if (each.empty() || !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ExpForRanges"), ranges)) return;
     for (const auto& [kills, exp] : ranges) KillingInfo::ExpForRanges[std::atoi(kills.c_str())] = exp;
 }
 
@@ -39,7 +40,7 @@ void TimeDependedMatchController::CheckPlayerCount() {
     if (_warmUp && HavePlayersForStart()) {
         _warmUp = false;
         BeginAnew();
-        PropManager::SetRoomBool(WARM_UP, false, true);
+        RoomValues::SetRoomBool(WARM_UP, false, true);
     }
     if (!_warmUp) _timer->StartTimer();
     RatingController::UpdateRoomRating();
@@ -54,7 +55,7 @@ void TimeDependedMatchController::BeginAnew() {
 void TimeDependedMatchController::KeepWhoLeft(const std::shared_ptr<RelayPlayer>& player) {
     const Participant record = VirtualPlayer::Of(player);
     std::erase_if(_all, [&](const Participant& one) { return one->Id == record->Id; });
-    if (!_warmUp && PropManager::GetRoomBool("Invis")) _all.push_back(record);
+    if (!_warmUp && RoomValues::GetRoomBool("Invis")) _all.push_back(record);
     CheckPlayerCount();
 }
 

@@ -1,14 +1,14 @@
 #include "BattleRoyaleTimer.h"
 
+#include "ConfigurationValues.h"
 #include "Cover.h"
 #include "DayNightController.h"
 #include "Engine/Data/Json.h"
-#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "Maps.h"
 #include "PartnerGames.h"
-#include "PropManager.h"
 #include "RelayController.h"
+#include "RoomValues.h"
 #include "TestParams.h"
 
 static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers", *const PLAN = "PlannedZoneReducing",
@@ -20,29 +20,29 @@ static const char *const START = "StartTime", *const CREATED = "RoomCreateTime",
 double BattleRoyaleTimer::ExactTime() {
     constexpr double round = 4294968;
     const double now = Relay::Clock();
-    return now > 0 && now + round / 2 < double(PropManager::GetRoomLong(CREATED)) ? now + round : now;
+    return now > 0 && now + round / 2 < double(RoomValues::GetRoomLong(CREATED)) ? now + round : now;
 }
 int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
 // Those that have begun, so that the last one is 1 until it is over. A frame doesn't count.
 static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(std::ceil(double(moment) - BattleRoyaleTimer::ExactTime() - 0.05))); }
 
 static int64_t Configured(const char* key, int64_t otherwise) {
-    const int seconds = PropManager::GetConfigIntByPlatform(key);
+    const int seconds = ConfigurationValues::GetConfigIntByPlatform(key);
     return seconds > 0 ? seconds : otherwise;
 }
 static int64_t TimeWaitPlayers() { return TestParams::WarmUpTime > 0 ? TestParams::WarmUpTime : Configured("TimeWaitPlayers", 60); }
 static int WantedPlayers() {
     if (TestParams::NeededPlayersForStart > 0) return TestParams::NeededPlayersForStart;
-    const int least = PropManager::GetConfigInt("BattleRoyaleMinPlayers");
+    const int least = ConfigurationValues::GetConfigInt("BattleRoyaleMinPlayers");
     return least > 0 ? least : 2;
 }
 
 static void SetRoomLong(const char* name, int64_t value) {
-    if (PropManager::GetRoomLong(name) != value) PropManager::SetRoomLong(name, value, false);
+    if (RoomValues::GetRoomLong(name) != value) RoomValues::SetRoomLong(name, value, false);
 }
-static bool IsPlanned() { return !PropManager::GetRoomString(PLAN).empty(); }
+static bool IsPlanned() { return !RoomValues::GetRoomString(PLAN).empty(); }
 static int PlayersInBattle() {
-    return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return PropManager::GetPlayerBool(one, "InBattle"); }));
+    return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return RoomValues::GetPlayerBool(one, "InBattle"); }));
 }
 
 // --- Beginning and end
@@ -64,8 +64,8 @@ static void BeginDay() {
     constexpr int64_t longest = 3600;
     const Ref<DayNightController>& day = DayNightController::instance;
     if (!day || !Relay::Room()) return;
-    if (PropManager::GetRoomLong(DAY) == 0) SetRoomLong(DAY, BattleRoyaleTimer::GetServerTime());
-    const int64_t now = BattleRoyaleTimer::GetServerTime(), begun = PropManager::GetRoomLong(DAY);
+    if (RoomValues::GetRoomLong(DAY) == 0) SetRoomLong(DAY, BattleRoyaleTimer::GetServerTime());
+    const int64_t now = BattleRoyaleTimer::GetServerTime(), begun = RoomValues::GetRoomLong(DAY);
     const bool isSound = begun > now - longest && begun < now;
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
@@ -82,15 +82,15 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
     constexpr int64_t lastMoment = 2;
     co_await Until([] { return GetServerTime() > 0; });
     BeginDay();
-    const int64_t now = GetServerTime(), start = PropManager::GetRoomLong(START);
+    const int64_t now = GetServerTime(), start = RoomValues::GetRoomLong(START);
     const bool isOver = start < now + lastMoment;
     if (IsPlanned() || (start && isOver && PlayersInBattle() > 1)) co_return RelayController::JoinNextMatch();
     if (isOver) {
         SetRoomLong(CREATED, now);
-        PropManager::SetRoomInt(LEAST, WantedPlayers(), false);
+        RoomValues::SetRoomInt(LEAST, WantedPlayers(), false);
         SetRoomLong(START, now + TimeWaitPlayers());
     }
-    Enter(StormState::WAITPLAYERS, PropManager::GetRoomLong(START));
+    Enter(StormState::WAITPLAYERS, RoomValues::GetRoomLong(START));
     Start(KeepClockRight());
     Start(WaitForStart());
     Start(WaitForPlan());
@@ -101,7 +101,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 // Partners who are on their way are waited for. Somebody else may have written that the room waits for hundreds.
 static int LeastPlayers() {
     const int coming = PartnerGames::instance ? PartnerGames::instance->Coming() : 0;
-    return std::max(std::min(PropManager::GetRoomInt(LEAST), WantedPlayers()), coming ? coming + 1 : 0);
+    return std::max(std::min(RoomValues::GetRoomInt(LEAST), WantedPlayers()), coming ? coming + 1 : 0);
 }
 
 // In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; whoever is still loading is
@@ -110,11 +110,11 @@ static int LeastPlayers() {
 Routine BattleRoyaleTimer::WaitForStart() {
     constexpr int64_t last = 14, hurry = 3, patience = 12;
     int64_t latest = 0, putOff = 0;
-    for (int64_t left; !IsPlanned() && (left = PropManager::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
+    for (int64_t left; !IsPlanned() && (left = RoomValues::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
         onTimeLeft(left);
         if (!Relay::IsMaster()) continue;
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
-        const int64_t now = GetServerTime(), start = PropManager::GetRoomLong(START);
+        const int64_t now = GetServerTime(), start = RoomValues::GetRoomLong(START);
         if (left <= last && left > hurry && there < LeastPlayers() && start != putOff) {
             putOff = start;
             SetRoomLong(START, start + TimeWaitPlayers());
@@ -139,7 +139,7 @@ static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cove
 }
 void BattleRoyaleTimer::CreatePlan() {
     if (ReadPlan()) return;
-    PropManager::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
+    RoomValues::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
 }
 
 // The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.
@@ -157,7 +157,7 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
 // The first good one holds, whatever others write later.
 bool BattleRoyaleTimer::ReadPlan() {
     if (_hasPlan) return true;
-    const std::string text = PropManager::GetRoomString(PLAN);
+    const std::string text = RoomValues::GetRoomString(PLAN);
     if (text.empty() || text == _refused) return false;
     PlannedZoneReducing plan;
     if (Json::Read(text, plan) && plan.IsSound(GetServerTime()) && plan.Resembles(OwnPlan())) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "BattleController.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Text/Text.h"
@@ -10,7 +11,7 @@
 #include "GameMode.h"
 #include "GroupController.h"
 #include "ModeRules.h"
-#include "PropManager.h"
+#include "RoomValues.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -19,7 +20,7 @@ static const char* const expected = "planing_chances_to win";  // of the match t
 // Numbers with commas between them; what is none is left out.
 static std::vector<int> ListOf(const char* key) {
     std::vector<int> list;
-    for (const std::string& word : Text::Split(PropManager::GetConfigurationStringByPlatform(key), ',')) try {
+    for (const std::string& word : Text::Split(ConfigurationValues::GetConfigurationStringByPlatform(key), ',')) try {
             list.push_back(Value(word).As<int>());
         } catch (const BadValue& bad) {
             Log::Error(std::string(key) + ": " + bad.what());
@@ -44,7 +45,7 @@ void RatingController::Change(int difference) {
     UserData::Profile.WhenLoaded([difference] {
         UserData::Rate = std::max(PlayerRating() + difference, 1);
         DAL::Legacy::UserAPI::SetRate(UserData::Rate);
-        if (BattleController::IsBattleActive()) PropManager::SetPlayerInt(Relay::LocalPlayer(), "Rate", UserData::Rate);
+        if (BattleController::IsBattleActive()) RoomValues::SetPlayerInt(Relay::LocalPlayer(), "Rate", UserData::Rate);
     });
 }
 
@@ -73,8 +74,8 @@ void RatingController::UpdateRoomRating() {
     const std::vector<Relay::Player> players = Relay::Players();
     if (!ModeController::isOnline || ModeController::isBattleRoyale || players.empty()) return;
     int sum = 0;
-    for (const Relay::Player& player : players) sum += PropManager::GetPlayerInt(player, "Rate");
-    PropManager::SetRoomInt("RoomRate", sum / int(players.size()), true);
+    for (const Relay::Player& player : players) sum += RoomValues::GetPlayerInt(player, "Rate");
+    RoomValues::SetRoomInt("RoomRate", sum / int(players.size()), true);
 }
 
 // --- What a match changes
@@ -95,11 +96,11 @@ std::optional<float> RatingController::GetExpectedResult() const {
     int mates = 1, opponents = 0;
     float sum = 0;
     for (const Relay::Player& other : Relay::OtherPlayers()) {
-        if (!all && PropManager::IsPlayerInMyTeam(other)) {
+        if (!all && RoomValues::IsPlayerInMyTeam(other)) {
             mates++;
             continue;
         }
-        sum += GetFIDEValue(PlayerRating() - PropManager::GetPlayerInt(other, "Rate"));
+        sum += GetFIDEValue(PlayerRating() - RoomValues::GetPlayerInt(other, "Rate"));
         opponents++;
     }
     if (opponents == 0) return {};

@@ -3,6 +3,7 @@
 #include "AnalyticsManager.h"
 #include "BattleController.h"
 #include "BuilderController.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
 #include "DateManager.h"
@@ -14,15 +15,16 @@
 #include "LoadingMenuController.h"
 #include "LostWay.h"
 #include "Maps.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
 #include "NetworkBuilderController.h"
 #include "PartnerLife.h"
-#include "PropManager.h"
 #include "RatingController.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
+#include "RoomValues.h"
 #include "SessionController.h"
 #include "SharedMap.h"
 
@@ -116,7 +118,7 @@ void RelayController::ReturnToGarage(const std::string& why) {
     Events::BattleLeft();
     RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
     LoadingMenuController::Instance()->SetLoadingInOneScene(true);
-    if (!why.empty()) DateManager::Instance()->AddGarageAction([why] { PropManager::SendGlobalMessage(why, 6); });
+    if (!why.empty()) DateManager::Instance()->AddGarageAction([why] { Messages::Show(why, 6); });
     LevelLoader::LoadLevel("GaragePlayer");
 }
 
@@ -126,7 +128,7 @@ void RelayController::GiveUp(const std::string& message) {
     _searching.Stop();
     if (std::exchange(_hasMissedMatch, false)) return ReturnToGarage(message);
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
-    if (!message.empty()) PropManager::SendGlobalMessage(message, 3);
+    if (!message.empty()) Messages::Show(message, 3);
 }
 void RelayController::OnFailedToConnect(const std::string& why) {
     if (!_isOnTheWay) return Log::Information("No room is looked for any more: " + why);
@@ -140,7 +142,7 @@ void RelayController::OnDisconnected() {
 // --- The search
 
 void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
-    if (GroupController::IsLed()) return PropManager::SendGlobalMessage(Localization::Text("1184"), 3);
+    if (GroupController::IsLed()) return Messages::Show(Localization::Text("1184"), 3);
     const Ref<RelayController> self = Instance();
     self->_map = map;
     self->_custom = custom;
@@ -150,13 +152,13 @@ void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     self->Look();
 }
 void RelayController::Look() {
-    const int waits = PropManager::GetConfigIntByPlatform("waitRoomsTimes") - Random::Between(0, 4);
+    const int waits = ConfigurationValues::GetConfigIntByPlatform("waitRoomsTimes") - Random::Between(0, 4);
     InvokeOnConnect([this, waits] { _searching = Start(Search(waits)); });
 }
 void RelayController::JoinNextMatch() {
     if (PartnerLife::IsPartner()) return DisconnectFromRelay();  // he came for the people in that room
     if (GroupController::IsLed()) return ReturnToGarage(GroupFollower::TooLate());
-    PropManager::SendGlobalMessage(Localization::Text("1082"), 6);
+    Messages::Show(Localization::Text("1082"), 6);
     Events::BattleLeft();
     Instance()->_hasMissedMatch = true;
     JoinMap(ModeController::ModeGame(), false);
@@ -229,6 +231,21 @@ std::string RelayController::HowToGetRoom() {
     return why.empty() ? Localization::Text("rooms.openOne") : why;
 }
 
+// What others read of it. They find it when its map is there; in a battle royale they may wait together.
+static RoomOptions OptionsOn(const std::string& map) {
+    RoomOptions options;
+    options.maxPlayers = Maps::Get(map).MaxPlayers;
+    options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", ModeController::ModeGame()}, {"Level", GroupController::GetMaxLevel()}, {"Map", map},
+        {"IsCustomMap", false}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
+    if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
+    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
+    if (map != NetworkBuilderController::Map) return options;
+    const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);
+    options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
+    for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
+    return options;
+}
+
 void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
     if (ModeController::ModeGame() <= 0) ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
     const int mode = ModeController::ModeGame();
@@ -239,21 +256,11 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     if (const std::string why = isCustom ? WhyNoRoomOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
-    RoomOptions options;
+    RoomOptions options = OptionsOn(map);
     options.name = roomName;
-    options.maxPlayers = maxPlayers > 0 ? maxPlayers : Maps::Get(map).MaxPlayers;
     options.password = password;
-    // Others find it when its map is there; in a battle royale they may wait together.
-    options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", mode}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
-        {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
-    if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
+    if (maxPlayers > 0) options.maxPlayers = maxPlayers;
     if (ModeController::isBattleRoyale && roomName.empty() && !self->_wasMisled) options.orOneWithSame = {"Invis", "Mode"};
-    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
-    if (isCustom) {
-        const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);
-        options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
-        for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
-    }
     InvokeOnConnect([self, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(ModeController::Mode)}});
@@ -288,8 +295,8 @@ void RelayController::OnRoomCreationFailed(const std::string&) {
 
 void RelayController::OnJoinedRoom() {
     if (!_isOnTheWay) return;  // somebody else leads him
-    if (PropManager::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
-    const std::string map = PropManager::GetRoomString("Map");
+    if (RoomValues::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
+    const std::string map = RoomValues::GetRoomString("Map");
     const bool isKnown = Maps::MapExistInGameData(map) && !Scenes::PathOf(map).empty();
     const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(ModeController::ModeGame());
     if (!isKnown || (ModeController::isOnline && !std::ranges::count(Maps::Get(map).Modes, mode))) {  // others have chosen it

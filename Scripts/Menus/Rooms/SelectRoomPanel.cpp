@@ -5,8 +5,8 @@
 #include "Engine/Interface/ScrollView.h"
 #include "GroupController.h"
 #include "LoadingMenuController.h"
+#include "Messages.h"
 #include "ModeSelectPanel.h"
-#include "PropManager.h"
 #include "RelayController.h"
 #include "RoomFilter.h"
 
@@ -42,8 +42,7 @@ void SelectRoomPanel::OnRandomClick() {
     UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
-    if (open.empty())
-        return PropManager::SendGlobalMessage(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", RelayController::HowToGetRoom()), 4);
+    if (open.empty()) return Messages::Show(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", RelayController::HowToGetRoom()), 4);
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 
@@ -64,5 +63,5 @@ void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& passwor
 }
 void SelectRoomPanel::TellWhyNot(const std::string& why) {
     if (_passwordCheck->Object()->IsActive()) _passwordCheck->Ask(why);
-    else PropManager::SendGlobalMessage(why, 4);
+    else Messages::Show(why, 4);
 }
