@@ -2,6 +2,7 @@
 
 #include "Backend.h"
 #include "Content.h"
+#include "Dal/DAL/Api/UserAPI.h"
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Dal/Marrow/Common/Friends.h"
 #include "Dal/Marrow/Common/GameService.h"
@@ -205,31 +206,32 @@ void Backend::AddAccount() {
 void Backend::AddProfile() {
     Add("api/UserData/Profile/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
     Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {
+        using Field = DAL::Legacy::UserAPI::FieldType;
         auto profile = Read(caller.user, "profile", NewProfile());
-        const int value = caller.Number<int>("val"), type = caller.Number<int>("type");
+        const int value = caller.Number<int>("val");
         const auto small = [&] { return value >= 0 && value <= 255 ? uint8_t(value) : throw Refusal{ErrorCode::NotCorrectParams}; };
-        switch (type) {
-            case 1:
+        switch (Field(caller.Number<int>("type"))) {
+            case Field::Rate:
                 profile.Rate = value;
                 break;
-            case 2:
+            case Field::Coins:
                 profile.Coins = value;
                 break;
-            case 3:
+            case Field::Energy:
                 profile.Energy = value;
                 break;
-            case 4:
+            case Field::Keys:
                 profile.Keys = value;
                 break;
-            case 6:
+            case Field::TrainingState:
                 profile.TrainingState = small();
                 break;
-            case 7:
+            case Field::Level:
                 profile.Level = small();
                 break;
-            case 8:
+            case Field::AnalyticsTutorial:
                 break;  // only for the makers' counts
-            case 9:
+            case Field::Score:
                 profile.Score = value;
                 break;
             default:
