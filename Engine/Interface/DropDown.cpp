@@ -8,7 +8,6 @@
 #include "Label.h"
 #include "LocalizedText.h"
 #include "Panel.h"
-#include "Sprite.h"
 #include "Touches.h"
 
 void DropDown::SetItems(const std::string& text) {

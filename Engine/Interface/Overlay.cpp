@@ -4,7 +4,6 @@
 
 #include "Engine/Log/Log.h"
 #include "Engine/Objects/SceneObject.h"
-#include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
 #include "Stamps.h"
 

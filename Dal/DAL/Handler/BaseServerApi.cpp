@@ -1,7 +1,5 @@
 #include "BaseServerApi.h"
 
-#include "Engine/Text/Text.h"
-
 using Marrow::Common::Has;
 using Marrow::Common::Param;
 

@@ -4,7 +4,6 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Time/Time.h"
-#include "GameMode.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 

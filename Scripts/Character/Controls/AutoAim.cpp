@@ -1,7 +1,5 @@
 #include "AutoAim.h"
 
-#include "PlayerManager_2.h"
-
 Vector2 AutoAim::WayTo(const ScreenBox& box) {
     const auto edge = [](float low, float high) { return low > 0 ? low : high < 0 ? high : 0; };
     return {edge(box.left, box.right), edge(box.bottom, box.top)};

@@ -6,7 +6,6 @@
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "GroupController.h"
 #include "KillingInfo.h"

@@ -4,7 +4,6 @@
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"

@@ -2,7 +2,6 @@
 
 #include "BotPanel.h"
 #include "Events.h"
-#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
 #include "TestParams.h"

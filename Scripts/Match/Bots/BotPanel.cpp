@@ -4,7 +4,6 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
-#include "ModeController.h"
 #include "Walls.h"
 
 void BotPanel::OnCreated() {

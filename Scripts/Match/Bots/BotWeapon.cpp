@@ -2,7 +2,6 @@
 
 #include "BotController.h"
 #include "Events.h"
-#include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "RunningMatch.h"
 

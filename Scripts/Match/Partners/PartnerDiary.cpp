@@ -7,7 +7,6 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "PartnerMind.h"
 #include "PlayerFlightController.h"
 #include "PlayerHealth.h"

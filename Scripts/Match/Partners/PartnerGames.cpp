@@ -6,7 +6,6 @@
 #include "Engine/Rooms/Relay.h"
 #include "ModeController.h"
 #include "PartnerLife.h"
-#include "PropManager.h"
 #include "UserData.h"
 
 static const Setting<int> partners("Partners", 0);  // games without a window that play along in a battle royale

@@ -5,7 +5,6 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Extenders.h"
 #include "FriendsController.h"
 #include "GetServerDateTime.h"
 #include "GroupFollower.h"

@@ -6,7 +6,6 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Events.h"
 #include "GlobalVariables.h"
-#include "HamsterController.h"
 #include "HamsterInvasionController.h"
 #include "KillingInfo.h"
 #include "ParaHamster.h"

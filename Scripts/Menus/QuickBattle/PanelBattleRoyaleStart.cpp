@@ -7,7 +7,6 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Random.h"
 #include "GameMode.h"
-#include "ModeController.h"
 #include "RelayController.h"
 
 void PanelBattleRoyaleStart::FillItems() {

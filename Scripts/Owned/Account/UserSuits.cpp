@@ -1,6 +1,5 @@
 #include "UserSuits.h"
 
-#include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
 #include "UserSkins.h"
 

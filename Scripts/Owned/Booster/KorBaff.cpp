@@ -2,7 +2,6 @@
 
 #include "ConfigurationValues.h"
 #include "DateManager.h"
-#include "Deeds.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"

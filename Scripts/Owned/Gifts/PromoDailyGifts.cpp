@@ -7,7 +7,6 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "GetServerDateTime.h"
-#include "ItemKind.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "OfferPackPanel.h"

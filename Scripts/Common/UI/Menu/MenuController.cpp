@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/TouchArea.h"

@@ -13,7 +13,6 @@
 #include "PrizeManager.h"
 #include "PrizeType.h"
 #include "PropManager.h"
-#include "Weapon.h"
 #include "WeaponData.h"
 
 void RespawnEquipInfoPanel::OnCreated() {
