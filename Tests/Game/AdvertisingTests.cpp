@@ -5,7 +5,6 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Services/Advertisements.h"
-#include "GameMode.h"
 #include "GarageAds.h"
 #include "GarageAdsUI.h"
 #include "LevelLoader.h"

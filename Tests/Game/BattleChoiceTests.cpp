@@ -15,7 +15,6 @@
 #include "ModeSelectPanel.h"
 #include "ObjectTrees.h"
 #include "RandomInfoLoading.h"
-#include "RelayController.h"
 #include "UserData.h"
 #include "UserStatistic.h"
 

@@ -16,7 +16,6 @@
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Physics/CharacterController.h"
-#include "FillabilityIndicator.h"
 #include "FinishBuildController.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"

@@ -1,7 +1,5 @@
 #include "Deeds.h"
 
-#include "ArenaController.h"
-#include "BotPanel.h"
 #include "Dal/DAL/Settings.h"
 #include "DisconnectAFKController.h"
 #include "ExitBattlePanel.h"

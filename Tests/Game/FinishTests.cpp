@@ -7,7 +7,6 @@
 #include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
-#include "FinishPanelBase.h"
 #include "GameMode.h"
 #include "MenuType.h"
 #include "ObjectTrees.h"

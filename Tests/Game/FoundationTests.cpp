@@ -3,7 +3,6 @@
 #include <ctime>
 
 #include "DateManager.h"
-#include "DebugKD.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"

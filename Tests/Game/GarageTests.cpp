@@ -1,5 +1,4 @@
 #include "AdvertisingViewer.h"
-#include "BadWordsHandler.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/TextInput.h"

@@ -2,7 +2,6 @@
 #include "Engine/Data/Localization.h"
 #include "MenuController.h"
 #include "MenuType.h"
-#include "PanelNews.h"
 #include "StartedGame.h"
 #include "Tests/Answers.h"
 

@@ -7,7 +7,6 @@
 #include "PostponeController.h"
 #include "StartedGame.h"
 #include "TransferController.h"
-#include "UserCraftItems.h"
 #include "UserData.h"
 #include "UserMaps.h"
 

@@ -2,11 +2,9 @@
 #include "ArmorController.h"
 #include "ArmorPerk.h"
 #include "CharacterWorld.h"
-#include "DamageGetter.h"
 #include "Events.h"
 #include "GunPerk.h"
 #include "PlayerAttackController.h"
-#include "PlayerHealth.h"
 #include "PlayerSpeedController.h"
 #include "Weapon.h"
 

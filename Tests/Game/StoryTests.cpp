@@ -1,5 +1,4 @@
 #include "BattleController.h"
-#include "BattleKeys.h"
 #include "Boss.h"
 #include "BossFight.h"
 #include "CameraController.h"

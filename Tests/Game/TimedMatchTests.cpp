@@ -10,7 +10,6 @@
 #include "GameWorld.h"
 #include "ModeController.h"
 #include "RatingController.h"
-#include "RelayTimer.h"
 #include "RoomAids.h"
 #include "RoomValues.h"
 #include "Tests/RoomGame.h"

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <sqlite3.h>
 
-#include "AccountController.h"
 #include "AddToPlayer.h"
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
