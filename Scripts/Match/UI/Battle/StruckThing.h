@@ -1,5 +1,6 @@
 #pragma once
 #include "BattleRoyaleBoxes.h"
+#include "ConfigurationValues.h"
 #include "Engine/Interface/Interface.h"
 
 // What is left of the thing that the player strikes at, for a moment after each blow. Whoever shoots at what only a tool breaks is shown that.
@@ -9,7 +10,7 @@ class StruckThing : public Component {
     Routine _leaving;
 
     void OnCreated() override {
-        BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
+        if (ConfigurationValues::GetConfigBool("BreakingValueBar_")) BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
         BattleRoyaleBoxes::onVain.Add({this, [this] { Show(_tool, 1.5f); }});
     }
     void OnActivated() override { Hide(); }
