@@ -41,12 +41,22 @@ void Slider::Adjust(const ::Value& value) {
 
 void Slider::OnPress(bool pressed) {
     if (!IsActive()) return;
-    _pressed = pressed;
+    const bool isTap = !pressed && _grip == Grip::Open && Touches::Current().phase == TouchPhase::Ended;
+    _grip = !pressed ? Grip::None : Touches::CurrentScheme() == Touches::Scheme::Touch ? Grip::Open : Grip::Held;
+    _way = {};
+    _pressed = _grip == Grip::Held;
     Redraw();
-    if (pressed) Follow();
+    if (_pressed || isTap) Follow();
 }
-void Slider::OnDrag(Vector2) {
-    if (IsActive()) Follow();
+void Slider::OnDrag(Vector2 units) {
+    constexpr float clear = 8;  // from there on it is known where the finger goes
+    if (!IsActive()) return;
+    _way += units;
+    if (_grip == Grip::Open && _way.Length() >= clear) {
+        _pressed = std::abs(_way.x) > std::abs(_way.y);
+        _grip = _pressed ? Grip::Held : Grip::None;
+    }
+    if (_grip == Grip::Held) Follow();
 }
 void Slider::OnHover(bool hovered) {
     _hovered = hovered;

@@ -6,7 +6,7 @@
 class LocalizedText;
 
 // A knob on a track, for a value from 0 to 1. With n steps it has n positions; position k reads (k - 1) / (n - 1).
-// Setting the value tells of the change at once.
+// Setting the value tells of the change at once. A finger that only swipes over it, up or down, moves nothing.
 class Slider : public Widget, public TouchNotices, public Adjuster {
 public:
     Ref<LocalizedText> percent;  // has the value put in
@@ -32,6 +32,8 @@ private:
     float _value = 0;
     int _steps = 0;
     bool _pressed = false, _hovered = false;
+    enum class Grip { None, Open, Held } _grip = Grip::None;  // open: a finger is on it, and may yet swipe
+    Vector2 _way;                                             // of that finger
 
     DESCRIBE(Slider, (Widget), (onChange, percent, Steps, SetSteps, Value, SetValue, Step, SetStep), (_value, _steps))
 };
