@@ -7,6 +7,8 @@ class Label;
 class FinishBuildController : public Component {
 public:
     static bool mapFinished();
+    // In words, a line for each kind of point: what a map lacks that has so many of a kind.
+    static std::string WhatIsMissing(const std::function<int(const std::string& point)>& standing);
 
 private:
     Ref<Label> _missing;

@@ -2,6 +2,7 @@
 
 #include "AppChatSendingController.h"
 #include "BadWordsHandler.h"
+#include "BattleRoyaleController.h"
 #include "CommandKeys.h"
 #include "Engine/Input/Input.h"
 #include "Events.h"
@@ -12,6 +13,9 @@ void AppChatController::OnCreated() {
     Events::onMyPlayerDisconnected.Add({this, [this] {
                                             if (IsOpen()) Close();
                                         }});
+    BattleRoyaleController::onWarmUpEnd.Add({this, [this] {
+                                                 if (IsOpen() && _messageInput->Value().empty()) Close();
+                                             }});
 }
 void AppChatController::OnFirstRun() {
     if (_openButton) _openButton->SetActive(bool(AppChatSendingController::Instance));

@@ -9,6 +9,7 @@ public:
     static bool IsOpen() { return _instance && _instance->_entry->OwnActive(); }
     void Select();             // opens it, if he may write
     void OnSendButtonClick();  // sends what he has written
+    void Close() const;        // without
 
 private:
     static inline Ref<AppChatController> _instance;
@@ -22,7 +23,6 @@ private:
     void OnFrame() override;
     Routine Open();
     void Show(bool writes) const;
-    void Close() const;
 
-    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick), (_entry, _openButton, _hands, _messageInput))
+    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick, Close), (_entry, _openButton, _hands, _messageInput))
 };

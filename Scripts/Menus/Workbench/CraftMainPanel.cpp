@@ -3,6 +3,7 @@
 #include "BuildInGameController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
+#include "FinishBuildController.h"
 #include "GameMode.h"
 #include "MainScreenController.h"
 #include "MenuEvents.h"
@@ -32,11 +33,14 @@ static std::string NameOf(const UserMaps::Map* map) {
     const std::string name = map->mapName.value_or("");
     return name.empty() ? Localization::Text("1050") : name;
 }
-static const char* StateOf(const UserMaps::Map* map) {
-    if (!PostponeController::CanSave()) return "notice.disk";
-    if (!map) return "builder.none.text";
-    if (!UserMaps::AreSent()) return "builder.unsent";
-    return map->IsFinished() ? "builder.finished" : "builder.incomplete";
+static std::string StateOf(const UserMaps::Map* map) {
+    if (!PostponeController::CanSave()) return Localization::Text("notice.disk");
+    if (!map) return Localization::Text("builder.none.text");
+    if (!UserMaps::AreSent()) return Localization::Text("builder.unsent");
+    if (map->IsFinished()) return Localization::Text("builder.finished");
+    return Localization::Text("builder.missing") + "\n" + FinishBuildController::WhatIsMissing([map](const std::string& point) {
+        return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));
+    });
 }
 // It may still be loaded, and what he has saved reaches the services later.
 Routine CraftMainPanel::ShowMap() {
@@ -44,7 +48,7 @@ Routine CraftMainPanel::ShowMap() {
     while (true) {
         const UserMaps::Map* const map = draft ? &*draft : UserMaps::GetMapData(1);
         _name->SetText(NameOf(map));
-        _state->SetText(draft ? Localization::Text("builder.unsaved") : UserMaps::IsKnown() ? Localization::Text(StateOf(map)) : "");
+        _state->SetText(draft ? Localization::Text("builder.unsaved") : UserMaps::IsKnown() ? StateOf(map) : "");
         co_await RealSeconds(0.5f);
     }
 }

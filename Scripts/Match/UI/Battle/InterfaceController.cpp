@@ -4,6 +4,7 @@
 #include "Cutscene.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
+#include "FireButton.h"
 #include "GlobalVariables.h"
 #include "GroupFollower.h"
 #include "HamsterInvasionController.h"
@@ -12,6 +13,7 @@
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
+#include "PlayerSettings.h"
 #include "Weapon.h"
 
 void InterfaceController::OnCreated() {
@@ -24,7 +26,7 @@ void InterfaceController::OnCreated() {
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
-    Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowScopeButton(); }});
+    Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
     PlayerEmotionController::onEmotionStart.Add({this, [this] { ActivatePanelPlayer(false); }});
     PlayerEmotionController::onEmotionEnd.Add({this, &InterfaceController::EndGesture});
     PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) { ActivatePanelPlayer(free), ActivateWeapons(armed); }});
@@ -37,10 +39,15 @@ void InterfaceController::EndGesture() {
     if (me && !me->dead && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
 }
 
-void InterfaceController::ShowScopeButton() const {
+void InterfaceController::ActivateWeapons(bool state) const {
+    Switch(_slots, state), Switch(_rightHand, state);
+    FireButton::SetAltStatus(state && PlayerSettings::AutoFire);
+}
+void InterfaceController::ShowWeaponButtons() const {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
+    Switch(_reloadButton, !weapon || weapon->Controller()->AmmoMax != -1);
 }
 
 std::vector<Ref<Widget>> InterfaceController::Parts() const {

@@ -11,7 +11,7 @@ public:
     void ActivatePanelPlayer(bool state) const { Switch(PlayerPanel, state); }
     void ActivateMinimap(bool state) const { Switch(minimap, state); }
     void ActivateInventory(bool activate) const { ActivateWeapons(activate), Switch(_hPBarBack, activate); }
-    void ActivateWeapons(bool state) const { Switch(_slots, state), Switch(_rightHand, state); }  // what only those with free hands need
+    void ActivateWeapons(bool state) const;  // what only those with free hands need
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
@@ -22,16 +22,16 @@ public:
 
 private:
     Ref<SceneObject> PlayerPanel;  // what only the living need: crosshair, rounds, controls
-    Ref<SceneObject> minimap, scopeButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight;
+    Ref<SceneObject> minimap, scopeButton, _reloadButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight;
     Ref<Label> _startText;
     Ref<Sprite> _startIcon;
     Ref<FilledSprite> sniperRifleLoading;
 
     void OnCreated() override;
-    void OnFirstRun() override { ShowScopeButton(); }
+    void OnFirstRun() override { ShowWeaponButtons(); }
     void EndGesture();
-    void ShowScopeButton() const;
-    void ShowStartMessage();  // what the mode asks for
+    void ShowWeaponButtons() const;  // that the weapon in his hand has a use for
+    void ShowStartMessage();         // what the mode asks for
     void ShowPlayerPanel() { ActivatePanelPlayer(true), ActivateMinimap(true), ActivateInventory(true); }
     void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false), ActivateInventory(false); }
     static void Switch(const Ref<SceneObject>& part, bool state) {
@@ -40,5 +40,5 @@ private:
 
     DESCRIBE(InterfaceController, (Component),
         (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton, SniperRifleLoading, ChangeCamera),
-        (PlayerPanel, minimap, scopeButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
+        (PlayerPanel, minimap, scopeButton, _reloadButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
 };

@@ -26,7 +26,7 @@ void ObserverPanel::ObserveRespawn(int place, int delay) {
 }
 Routine ObserverPanel::ObserveTimer(int seconds) {
     for (; seconds > 0; seconds--) {
-        _time->SetText(std::to_string(seconds));
+        _time->SetText(Localization::Text("watch.soon", seconds));
         co_await Seconds(1);
     }
 }
