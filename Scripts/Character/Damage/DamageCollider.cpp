@@ -1,6 +1,8 @@
 #include "DamageCollider.h"
 
+#include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Relay.h"
+#include "Messages.h"
 #include "PlayerManager_2.h"
 
 void DamageCollider::OnTriggerEntered(const Ref<Collider>& other) {
@@ -8,9 +10,17 @@ void DamageCollider::OnTriggerEntered(const Ref<Collider>& other) {
     if (!player || !player->isMine()) return;
     pm = player;
     timer = time;
+    Warn();
 }
 void DamageCollider::OnTriggerLeft(const Ref<Collider>& other) {
     if (pm && other->Object() == pm->Object()) pm = nullptr;
+}
+
+void DamageCollider::Warn() {
+    constexpr float again = 5, stays = 4;  // seconds
+    if (warning.empty() || pm->dead || Time::Now() < _warned + again) return;
+    _warned = Time::Now();
+    Messages::Show(Localization::Text(warning), stays);
 }
 
 void DamageCollider::OnFrame() {

@@ -10,14 +10,17 @@ public:
     float damage = 10;
     float time = 1;                     // seconds from one hit to the next
     std::string weaponName = "weapon";  // of which he dies
+    std::string warning;                // the key of what he reads as he comes in; empty: nothing
 
 private:
     Ref<PlayerManager_2> pm;  // who is inside
     float timer = 0;
+    double _warned = -100;
 
     void OnTriggerEntered(const Ref<Collider>& other) override;
     void OnTriggerLeft(const Ref<Collider>& other) override;
     void OnFrame() override;
+    void Warn();
 
-    DESCRIBE(DamageCollider, (Component), (damage, time, weaponName))
+    DESCRIBE(DamageCollider, (Component), (damage, time, weaponName, warning))
 };
