@@ -1,7 +1,10 @@
 #include "ButtonItemControl.h"
 
 #include "ButtonsPositionController.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Sound/Sounds.h"
 #include "Events.h"
+#include "Messages.h"
 
 void ButtonItemControl::OnActivated() {
     Events::broadcastString.Add({this, &ButtonItemControl::CatchString});
@@ -26,6 +29,39 @@ void ButtonItemControl::UpdatePosition() {
         }
 }
 
+// Where they only touch each other a thumb still finds each of them.
+bool ButtonItemControl::LiesOnAnother() const {
+    constexpr float nearest = 0.75f;  // of the distance at which they touch
+    struct Round {
+        Vector3 middle;
+        float radius;
+    };
+    const auto shape = [](const SceneObject& control) {
+        const std::array<Vector3, 4> corners = control.Get<Widget>()->WorldCorners();
+        return Round{(corners[0] + corners[2]) / 2, (corners[2].x - corners[0].x) / 2};
+    };
+    const Round own = shape(*Object());
+    return std::ranges::any_of(Scenes::FindAll<ButtonItemControl>(), [&](const Ref<ButtonItemControl>& other) {
+        if (other == this || other->type != type) return false;
+        const Round its = shape(*other->Object());
+        return Vector3::Distance(own.middle, its.middle) < nearest * (own.radius + its.radius);
+    });
+}
+static void Refuse() {
+    constexpr float stays = 2;
+    Sounds::Play(Sound::Find("interface/refused"));
+    Messages::Show(Localization::Text("layout.taken"), stays);
+}
+
+void ButtonItemControl::OnPress(bool pressed) {
+    if (type != Type::OptionButton) return;
+    if (pressed) _from = Object()->LocalPosition();
+    else if (!(_dragged == Vector2()) && LiesOnAnother()) {
+        Object()->SetLocalPosition(_from);
+        Refuse();
+    }
+    _dragged = {};
+}
 void ButtonItemControl::OnDrag(Vector2 units) {
     constexpr float still = 8;  // a thumb is never quite still
     if (type != Type::OptionButton) return;
@@ -39,4 +75,7 @@ void ButtonItemControl::OnClick() {
     const float now = Object()->LocalScale().x, sizes[] = {standartScale, 1.3f * standartScale, 1.5f * standartScale, 0.8f * standartScale};
     const float* const size = std::ranges::find(sizes, now);
     SetScale(size < std::end(sizes) - 1 ? size[1] : standartScale);
+    if (now >= Object()->LocalScale().x || !LiesOnAnother()) return;
+    SetScale(standartScale);
+    Refuse();
 }

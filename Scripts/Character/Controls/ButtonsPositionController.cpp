@@ -21,11 +21,10 @@ std::vector<ButtonItem> ButtonItem::Stored() {
 void ButtonsPositionController::SaveButtons() const {
     std::vector<ButtonItem> items;
     for (const Ref<SceneObject>& anchor : allAnchors)
-        for (const Ref<SceneObject>& control : anchor->Children())
-            if (control->Get<ButtonItemControl>()) {
-                const Vector3 place = control->LocalPosition();
-                items.push_back({control->Name(), {place.x, place.y, place.z}, control->LocalScale().x});
-            }
+        for (const Ref<ButtonItemControl>& control : anchor->GetAllBelow<ButtonItemControl>()) {
+            const Vector3 place = control->Object()->LocalPosition();
+            items.push_back({control->Object()->Name(), {place.x, place.y, place.z}, control->Object()->LocalScale().x});
+        }
     StoredSettings::Protected().Set(key, Json::Write(items));
     Events::BroadcastString("UpdateButtonsPosition");
     Messages::Show(Localization::Text("0048"), 1);
