@@ -8,6 +8,7 @@ class SelectRoomPanel : public MenuBase {
 public:
     void OnRefresh();
     void OnRandomClick();
+    void Back() override { _passwordCheck->Object()->IsActive() ? _passwordCheck->OnCancel() : Close(); }
 
 private:
     Ref<SceneObject> _roomSlotTemplate, _roomsGrid, _empty;

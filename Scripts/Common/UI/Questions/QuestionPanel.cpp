@@ -31,7 +31,7 @@ void QuestionPanel::OnShow() {
 }
 
 void QuestionPanel::ShowTexts() {
-    constexpr float withTwoButtons = 388, withThreeButtons = 470;
+    constexpr float withTwoButtons = 388, withThreeButtons = 470, beside = 24;  // the title
     const auto text = [this](Parameter parameter, const char* usual) {
         const std::string given = Params().At<std::string>(parameter);
         return given.empty() && *usual ? Localization::Text(usual) : given;
@@ -43,7 +43,8 @@ void QuestionPanel::ShowTexts() {
     _title->SetActive(!_labelTitle->Text().empty());
     _labelButtonSpecial->SetText(text(TextSpecial, ""));
     _buttonSpecial->SetActive(!_labelButtonSpecial->Text().empty());
-    _widgetFrame->SetWidth(Length::Fixed(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons));
+    const float title = _title->OwnActive() ? float(_title->Get<Widget>()->Width()) + 2 * beside : 0;
+    _widgetFrame->SetWidth(Length::Fixed(std::max(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons, title)));
 }
 
 // The callbacks go first, since an answer may lead to the next question, which is shown by this same panel.
