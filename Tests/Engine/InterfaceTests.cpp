@@ -296,6 +296,22 @@ TEST_F(Interface, ASliderHasAsManyPositionsAsSteps) {
     EXPECT_EQ(slider->Step(), 1);
 }
 
+TEST_F(Interface, AFingerMovesASliderSidewaysOnly) {
+    Input::SetPhoneLike(true);
+    const Ref<Slider> slider = Open("Tests/volume", R"(<panel><slider name="volume" value="0.5" width="200"/></panel>)")->Child("volume")->Get<Slider>();
+    const Vector2 middle = MiddleOf(slider->Object());
+    const auto swipe = [&](Vector2 from, Vector2 way) {
+        Press(middle + from);
+        InputFeed::MoveMouseTo(middle + from + way);
+        RunFrames(1);
+        Release(middle + from + way);
+        return slider->Value();
+    };
+    EXPECT_EQ(swipe({-60, 0}, {10, 90}), 0.5f) << "he scrolls";
+    EXPECT_LT(swipe({0, 0}, {-50, 8}), 0.3f);
+    EXPECT_GT(swipe({60, 0}, {}), 0.8f) << "a tap";
+}
+
 TEST_F(Interface, AGridLaysOutOnceEachTimeItIsEnabled) {
     const auto object = Make();
     const auto grid = object->Add<Grid>();

@@ -3,6 +3,7 @@
 #include "DamageGetter.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -72,6 +73,15 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     EXPECT_GT(map->Object()->Get<Widget>()->Width(), 640);
     map->SwichSizeMap();
     EXPECT_EQ(map->Object()->Get<Widget>()->Width(), small);
+
+    map->SwichSizeMap();
+    RunFrames(1);
+    InputFeed::MoveMouseTo({40, 40});  // beside it
+    InputFeed::Press(Key::Mouse0);
+    RunFrames(1);
+    InputFeed::Release(Key::Mouse0);
+    RunFrames(1);
+    EXPECT_FALSE(map->bigSizeOfMap);
 
     map->SwichSizeMap();
     map->Object()->SetActive(false), map->Object()->SetActive(true);

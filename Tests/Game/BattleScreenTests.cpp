@@ -6,6 +6,7 @@
 #include "ArmorController.h"
 #include "BaseTimer.h"
 #include "BattleKeys.h"
+#include "BattleRoyaleController.h"
 #include "CarriedConsumables.h"
 #include "CommandKeys.h"
 #include "DamageGetter.h"
@@ -28,6 +29,7 @@
 #include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PlayerEmotionController.h"
+#include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
@@ -55,6 +57,7 @@ struct BattleScreen : LoggedInWorld {
         Input::SetPhoneLike(isPhone);
         Screen::SetSize(1280, 720);
         GameData::Load(R"({"PlayerGuns":{
+            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"},
             "Weapon_1":{"Slot":"1","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_2":{"Slot":"1","Damage":"20","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_35":{"Slot":"4","Damage":"70","Distance":"50","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"25","AmmoAtStart":"20","scope":"4","sniper":"1","model":"sniper","kind":"Gun","reload":"1"}},
@@ -242,9 +245,28 @@ TEST_F(PhoneScreen, WhoWritesHasNoButtonsUnderTheChat) {
     RunFrames(2);
     EXPECT_TRUE(IsThere("chat entry"));
     EXPECT_FALSE(IsThere("Jump"));
-    Scenes::Find("chat")->Call("OnSendButtonClick");
+    Touch(PlaceOf("say nothing"));
+    Leave();
     EXPECT_FALSE(IsThere("chat entry"));
     EXPECT_TRUE(IsThere("Jump"));
+
+    Scenes::Find("chat")->Call("Select");
+    RunFrames(2);
+    BattleRoyaleController::onWarmUpEnd();
+    EXPECT_FALSE(IsThere("chat entry")) << "he has written nothing";
+}
+
+TEST_F(PhoneScreen, ButtonsAreThereWhileTheyDoSomething) {
+    PlayerSettings::AutoFire = true;
+    EXPECT_TRUE(IsThere("Reload") && IsThere("Second fire"));
+    PlayerFlightController::onHands(true, false);
+    EXPECT_FALSE(IsThere("Second fire")) << "his hands are empty";
+    PlayerFlightController::onHands(true, true);
+    EXPECT_TRUE(IsThere("Second fire"));
+    WeaponData::Equip("Weapon_0");
+    WeaponData::onSelect(1);
+    Run(1);
+    EXPECT_FALSE(IsThere("Reload")) << "a blade takes no rounds";
 }
 
 TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
@@ -268,6 +290,20 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
     sheet->Call("SaveButtons");
     EXPECT_EQ(jump->LocalPosition(), usual + Vector3(-50, 30, 0));
     EXPECT_FLOAT_EQ(jump->LocalScale().x, 1.3f);
+
+    const auto move = [&](const char* name, Vector2 to) {
+        const Ref<SceneObject> control = ObjectTrees::FindTransform(sheet, name);
+        Touch(InterfaceRoot::Above(*control).ToPixels(control->Position()));
+        InputFeed::MoveMouseTo(to);
+        RunFrames(1);
+        Leave();
+        return (InterfaceRoot::Above(*control).ToPixels(control->Position()) - to).Length() < 2;
+    };
+    EXPECT_FALSE(move("Jump", PlaceOf("Fire"))) << "it would be pressed for that";
+    EXPECT_TRUE(move("View", {640, 360}));
+    EXPECT_TRUE(move("Grenades", {700, 200}));
+    sheet->Call("SaveButtons");
+    EXPECT_THAT(StoredSettings::Protected().Get("ButtonsPositionNewUi", ""), testing::HasSubstr("Grenades"));
 
     StoredSettings::Protected().Set("ButtonsPositionNewUi", "[{\"nameButton\":");
     Copy("Interface/battle-phone");

@@ -8,6 +8,7 @@
 #include "DamageCollider.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
@@ -16,6 +17,7 @@
 #include "HamsterController.h"
 #include "Leech.h"
 #include "LeftHandWeapon.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
@@ -362,7 +364,9 @@ TEST_F(Character, DrownsWhereItIsDeep) {
     const Ref<BoxCollider> reach = sea->Add<BoxCollider>();
     reach->SetTrigger(true), reach->SetSize({4, 4, 4});
     const Ref<DamageCollider> zone = sea->Add<DamageCollider>();
-    zone->damage = 25, zone->time = 0.5f;
+    zone->damage = 25, zone->time = 0.5f, zone->warning = "royale.inSea";
+    std::string read;
+    Messages::onShow.Add({zone.Get(), [&](const std::string& text, float) { read += text; }});
     Run(5);  // newborn, he is safe for a while
     struct Case {
         float place, left;
@@ -374,6 +378,7 @@ TEST_F(Character, DrownsWhereItIsDeep) {
         EXPECT_EQ(GlobalVariables::playerHealth(), one.left);
     }
     EXPECT_TRUE(me->dead);
+    EXPECT_EQ(read, Localization::Text("royale.inSea")) << "once, though he went in twice";
 }
 TEST_F(Character, FeelsWhatIsSentToIt) {
     Run(5);  // nobody is hurt at the beginning

@@ -46,6 +46,10 @@ TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
     EXPECT_EQ(Frame()->Width(), 470);
     Click("special");
     EXPECT_EQ(told, "yes closed later closed ");
+
+    QuestionPanel::Show("Save?", "", "", "A map with a name that takes its room");
+    RunFrames(1);
+    EXPECT_GT(Frame()->Width(), Scenes::Find("title bar")->Get<Widget>()->Width() + 24);
 }
 
 TEST_F(Questions, MayLeadToTheNextOne) {

@@ -12,6 +12,7 @@
 #include "ObjectTrees.h"
 #include "RelayController.h"
 #include "RoomSlot.h"
+#include "SelectRoomPanel.h"
 #include "Tests/RoomGame.h"
 #include "UserData.h"
 
@@ -124,6 +125,12 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     EXPECT_EQ(TakeMessage(), Localization::Text("0125"));
     Click("any");
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", RelayController::HowToGetRoom())) << "chance chooses none that he can't enter";
+    room("secret")->Get<Button>()->Click();
+    RunFrames(1);
+    Scenes::FindFirst<SelectRoomPanel>()->Back();
+    RunFrames(1);
+    EXPECT_FALSE(Scenes::Find("password window"));
+    ASSERT_TRUE(room("secret")) << "the list stays";
     room("secret")->Get<Button>()->Click();
     RunFrames(1);
     const Ref<TextInput> field = Scenes::Find("password")->Get<TextInput>();
