@@ -1,12 +1,10 @@
 #include "BattleRoyalePanel.h"
 
-#include "AppChatController.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleScene.h"
 #include "ClockText.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Sound/Sounds.h"
 #include "GlobalVariables.h"
@@ -33,8 +31,7 @@ void BattleRoyalePanel::OnFrame() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (!match) return;
     const bool isWarmUp = match->startPlayerState == Phase::WARM_UP;
-    const bool writes = Input::IsPhoneLike() && AppChatController::IsOpen();  // on small screens he does so in its place
-    _warmUp->SetActive(isWarmUp && match->IsActive && !writes);
+    _warmUp->SetActive(isWarmUp && match->IsActive);
     for (const Ref<SceneObject>& one : _stats) one->SetActive(!isWarmUp && IsFollowed());
     _storm->SetActive(!isWarmUp && HasMap() && !MinimapController::instance->bigSizeOfMap);
 
