@@ -14,6 +14,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Program/Lifeline.h"
 #include "Engine/Text/Text.h"
 #include "Faults.h"
 #include "Folders.h"
@@ -27,6 +28,7 @@ static const char* const help = R"(The services that the game needs, on this mac
   --rooms N            the port of the rooms, which are a program of their own
   --chat N             the port of the chat, another one; 0: there is none, as when nothing is said
   --listen ADDRESS     one of this machine's: other machines reach them there too; 127.0.0.1, unless said
+  --while FILE         ends by itself when nobody holds a lock on that file any more
   --fault "KIND ROUTE [TIMES] [SECONDS]"
                        what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
 While they run, from this machine a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
@@ -54,6 +56,7 @@ namespace {
             else if (name == "--rooms") options.rooms = Value(value).As<uint16_t>();
             else if (name == "--chat") options.chat = Value(value).As<uint16_t>();
             else if (name == "--listen") options.address = AddressOf(value);
+            else if (name == "--while") Lifeline::Follow(value);
             else if (name == "--fault") options.faults.push_back(Faults::Read(value));
             else throw BadValue("there is no option " + name + "; see --help");
         }

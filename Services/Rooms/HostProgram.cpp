@@ -8,11 +8,13 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Describe/Value.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Program/Lifeline.h"
 
 static const char* const help = R"(
   --data DIR           where the services keep the key of the tickets: the same as theirs
   --port N             0: any that is free
   --listen ADDRESS     0.0.0.0: other machines reach it too; 127.0.0.1, unless said
+  --while FILE         ends by itself when nobody holds a lock on that file any more
   --speed N            lets its clock run N times as fast, for games that do
   --line "DELAY [JITTER] [LOSS]"
                        a bad line to all games, such as "0.1 0.03 0.05": seconds, seconds by chance, share of what gets lost
@@ -26,6 +28,7 @@ static RoomHost::Options ReadOptions(int count, char** arguments) {
         if (name == "--data") data = value;
         else if (name == "--port") options.port = Value(value).As<uint16_t>();
         else if (name == "--listen") options.address = value;
+        else if (name == "--while") Lifeline::Follow(value);
         else if (name == "--speed") options.speed = std::max(Value(value).As<double>(), 0.01);
         else if (name == "--line") options.line = BadLine::Read(value);
         else throw BadValue("there is no option " + name + "; see --help");

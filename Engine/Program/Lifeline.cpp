@@ -1,0 +1,24 @@
+#include "Lifeline.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <stdexcept>
+#include <thread>
+
+void Lifeline::Follow(const std::string& file) {
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (handle < 0) throw std::runtime_error(file + " can't be opened");
+    std::thread([handle] {
+        constexpr std::chrono::seconds grace(2);  // for whoever ends the program himself, or needs it again at once
+        while (true) {
+            if (flock(handle, LOCK_EX)) continue;
+            flock(handle, LOCK_UN);
+            std::this_thread::sleep_for(grace);
+            if (flock(handle, LOCK_EX | LOCK_NB) == 0) std::_Exit(0);
+        }
+    }).detach();
+}
