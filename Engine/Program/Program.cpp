@@ -61,7 +61,7 @@ namespace {
             if (Window::IsOpen()) Window::TakeEvents();
             const Clock::time_point now = Clock::now();
             due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frames * speed)));
-            if (paused) continue;
+            if (paused && !driver) continue;  // who drives it doesn't need to see it
 
             if (driver && Time::FrameNumber() >= FirstScene && !driver->Act()) return Program::Quit(driver->HasFailed());
             Frame::Run(even ? 1. / frames : Duration(now - last).count());
