@@ -56,6 +56,11 @@ public:
         waitpid(_process, nullptr, 0);
         _process = 0;
     }
+    // By itself.
+    bool HasEnded() {
+        if (_process > 0 && waitpid(_process, nullptr, WNOHANG) > 0) _process = 0;
+        return !_process;
+    }
 
     // Seconds of processor time that its first thread has taken.
     double Used() const {
