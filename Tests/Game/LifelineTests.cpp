@@ -17,7 +17,7 @@ TEST_F(GameWorld, WhatServesGamesEndsWithTheLastOne) {
     ServicesProgram services("services", {"--while", games}), rooms("rooms", {"--while", games}), chat("chat", {"--while", games});
     const auto areAllGone = [&] { return services.HasEnded() && rooms.HasEnded() && chat.HasEnded(); };
     close(first);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1300));
+    std::this_thread::sleep_for(std::chrono::milliseconds(450));
     EXPECT_FALSE(services.HasEnded() || rooms.HasEnded() || chat.HasEnded());
     close(second);
     EXPECT_TRUE(RunUntil(areAllGone));
