@@ -30,15 +30,8 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
     switch (message) {
         case ToGame::Time:
             return TakeTime(content);
-        case ToGame::Rooms: {
-            _rooms = content.Take<std::vector<RelayRoom>>();
-            if (!std::exchange(_isConnected, true)) {
-                AskTime();
-                _tell([](RelayNotices& listener) { listener.OnConnected(); });
-                _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
-            }
-            return _tell([](RelayNotices& listener) { listener.OnRoomList(); });
-        }
+        case ToGame::Rooms:
+            return TakeRooms(content);
         case ToGame::Entered:
             return Enter(content);
         case ToGame::NotCreated:
@@ -58,9 +51,22 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
             return _tell([found](RelayNotices& listener) { listener.OnPeopleFound(found); });
         }
         default:
-            break;
+            if (_room) TakeInRoom(message, content);  // else it was under way when he left
     }
-    if (!_room) return;  // it was under way when he left
+}
+
+// The first list says that he is let in.
+void RoomClient::TakeRooms(PacketReader& content) {
+    _rooms = content.Take<std::vector<RelayRoom>>();
+    if (!std::exchange(_isConnected, true)) {
+        AskTime();
+        _tell([](RelayNotices& listener) { listener.OnConnected(); });
+        _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
+    }
+    _tell([](RelayNotices& listener) { listener.OnRoomList(); });
+}
+
+void RoomClient::TakeInRoom(ToGame message, PacketReader& content) {
     switch (message) {
         case ToGame::RoomChanged:
             return ChangeRoom(content);

@@ -43,6 +43,8 @@ public:
 
 private:
     void Take(ToGame message, PacketReader& content);
+    void TakeInRoom(ToGame message, PacketReader& content);
+    void TakeRooms(PacketReader& content);
     void Enter(PacketReader& content);
     void ForgetRoom();
     Player Add(const Person& person);

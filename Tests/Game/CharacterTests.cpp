@@ -444,7 +444,7 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
 }
 
 TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
-    me->SwitchCameras(PlayerManager_2::FirstPerson);
+    me->SetView(PlayerManager_2::ThirdPerson);
     struct Case {
         const char* weapon;
         bool aims;
@@ -465,7 +465,7 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
 
 TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
     me->WeaponName("Weapon_23");
-    me->SwitchCameras(PlayerManager_2::FirstPerson);
+    me->SetView(PlayerManager_2::ThirdPerson);
     const auto isSeen = [this] { return me->playerSuit->Object()->GetBelow<Model>()->tint.a; };
     Run(1);
     EXPECT_EQ(isSeen(), 1);
@@ -474,7 +474,7 @@ TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
     side->SetSize({1, 6, 8}), side->SetCenter({0.9f, 3, 0});
     Run(1);
     EXPECT_LT(isSeen(), 0.1f);
-    me->SwitchCameras(PlayerManager_2::ThirdPerson);
+    me->SetView(PlayerManager_2::FirstPerson);
     Run(0.1);
     EXPECT_EQ(me->currWeapon->Object()->GetBelow<Model>()->tint.a, 1) << "the weapon is before his eyes now";
 }
@@ -499,7 +499,7 @@ TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
 
 // It dies in the middle of a burst, a blow or reloading, with the finger on the trigger; seen from outside it keeps its weapon.
 TEST_F(Character, DoesNothingMoreWhenItIsDead) {
-    me->SwitchCameras(PlayerManager_2::FirstPerson);
+    me->SetView(PlayerManager_2::ThirdPerson);
     const Ref<Target> target = TargetAt(1.8f);
     for (const char* const weapon : {"Weapon_25", "Weapon_0", "Weapon_23"}) {
         Run(4);

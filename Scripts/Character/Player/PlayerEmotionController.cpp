@@ -34,7 +34,7 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
     _wasInside = isMine && playerManager->camera_mode == PlayerManager_2::FirstPerson;
     playerManager->emotionEnabled = true;
     playerManager->Disarm();
-    if (_wasInside) playerManager->SwitchCameras(PlayerManager_2::FirstPerson);
+    if (_wasInside) playerManager->SetView(PlayerManager_2::ThirdPerson);
     figure->CrossFade(clip, 0.15f, figure->LayerOf(layer));
     if (!effect.empty()) _effect = Copy("Effects/emote-" + effect, playerManager->Object());
     if (isMine) onEmotionStart();
@@ -48,5 +48,5 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
 void PlayerEmotionController::EndGesture() {
     if (_effect) _effect->Destroy();
     playerManager->emotionEnabled = false;
-    if (_wasInside && playerManager->camera_mode == PlayerManager_2::ThirdPerson) playerManager->SwitchCameras(PlayerManager_2::ThirdPerson);
+    if (_wasInside && playerManager->camera_mode == PlayerManager_2::ThirdPerson) playerManager->SetView(PlayerManager_2::FirstPerson);
 }

@@ -98,18 +98,22 @@ void PlayerManager_2::SetFlying(bool flies) {
     if (flies) Disarm();
     if (!isMine()) return;
     _eyes->canSwitch = true;
-    SwitchCameras(flies ? FirstPerson : ThirdPerson);
+    SetView(flies ? ThirdPerson : FirstPerson);
     _eyes->canSwitch = !flies;
     if (!flies && !dead) TakeChosenWeapon();
 }
 
 // --- What it sees
 Vector3 PlayerManager_2::ViewDirection() const { return _eyes->View() * Vector3::Forward; }
-void PlayerManager_2::SwitchCameras(int mode) {
-    if (!_eyes->canSwitch || (mode != FirstPerson && mode != ThirdPerson)) return;
+void PlayerManager_2::SetView(CameraMode view) {
+    if (!_eyes->canSwitch) return;
     if (currWeapon) currWeapon->TurnOffScope();
-    camera_mode = mode == FirstPerson ? ThirdPerson : FirstPerson;
+    camera_mode = view;
     ShowBody();
+}
+void PlayerManager_2::SwitchCameras(int mode) {
+    if (mode == FirstPerson) SetView(ThirdPerson);
+    if (mode == ThirdPerson) SetView(FirstPerson);
 }
 void PlayerManager_2::ShowBody() const {
     const bool seesHimself = !SeesThroughHisEyes();

@@ -41,8 +41,9 @@ public:
     void SetFlying(bool flies);  // his hands hold nothing then, and he sees himself from outside
     Vector3 ViewDirection() const;
     Vector3 EyePosition() const { return Object()->Position() + Vector3::Up * 1.62f; }
-    void SwitchCameras(int mode);  // away from this one
-    void ShowBody() const;         // as its view asks, with the weapon in the hand that is seen
+    void SetView(CameraMode view);  // as long as nothing holds the one that he has
+    void SwitchCameras(int mode);   // away from this one: SetView names the one that comes
+    void ShowBody() const;          // as its view asks, with the weapon in the hand that is seen
 
     // --- The weapon in the hand
     void WeaponName(const std::string& weapon);

@@ -165,7 +165,7 @@ void Weapon::ShowOnGround(const Hit& hit) { Effects::Play("impact-" + Ground::Ma
 void Weapon::Scope() {
     if (!_controller->IsScopeAvailable || IsReload()) return;
     const bool isOutside = !_scoped && _player->camera_mode == PlayerManager_2::ThirdPerson;
-    if (isOutside) _player->SwitchCameras(PlayerManager_2::ThirdPerson);
+    if (isOutside) _player->SetView(PlayerManager_2::FirstPerson);
     _wasOutside |= isOutside;
     _scoped = !_scoped;
     if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, ScopeSpeedCoef);
@@ -176,7 +176,7 @@ void Weapon::Scope() {
     else LookFromOutsideAgain();
 }
 void Weapon::LookFromOutsideAgain() {
-    if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson) _player->SwitchCameras(PlayerManager_2::FirstPerson);
+    if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson) _player->SetView(PlayerManager_2::ThirdPerson);
 }
 void Weapon::TurnOffScope() {
     if (!_player->isMine()) return;
