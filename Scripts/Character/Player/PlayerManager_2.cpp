@@ -136,7 +136,8 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
     if (isMine() && !hold.empty()) _eyes->Arms()->Play("Draw_" + std::to_string(int(_eyes->Arms()->Get("weapon"))));
 }
 void PlayerManager_2::PlayInHands(const std::string& state) const {
-    for (const Ref<Animator>& hands : Hands()) hands->Play(state + "_" + std::to_string(int(hands->Get("weapon"))));
+    for (const Ref<Animator>& hands : Hands())
+        if (const int weapon = int(hands->Get("weapon"))) hands->Play(state + "_" + std::to_string(weapon));  // he may just have put it away
 }
 void PlayerManager_2::ReloadInHands(float seconds) const {
     for (const Ref<Animator>& hands : Hands()) hands->Set("reloadTime", seconds), hands->Trigger("reload");
