@@ -8,6 +8,7 @@
 #include "Parashute.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
+#include "StormFollowEffects.h"
 #include "TrailPlayer.h"
 
 Ref<FallingPlayer> FallingPlayer::Begin() {
@@ -44,7 +45,7 @@ void FallingPlayer::Show() {
         if (_parashute) _parashute->Open();
     } else {
         _trail = TrailPlayer::SpawnTrails(_trailId, body, _player->isMine());
-        if (const Ref<Camera> eyes = Camera::Main(); eyes && _player->isMine()) _wind = Copy("Effects/fall-wind", eyes->Object());
+        if (_player->isMine()) _wind = Copy("Effects/fall-wind"), _wind->Add<StormFollowEffects>();
     }
     _player->playerSuit->animator->CrossFade(_parashute ? GameData::Text(_flier, "clip") : "free-fall", 0.2f);
 }

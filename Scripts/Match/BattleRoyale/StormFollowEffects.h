@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Stays with the eye, and turns with it to the side, so that rain falls wherever one looks.
+// Stays with the eye, and turns with it to the side, so that rain and wind are wherever one looks.
 class StormFollowEffects : public Component {
     void OnActivated() override { OnAfterUpdates(); }
     void OnAfterUpdates() override {
