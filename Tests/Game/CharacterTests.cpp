@@ -569,6 +569,30 @@ TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
     EXPECT_TRUE(me->currWeapon->IsReload());
 }
 
+TEST_F(Character, BeginsAMatchAndALifeWithWhatItHadChosenItself) {
+    WeaponData& carried = WeaponData::Instance();
+    carried.SetEmptyInventory();
+    WeaponData::Equip("Weapon_0"), WeaponData::Equip("Weapon_23");
+    const auto beginsWith = [&] {
+        me->Object()->DestroyNow();
+        me = Copy("Player")->Get<PlayerManager_2>();
+        me->Rebirth(true);
+        Run(0.1);
+        return me->currWeapon->Object()->Name();
+    };
+    EXPECT_EQ(beginsWith(), "Weapon_23");
+    Ammo::clipCounts["Weapon_23"] = Ammo::ammoCounts["Weapon_23"] = 0;
+    Shoot(0.1);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_0");
+    EXPECT_EQ(beginsWith(), "Weapon_23") << "only its emptiness had put the knife into his hand";
+    WeaponData::CheckAutoChangeWeapon("Weapon_23");
+    me->GetDamage(1000, 0, "");
+    me->Rebirth(false);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23");
+    WeaponData::onSelect(1);
+    EXPECT_EQ(beginsWith(), "Weapon_0");
+}
+
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     me->WeaponName("Weapon_23");  // a second, where the clip takes two
     Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;

@@ -41,7 +41,7 @@ void PlayerManager_2::OnFirstRun() {
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     WeaponData::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
-    ChooseSlot(WeaponData::Instance().LastSlot);
+    ChooseSlot(WeaponData::Instance().ChosenSlot());
 }
 void PlayerManager_2::CheckHasArmor() {
     const bool has = GlobalVariables::playerArmor() > 0;
@@ -54,7 +54,7 @@ void PlayerManager_2::ChooseSlot(int slot) {
         if (currWeapon->IsScopeEnabled()) currWeapon->Scope();  // a choice ends what slows him down
         return;
     }
-    WeaponData::Instance().LastSlot = slot;
+    WeaponData::Instance().TakeSlot(slot);
     WeaponName(weapon);
 }
 
@@ -170,7 +170,8 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
 }
 // He may have put another one into the slot meanwhile, and a grenade that he died with stands in none.
 void PlayerManager_2::TakeChosenWeapon() {
-    const int slot = WeaponData::Instance().LastSlot;
+    const int slot = WeaponData::Instance().ChosenSlot();
+    WeaponData::Instance().TakeSlot(slot);
     if (!WeaponData::IsSlotEmpty(slot)) WeaponName(WeaponData::Instance().currentWeapons[size_t(slot)]);
     else if (currWeapon) currWeapon->Armed(WeaponPoint());
 }

@@ -30,8 +30,11 @@ bool WeaponData::IsSlotEmpty(int slot) { return slot < 0 || slot >= SLOTS_COUNT 
 void WeaponData::Equip(const std::string& key) {
     const int slot = SlotOf(key);
     if (slot < 0) return;
-    Instance().LastSlot = slot;
+    Instance().TakeSlot(slot);
     Instance().currentWeapons[size_t(slot)] = key;
+}
+void WeaponData::TakeSlot(int slot) {
+    if (std::exchange(LastSlot, slot) != slot) _chosen.reset();
 }
 
 // --- His own
@@ -53,7 +56,7 @@ void WeaponData::TakeOwn() {
             if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id); weapon && SlotOf(weapon->Name) == int(slot))
                 currentWeapons[slot] = weapon->Name;
     FillWithFreeWeapons();
-    LastSlot = std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1);
+    TakeSlot(std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1));
 }
 
 void WeaponData::Choose(const std::string& key) {
@@ -79,7 +82,10 @@ void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
     if (IsGrenade(key)) return onSelect(Instance().LastSlot);
     do slot = lighter[slot];
     while (slot >= 0 && IsSlotEmpty(slot));
-    if (slot >= 0) onSelect(slot);
+    if (slot < 0) return;
+    const int chosen = Instance().ChosenSlot();
+    onSelect(slot);
+    Instance()._chosen = chosen;
 }
 
 std::vector<std::string> WeaponData::GetAllActiveWeapons() const {

@@ -16,7 +16,7 @@ public:
     static constexpr const char* None = "None";
 
     std::array<std::string, SLOTS_COUNT> currentWeapons{None, None, None, None, None};
-    int LastSlot = 0;    // equipped or chosen last
+    int LastSlot = 0;    // equipped or taken last
     std::string InHand;  // of his character: also a grenade, or what he builds with
 
     static inline HandlerList<int> onSelect;  // he takes the weapon of a slot into his hand, from 0
@@ -26,8 +26,10 @@ public:
     void FillWithFreeWeapons();  // where a slot is empty
     void TakeOwn();              // that he has chosen, or that everybody has
     void ClearWeapon(int slot);
-    static void Equip(const std::string& key);   // for now
-    static void Choose(const std::string& key);  // for good; on the island he has it only when he is back
+    void TakeSlot(int slot);
+    int ChosenSlot() const { return _chosen.value_or(LastSlot); }  // by himself: each match and each life begins with it
+    static void Equip(const std::string& key);                     // for now
+    static void Choose(const std::string& key);                    // for good; on the island he has it only when he is back
     static bool IsSlotEmpty(int slot);
     // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife. After a grenade it is the
     // one from before.
@@ -41,6 +43,7 @@ private:
     using Used = DAL::Legacy::WeaponsAPI::Used;
     static constexpr std::optional<int16_t> Used::*Places[SLOTS_COUNT] = {&Used::PistolId, &Used::KnifeId, &Used::AutomaticId, &Used::RifleId, &Used::HeavyId};
     Used _own;
+    std::optional<int> _chosen;  // while he has another one in his hand because it was empty
     static Routine LoadOwn();
     static ServerCopy _copy;
 };
