@@ -225,6 +225,7 @@ TEST_F(MatchEnds, KeepHisKillsAndHisBestScore) {
         Begin(0);
         const Ref<BaseMatchController> match = BattleController::GetController();
         for (int i = 0; i < 2; i++, kills++) Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
+        EXPECT_EQ(match->ActivePlayerList().back()->Deaths, 2) << "each kill is somebody's death";
         if (!hasNetwork) Options::Read({"--set", "Network=0"});
         ExitBattlePanel::ExitBattle();
         RunFrames(1);

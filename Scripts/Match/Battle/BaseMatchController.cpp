@@ -194,6 +194,7 @@ BaseMatchController::Participant BaseMatchController::AddBot(const std::string& 
 
 // --- Kills and deaths
 void BaseMatchController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
+    if (target && target->PlayerType == PlayerType::Bot) target->Deaths++;  // players count their own
     if (!killer) return;
     killer->Kills++;
     if (!killer->IsMyPlayer()) return;
