@@ -2,11 +2,13 @@
 
 #include "CameraController.h"
 
+void HandsMotion::Rise() { _low = 1; }
 void HandsMotion::Kick(float degrees) {
     constexpr float most = 9, aside = 0.35f, back = 0.008f;  // meters a degree
     _kick.x = std::max(_kick.x - degrees, -most);
     _kick.y += degrees * aside * (2 * Random::Share() - 1);
     _back = std::min(_back + degrees * back, most * back);
+    _low = 0;
 }
 
 void HandsMotion::OnAfterUpdates() {
@@ -18,6 +20,10 @@ void HandsMotion::OnAfterUpdates() {
     const float left = std::exp(-calmsDown * Time::Delta());
     _kick *= left, _back *= left;
 
-    Object()->SetLocalPosition(_rest + aim - Vector3::Forward * _back);
-    Object()->SetLocalEulerAngles(_behind + _kick);
+    constexpr float rises = 0.32f, depth = 0.3f, droops = 28;  // seconds, meters, degrees
+    _low = std::max(0.f, _low - Time::Delta() / rises);
+    const float low = _low * _low;  // slower and slower
+
+    Object()->SetLocalPosition(_rest + aim - Vector3::Forward * _back - Vector3::Up * (depth * low));
+    Object()->SetLocalEulerAngles(_behind + _kick + Vector3::Right * (droops * low));
 }

@@ -133,7 +133,9 @@ bool PlayerManager_2::SeesThroughHisEyes() const { return isMine() && camera_mod
 Ref<SceneObject> PlayerManager_2::WeaponPoint() const { return SeesThroughHisEyes() ? _eyes->WeaponPoint() : playerSuit->wpn_right; }
 void PlayerManager_2::HoldLike(const std::string& hold) const {
     for (const Ref<Animator>& hands : Hands()) hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
-    if (isMine() && !hold.empty()) _eyes->Arms()->Play("Draw_" + std::to_string(int(_eyes->Arms()->Get("weapon"))));
+    if (!isMine() || hold.empty()) return;
+    _eyes->Arms()->Play("Draw_" + std::to_string(int(_eyes->Arms()->Get("weapon"))));
+    _eyes->Arms()->Object()->Get<HandsMotion>()->Rise();
 }
 void PlayerManager_2::PlayInHands(const std::string& state) const {
     for (const Ref<Animator>& hands : Hands())
