@@ -17,6 +17,7 @@
 #include "HamsterController.h"
 #include "Leech.h"
 #include "LeftHandWeapon.h"
+#include "LoweredWeapon.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
@@ -591,6 +592,17 @@ TEST_F(Character, BeginsAMatchAndALifeWithWhatItHadChosenItself) {
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23");
     WeaponData::onSelect(1);
     EXPECT_EQ(beginsWith(), "Weapon_0");
+}
+
+TEST_F(Character, ShootsWithOneWeaponWhileTheOtherSinks) {
+    me->WeaponName("Weapon_23");
+    Run(0.5);
+    me->WeaponName("Weapon_30");
+    EXPECT_TRUE(Scenes::FindFirst<LoweredWeapon>());
+    Shoot(0.02);
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 5);
+    Run(0.2);
+    EXPECT_FALSE(Scenes::FindFirst<LoweredWeapon>());
 }
 
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {

@@ -7,6 +7,7 @@
 #include "GlobalVariables.h"
 #include "GunSetManager.h"
 #include "HandsMotion.h"
+#include "LoweredWeapon.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "PlayerEmotionController.h"
@@ -159,6 +160,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
 void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead || (isMine() && isFlying)) return;
     if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();  // or he would be armed, and nailed to the ground
+    if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed) LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
     Disarm();
     const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;
