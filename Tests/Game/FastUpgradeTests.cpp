@@ -7,6 +7,7 @@
 #include "BlinkWhileAction.h"
 #include "BlueprintController.h"
 #include "CommandKeys.h"
+#include "ConfigLoader.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
@@ -28,6 +29,7 @@ struct IslandScreen : LoggedInWorld {
             "Pistol_1":{"Slot":"1","Rank":"1","AmmoClip":"5","AmmoMax":"20","AmmoAtStart":"10","res1":"4"}, "Pistol_2":{"Slot":"1","Rank":"2","res1":"6","res8":"1"},
             "Tool_1":{"Slot":"2","Rank":"1"}, "Tool_2":{"Slot":"2","Rank":"2","res1":"2"}, "Rifle_1":{"Slot":"3","Rank":"1","res1":"5"}},
             "BR_Armor":{"Head_Oak":{"Type":"Head","SetName":"Oak","Rank":"1","AP":"4","res1":"3"}}})");
+        ConfigLoader::ConfigData["BreakingValueBar_Android"] = "1";
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
         const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
         match->IsActive = true;
