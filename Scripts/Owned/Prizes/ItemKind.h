@@ -34,6 +34,7 @@ struct ItemKind {
     bool (*isWorn)(Key item) = nullptr;
     void (*wear)(Key item) = nullptr;
     void (*takeOff)(Key item) = nullptr;
+    bool comesBlank = false;  // he makes something of it before he wears it
 
     bool comesOfShards = false;  // who has enough shards of an item is given it
 

@@ -36,11 +36,11 @@ bool ShopItem::IsWorn() const { return IsOwned() && Kind().isWorn && Kind().isWo
 int ShopItem::Count() const { return std::max(1, GameData::Whole(ItemId, "ShopCount")); }
 int ShopItem::Level() const { return Kind().level ? Kind().level(ItemId) : 0; }
 
-// Whoever restocks what he had keeps his choice, and a skin is painted before it is worn.
+// Whoever restocks what he had keeps his choice.
 bool ShopItem::Buy() const {
     const bool isFirst = !IsOwned();
     if (!IsOpen() || !ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, Prize{Type, ItemId, "", Count()})) return false;
-    if (isFirst && Type != PrizeType::CUSTOM_SKIN && Kind().wear && !Kind().isWorn(ItemId)) Kind().wear(ItemId);
+    if (isFirst && Kind().wear && !Kind().comesBlank && !Kind().isWorn(ItemId)) Kind().wear(ItemId);
     return true;
 }
 // What everybody has is kept as his own from its first upgrade on.
