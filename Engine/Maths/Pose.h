@@ -7,6 +7,7 @@ struct Pose {
     Quaternion rotation;
     Vector3 scale = Vector3::One;
 
+    constexpr bool operator==(const Pose&) const = default;
     constexpr Vector3 Point(const Vector3& local) const { return position + rotation * (scale * local); }
     constexpr Pose operator*(const Pose& child) const { return {Point(child.position), rotation * child.rotation, scale * child.scale}; }
 

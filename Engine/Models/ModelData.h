@@ -71,10 +71,6 @@ struct ModelData {
         Vector3 origin;
         float unit = 1 / 256.f;  // meters
         uint32_t firstIndex = 0, indices = 0;
-        // Where its faces end that look right, ahead, left, back, and up or askew, counted from the first index: the ground comes last, since much stands
-        // before it. Those that look right and ahead follow once more, so that those which somebody sees from one side lie in one piece. All 0: they are
-        // in no order.
-        uint32_t ends[5] = {};
     };
     struct Faces {  // that one can touch and hit, with the tree by which they are found
         struct Corner {

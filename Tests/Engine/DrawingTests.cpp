@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Engine/Drawing/CanvasSheets.h"
+#include "Engine/Drawing/Painting/FrontFaces.h"
 #include "Engine/Drawing/Painting/View.h"
 #include "Engine/Drawing/PostEffects.h"
 #include "Engine/Drawing/Surroundings.h"
@@ -267,4 +268,36 @@ TEST_F(DrawingTests, ActiveComponentsDrawOverEverythingInEachFrame) {
     RunFrames(1);
     EXPECT_EQ(plate->drawn, 2);
     EXPECT_TRUE(sheet.Corners().empty());
+}
+
+// Else one would see through hills and houses from some sides.
+TEST_F(DrawingTests, OfAThingThoseFacesAreDrawnThatTurnToTheEye) {
+    ModelData box;
+    for (int side = 0; side < 6; side++) {  // two meters wide, its middle at the origin
+        const int axis = side / 2, ahead = side % 2 ? 256 : -256;
+        for (const auto& [right, up] : {std::pair{-256, -256}, {-256, 256}, {256, 256}, {256, -256}}) {
+            ModelVertex& corner = box.vertices.emplace_back();
+            corner.place[axis] = int16_t(ahead);
+            corner.place[(axis + 1) % 3] = int16_t(ahead > 0 ? right : up);
+            corner.place[(axis + 2) % 3] = int16_t(ahead > 0 ? up : right);
+        }
+        for (const int corner : {0, 1, 2, 0, 2, 3}) box.indices.push_back(uint32_t(side * 4 + corner));
+    }
+    ModelData::Batch batch{.indices = 36};
+    const auto sides = [&](const Ogre::Vector4& eye) {
+        std::vector<uint32_t> corners;
+        FacePlanes(box, batch).AddFronts(std::array{eye}, 0, corners);
+        std::set<uint32_t> seen;
+        for (const uint32_t corner : corners) seen.insert(corner / 4);
+        EXPECT_EQ(corners.size(), seen.size() * 6);
+        return seen;
+    };
+    EXPECT_EQ(sides({900, 0, 0, 1}), (std::set<uint32_t>{1}));
+    EXPECT_EQ(sides({-300, 200, 900, 1}), (std::set<uint32_t>{0, 5}));
+    EXPECT_EQ(sides({900, 900, -900, 1}), (std::set<uint32_t>{1, 3, 4}));
+    EXPECT_TRUE(sides({0, 0, 0, 1}).empty());  // from inside
+    EXPECT_TRUE(sides({0, 0, 0, 0}).empty());  // it is hidden
+    batch.kind = ModelData::Kind::Cut;
+    EXPECT_EQ(sides({900, 0, 0, 1}).size(), 6);
+    EXPECT_TRUE(sides({0, 0, 0, 0}).empty());
 }

@@ -238,25 +238,3 @@ TEST_F(ModelTests, FineModelsHaveTheSameOutlineFromAfarAndAsAShadow) {
         }
     }
 }
-
-// Else one would see through hills and houses from some sides.
-TEST_F(ModelTests, TheSidesOfAMapLieInTheOrderThatDrawingAsksFor) {
-    const ModelData& island = *ModelData::Find("island");
-    size_t sorted = 0, wrong = 0;
-    for (const ModelData::Batch& batch : island.batches) {
-        if (!batch.ends[4]) continue;
-        sorted++;
-        wrong += batch.ends[4] != batch.indices;
-        const auto sideOf = [&](uint32_t i) {
-            const int8_t* const normal = island.vertices[island.indices[batch.firstIndex + i]].normal;
-            return normal[0] == 127 ? 0 : normal[2] == 127 ? 1 : normal[0] == -127 ? 2 : normal[2] == -127 ? 3 : 4;
-        };
-        for (uint32_t i = 0, side = 0; i < batch.indices; i += 6) {
-            while (i >= batch.ends[side]) side++;
-            wrong += sideOf(i) != int(side) && side != 4;  // hardly askew is askew, too
-        }
-        for (uint32_t i = 0; i < batch.ends[1]; i++) wrong += island.indices[batch.firstIndex + batch.indices + i] != island.indices[batch.firstIndex + i];
-    }
-    EXPECT_GT(sorted, 1000);
-    EXPECT_EQ(wrong, 0);
-}

@@ -68,7 +68,7 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
         }
 }
 
-// As ModelData::Batch::ends has them.
+// On maps the ground comes last, since much stands before it.
 static int SideOf(const DrawnFace* face) {
     constexpr float straight = 0.9999f;
     const Vector3& n = face->normal;
@@ -95,12 +95,8 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
 
     batch.firstIndex = uint32_t(_data.indices.size());
     batch.indices = uint32_t(faces.size()) * 6;
-    const bool isSorted = _data.isMap && !batch.parts && batch.kind == ModelData::Kind::Solid;
-    if (isSorted) {
+    if (_data.isMap && !batch.parts && batch.kind == ModelData::Kind::Solid)
         std::ranges::stable_sort(faces, {}, [](const DrawnFace* face) { return std::pair(SideOf(face), BehindOthers(face)); });
-        for (const DrawnFace* face : faces)
-            for (int side = SideOf(face); side < 5; side++) batch.ends[side] += 6;
-    }
     for (const DrawnFace* face : faces) {
         const uint32_t first = uint32_t(_data.vertices.size());
         const auto& c = face->corners;
@@ -129,6 +125,5 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
         for (const uint32_t k : straight ? std::initializer_list<uint32_t>{0, 1, 2, 0, 2, 3} : std::initializer_list<uint32_t>{1, 2, 3, 1, 3, 0})
             _data.indices.push_back(first + k);
     }
-    for (uint32_t i = 0; i < batch.ends[1]; i++) _data.indices.push_back(uint32_t(_data.indices[batch.firstIndex + i]));
     _data.batches.push_back(batch);
 }

@@ -20,7 +20,7 @@ void CanvasPainter::AddItems(int width, int height, std::vector<Item*>& items) {
             Item& item = *drawn.items[run];
             // Its texture may have been changed or made anew meanwhile.
             item.SetMaterial(Shaders::Material(Shaders::Canvas | (sheet->Runs()[run].additive ? Shaders::Additive : 0u), Graphics::Upload(sheet->Runs()[run].texture)));
-            item.Set(0, {2 / float(width), 2 / float(height), 0, 0});
+            item.Set(Item::Place, {2 / float(width), 2 / float(height), 0, 0});
             item.away = --order;  // like see-through things: the far ones come first
             items.push_back(&item);
         }

@@ -2,38 +2,35 @@
 
 #include "ModelBuffers.h"
 
-static size_t PartsOf(const ModelData::Batch& batch) { return std::max<size_t>(1, batch.parts); }
-static size_t CopiesOf(const ModelData::Batch& batch) { return Shaders::MostParts / PartsOf(batch); }
+static size_t CopiesOf(const FacePlanes& planes) { return Shaders::MostParts / planes.parts; }
 
-bool Crowd::Suits(const ModelData::Batch& batch) { return batch.kind == ModelData::Kind::Solid && PartsOf(batch) <= 5 && batch.indices <= 100 * 6; }
+bool Crowd::Suits(const ModelData::Batch& batch) { return batch.kind == ModelData::Kind::Solid && batch.parts <= 5 && batch.indices <= 100 * 6; }
 
-Crowd::Crowd(const ModelData& data, const ModelData::Batch& batch, const Ogre::MaterialPtr& material) : _batch(batch), _material(material) {
+Crowd::Crowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes, const Ogre::MaterialPtr& material)
+    : _batch(batch), _planes(planes), _material(material) {
     std::vector<ModelVertex> vertices;
-    std::vector<uint32_t> indices;
-    const uint32_t* const first = data.indices.data() + batch.firstIndex;
-    const auto [lowest, highest] = std::minmax_element(first, first + batch.indices);
-    for (size_t copy = 0; copy < CopiesOf(batch); copy++) {
-        for (uint32_t i = 0; i < batch.indices; i++) indices.push_back(uint32_t(vertices.size()) + first[i] - *lowest);
-        for (uint32_t i = *lowest; i <= *highest; i++) {
-            vertices.push_back(data.vertices[i]);
-            vertices.back().part = uint16_t(vertices.back().part + copy * PartsOf(batch));
+    for (size_t copy = 0; copy < CopiesOf(planes); copy++)
+        for (uint32_t i = 0; i < planes.vertices; i++) {
+            vertices.push_back(data.vertices[planes.firstVertex + i]);
+            vertices.back().part = uint16_t(vertices.back().part + copy * planes.parts);
         }
-    }
     _vertices = MakeVertices(vertices);
-    _indices = MakeIndices(indices);
 }
 
 // The nearest come first, since they hide others.
-void Crowd::AddItems(std::vector<Item*>& items) {
+void Crowd::AddItems(FrontFaces& faces, std::vector<Item*>& items) {
     std::ranges::stable_sort(_members, {}, &Item::away);
-    const size_t copies = CopiesOf(_batch);
-    for (size_t first = 0; first < _members.size(); first += copies)
-        items.push_back(&Gather(first / copies, std::span(_members).subspan(first, std::min(copies, _members.size() - first))));
+    const size_t copies = CopiesOf(_planes);
+    for (size_t first = 0; first < _members.size(); first += copies) {
+        Item& item = Gather(first / copies, std::span(_members).subspan(first, std::min(copies, _members.size() - first)));
+        if (faces.Take(item, _planes, 0)) items.push_back(&item);
+    }
 }
 
 Item& Crowd::Gather(size_t number, std::span<const Item* const> members) {
     if (number == _items.size()) {
         _items.push_back(std::make_unique<Item>(_material, Item::Solid));
+        _items.back()->SetVertices(_vertices.get());
         _items.back()->Set(Item::Place, {_batch.origin.x, _batch.origin.y, _batch.origin.z, _batch.unit});
         _items.back()->Set(Item::Look, {_batch.fog, 1, 0, 0});
     }
@@ -45,6 +42,5 @@ Item& Crowd::Gather(size_t number, std::span<const Item* const> members) {
         item.parts.insert(item.parts.end(), one->parts.begin(), one->parts.end());
         item.lights.insert(item.lights.end(), one->lights.begin(), one->lights.end());
     }
-    item.SetVertices(_vertices.get(), _indices, 0, members.size() * _batch.indices);
     return item;
 }

@@ -1,23 +1,23 @@
 #pragma once
 #include "Engine/Models/ModelData.h"
-#include "Item.h"
+#include "FrontFaces.h"
 
 // Many small things of one kind in few draws: their mesh lies in one buffer many times over, and each copy moves with matrices of its own.
 class Crowd {
 public:
-    Crowd(const ModelData& data, const ModelData::Batch& batch, const Ogre::MaterialPtr& material);
+    Crowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes, const Ogre::MaterialPtr& material);
     // Is it worth it?
     static bool Suits(const ModelData::Batch& batch);
 
     void Clear() { _members.clear(); }
     void Add(const Item& one) { _members.push_back(&one); }
-    void AddItems(std::vector<Item*>& items);
+    void AddItems(FrontFaces& faces, std::vector<Item*>& items);
 
 private:
     const ModelData::Batch& _batch;
+    const FacePlanes& _planes;
     Ogre::MaterialPtr _material;
     std::unique_ptr<Ogre::VertexData> _vertices;
-    Ogre::HardwareIndexBufferSharedPtr _indices;
     std::vector<const Item*> _members;
     std::vector<std::unique_ptr<Item>> _items;
 

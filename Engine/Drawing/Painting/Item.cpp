@@ -7,15 +7,14 @@ Item::Item(const Ogre::MaterialPtr& material, Order order) : order(order), _mate
     _operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
     _operation.useIndexes = true;
     _operation.indexData = &_indices;
-    Set(Place, Ogre::Vector4::ZERO);
-    Set(Look, {1, 1, 0, 0});
-    Set(Paint, {1, 1, 1, 1});
-    Set(Stretch, {1, 1, 0, 0});
 }
 Item::~Item() { _operation.indexData = nullptr; }
 
 void Item::SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count) {
-    _operation.vertexData = vertices;
+    SetVertices(vertices);
+    SetFaces(indices, first, count);
+}
+void Item::SetFaces(const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count) {
     _indices.indexBuffer = indices;
     _indices.indexStart = first;
     _indices.indexCount = count;
@@ -28,7 +27,7 @@ void Item::getRenderOperation(Ogre::RenderOperation& operation) {
 
 void Item::_updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const {
     if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, lights.front().lamps.ptr(), lights.size() * 8);
-    else Renderable::_updateCustomGpuParameter(entry, parameters);
+    else parameters->_writeRawConstant(entry.physicalIndex, _constants[entry.data], entry.elementCount);
 }
 
 const Ogre::LightList& Item::getLights() const {

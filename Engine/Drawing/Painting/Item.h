@@ -11,16 +11,17 @@ public:
     Item(const Ogre::MaterialPtr& material, Order order);
     ~Item() override;
 
+    void SetVertices(Ogre::VertexData* vertices) { _operation.vertexData = vertices; }
     void SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
-    void SetRange(size_t first, size_t count) { _indices.indexStart = first, _indices.indexCount = count; }
+    void SetFaces(const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
     void SetMaterial(const Ogre::MaterialPtr& material) { _material = material; }
-    void Set(size_t constant, const Ogre::Vector4& value) { setCustomParameter(constant, value); }
-
-    // For Shaders::Fading: how dense it is.
-    void Fade(float share) { Set(Paint, Ogre::Vector4(getCustomParameter(Paint).xyz(), share)); }
 
     // Constants that each item has for itself.
-    enum Constant { Place, Look, Paint, Lights, Stretch, Shine, Waves };
+    enum Constant { Place, Look, Paint, Stretch, Shine, Waves, Lights };
+    void Set(Constant constant, const Ogre::Vector4& value) { _constants[constant] = value; }
+    const Ogre::Vector4& Get(Constant constant) const { return _constants[constant]; }
+    // For Shaders::Fading: how dense it is.
+    void Fade(float share) { _constants[Paint].w = share; }
 
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
     struct Light {                          // that falls on a part
@@ -42,6 +43,7 @@ public:
 
 private:
     Ogre::MaterialPtr _material;
+    Ogre::Vector4 _constants[Lights] = {{0, 0, 0, 0}, {1, 1, 0, 0}, {1, 1, 1, 1}, {1, 1, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}};
     Ogre::RenderOperation _operation;
     Ogre::IndexData _indices;
 };

@@ -3,6 +3,8 @@
 #include "Engine/Drawing/Model.h"
 
 void MapLight::Follow() {
+    const std::vector<Lamp> lamps = std::move(_lamps);
+    const std::vector<Room> rooms = std::move(_rooms);
     _lamps.clear();
     _rooms.clear();
     for (const Model* model : Model::All()) {
@@ -14,6 +16,7 @@ void MapLight::Follow() {
                 _lamps.push_back({poses[size_t(lamp.part)].Point(lamp.place), {lamp.light.r, lamp.light.g, lamp.light.b}, lamp.reach});
         for (const ModelData::Room& room : data->rooms) _rooms.push_back({poses.front(), &room});
     }
+    _hasChanged = _lamps != lamps || _rooms != rooms;
 }
 
 Item::Light MapLight::At(const Vector3& place) const {

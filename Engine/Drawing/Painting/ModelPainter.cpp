@@ -28,20 +28,6 @@ namespace {
         return {middle - reach, middle + reach};
     }
 
-    // Of a map's chunk only the sides are drawn that can be seen from a place; without one all are.
-    void ShowSides(Item& item, const ModelData::Batch& batch, const Vector3* eye = nullptr) {
-        const uint32_t all = batch.ends[4], starts[] = {0, batch.ends[0], batch.ends[1], batch.ends[2], batch.ends[3], all, all + batch.ends[0], all + batch.ends[1]};
-        if (!all) return;
-        const bool right = !eye || eye->x > batch.lowest.x, left = !eye || eye->x < batch.highest.x, ahead = !eye || eye->z > batch.lowest.z,
-                   back = !eye || eye->z < batch.highest.z;
-        // They lie as right, ahead, left, back, up, right, ahead. The piece begins with the first that is seen and ends with the last.
-        int first = 0, end = 5;
-        if (!right) first = ahead ? 1 : 2;
-        else if (!left) first = back ? 3 : 4, end = ahead ? 7 : 6;
-        else if (!ahead) first = 2, end = 6;
-        item.SetRange(batch.firstIndex + starts[first], starts[end] - starts[first]);
-    }
-
     void PaintShine(Item& item, const Material& material) {
         const Color light = material.GetColor("_VfxColor");
         const double waves = Time::Real() * material.GetFloat("_VfxSpeed");
@@ -69,10 +55,18 @@ static std::vector<float> ReachesOf(const ModelData& data) {
 }
 static bool HasJoints(const ModelData& data) { return !data.isMap && data.parts.size() > 1; }
 
-const ModelPainter::Buffers& ModelPainter::BuffersOf(const ModelData& data) {
+ModelPainter::Buffers& ModelPainter::BuffersOf(const ModelData& data) {
     Buffers& made = _buffers[&data];
-    if (!made.vertices) made = {MakeVertices(data.vertices), MakeIndices(data.indices), HasJoints(data) ? ReachesOf(data) : std::vector<float>()};
+    if (made.vertices) return made;
+    made.vertices = MakeVertices(data.vertices);
+    made.planes.resize(data.batches.size());
+    if (HasJoints(data)) made.reaches = ReachesOf(data);
     return made;
+}
+const FacePlanes& ModelPainter::PlanesOf(const ModelData& data, size_t piece) {
+    std::unique_ptr<FacePlanes>& planes = BuffersOf(data).planes[piece];
+    if (!planes) planes = std::make_unique<FacePlanes>(data, data.batches[piece]);
+    return *planes;
 }
 
 unsigned ModelPainter::SwitchesFor(const Drawn& drawn, size_t piece) const {
@@ -106,8 +100,9 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
     for (const ModelData::Batch& batch : drawn.data->batches) {
         const bool fixed = drawn.isWorld && !batch.parts;
         auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
-        item->SetVertices(buffers.vertices.get(), buffers.indices, batch.firstIndex, batch.indices);
+        item->SetVertices(buffers.vertices.get());
         const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);  // a map stays where it appears, and isn't turned
+        if (!fixed) item->lights.clear();                                                            // not known yet
         item->Set(Item::Place, {origin.x, origin.y, origin.z, batch.unit});
         drawn.pieces.push_back({std::move(item), fixed, fixed});
         drawn.pieces.back().number = _pieces++;
@@ -175,8 +170,9 @@ bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch,
         moved |= place != item.parts[part];
         item.parts[part] = place;
     }
+    const bool isNew = item.lights.size() != item.parts.size();
     item.lights.resize(item.parts.size());
-    if (!drawn.isWorld)  // parts of maps are baked where they stand
+    if (!drawn.isWorld && (moved || isNew || _mapLight.HasChanged()))  // parts of maps are baked where they stand
         for (size_t part = 0; part < item.parts.size(); part++) {
             item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
             item.lights[part].toLamps.w = HasJoints(*drawn.data) ? 1 : 0;
@@ -210,10 +206,11 @@ void ModelPainter::Rest(Piece& piece, bool moved) {
 
 void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items) {
     const ModelData::Batch& batch = drawn.data->batches[piece];
+    const FacePlanes& planes = PlanesOf(*drawn.data, piece);
     Item& item = *drawn.pieces[piece].item;
     if (drawn.plain && !drawn.pieces[piece].fixed && !(switches & Shaders::Fading) && Crowd::Suits(batch)) {
-        _crowds.try_emplace({&batch, switches}, *drawn.data, batch, Shaders::Material(switches)).first->second.Add(item);
-    } else {
+        _crowds.try_emplace({&batch, switches}, *drawn.data, batch, planes, Shaders::Material(switches)).first->second.Add(item);
+    } else if (_faces.Take(item, planes, planes.firstVertex)) {
         item.SetMaterial(Shaders::Material(switches, drawn.texture));
         items.push_back(&item);
     }
@@ -221,9 +218,10 @@ void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vecto
 
 void ModelPainter::AddCrowds(std::vector<Item*>& items) {
     for (auto& [kind, crowd] : _crowds) {
-        crowd.AddItems(items);
+        crowd.AddItems(_faces, items);
         crowd.Clear();
     }
+    _faces.End();
 }
 
 // It reaches to the horizon, and would flood the room in which the small map stands.
@@ -270,6 +268,7 @@ bool ModelPainter::IsHidden(const std::vector<Outlook>& outlooks, const Drawn& d
 
 void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
     const std::vector<Outlook> outlooks = OutlooksOf(view);
+    _faces.Begin(view);
     for (auto& [model, drawn] : _drawn) {
         if (!view.layers.Has(model->Object()->Layer())) continue;
         const Pose pose = model->Object()->WorldPose();
@@ -288,8 +287,6 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             const unsigned switches =
                 SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
             item.Fade(share);
-            const Vector3 eye = pose.PointFromOutside(view.eye);
-            if (drawn.pieces[i].fixed) ShowSides(item, batch, view.orthographicSize > 0 ? nullptr : &eye);
             item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : share < 1 ? Item::Passing : Item::Solid;
             if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) item.order = Item::Water, item.away = float(drawn.pieces.size() - i);
             Add(drawn, i, switches, items);
@@ -305,13 +302,13 @@ bool ModelPainter::Casts(const View& sun, const Drawn& drawn, size_t piece, cons
 }
 
 void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int share, int shares) {
+    _faces.Begin(sun);
     for (auto& [model, drawn] : _drawn) {
         const Pose pose = model->Object()->WorldPose();
         for (size_t i = 0; i < drawn.pieces.size(); i++) {
             Piece& piece = drawn.pieces[i];
             if (piece.number % shares != share) continue;
             piece.isInMap[1 - _map] = piece.rests && Casts(sun, drawn, i, pose);
-            ShowSides(*piece.item, drawn.data->batches[i]);
             if (piece.isInMap[1 - _map]) Add(drawn, i, SwitchesFor(drawn, i), items);
         }
     }
@@ -327,6 +324,7 @@ Bounds ModelPainter::SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose)
 
 std::vector<Bounds> ModelPainter::AddMoving(const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items) {
     std::vector<Bounds> covered;
+    _faces.Begin(sun);
     _isMapDue = false;
     for (auto& [model, drawn] : _drawn) {
         const Pose pose = model->Object()->WorldPose();
@@ -336,7 +334,6 @@ std::vector<Bounds> ModelPainter::AddMoving(const View& sun, const View& view, c
             _isMapDue |= piece.rests;
             const Bounds space = SpaceOf(drawn, i, pose);
             if (!view.Sees(space.lowest, space.highest, {}, way * std::clamp(space.highest.y - ground, 0.f, sun.farPlane))) continue;
-            ShowSides(*piece.item, drawn.data->batches[i]);
             Add(drawn, i, SwitchesFor(drawn, i), items);
             covered.push_back(space);
         }

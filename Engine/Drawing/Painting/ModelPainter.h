@@ -34,8 +34,8 @@ public:
 private:
     struct Buffers {
         std::unique_ptr<Ogre::VertexData> vertices;
-        Ogre::HardwareIndexBufferSharedPtr indices;
-        std::vector<float> reaches;  // of each part: meters from its joint to its farthest corner
+        std::vector<std::unique_ptr<FacePlanes>> planes;  // of each batch, once it is drawn
+        std::vector<float> reaches;                       // of each part: meters from its joint to its farthest corner
     };
     // Over the border between two levels of detail: for a moment both are drawn, the one that goes ever thinner, so that nothing changes at once.
     struct Crossing {
@@ -73,7 +73,7 @@ private:
         Sights::Look look;
     };
 
-    const Buffers& BuffersOf(const ModelData& data);
+    Buffers& BuffersOf(const ModelData& data);
     Drawn Begin(Model& model);
     void Paint(Drawn& drawn);
     void Place(Drawn& drawn);
@@ -88,6 +88,7 @@ private:
     bool Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const;
     unsigned SwitchesFor(const Drawn& drawn, size_t piece) const;
     float ShareOf(Piece& piece, const ModelData::Batch& batch, float away) const;
+    const FacePlanes& PlanesOf(const ModelData& data, size_t piece);
     // Draws the piece itself, or one more thing of its crowd.
     void Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items);
     void AddCrowds(std::vector<Item*>& items);
@@ -95,6 +96,7 @@ private:
     std::map<const ModelData*, Buffers> _buffers;
     std::map<const Model*, Drawn> _drawn;
     std::map<std::pair<const ModelData::Batch*, unsigned>, Crowd> _crowds;
+    FrontFaces _faces;
     MapLight _mapLight;
     int _worldVersion = 0, _leftVersion = 0, _pieces = 0;
     int _map = 0;
