@@ -15,6 +15,16 @@ namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
     constexpr float Worthwhile = 0.7f;    // a coarse form has at most that share of the faces
 
+    // What stands by the hundred has large faces. There a post that covers a corner would darken the planks far and wide: it takes the shade of the others.
+    void UncoverCorners(const Face& face, FaceLight& light) {
+        constexpr float covered = 0.16f, large = 0.5f;  // meters
+        if (std::min(Vector3::Distance(face.corners[0], face.corners[1]), Vector3::Distance(face.corners[1], face.corners[2])) < large) return;
+        float sum = 0;
+        const auto seen = std::ranges::count_if(light.shades, [&](float shade) { return shade > covered ? sum += shade, true : false; });
+        for (float& shade : light.shades)
+            if (seen && shade <= covered) shade = sum / float(seen);
+    }
+
     // On maps what moves is baked on its own; the parts of a model shade each other as they rest.
     std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}, Detail detail = Detail::Near) {
         std::vector<std::vector<DrawnFace>> merged(layout.parts.size());
@@ -26,7 +36,9 @@ namespace {
         ForAll(merged.size(), [&](size_t part) {
             if (int(part) < first) return;
             const std::vector<Face> faces = FacesOf(layout, int(part));
-            merged[part] = Merge(faces, Bake(faces, whole ? *whole : Solids(layout, int(part)), layout.lamps, rooms), detail);
+            std::vector<FaceLight> light = Bake(faces, whole ? *whole : Solids(layout, int(part)), layout.lamps, rooms);
+            for (size_t i = 0; i < faces.size() && detail == Detail::Many; i++) UncoverCorners(faces[i], light[i]);
+            merged[part] = Merge(faces, light, detail);
         });
         std::vector<DrawnFace> all;
         for (const auto& part : merged) all.insert(all.end(), part.begin(), part.end());
