@@ -25,6 +25,7 @@ namespace {
     void EnterGarage() {
         Window::Open("Speed", 1280, 720);
         Files::SetFolder("build/speed");
+        LoadPanelTables();
         SignInNowhere();
         ArmorController::LoadArmorList();
         UserData::Level = 12;
