@@ -1,6 +1,8 @@
 #include <malloc.h>
 
+#include <algorithm>
 #include <chrono>
+#include <limits>
 #include <set>
 
 #include "ArmorController.h"
@@ -102,10 +104,18 @@ namespace {
                 Run(4);
             }
         };
+        // Pictures in the making hold some megabytes, each time others.
+        const auto atRest = [] {
+            size_t least = std::numeric_limits<size_t>::max();
+            for (int i = 0; i < 60; i++) Run(1), least = std::min(least, mallinfo2().uordblks);
+            return double(least);
+        };
         visit(10);  // what is loaded once
-        const size_t before = mallinfo2().uordblks, things = Scenes::FindAll<Component>().size();
+        const double before = atRest();
+        const size_t things = Scenes::FindAll<Component>().size();
         visit(100);
+        const double after = atRest();
         if (Scenes::FindAll<Component>().size() > things) Log::Error("Something of the shop is still in the garage");
-        return Measure::AtMost(1, (double(mallinfo2().uordblks) - double(before)) / 1e6, "MB more");
+        return Measure::AtMost(1, (after - before) / 1e6, "MB more");
     });
 }
