@@ -25,6 +25,8 @@ static_assert(sizeof(ModelVertex) == 24);
 
 // What is built from a model or a map of the art: all that drawing, physics and animation ask of it. No window is needed to read it.
 struct ModelData {
+    static constexpr int MostParts = 64;  // of one thing, which is drawn at once
+
     struct Part {  // a joint; the first one is the model itself
         std::string name;
         int parent = -1;

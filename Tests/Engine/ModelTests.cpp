@@ -132,6 +132,11 @@ TEST_F(ModelTests, MistakesOfTheArtAreNamedWithTheirPlace) {
         EXPECT_FALSE(workshop.Succeeded());
     }
     EXPECT_EQ(workshop.Read("good").boxes.size(), 1u);  // the rest is built
+
+    std::string limbs;
+    for (int i = 0; i < 70; i++) limbs += R"(<part name="Limb"><box size="1 1 1"/></part>)";
+    workshop.Write("Models/broken.xml", "<model>" + limbs + "</model>");
+    EXPECT_THAT(workshop.Build(), HasSubstr("Models/broken: at most 64 parts can move together"));
 }
 
 TEST_F(ModelTests, FacesThatWouldFlickerAreFound) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Engine/Describe/Type.h"
+
 namespace {
     uint8_t Byte(float value, float one) { return uint8_t(Clamp(std::round(value * one), 0.f, 255.f)); }
     void Write(uint8_t (&to)[3], const Vector3& color) {
@@ -85,6 +87,7 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
         if (face->part) batch.parts = std::max(batch.parts, uint16_t(face->part + 1 - batch.firstPart));
         for (const auto& corner : face->corners) bounds.Include(placeOf(*face, corner.place));
     }
+    if (batch.parts > ModelData::MostParts) throw BadValue("at most " + std::to_string(ModelData::MostParts) + " parts can move together");
     if (!batch.parts) {
         const Vector3 middle = (bounds.lowest + bounds.highest) / 2;
         batch.origin = {std::round(middle.x), std::round(middle.y), std::round(middle.z)};

@@ -2,6 +2,7 @@
 #include <functional>
 #include <map>
 
+#include "Engine/Models/ModelData.h"
 #include "Graphics.h"
 
 // The programs that paint, made from one source with switches, and the values that all of them share.
@@ -33,7 +34,7 @@ public:
     static std::vector<unsigned> OfModels();
 
     static constexpr const char* DepthScheme = "depth";
-    static constexpr int MostParts = 64, MostLamps = 4;
+    static constexpr int MostParts = ModelData::MostParts, MostLamps = 4;
 
     // Sets a value in every program that has one of that name, also in those that are made later.
     template <class T>
