@@ -187,7 +187,6 @@ namespace {
         for (const size_t i : chunk) {
             const Face& face = faces[i];
             if ((detail == Detail::Far || detail == Detail::Afar) && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
-            if (detail == Detail::Afar && face.normal.y < -0.9f) continue;  // seen edge-on at most
             Flat flat(face, light[i]);
             if (face.isPlant) out.push_back(Plane::Joined({{&flat}}));
             else planes[flat.ThePlane()].push_back(flat);
