@@ -84,6 +84,25 @@ TEST_F(Start, ASessionServerThatRestartsIsFoundAgain) {
     Options::Read({"--set", "ReachabilityHost="});
 }
 
+// A battle that he had asked for takes him away from the window, and the network comes back meanwhile.
+TEST_F(Start, TheSessionGoesOnAfterABattleThatBeganWithoutANetwork) {
+    using namespace Lumo::Client::Mediator;
+    const auto becomes = [](ConnectStatus status) { return RunUntil([=] { return SessionApi::CurrentConnectStatus() == status; }); };
+    Options::Read({"--set", "ReachabilityHost=localhost"});
+    EnterGarage();
+    ASSERT_TRUE(becomes(ConnectStatus::ReceivingMessages));
+    Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
+    ASSERT_TRUE(becomes(ConnectStatus::NotConnect));
+    Scenes::Load("Playground");
+    ASSERT_TRUE(Arrives("Playground"));
+    Options::Read({"--set", "ReachabilityHost=localhost"});
+    Scenes::Load("GaragePlayer");
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    EXPECT_TRUE(becomes(ConnectStatus::ReceivingMessages));
+    Options::Read({"--set", "ReachabilityHost="});
+    TakeErrors();  // of the lost connection
+}
+
 TEST_F(Start, APlayerWhoHasToWaitIsToldAndGoesOnByHimself) {
     services.Kill();
     Scenes::Load("Scenes/App");

@@ -11,6 +11,7 @@ Routine PingController::CheckConnection() {
     for (float elapsed = 0; elapsed <= timeout; elapsed += Time::Delta()) {
         if (elapsed == 0) lookup.Begin();
         if (lookup.Succeeded()) {
+            if (std::exchange(_isSessionStopped, false)) SessionController::StartService();
             co_await Seconds(betweenLooks);
             elapsed = 0;
             lookup.Begin();
@@ -20,6 +21,7 @@ Routine PingController::CheckConnection() {
     if (GlobalVariables::debug) Log::Error("Disconnect");
     Log::Error("<color=red>Stop connect</color>");
     SessionController::StopService();
+    _isSessionStopped = true;
     DisconnectEvent();
     if (ShowWindow()) Start(TryConnect());
 }
@@ -34,7 +36,6 @@ Routine PingController::TryConnect() {
     _dots.Stop();
     if (_windowMessage) _windowMessage->Destroy();
     Start(CheckConnection());
-    SessionController::StartService();
 }
 
 bool PingController::ShowWindow() {

@@ -4,12 +4,14 @@
 #include "HostLookup.h"
 
 // Watches whether the outside can be reached. When it can't for some seconds, the player sees a window until it can again,
-// and the session waits as long.
+// and the session waits as long: also over a battle that he had asked for, when the next one of these finds the outside again.
 class PingController : public Component {
 public:
     static inline HandlerList<> DisconnectEvent;
 
 private:
+    static inline bool _isSessionStopped = false;
+    BEGINS_ANEW(_isSessionStopped)
     Ref<SceneObject> _windowMessage;  // while there is no connection
     Routine _dots;
 
