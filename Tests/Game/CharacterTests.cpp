@@ -413,6 +413,13 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     me->Rebirth(false);
     Run(2);
     EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100);
+
+    Run(2);
+    me->GetDamage(10, 1, "Torch");
+    EXPECT_TRUE(me->Object()->Child("Effect"));
+    Events::BroadcastString("Finish");
+    RunFrames(1);
+    EXPECT_FALSE(me->Object()->Child("Effect")) << "who has won doesn't go on burning";
 }
 
 TEST_F(Character, MakesAGestureAndGoesOn) {

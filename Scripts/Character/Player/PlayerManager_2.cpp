@@ -1,6 +1,7 @@
 #include "PlayerManager_2.h"
 
 #include "CameraController.h"
+#include "DamageEffectsController.h"
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
@@ -236,6 +237,7 @@ void PlayerManager_2::GoToStart() {
 }
 void PlayerManager_2::Finish() {
     finished = true;
+    Object()->Get<DamageEffectsController>()->StopEffects();
     Disarm();
     _view->Call("Disarm", NetworkView::Target::Lasting);
 }
