@@ -422,6 +422,18 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     EXPECT_FALSE(me->Object()->Child("Effect")) << "who has won doesn't go on burning";
 }
 
+TEST_F(Character, TakesNoWeaponWhenTheMatchIsOver) {
+    WeaponData::Instance().currentWeapons = {"None", "Weapon_0", "Weapon_23", "None", "None"};
+    WeaponData::onSelect(2);
+    EXPECT_TRUE(me->currWeapon->IsArmed);
+    Events::BroadcastString("Finish");
+    WeaponData::onSelect(1);
+    EXPECT_FALSE(me->currWeapon->IsArmed);
+    Events::BroadcastString("Replay");
+    WeaponData::onSelect(1);
+    EXPECT_TRUE(me->currWeapon->IsArmed) << "the next one has begun";
+}
+
 TEST_F(Character, MakesAGestureAndGoesOn) {
     me->WeaponName("Weapon_23");
     GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave","around":"stars"}}})");

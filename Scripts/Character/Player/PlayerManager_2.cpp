@@ -159,7 +159,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
     return controller->MyWeaponLogic();
 }
 void PlayerManager_2::WeaponName(const std::string& weapon) {
-    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead || (isMine() && isFlying)) return;
+    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead || (isMine() && (isFlying || finished))) return;
     if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();  // or he would be armed, and nailed to the ground
     if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed) LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
     Disarm();
