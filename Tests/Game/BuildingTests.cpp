@@ -7,6 +7,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Rooms/Arguments.h"
+#include "Events.h"
 #include "GameMode.h"
 #include "Heard.h"
 #include "ModeController.h"
@@ -90,6 +91,18 @@ TEST_F(BuildingTests, WhoFindsAWeaponBuildsOnAndHasItAfterwards) {
     EXPECT_TRUE(building->IsBuilding());
     building->SetBuilding(false);
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23");
+}
+
+TEST_F(BuildingTests, NobodyBuildsOnWhenHeIsDeadOrTheMatchIsOver) {
+    Run(4);  // he is protected at first
+    for (const bool isOver : {false, true}) {
+        building->SetBuilding(true);
+        ASSERT_TRUE(building->CurrentElement());
+        isOver ? Events::BroadcastString("Finish") : me->GetDamage(1000, 0, "");
+        EXPECT_FALSE(building->IsBuilding());
+        EXPECT_FALSE(building->CurrentElement());
+        Events::BroadcastString("Replay");
+    }
 }
 
 TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {

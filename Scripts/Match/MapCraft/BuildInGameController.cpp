@@ -41,6 +41,9 @@ bool BuildInGameController::WeCanBuildSomething() {
 void BuildInGameController::OnCreated() {
     instance = this;
     Events::onMyPlayerDeath.Add({this, &BuildInGameController::Leave});
+    Events::broadcastString.Add({this, [this](const std::string& word) {
+                                     if (word == "Finish") Leave();
+                                 }});
     Events::onWeaponChanged.Add({this, [this](const std::string& weapon) {
                                      if (weapon != buildWeapon) Leave();
                                  }});

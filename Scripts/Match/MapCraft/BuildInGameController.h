@@ -19,7 +19,7 @@ struct BuildInGameElementData {
 };
 
 // Whether this machine's player builds, and what: one block of each form. While he does, he has the tool for it in his hand, and a block of light
-// before him shows where the next one goes. Taking anything else into the hand ends it, and so does his death.
+// before him shows where the next one goes. Taking anything else into the hand ends it, and so do his death and the end of the match.
 class BuildInGameController : public Component {
 public:
     static inline Ref<BuildInGameController> instance;  // none where nobody builds
