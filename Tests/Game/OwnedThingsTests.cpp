@@ -341,3 +341,19 @@ TEST_F(Owner, LeavesNoBlueprintsToWhoeverSignsInNext) {
     EXPECT_EQ(blueprints(), 1);
     EXPECT_TRUE(BlueprintController::Instance().GunSets().empty());
 }
+
+// Something has damaged them at the server. What he is given meanwhile is his when that is mended.
+TEST_F(Owner, ReplacesNoBlueprintsThatCantBeRead) {
+    EnterGarage();
+    const auto save = [](const char* blueprints) {
+        DAL::Legacy::BattleRoyaleAPI::Set(blueprints);
+        ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate(); }));
+    };
+    save(R"({\"g\":7})");
+    KillGame();
+    EnterGarage();
+    BlueprintController::Instance().AddGunSet(3);
+    RunFrames(5);
+    save(R"({\"g\":[5]})");
+    EXPECT_TRUE(RunUntil([] { return BlueprintController::Instance().GunSets() == std::vector{5, 3}; }));
+}

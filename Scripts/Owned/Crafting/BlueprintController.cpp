@@ -151,24 +151,24 @@ void BlueprintController::SaveData() {
 Routine BlueprintController::LoadData() {
     const auto reply = Copy.Asked(DAL::Legacy::BattleRoyaleAPI::Get());
     co_await reply->WaitUntilComplete();
-    Copy.SetLoaded(reply->Succeeded());
-    if (!reply->Succeeded()) co_return;
+    Copy.SetLoaded(reply->Succeeded() && Instance().Read(reply->Result()->Value.value_or("{}")));
+}
+// What the tables don't have any more is left out. Nothing stays of whoever was signed in before. What can't be read counts as not loaded, or the
+// next change would replace it.
+bool BlueprintController::Read(const std::string& answer) {
+    BeginAnew();
     ResponseForLoad kept;
-    Json::Read(reply->Result()->Value.value_or("{}"), kept);
+    ResponseForSave all;
     std::string unsent;
     Copy.PutUnsentOn(unsent);
-    Instance().Read(unsent.empty() ? kept.data : Unquoted(unsent));
-}
-// What the tables don't have any more is left out. Nothing stays of whoever was signed in before.
-void BlueprintController::Read(const std::string& saved) {
-    BeginAnew();
-    ResponseForSave all;
-    if (saved.empty()) return onChanged();
-    if (!Json::Read(saved, all)) return Log::Error("The player's blueprints can't be read");
+    const bool isRead = Json::Read(answer, kept);
+    const std::string saved = unsent.empty() ? kept.data : Unquoted(unsent);
+    if (!isRead || (!saved.empty() && !Json::Read(saved, all))) return Log::Error("The player's blueprints can't be read"), false;
     _chance = all.chance;
     AddEach(all.equipItems.value_or(std::vector<int>()), _equipItems);
     _gunSets = all.gunSets.value_or(std::vector<int>());
     for (const ItemForSave& one : all.items.value_or(std::vector<ItemForSave>()))
         if (Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank)) item->level = one.level, item->prints = one.prints;
     onChanged();
+    return true;
 }

@@ -49,5 +49,5 @@ private:
     void BeginAnew();
     void Give(const Gift& gift);
     static void TakeGift(const std::string& text);
-    void Read(const std::string& saved);
+    bool Read(const std::string& answer);
 };
