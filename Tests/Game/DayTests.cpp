@@ -75,6 +75,15 @@ TEST_F(DayTests, WhoWasAwaySeesTheSameHour) {
     EXPECT_NEAR(Hour(), 140, 0.01f);
     heavens->SetActive(true);
     EXPECT_NEAR(Hour(), there, step);
+
+    Begin();
+    for (int second = 0; second < 120; second++) {  // along its edge
+        DayNightController::instance->Object()->SetActive(false);
+        Run(0.2);
+        DayNightController::instance->Object()->SetActive(true);
+        Run(0.8);
+    }
+    EXPECT_NEAR(Hour(), there, step);
 }
 
 TEST_F(DayTests, AllGamesOfARoomSeeTheSameHour) {

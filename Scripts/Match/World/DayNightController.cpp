@@ -1,5 +1,7 @@
 #include "DayNightController.h"
 
+#include <cmath>
+
 static float Height(const Light& light) { return Vector3::Dot(light.Object()->Forward(), -Vector3::Up); }
 static float ShareAbove(float lowest, float height) { return Clamp01((height - lowest) / (1 - lowest)); }
 
@@ -9,20 +11,20 @@ void DayNightController::OnCreated() {
     _air->SetSky(Object());
 }
 
+// To the moment: whoever goes in and out of the storm would else be ahead of the others.
 void DayNightController::OnActivated() {
-    if (_stoppedAt >= 0) SynchronizationDayTime(float(Time::Now() - _stoppedAt));
+    if (_stoppedAt < 0) return;
+    const float away = float(Time::Now() - _stoppedAt), seconds = std::floor(away);
+    SynchronizationDayTime(seconds);
+    Pass(away - seconds);
 }
 
-void DayNightController::OnFrame() {
-    timer += Time::Delta();
-    ChangeByTime(Time::Delta());
+void DayNightController::Pass(float seconds) {
+    timer += seconds;
+    ChangeByTime(seconds);
 }
-
 void DayNightController::SynchronizationDayTime(float addTime) {
-    for (int second = 0; float(second) < addTime; second++) {
-        timer += 1;
-        ChangeByTime(1);
-    }
+    for (int second = 0; float(second) < addTime; second++) Pass(1);
 }
 
 float DayNightController::BeginningFor(const std::string& room) const {

@@ -42,7 +42,8 @@ private:
     void OnCreated() override;
     void OnActivated() override;
     void OnDeactivated() override { _stoppedAt = Time::Now(); }
-    void OnFrame() override;
+    void OnFrame() override { Pass(Time::Delta()); }
+    void Pass(float seconds);
     void Paint(float day);
 
     DESCRIBE(DayNightController, (Component),
