@@ -11,6 +11,7 @@
 #include "Dal/DAL/Api/ShardsAPI.h"
 #include "Dal/DAL/Api/UpgradesAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
+#include "DateManager.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
 #include "ItemKind.h"
@@ -334,10 +335,15 @@ TEST_F(Owner, LeavesNoBlueprintsToWhoeverSignsInNext) {
     ASSERT_TRUE(RunUntil(isSent));
     EXPECT_EQ(blueprints(), 2);
     const int64_t first = DAL::Settings::UserId();
+    Fault(std::string("delay ") + DAL::Legacy::BattleRoyaleAPI::Data.get + " 1 2");
+    DateManager::Instance()->Start(BlueprintController::LoadData());  // its answer comes when he is gone
+    RunFrames(2);
     AccountController::BeginAnew();
     EnterGarage();
     ASSERT_NE(DAL::Settings::UserId(), first);
     ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+    RunFrames(5);
     EXPECT_EQ(blueprints(), 1);
     EXPECT_TRUE(BlueprintController::Instance().GunSets().empty());
 }

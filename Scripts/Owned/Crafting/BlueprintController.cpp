@@ -151,7 +151,8 @@ void BlueprintController::SaveData() {
 Routine BlueprintController::LoadData() {
     const auto reply = Copy.Asked(DAL::Legacy::BattleRoyaleAPI::Get());
     co_await reply->WaitUntilComplete();
-    Copy.SetLoaded(reply->Succeeded() && Instance().Read(reply->Result()->Value.value_or("{}")));
+    std::string answer;
+    if (Copy.TakeChoice(reply, answer) && !Instance().Read(answer)) Copy.SetLoaded(false);
 }
 // What the tables don't have any more is left out. Nothing stays of whoever was signed in before. What can't be read counts as not loaded, or the
 // next change would replace it.
@@ -159,11 +160,10 @@ bool BlueprintController::Read(const std::string& answer) {
     BeginAnew();
     ResponseForLoad kept;
     ResponseForSave all;
-    std::string unsent;
-    Copy.PutUnsentOn(unsent);
-    const bool isRead = Json::Read(answer, kept);
-    const std::string saved = unsent.empty() ? kept.data : Unquoted(unsent);
-    if (!isRead || (!saved.empty() && !Json::Read(saved, all))) return Log::Error("The player's blueprints can't be read"), false;
+    const bool isUnsent = !Copy.Unsent().empty();
+    if (isUnsent) kept.data = Unquoted(answer);  // as it waits here
+    const bool isThere = isUnsent || answer.empty() || Json::Read(answer, kept);
+    if (!isThere || (!kept.data.empty() && !Json::Read(kept.data, all))) return Log::Error("The player's blueprints can't be read"), false;
     _chance = all.chance;
     AddEach(all.equipItems.value_or(std::vector<int>()), _equipItems);
     _gunSets = all.gunSets.value_or(std::vector<int>());
