@@ -22,15 +22,12 @@ static constexpr uint8_t ended = 255;  // -1, as the server keeps it
 Routine PromoDailyGifts::LoadData() {
     const auto reply = position.Asked(PromoDailyGiftsAPI::Get());
     co_await reply->WaitUntilComplete();
-    const bool isThere = reply->Succeeded() && reply->Result()->Value;
-    if (isThere) {
-        auto [next, last] = *reply->Result()->Value;
-        for (const DAL::DataTransportTask& change : position.Unsent())
-            next = Value(change.Field("index")).As<uint8_t>(), last = DateTime(Value(change.Field("date")).As<int64_t>());
-        PromoDailyGiftsIndex = next == ended ? -1 : next;
-        PromoDailyGiftsDate = last;
-    }
-    position.SetLoaded(isThere);
+    PromoDailyGiftsAPI::PromoGiftsInfo known;
+    if (!position.Take(reply, known)) co_return;
+    for (const DAL::DataTransportTask& change : position.Unsent())
+        known = {Value(change.Field("index")).As<uint8_t>(), DateTime(Value(change.Field("date")).As<int64_t>())};
+    PromoDailyGiftsIndex = known.Index == ended ? -1 : known.Index;
+    PromoDailyGiftsDate = known.Date;
 }
 void PromoDailyGifts::SaveData() { PromoDailyGiftsAPI::Set({uint8_t(PromoDailyGiftsIndex), PromoDailyGiftsDate}); }
 bool PromoDailyGifts::IsKnown() { return position.MayWrite(); }
