@@ -195,6 +195,20 @@ TEST_F(OpenGarage, PaysAllLevelsThatWereGainedAtOnce) {
     EXPECT_TRUE(MainScreenController::AreAllWindowsClosed());
 }
 
+TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20}])");
+    Currency::Coins->SetUserBalance(100);
+    UserData::Score = 7;
+    Scenes::Load("GaragePlayer");
+    EXPECT_TRUE(RunUntil([] { return PopupWindowsController::Instance && PopupWindowsController::Instance->CheckQueue(PopupWindow::NewLevel); }));
+    MenuEvents::OpenMenuEvent(MenuType::QuickBattle);  // in that moment, and from there into a match
+    RunFrames(3);
+    EXPECT_FALSE(IsSeen("level window"));
+    Enter();
+    EXPECT_TRUE(IsSeen("level window"));
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
+}
+
 TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
     GameData::Load(R"({"PlayerGuns":{
         "Weapon_5":{"Slot":"3","LevelToOpen":"2","Price":"90","Currency":"COINS","model":"rifle","kind":"Gun"},

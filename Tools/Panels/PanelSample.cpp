@@ -40,6 +40,7 @@
 #include "Engine/Text/Text.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
+#include "ExpController.h"
 #include "FinishPanelBase.h"
 #include "FriendsController.h"
 #include "FriendsPanel.h"
@@ -51,7 +52,6 @@
 #include "ItemKind.h"
 #include "KorBaff.h"
 #include "LeaderboardController.h"
-#include "LevelUpPopupHandler.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -494,7 +494,7 @@ namespace {
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "×3"}}}},
-            {"level window", {.call = [] { PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>(UserData::Level - 1)); }}},
+            {"level window", {.call = [] { ExpController::KeepLevelUp(UserData::Level - 1), ExpController::TryShowLevelUp(); }}},
             {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
             {"toast", {.call = [] { Messages::Show(Localization::Text("notice.controls"), 10); }}},
             {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},

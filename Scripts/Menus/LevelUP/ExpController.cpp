@@ -4,7 +4,6 @@
 #include "Deeds.h"
 #include "Events.h"
 #include "LevelController.h"
-#include "LevelUpPopupHandler.h"
 #include "PopupWindowsController.h"
 #include "ServerCopy.h"
 #include "UserData.h"
@@ -40,8 +39,8 @@ void ExpController::Rise() {
 }
 
 void ExpController::TryShowLevelUp() {
-    if (!PopupWindowsController::Instance || !IsLevelUpWaiting()) return;
-    PopupWindowsController::Instance->ShowPopup(std::make_shared<LevelUpPopupData>(*std::exchange(_lastPaid, {})));
+    const Ref<PopupWindowsController>& popups = PopupWindowsController::Instance;
+    if (popups && IsLevelUpWaiting() && !popups->CheckQueue(PopupWindow::NewLevel)) popups->ShowWindow(PopupWindow::NewLevel);
 }
 
 // The table may have changed since the player has got his level: he keeps it, with as much of the way to the next one as he had.

@@ -9,13 +9,14 @@ public:
     static inline Ref<ExpController> Instance;
 
     void RefreshLevel();
-    // The window of new levels, with the reward of each, waits until somebody has time for it, also over scenes.
+    // New levels wait, also over scenes, until the window that pays them is on the screen. Who leaves before that has lost nothing.
     static bool IsLevelUpWaiting() { return _lastPaid.has_value(); }
     static void KeepLevelUp(int lastPaid) { _lastPaid = std::min(lastPaid, _lastPaid.value_or(lastPaid)); }
     static void TryShowLevelUp();
+    static std::optional<int> TakeLevelUp() { return std::exchange(_lastPaid, {}); }  // the last one that was paid, if others wait
 
 private:
-    static inline std::optional<int> _lastPaid;  // the level below those that wait
+    static inline std::optional<int> _lastPaid;
     BEGINS_ANEW(_lastPaid)
     Ref<Label> levelLabel, wayLabel;  // the second one may be absent: "620/1000"
     Ref<Sprite> progressSprite;
