@@ -247,6 +247,13 @@ TEST_F(OpenGarage, PresentsAPrize) {
     Run(6.1);
     EXPECT_FALSE(panel) << "nothing is left to do there";
 
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GOLD, 5, {}, {}, {}, 1});
+    Click("double");
+    RunFrames(3);
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GEM, 7});
+    Run(6.1);
+    EXPECT_TRUE(Scenes::FindFirst<PanelGetPrize>()) << "he hasn't looked at the next prize yet";
+
     GameData::Load(R"({"Skins":{"skin20":{}}})");
     UserSkins::Add("skin20");
     MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::SKIN, 1, "skin20"});

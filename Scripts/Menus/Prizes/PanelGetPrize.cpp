@@ -27,6 +27,7 @@ void PanelGetPrize::OnShow() {
     particleSystem->SetActive(false);
     particleSystem->SetActive(true);
     InterfaceSoundController::PlaySound(_showSound);
+    _closing.Stop();  // that was for the prize before
     _growing.Stop();
     _growing = Start(GrowIn());
     ReadParameters();
@@ -132,7 +133,7 @@ void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) 
     if (!panel) return;
     if (--panel->_showAdsButtonTimes < 1) {
         panel->adsButton->SetActive(false);
-        panel->Start(panel->CloseByItself());
+        panel->_closing = panel->Start(panel->CloseByItself());
     }
     panel->_prize.count *= 2;
     panel->labelItem->SetText(panel->Title());

@@ -31,7 +31,7 @@ private:
     std::string _forceText;
     bool _canClose = false, _dontCloseOnTap = false, _asksForAdvertisement = false;
     int _showAdsButtonTimes = 0;
-    Routine _growing, _gesture;
+    Routine _growing, _gesture, _closing;
 
     // An advertisement has been watched: the prize is given once more, also when its window is gone by then.
     static void Double(const Ref<PanelGetPrize>& panel, const Prize& shown);
