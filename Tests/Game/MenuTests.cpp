@@ -148,6 +148,11 @@ TEST_F(Menus, HoldBackTheSmallWindows) {
     PressEscape();
     RunFrames(3);
     EXPECT_TRUE(PopupWindowsController::AnyPopupOpened());
+    MenuEvents::OpenMenuEvent(MenuType::Bank);
+    PressEscape();
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    EXPECT_TRUE(PopupWindowsController::AnyPopupOpened()) << "the key closes only what lies on top";
 }
 
 TEST_F(Menus, AKeyBelongsToOneCommand) {

@@ -52,13 +52,15 @@ void PopupWindowsController::Release() {
     if (closed.ResultCallack) closed.ResultCallack({});
 }
 void PopupWindowsController::ShowNext() {
-    if (_current || _windowsQueue.empty() || (_menuController && _menuController->OpenedMenuCount())) return;
+    if (_current || _windowsQueue.empty() || IsMenuOpen()) return;
     _current = _windowsQueue.front();
     _windowsQueue.pop_front();
     if (_current->Handler) _current->Handler->Show(_current->Data);
 }
+bool PopupWindowsController::IsMenuOpen() const { return _menuController && _menuController->OpenedMenuCount(); }
+// The key closes only what lies on top.
 void PopupWindowsController::CloseForEscape() {
-    if (!_current || !(Input::WentUp(Key::Escape) || Input::WentUp(Key::Tab))) return;
+    if (!_current || IsMenuOpen() || !(Input::WentUp(Key::Escape) || Input::WentUp(Key::Tab))) return;
     auto* const window = dynamic_cast<PopupUiHandler*>(_current->Handler.Get());
     if (window && window->CloseForEscape()) window->CloseWindow();
 }

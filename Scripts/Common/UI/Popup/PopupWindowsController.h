@@ -5,7 +5,8 @@
 
 class MenuController;
 
-// Shows the windows that others ask for, one at a time, in the order of their asking. The next one waits until no menu is open.
+// Shows the windows that others ask for, one at a time, in the order of their asking. The next one waits until no menu is open,
+// and a menu that opens later lies over the one that is there.
 class PopupWindowsController : public Component {
 public:
     using ResultCallback = std::function<void(const PopupResult&)>;
@@ -37,6 +38,7 @@ private:
     void Release();
     void ShowNext();
     void CloseForEscape();
+    bool IsMenuOpen() const;
     Ref<PopupWindowHandler> FindHandler(PopupWindow window) const;
 
     DESCRIBE(PopupWindowsController, (Component), (CheckQueue, AnyPopupOpened), (_windows, _templates, _menuController))
