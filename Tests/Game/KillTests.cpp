@@ -169,6 +169,8 @@ TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
     InputFeed::Press(Key::Tab);
     Run(0.5);
     EXPECT_TRUE(Scenes::Find("match score"));
+    Events::OnMyPlayerDeath();
+    EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 0/1\n");
     InputFeed::Release(Key::Tab);
     RunFrames(2);
     EXPECT_FALSE(Scenes::Find("match score"));

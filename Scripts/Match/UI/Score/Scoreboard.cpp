@@ -14,6 +14,7 @@ void Scoreboard::OnCreated() {
     Events::onPlayerDisonnected.Add({this, [follow](const RoomPlayer&) { follow(); }});
     Events::onPlayerPropertiesChange.Add({this, [follow](const RoomPlayer&, const RelayProperties&) { follow(); }});
     Events::OnPlayerKill.Add({this, [follow](const Player&, const Player&, const std::string&) { follow(); }});
+    Events::onMyPlayerDeath.Add({this, follow});  // nobody may have killed him
 }
 
 // In a battle royale the order would tell who is still there.
