@@ -3,11 +3,13 @@
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "CarriedConsumables.h"
+#include "ChangeCameraNames.h"
 #include "DisconnectAFKController.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
 #include "MenuController.h"
+#include "NameController.h"
 #include "PostponeController.h"
 #include "UserData.h"
 #include "UserStatistic.h"
@@ -116,6 +118,32 @@ TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
     EXPECT_FALSE(island.match->isObserve);
     panel->Observe();
     EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
+}
+
+TEST_F(RoyaleMatch, WhoLooksOnSeesWhoIsOfHisSquad) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    Make("Eyes")->Add<Camera>()->main = true;
+    GlobalVariables::myPlayer = Make("Me");
+    const Ref<SceneObject> anna = Make("Anna");
+    anna->Add<TargetableObject>();
+    const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), anna);
+    name->Get<NameController>()->isOfSquad = true;
+    const auto isSeen = [&] {
+        Run(0.5);
+        return name->IsActive() && name->Child("plate")->Get<Widget>()->Alpha() == 1;
+    };
+    EXPECT_TRUE(isSeen());
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    Run(6);
+    EXPECT_FALSE(isSeen()) << "his result lies there";
+    const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
+    panel->Observe();
+    EXPECT_TRUE(isSeen());
+    panel->HideObserve();
+    EXPECT_FALSE(isSeen());
 }
 
 TEST_F(RoyaleMatch, WhoHasLostHearsItAlsoWithoutMusic) {

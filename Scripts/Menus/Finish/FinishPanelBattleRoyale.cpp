@@ -5,6 +5,7 @@
 #include "AnalyticsManager.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
+#include "ChangeCameraNames.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "Events.h"
@@ -59,6 +60,7 @@ void FinishPanelBattleRoyale::Watch(bool looksOn) {
     _watching->SetActive(looksOn);
     if (BattleRoyaleController::instance) BattleRoyaleController::instance->isObserve = looksOn;
     if (InterfaceController::instance) InterfaceController::instance->ActivateMinimap(looksOn);
+    if (ChangeCameraNames::instance) ChangeCameraNames::instance->ActiveOnGUINames(looksOn);
 }
 // Whoever died by himself has nobody to look at yet.
 void FinishPanelBattleRoyale::Observe() {

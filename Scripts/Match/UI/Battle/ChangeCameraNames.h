@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "VirtualPlayer.h"
 
-// Holds the names over the others in a battle. Nothing covers them while nobody looks: they are gone while a menu is open, and after the match.
+// Holds the names over the others in a battle. Nothing covers them while nobody looks: they are gone while a menu is open, and after the match
+// until he looks on.
 class ChangeCameraNames : public Component {
 public:
     static inline Ref<ChangeCameraNames> instance;

@@ -1,5 +1,6 @@
 #include "NameController.h"
 
+#include "BattleRoyaleController.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "ModeController.h"
@@ -26,8 +27,15 @@ static Ref<TargetableObject> LookedAt() {
     return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
 }
 
+// Below whoever looks on after his own end his result stays open.
+static bool IsCovered() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    const bool looksOn = match && match->isObserve && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
+    return MenuController::IsAnyOpened() && !looksOn;
+}
+
 bool NameController::IsSeen() const {
-    if (!GlobalVariables::myPlayer || MenuController::IsAnyOpened()) return false;
+    if (!GlobalVariables::myPlayer || IsCovered()) return false;
     if (isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
     const bool betraysHiding = ModeController::isBattleRoyale;
