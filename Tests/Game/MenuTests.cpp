@@ -65,6 +65,21 @@ TEST_F(Menus, LieOverEachOtherAndHideWhatWouldShowThrough) {
     EXPECT_TRUE(info->Object()->Child("model")->OwnActive());
 }
 
+TEST_F(Menus, StayOpenWhenTheKeyThatBroughtThemIsReleased) {
+    Open(MenuType::Bank);
+    menus->HideAll();
+    for (const auto& bring : std::vector<std::function<void()>>{[&] { Open(MenuType::InfoPanel); }, [&] { menus->UnHideAll(); }}) {
+        InputFeed::Press(Key::Escape);
+        RunFrames(1);
+        bring();
+        InputFeed::Release(Key::Escape);
+        RunFrames(2);
+        EXPECT_THAT(Opened(), ElementsAre(MenuType::Bank, MenuType::InfoPanel));
+    }
+    PressEscape();
+    EXPECT_THAT(Opened(), ElementsAre(MenuType::Bank));
+}
+
 TEST_F(Menus, CloseInTheOrderOfTheirRequests) {
     int hidden = 0, closed = 0;
     MenuController::onMenuClosed.Add({menus.Get(), [&closed] { closed++; }});

@@ -60,6 +60,24 @@ TEST_F(SkinEditorTests, TheGarageIsAsItWas) {
     EXPECT_TRUE(MenuController::Instance->IsEscapeAvailable());
 }
 
+TEST_F(SkinEditorTests, TheBackKeyDoesOneThingAtATime) {
+    const auto goBack = [] {
+        InputFeed::Press(Key::Escape);
+        RunFrames(1);
+        InputFeed::Release(Key::Escape);
+        RunFrames(3);
+    };
+    Paint();
+    goBack();
+    EXPECT_TRUE(Scenes::FindFirst<QuestionPanel>());
+    goBack();
+    EXPECT_FALSE(Scenes::FindFirst<QuestionPanel>());
+    SkinEditorController::Instance->Save();
+    goBack();
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(MenuController::Instance->OpenedMenuCount(), 1) << "the shop behind it stays";
+}
+
 TEST_F(SkinEditorTests, AsksBeforeSomethingIsLost) {
     Paint();
     Click("leave");

@@ -51,10 +51,5 @@ void BuilderPopups::OnClear() {
 }
 
 void BuilderPopups::OnFrame() {
-    if (MenuController::WentBack() && !MenuController::IsAnyOpened()) Start(QuitSoon());
-}
-// So that the key doesn't close the question as well.
-Routine BuilderPopups::QuitSoon() {
-    co_await EndOfFrame();
-    OnQuit();
+    if (MenuController::WentBack() && !MenuController::IsAnyOpened()) OnQuit();
 }

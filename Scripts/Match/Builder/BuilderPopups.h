@@ -12,7 +12,6 @@ public:
 
 private:
     void OnFrame() override;
-    Routine QuitSoon();
 
     DESCRIBE(BuilderPopups, (Component), (OnSave, OnSaveAndQuitConfirm, OnQuit, OnChangeName, OnClear))
 };

@@ -26,18 +26,13 @@ void SkinEditorInterfaceController::OnFrame() {
 
     const bool isAsked = IsAsked();
     if (MenuController::Instance) MenuController::Instance->SetEscapeAvailable(isAsked);
-    if (!isAsked && MenuController::WentBack()) Start(ExitSoon());
+    if (!isAsked && MenuController::WentBack()) Exit();
 }
 
 // The menus of the garage are open too, but not seen.
 bool SkinEditorInterfaceController::IsAsked() {
     const Ref<MenuController> menus = MenuController::Instance;
     return menus && std::ranges::any_of(menus->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->Object()->IsActive(); });
-}
-// So that the key doesn't close the shop as well.
-Routine SkinEditorInterfaceController::ExitSoon() {
-    co_await EndOfFrame();
-    Exit();
 }
 
 // Whoever has taken a color wants to paint with it.

@@ -22,7 +22,6 @@ private:
     void Pick(const Color& color) { SkinEditorController::Instance->SetColor(color); }
     void PutPipetteAway();
     static bool IsAsked();
-    Routine ExitSoon();
 
     DESCRIBE(
         SkinEditorInterfaceController, (Component), (SetTool, ToggleNoise, Undo, ClearSkin, Exit, SaveAndExit), (_brush, _fill, _pipette, _noise, _undo, colorSprite))

@@ -16,6 +16,12 @@
 
 static std::string NameOf(MenuType type) { return PrintMember(int64_t(type), MembersOf(type)); }
 
+// The press that brought a menu into view doesn't close it as well.
+static void TakeBackKeys() {
+    Input::Take(Key::Escape);
+    Input::Take(KeyInputKeeper::GetKeyCode("Menu"));
+}
+
 void MenuController::OnActivated() {
     Instance = this;
     MenuEvents::OnOpenMenu.Add({this, &MenuController::OpenMenu});
@@ -49,6 +55,7 @@ Ref<MenuBase> MenuController::Top() const {
 void MenuController::OpenMenu(MenuType menuType, const MenuEvents::Params& menuParams, const std::string& templatePath) {
     const Ref<MenuBase> below = Top(), menu = InstantiateMenu(menuType, templatePath);
     if (!menu) return;
+    TakeBackKeys();
     std::erase(_closing, menuType);
     if (!below) menu->SetBaseLayer(_menuLayer);
     else if (below != menu) {
@@ -122,6 +129,7 @@ void MenuController::HideAll() {
     for (const Ref<MenuBase>& menu : GetOpenedMenus()) menu->Object()->SetActive(false);
 }
 void MenuController::UnHideAll() {
+    TakeBackKeys();
     for (const Ref<MenuBase>& menu : GetOpenedMenus()) menu->Object()->SetActive(true);
 }
 

@@ -5,7 +5,7 @@
 #include "MenuType.h"
 
 // The menus of the scene, one over the other. Opening works at once. Closing hides a menu at the end of the frame and destroys it a frame
-// later; one that is opened again before that stays. Escape closes the one on top.
+// later; one that is opened again before that stays. Escape closes the one on top, but never one that has come with the same press.
 class MenuController : public Component {
 public:
     static inline Ref<MenuController> Instance;  // of the current scene

@@ -31,10 +31,5 @@ void PauseController::UnPause() {
 void PauseController::OnFrame() {
     const Ref<MenuController> menus = MenuController::Instance;
     if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable() || ModeController::Mode == GameMode::BuilderMode) return;
-    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn()) Start(OpenPauseMenu());
-}
-// At the end of the frame, so that the key that closes the menu doesn't open it again.
-Routine PauseController::OpenPauseMenu() {
-    co_await EndOfFrame();
-    MenuEvents::OpenMenuEvent(MenuType::Pause);
+    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn()) MenuEvents::OpenMenuEvent(MenuType::Pause);
 }

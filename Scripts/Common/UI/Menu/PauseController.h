@@ -15,7 +15,6 @@ private:
     void OnCreated() override;
     void OnFrame() override;
     void OnDestroyed() override;
-    static Routine OpenPauseMenu();
 
     DESCRIBE(PauseController, (Component), (Pause, UnPause))
 };
