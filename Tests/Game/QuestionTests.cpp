@@ -25,7 +25,7 @@ struct Questions : GameWorld {
 };
 
 TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
-    QuestionPanel::Show("Leave?", "", "Stay", "", Tell("yes"), Tell("no"), Tell("closed"));
+    QuestionPanel::Show({.text = "Leave?", .no = "Stay", .onYes = Tell("yes"), .onNo = Tell("no"), .onClose = Tell("closed")});
     RunFrames(1);
     EXPECT_EQ(TextOf("question"), "Leave?");
     EXPECT_EQ(TextOf("yes text"), "Yes");
@@ -40,21 +40,21 @@ TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
     EXPECT_EQ(told, "yes closed ");
     EXPECT_FALSE(IsAsking());
 
-    QuestionPanel::Show("Save?", "", "", "The map", {}, {}, Tell("closed"), 0, "Later", Tell("later"));
+    QuestionPanel::Show({.text = "Save?", .title = "The map", .special = "Later", .onSpecial = Tell("later"), .onClose = Tell("closed")});
     RunFrames(1);
     EXPECT_EQ(TextOf("title"), "The map");
     EXPECT_EQ(Frame()->Width(), 470);
     Click("special");
     EXPECT_EQ(told, "yes closed later closed ");
 
-    QuestionPanel::Show("Save?", "", "", "A map with a name that takes its room");
+    QuestionPanel::Show({.text = "Save?", .title = "A map with a name that takes its room"});
     RunFrames(1);
     EXPECT_GT(Frame()->Width(), Scenes::Find("title bar")->Get<Widget>()->Width() + 24);
 }
 
 TEST_F(Questions, MayLeadToTheNextOne) {
-    const auto ask = [this](const std::string& question) { QuestionPanel::Show(question, "", "", "", {}, {}, Tell(question)); };
-    QuestionPanel::Show("first", "", "", "", {menus.Get(), [&] { ask("second"); }}, {}, Tell("first"));
+    const auto ask = [this](const std::string& question) { QuestionPanel::Show({.text = question, .onClose = Tell(question)}); };
+    QuestionPanel::Show({.text = "first", .onYes = [&] { ask("second"); }, .onClose = Tell("first")});
     Click("yes");
     EXPECT_TRUE(IsAsking());
     EXPECT_EQ(TextOf("question"), "second");
@@ -75,15 +75,15 @@ TEST_F(Questions, CloseByThemselvesButNeverTheNextOne) {
         DateManager::Instance()->CheckCountersImidiately();
         RunFrames(3);
     };
-    QuestionPanel::Show("soon over", "", "", "", {}, {}, Tell("closed"), 2);
+    QuestionPanel::Show({.text = "soon over", .onClose = Tell("closed"), .closeAfter = 2});
     pass(1);
     EXPECT_TRUE(IsAsking());
     Click("no");
-    QuestionPanel::Show("another");
+    QuestionPanel::Show({.text = "another"});
     pass(2);
     EXPECT_TRUE(IsAsking());
     EXPECT_EQ(told, "closed ");
-    QuestionPanel::Show("soon over", "", "", "", {}, {}, Tell("again"), 2);
+    QuestionPanel::Show({.text = "soon over", .onClose = Tell("again"), .closeAfter = 2});
     pass(3);
     EXPECT_FALSE(IsAsking());
     EXPECT_EQ(told, "closed again ");

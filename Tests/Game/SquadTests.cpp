@@ -249,7 +249,7 @@ TEST_F(Squads, AskOnceAndNotOnTheSameDay) {
 
 TEST_F(Squads, AskWhenAnotherQuestionIsAnswered) {
     for (const auto& [seconds, asks] : {std::pair(3, true), {7, false}}) {
-        QuestionPanel::Show("Leave?");
+        QuestionPanel::Show({.text = "Leave?"});
         RunFrames(2);
         anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
         Run(seconds);

@@ -476,7 +476,7 @@ namespace {
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
             {"UI/Menu/Panel_Pause in the warm-up", {.call = &PauseAmongMany, .scene = "Harbor"}},
-            {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show(Localization::Text("leave.text"), "", "", Localization::Text("leave.title")); }}},
+            {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show({.text = Localization::Text("leave.text"), .title = Localization::Text("leave.title")}); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
             {"UI/Menu/Panel_Quick_Battle newcomer", {.call = [] { UserData::Level = 1, Events::OnNewLevel(1); }}},

@@ -25,7 +25,10 @@ static void Save(const Callback<>& then) {
         then();
     };
     if (!UserMaps::IsOtherNewer()) return save();
-    QuestionPanel::Show(Localization::Text("builder.other.text"), Localization::Text("builder.other.save"), "", Localization::Text("builder.other.title"), save);
+    QuestionPanel::Show({.text = Localization::Text("builder.other.text"),
+        .title = Localization::Text("builder.other.title"),
+        .yes = Localization::Text("builder.other.save"),
+        .onYes = save});
 }
 
 void BuilderPopups::OnSave() {
@@ -40,14 +43,21 @@ static void QuitWithoutSaving() {
 }
 void BuilderPopups::OnQuit() {
     if (!BuildElementsController::changed) return OpenCloseBuilder::Close();
-    const auto text = [](const char* key) { return Localization::Text(key); };
-    QuestionPanel::Show(text("builder.leave.text"), text("builder.leave.save"), text("builder.leave.stay"), text("builder.leave.title"),
-        {this, &BuilderPopups::OnSaveAndQuitConfirm}, {}, {}, 0, text("builder.leave.no"), &QuitWithoutSaving);
+    QuestionPanel::Show({.text = Localization::Text("builder.leave.text"),
+        .title = Localization::Text("builder.leave.title"),
+        .yes = Localization::Text("builder.leave.save"),
+        .no = Localization::Text("builder.leave.stay"),
+        .special = Localization::Text("builder.leave.no"),
+        .onYes = {this, &BuilderPopups::OnSaveAndQuitConfirm},
+        .onSpecial = &QuitWithoutSaving});
 }
 void BuilderPopups::OnChangeName() { AskForName({}); }
 void BuilderPopups::OnClear() {
-    QuestionPanel::Show(Localization::Text("builder.clear.text"), Localization::Text("builder.clear"), "", Localization::Text("builder.clear.title"),
-        [] { BuilderController::Instance->Clear(); });
+    const auto clear = [] { BuilderController::Instance->Clear(); };
+    QuestionPanel::Show({.text = Localization::Text("builder.clear.text"),
+        .title = Localization::Text("builder.clear.title"),
+        .yes = Localization::Text("builder.clear"),
+        .onYes = clear});
 }
 
 void BuilderPopups::OnFrame() {

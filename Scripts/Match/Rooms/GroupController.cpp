@@ -270,17 +270,20 @@ void GroupController::ShowQuestion(const std::string& sender, const Squad& squad
     const auto decline = [=] { Tell(sender, Notice::DECLINE_GROUP); };
     const auto refuse = [=] { _parted.insert(sender), decline(); };
     const double end = Time::Real() + seconds;
-    QuestionPanel::Show(Localization::Text("1174", "[87CEFA]" + squad.at(sender).nickName + "[FFFFFFFF]"), "", "", "", answer([=, this] { AcceptInvite(sender, squad); }),
-        answer(refuse),
-        {this,
-            [=, this] {
-                _isAsked = false;
-                if (*isAnswered) return;
-                constexpr double inexact = 1.5;              // it ends by the clock of the server
-                if (Time::Real() < end - inexact) refuse();  // he has closed it
-                else decline();
-            }},
-        seconds, Localization::Text("squad.notToday"), answer([=, this] { refuse(), DeclineInviteOnDay(sender); }));
+    const auto close = [=, this] {
+        _isAsked = false;
+        if (*isAnswered) return;
+        constexpr double inexact = 1.5;              // it ends by the clock of the server
+        if (Time::Real() < end - inexact) refuse();  // he has closed it
+        else decline();
+    };
+    QuestionPanel::Show({.text = Localization::Text("1174", "[87CEFA]" + squad.at(sender).nickName + "[FFFFFFFF]"),
+        .special = Localization::Text("squad.notToday"),
+        .onYes = answer([=, this] { AcceptInvite(sender, squad); }),
+        .onNo = answer(refuse),
+        .onSpecial = answer([=, this] { refuse(), DeclineInviteOnDay(sender); }),
+        .onClose = {this, close},
+        .closeAfter = seconds});
 }
 void GroupController::AcceptInvite(const std::string& leader, const Squad& squad) {
     _sendedInvites.clear();

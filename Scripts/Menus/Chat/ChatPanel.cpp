@@ -134,16 +134,17 @@ namespace GlobalChat {
     }
     void ChatPanel::AddToGroup() {
         if (!MessageUI::Selected) return;
-        QuestionPanel::Show(Localization::Text("1173", MessageUI::Selected->Name()), "", "", "",
-            {this, [id = MessageUI::Selected->UserID()] { GroupController::SendInviteToGroup(id); }});
+        QuestionPanel::Show(
+            {.text = Localization::Text("1173", MessageUI::Selected->Name()), .onYes = [id = MessageUI::Selected->UserID()] { GroupController::SendInviteToGroup(id); }});
     }
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;
-        QuestionPanel::Show(Localization::Text("1168", MessageUI::Selected->Name()), "", "", "", {this, [id = MessageUI::Selected->UserID()] {
-                                                                                                      if (!IsThere()) return Say("chat.unheard");
-                                                                                                      ChatManners::ComplainAbout(id);
-                                                                                                      if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
-                                                                                                  }});
+        const auto complain = [id = MessageUI::Selected->UserID()] {
+            if (!IsThere()) return Say("chat.unheard");
+            ChatManners::ComplainAbout(id);
+            if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
+        };
+        QuestionPanel::Show({.text = Localization::Text("1168", MessageUI::Selected->Name()), .onYes = complain});
     }
 
     // ---------------------------------------------------------------- what he sees

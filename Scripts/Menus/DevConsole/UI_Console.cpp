@@ -36,5 +36,6 @@ void UI_Console::Close() { LevelLoader::LoadLevel("GaragePlayer"); }
 
 void UI_Console::CreateNewAccount() {
     if (!GlobalVariables::debug) return;
-    QuestionPanel::Show(Localization::Text("console.forget.question"), Localization::Text("console.forget.yes"), "", "", &DevConsole_Tweaks::StartTraining);
+    QuestionPanel::Show(
+        {.text = Localization::Text("console.forget.question"), .yes = Localization::Text("console.forget.yes"), .onYes = &DevConsole_Tweaks::StartTraining});
 }

@@ -45,7 +45,7 @@ namespace FriendsSystem {
     // By then the row may be gone.
     void FriendSlot::Ask(const std::string& question, void (*yes)(int64_t playerId)) const {
         const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
-        QuestionPanel::Show(Localization::Text(question, name), "", "", "", [yes, id = _player.Id] { yes(id); });
+        QuestionPanel::Show({.text = Localization::Text(question, name), .onYes = [yes, id = _player.Id] { yes(id); }});
     }
     void FriendSlot::AddToFriend() { Ask("1162", &FriendsController::AcceptInvite); }
     void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }

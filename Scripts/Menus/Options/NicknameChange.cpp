@@ -57,8 +57,8 @@ void NicknameChange::OnChangeNameClick() {
 }
 void NicknameChange::Ask(const std::string& name) {
     const int price = GetCurrentNamePrice();
-    QuestionPanel::Show((price ? "" : Localization::Text("1170") + "\n") + Localization::Text("1171"), "", "", "",
-        {this, [this, name, price] { price ? void(Start(Buy(name, price))) : void(Take(name)); }});
+    QuestionPanel::Show({.text = (price ? "" : Localization::Text("1170") + "\n") + Localization::Text("1171"),
+        .onYes = {this, [this, name, price] { price ? void(Start(Buy(name, price))) : void(Take(name)); }}});
 }
 
 // Nothing is paid until the outside has been reached. If the options are closed meanwhile, nothing happens.

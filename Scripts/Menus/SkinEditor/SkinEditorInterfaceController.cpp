@@ -41,14 +41,18 @@ void SkinEditorInterfaceController::PutPipetteAway() {
 }
 
 void SkinEditorInterfaceController::ClearSkin() {
-    QuestionPanel::Show(Localization::Text("0255"), "", "", "", [] { SkinEditorController::Instance->Clear(); });
+    QuestionPanel::Show({.text = Localization::Text("0255"), .onYes = [] { SkinEditorController::Instance->Clear(); }});
 }
 
 void SkinEditorInterfaceController::Exit() {
     const auto leave = [] { SkinEditorController::Instance->Exit(); };
     if (!SkinEditorController::Instance->IsChanged()) return leave();
-    const auto text = [](const char* key) { return Localization::Text(key); };
-    QuestionPanel::Show(text("0253"), text("0075"), text("0047"), "", {this, &SkinEditorInterfaceController::SaveAndExit}, {}, {}, 0, text("0077"), leave);
+    QuestionPanel::Show({.text = Localization::Text("0253"),
+        .yes = Localization::Text("0075"),
+        .no = Localization::Text("0047"),
+        .special = Localization::Text("0077"),
+        .onYes = {this, &SkinEditorInterfaceController::SaveAndExit},
+        .onSpecial = leave});
 }
 // The garage is told of the skin, and tells the player, when it is seen again.
 void SkinEditorInterfaceController::SaveAndExit() {

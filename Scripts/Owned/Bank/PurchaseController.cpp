@@ -42,9 +42,12 @@ void PurchaseController::Purchase(const std::string& itemId) {
 }
 
 void PurchaseController::Ask(const Store::Product& product, const Store::Answer& answer) {
-    QuestionPanel::Show(
-        Localization::Text("bank.pay", product.title, product.text), Localization::Text("bank.pay.yes"), "", Localization::Text("bank.pay.title"),
-        [answer] { answer(true); }, [answer] { answer(false); }, [answer] { answer(false); });
+    QuestionPanel::Show({.text = Localization::Text("bank.pay", product.title, product.text),
+        .title = Localization::Text("bank.pay.title"),
+        .yes = Localization::Text("bank.pay.yes"),
+        .onYes = [answer] { answer(true); },
+        .onNo = [answer] { answer(false); },
+        .onClose = [answer] { answer(false); }});
 }
 
 void PurchaseController::OnRefused(const std::string& itemId, Store::Refusal why) {

@@ -5,26 +5,15 @@
 #include "Engine/Interface/Label.h"
 #include "MenuType.h"
 
-namespace {
-    // What the menu is opened with, in this order.
-    enum Parameter { Question, TextYes, TextNo, TextTitle, OnYes, OnNo, CloseAfter, OnClose, TextSpecial, OnSpecial };
-}
-
-void QuestionPanel::Show(const std::string& question, const std::string& textYes, const std::string& textNo, const std::string& textTitle, const Callback<>& onYes,
-    const Callback<>& onNo, const Callback<>& onClose, float closeAfter, const std::string& textSpecial, const Callback<>& onSpecial) {
-    MenuEvents::OpenMenuEvent(MenuType::Question, {question, textYes, textNo, textTitle, onYes, onNo, closeAfter, onClose, textSpecial, onSpecial});
-}
+void QuestionPanel::Show(const Question& question) { MenuEvents::OpenMenuEvent(MenuType::Question, std::vector<Value>{question}); }
 
 void QuestionPanel::OnShow() {
     const Callback<> unanswered = TakeOut();
     const int asked = ++_asked;
-    _onYes = Params().At<Callback<>>(OnYes);
-    _onNo = Params().At<Callback<>>(OnNo);
-    _onClose = Params().At<Callback<>>(OnClose);
-    _onSpecial = Params().At<Callback<>>(OnSpecial);
+    _question = Params().At<Question>(0);
     ShowTexts();
-    if (const float seconds = Params().At<float>(CloseAfter); seconds > 0)
-        DateManager::Instance()->SetTimeCounter(seconds, [panel = Ref(this), asked] {
+    if (_question.closeAfter > 0)
+        DateManager::Instance()->SetTimeCounter(_question.closeAfter, [panel = Ref(this), asked] {
             if (panel && panel->IsOpened() && panel->_asked == asked) panel->Close();
         });
     unanswered();
@@ -32,17 +21,13 @@ void QuestionPanel::OnShow() {
 
 void QuestionPanel::ShowTexts() {
     constexpr float withTwoButtons = 388, withThreeButtons = 470, beside = 24;  // the title
-    const auto text = [this](Parameter parameter, const char* usual) {
-        const std::string given = Params().At<std::string>(parameter);
-        return given.empty() && *usual ? Localization::Text(usual) : given;
-    };
-    _labelQuestion->SetText(text(Question, ""));
-    _labelButtonYes->SetText(text(TextYes, "0099"));
-    _labelButtonNo->SetText(text(TextNo, "0098"));
-    _labelTitle->SetText(text(TextTitle, ""));
-    _title->SetActive(!_labelTitle->Text().empty());
-    _labelButtonSpecial->SetText(text(TextSpecial, ""));
-    _buttonSpecial->SetActive(!_labelButtonSpecial->Text().empty());
+    _labelQuestion->SetText(_question.text);
+    _labelButtonYes->SetText(_question.yes.empty() ? Localization::Text("0099") : _question.yes);
+    _labelButtonNo->SetText(_question.no.empty() ? Localization::Text("0098") : _question.no);
+    _labelTitle->SetText(_question.title);
+    _title->SetActive(!_question.title.empty());
+    _labelButtonSpecial->SetText(_question.special);
+    _buttonSpecial->SetActive(!_question.special.empty());
     const float title = _title->OwnActive() ? float(_title->Get<Widget>()->Width()) + 2 * beside : 0;
     _widgetFrame->SetWidth(Length::Fixed(std::max(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons, title)));
 }
@@ -55,7 +40,4 @@ void QuestionPanel::End(Callback<> answer) {
     closed();
     if (asked == _asked) MenuBase::Close();
 }
-Callback<> QuestionPanel::TakeOut() {
-    _onYes = _onNo = _onSpecial = {};
-    return std::exchange(_onClose, {});
-}
+Callback<> QuestionPanel::TakeOut() { return std::exchange(_question, {}).onClose; }

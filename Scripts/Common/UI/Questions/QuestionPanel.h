@@ -4,25 +4,29 @@
 class Label;
 class Widget;
 
-// Asks the player something over all other menus: yes, no, and perhaps a third answer. However it ends, `onClose` runs last.
+// Asks the player something over all other menus: yes, no, and perhaps a third answer.
 // A new question takes the place of one that is still open.
 class QuestionPanel : public MenuBase {
 public:
-    // Empty texts give the usual ones, and 0 seconds a question that waits for its answer.
-    static void Show(const std::string& question, const std::string& textYes = "", const std::string& textNo = "", const std::string& textTitle = "",
-        const Callback<>& onYes = {}, const Callback<>& onNo = {}, const Callback<>& onClose = {}, float closeAfter = 0, const std::string& textSpecial = "",
-        const Callback<>& onSpecial = {});
+    struct Question {
+        std::string text, title;
+        std::string yes, no, special;  // what stands on the buttons: usual words unless they are given. The third one is there only with a text
+        Callback<> onYes, onNo, onSpecial;
+        Callback<> onClose;    // last, however it ends
+        float closeAfter = 0;  // seconds; 0: it waits for its answer
+    };
+    static void Show(const Question& question);
 
-    void OnPressYes() { End(_onYes); }
-    void OnPressNo() { End(_onNo); }
-    void OnPressSpecial() { End(_onSpecial); }
+    void OnPressYes() { End(_question.onYes); }
+    void OnPressNo() { End(_question.onNo); }
+    void OnPressSpecial() { End(_question.onSpecial); }
     void Close() override { End({}); }
 
 private:
     Ref<Label> _labelTitle, _labelQuestion, _labelButtonYes, _labelButtonNo, _labelButtonSpecial;
     Ref<SceneObject> _title, _buttonSpecial;
     Ref<Widget> _widgetFrame;
-    Callback<> _onYes, _onNo, _onClose, _onSpecial;
+    Question _question;  // until it is answered
     int _asked = 0;
 
     void OnShow() override;
