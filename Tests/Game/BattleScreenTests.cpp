@@ -387,6 +387,26 @@ TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
     }
 }
 
+TEST_F(BattleScreen, TheSightLastsAsLongAsItsKeyIsHeldOrUntilTheNextPress) {
+    KeyInputKeeper::Init("");
+    Make("Keys")->Add<BattleKeys>();
+    WeaponData::onSelect(3);
+    Run(1);
+    const Key key = KeyInputKeeper::GetKeyCode("Scope");
+    const auto aimsAfter = [&](double seconds) {
+        InputFeed::Press(key);
+        Run(seconds);
+        InputFeed::Release(key);
+        Run(0.5);
+        return me->currWeapon->IsScopeEnabled();
+    };
+    EXPECT_TRUE(aimsAfter(0.1));
+    EXPECT_FALSE(aimsAfter(0.1));
+    EXPECT_FALSE(aimsAfter(1));
+    EXPECT_TRUE(aimsAfter(0.1));
+    EXPECT_FALSE(aimsAfter(1));
+}
+
 TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     KeyInputKeeper::Init("");
     Make("Keys")->Add<BattleKeys>();

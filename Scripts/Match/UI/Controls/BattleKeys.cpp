@@ -15,6 +15,7 @@
 #include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
+#include "Weapon.h"
 
 static bool Pressed(const char* command) { return CommandKeys::WentDown(command); }
 
@@ -29,6 +30,16 @@ void BattleKeys::OnDeactivated() {
     Cursor::SetLocked(false);
 }
 
+// A press turns the sight on and off. Whoever holds the key looks through it for as long.
+void BattleKeys::Aim(const Ref<PlayerManager_2>& player) {
+    constexpr double held = 0.3;  // seconds
+    if (Pressed("Scope")) {
+        Events::BroadcastString("TurnScope");
+        _aimsSince = Time::Now();
+    } else if (Input::WentUp(KeyInputKeeper::GetKeyCode("Scope")) && Time::Now() - _aimsSince > held && player->currWeapon && player->currWeapon->IsScopeEnabled())
+        Events::BroadcastString("TurnScope");
+}
+
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
     const bool plays = CommandKeys::areForBattle = !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !GlobalVariables::isDead;
@@ -40,7 +51,7 @@ void BattleKeys::OnFrame() {
 
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (Pressed("Jump")) BattleButtons::Jump();
-    if (Pressed("Scope")) Events::BroadcastString("TurnScope");
+    Aim(player);
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
     if (Pressed("Craft")) BattleButtons::Craft();
     if (Pressed("Build")) BattleButtons::Build();
