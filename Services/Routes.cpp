@@ -46,6 +46,7 @@ void Backend::CheckLength(const std::string& name, const std::string& text) {
     if (name.size() + text.size() > (its == std::end(longTexts) ? mostOfText : its->second)) throw Refusal{ErrorCode::NotCorrectParams};
 }
 void Backend::CheckName(const std::string& name) {
+    if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};  // a line break hides what follows
     const auto isFirstByte = [](char c) { return (uint8_t(c) & 0xc0) != 0x80; };
     if (size_t(std::ranges::count_if(name, isFirstByte)) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }
@@ -423,7 +424,7 @@ void Backend::AddMaps() {
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
         const auto info = caller.Data<AloneValueRequest<MapCraft::MapInfo>>().Value;
         MapCraft::BuildedMapData map;
-        if (!info.Data || !Json::Read(*info.Data, map)) throw Refusal{ErrorCode::NotCorrectParams};
+        if (!info.Data || !info.Data->starts_with('{') || !Json::Read(*info.Data, map)) throw Refusal{ErrorCode::NotCorrectParams};
         return Write(caller.user, "map", Json::Write(info)), Done();
     });
     Add(old + "MapCraft/Vode", Proof::Token, [this](const Caller& caller) {

@@ -194,6 +194,7 @@ TEST_F(Foundation, SmallHelpersKeepTheirRules) {
     EXPECT_EQ(StringExtender::CleanBBCode("[ff0000]An[]na[-]["), "An[]na[");
     EXPECT_EQ(StringExtender::CleanName("[ff0000]Ann[-][1]"), "Ann[1]");
     EXPECT_EQ(StringExtender::CleanName("Ann[ff0000]"), "Ann");
+    EXPECT_EQ(StringExtender::CleanName("\n\n\nAnn"), "Ann");
     EXPECT_EQ(ToEnum<TimeCounterType>("\"korbaff\""), TimeCounterType::KorBaff);
     EXPECT_EQ(MinBy(std::vector{3, 1, 2}, [](int value) { return std::optional(value); }), 1);
     EXPECT_TRUE(IntExtender::InRange(5, 5, 10));

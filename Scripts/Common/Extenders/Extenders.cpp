@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ChatText.h"
 #include "GetServerDateTime.h"
 
 Vector3 VectorExtender::ChangeAxis(Vector3 me, AxisName axis, float newValue) {
@@ -31,7 +32,7 @@ std::string StringExtender::CleanName(std::string_view name) {
     const size_t bracket = name.ends_with(']') ? name.rfind('[') : name.npos;
     const std::string_view number = bracket == name.npos ? "" : name.substr(bracket + 1, name.size() - bracket - 2);
     const bool isNumber = !number.empty() && number.size() <= longest && std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
-    return isNumber ? CleanBBCode(name.substr(0, bracket)) + std::string(name.substr(bracket)) : CleanBBCode(name);
+    return ChatText::Tidy(isNumber ? CleanBBCode(name.substr(0, bracket)) + std::string(name.substr(bracket)) : CleanBBCode(name));
 }
 
 bool DateTimeExtension::IsThisPast(const DateTime& dateTime) { return dateTime < GetServerDateTime::dtm; }

@@ -5,6 +5,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Extenders.h"
 #include "FriendsController.h"
 #include "GetServerDateTime.h"
 #include "GroupFollower.h"
@@ -24,7 +25,7 @@ using State = GroupMember::State;
 using Notice = GlobalChat::MessageData::Type;
 
 static std::string Me() { return ChatController::MyChatId(); }
-static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, name), 4); }
+static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4); }
 
 void GroupController::Begin() {
     Object()->GetOrAdd<GroupFollower>();
@@ -38,7 +39,7 @@ void GroupController::Begin() {
     ChatController::OnPrivate(Notice::DELETE_GROUP_MEMBER).Add({this, &GroupController::OnRemoved});
     ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, [](const std::string& sender, const Data&) { EndInvite(sender, Localization::Text("1179")); }});
     ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, [](const std::string& sender, const Data& data) {
-                                                              EndInvite(sender, Localization::Text("squad.declined", data.userNickName));
+                                                              EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
                                                           }});
     Start(KeepTogether());
 }
@@ -277,7 +278,7 @@ void GroupController::ShowQuestion(const std::string& sender, const Squad& squad
         if (Time::Real() < end - inexact) refuse();  // he has closed it
         else decline();
     };
-    QuestionPanel::Show({.text = Localization::Text("1174", "[87CEFA]" + squad.at(sender).nickName + "[FFFFFFFF]"),
+    QuestionPanel::Show({.text = Localization::Text("1174", "[87CEFA]" + StringExtender::CleanName(squad.at(sender).nickName) + "[FFFFFFFF]"),
         .special = Localization::Text("squad.notToday"),
         .onYes = answer([=, this] { AcceptInvite(sender, squad); }),
         .onNo = answer(refuse),
