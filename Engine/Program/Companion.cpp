@@ -64,6 +64,12 @@ bool Companion::Start(const std::string& folder, const std::vector<std::string>&
     return true;
 }
 
+bool Companion::Runs(const std::string& folder) {
+    const int claim = Claim((Files::Folder() / folder).string());
+    if (claim >= 0) close(claim);
+    return claim < 0;
+}
+
 void Companion::Outlive(unsigned seconds) {
     static unsigned most;
     most = seconds;

@@ -94,6 +94,7 @@ void RoomClient::TakeInRoom(ToGame message, PacketReader& content) {
 }
 
 void RoomClient::End(const std::string& why) {
+    if (!why.empty()) Log::Information("The line to the rooms has ended: " + why);
     ForgetRoom();
     _rooms.clear();
     _knowsClock = false;

@@ -54,7 +54,8 @@ private:
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
             for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
-                if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : open ? "the connection is lost" : "nobody answers";
+                if (event.type == ENET_EVENT_TYPE_DISCONNECT)
+                    return leaving ? "" : !open ? "nobody answers" : event.data ? "they have sent this game away" : "the connection is lost";
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
             }

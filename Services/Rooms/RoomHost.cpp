@@ -152,7 +152,8 @@ void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
 
 // He may be the one whose message is just being answered, so he goes a moment later.
 void RoomHost::SendAway(Connection& connection) {
-    enet_peer_disconnect_later(connection.peer, 0);
+    constexpr enet_uint32 sentAway = 1;  // else his line would say that it was lost
+    enet_peer_disconnect_later(connection.peer, sentAway);
     connection.mayStillSay = -saysAtOnce;
 }
 void RoomHost::Drop(Connection& connection) {

@@ -306,7 +306,7 @@ TEST_F(BuiltRooms, TheMapIsStoredForWhoeverComes) {
 
     // He leaves, and it goes on for the others.
     anna.client->JoinRoom("Juniper");
-    RelayController::DisconnectFromRelay();
+    RelayController::DisconnectFromRelay("he has seen enough");
     lobby.TellOfRooms();
     EXPECT_EQ(anna.client->Room()->properties.Get<bool>("Invis"), false);
 }

@@ -95,7 +95,7 @@ TEST_F(RoomWays, WhoLeavesByChoiceIsToldNothing) {
     RelayController::JoinRoom("shore", 7, false);
     ASSERT_TRUE(Arrives("Shore"));
     Run(1);
-    RelayController::DisconnectFromRelay();
+    RelayController::DisconnectFromRelay("he has seen enough");
     Run(3);
     EXPECT_EQ(Scenes::Active().Name(), "Shore");
 }

@@ -84,7 +84,7 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
     EXPECT_EQ(radii.back(), 0) << "in the end all is storm";
 }
 
-TEST_F(RoyaleClock, AFriendWhoComesInTheLastSecondsIsWaitedForButOnlyOnce) {
+TEST_F(RoyaleClock, WhoeverIsLoadingIsWaitedForButNotForEver) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
     ComeIntoBattle(anna), ComeIntoBattle();
@@ -98,9 +98,9 @@ TEST_F(RoyaleClock, AFriendWhoComesInTheLastSecondsIsWaitedForButOnlyOnce) {
     RoomGame cleo{lobby, "4"};
     Run(1);
     cleo.client->JoinRoom("island");  // and never arrives
-    Run(3);
+    Run(40);
     EXPECT_FALSE(IsPlanned());
-    Run(8);
+    Run(25);
     EXPECT_TRUE(IsPlanned());
 }
 

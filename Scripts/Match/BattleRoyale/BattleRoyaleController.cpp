@@ -153,7 +153,7 @@ void BattleRoyaleController::BRDisconected() {
     if (!_place) return;
     MatchOver(GetMatchResult());
     Events::BattleRoyalEnd();
-    Frame::Later(&RelayController::DisconnectFromRelay);  // not in the middle of the message that says so
+    Frame::Later([] { RelayController::DisconnectFromRelay("the match is over for all"); });  // not in the middle of the message that says so
 }
 // The last survivor's game was killed before it could say so.
 void BattleRoyaleController::EndWhenNobodyLives() {

@@ -98,34 +98,34 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 
 // --- Players gather
 
-// Partners who are on their way are waited for. Somebody else may have written that the room waits for hundreds.
-static int LeastPlayers() {
-    const int coming = PartnerGames::instance ? PartnerGames::instance->Coming() : 0;
-    return std::max(std::min(RoomValues::GetRoomInt(LEAST), WantedPlayers()), coming ? coming + 1 : 0);
-}
+// Somebody else may have written that the room waits for hundreds.
+static int LeastPlayers() { return std::min(RoomValues::GetRoomInt(LEAST), WantedPlayers()); }
+static bool ArePartnersMissing(int there) { return PartnerGames::instance && PartnerGames::instance->Coming() >= there; }
 
-// In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; whoever is still loading is
-// waited for once. The master decides, but the rooms put an end to it some time. Others may come until the plan is there. The master's clock may
-// be a little ahead: then the wait is over too.
+// In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; for partners who are on their way,
+// and for a while for whoever is still loading, they wait a little at a time. The master decides, but the rooms put an end to it some time.
+// Others may come until the plan is there. The master's clock may be a little ahead: then the wait is over too.
 Routine BattleRoyaleTimer::WaitForStart() {
-    constexpr int64_t last = 14, hurry = 3, patience = 12;
+    constexpr int64_t last = 14, hurry = 3, little = 12, patience = 60;
     int64_t latest = 0, putOff = 0;
     for (int64_t left; !IsPlanned() && (left = RoomValues::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
         onTimeLeft(left);
         if (!Relay::IsMaster()) continue;
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
         const int64_t now = GetServerTime(), start = RoomValues::GetRoomLong(START);
-        if (left <= last && left > hurry && there < LeastPlayers() && start != putOff) {
+        const bool areFew = there < LeastPlayers();
+        if (left <= last && left > hurry && (areFew || ArePartnersMissing(there)) && start != putOff) {
             putOff = start;
-            SetRoomLong(START, start + TimeWaitPlayers());
+            SetRoomLong(START, start + (areFew ? TimeWaitPlayers() : little));
             continue;
         }
         const bool areAllThere = there == int(Relay::Players().size());
         if (left > last && most > 0 && there >= most) SetRoomLong(START, now + last + 1);
         if (left <= last && left > hurry && areAllThere) SetRoomLong(START, now + hurry);
-        if (left <= hurry && left > 1 && !areAllThere) {  // at 1 the others may begin already
+        if (left <= hurry && left > 1 && !areAllThere && start != putOff) {  // at 1 the others may begin already
+            putOff = start;
             if (!latest) latest = now + patience;
-            SetRoomLong(START, std::max(latest, start));
+            if (now + little <= latest) SetRoomLong(START, now + little);
         }
     }
     if (Relay::IsMaster()) CreatePlan();

@@ -6,6 +6,7 @@
 #include "Engine/Rooms/Relay.h"
 #include "ModeController.h"
 #include "PartnerLife.h"
+#include "RoomValues.h"
 #include "UserData.h"
 
 static const Setting<int> partners("Partners", 0);  // games without a window that play along in a battle royale
@@ -21,23 +22,36 @@ void PartnerGames::OnJoinedRoom() {
     if (partners > 0 && Relay::IsMaster() && ModeController::isBattleRoyale && !Relay::Room()->hasPassword) _inviting = Start(Invite(Relay::Room()->name));
 }
 
-// One after the other, as people do. The match waits for them, but not forever.
-Routine PartnerGames::Invite(std::string room) {
-    constexpr float pause = 0.4f, longest = 15, usual = 40, slow = 600;  // seconds
-    const float patience = PartnerLife::Opens() ? slow : usual;          // then time runs faster, but not the loading of the others
-    const double until = Time::Real() + longest;
-    for (int missing = partners; missing > 0 && Time::Real() < until; co_await RealSeconds(pause))
-        if (StartGame(room)) missing--;
-    co_await RealSeconds(patience);
+void PartnerGames::OnLeftRoom() {
+    _inviting.Stop();
+    _coming = 0;
 }
 
-// Those of the last match may still play, with whoever is left there: then others come.
-bool PartnerGames::StartGame(const std::string& room) {
-    const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level));
-    for (int number = 1; number <= 2 * partners; number++)
-        if (Companion::Start("partners/" + std::to_string(number), {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set",
-                                                                       "PartnerAmong=" + level, "--set", "Seed=" + std::to_string(Random::Between(1, 1 << 30))}))
-            return true;
-    return false;
+static int PartnersInBattle() {
+    const auto is = [](const Relay::Player& one, const char* what) { return RoomValues::GetPlayerBool(one, what); };
+    return int(std::ranges::count_if(Relay::Players(), [&](const Relay::Player& one) { return is(one, "Partner") && is(one, "InBattle"); }));
 }
-int PartnerGames::Coming() const { return _inviting.IsRunning() ? int(partners) : 0; }
+
+// One after the other, as people do. The match waits for them, however long this machine needs for so many games, unless one ends or hangs.
+Routine PartnerGames::Invite(std::string room) {
+    constexpr float pause = 0.4f, longest = 15;  // seconds
+    const double begun = Time::Real();
+    std::vector<std::string> games;
+    for (_coming = partners; int(games.size()) < partners && Time::Real() < begun + longest; co_await RealSeconds(pause))
+        if (const std::string game = StartGame(room); !game.empty()) games.push_back(game);
+    for (; PartnersInBattle() < _coming && Time::Real() < begun + PartnerLife::LongestWay; co_await RealSeconds(pause))
+        _coming = int(std::ranges::count_if(games, &Companion::Runs));
+    _coming = 0;
+}
+
+// Answers its folder. Those of the last match may still play, with whoever is left there: then others come.
+std::string PartnerGames::StartGame(const std::string& room) {
+    const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level));
+    for (int number = 1; number <= 2 * partners; number++) {
+        const std::string folder = "partners/" + std::to_string(number);
+        if (Companion::Start(folder, {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set",
+                                         "Seed=" + std::to_string(Random::Between(1, 1 << 30))}))
+            return folder;
+    }
+    return "";
+}

@@ -8,16 +8,17 @@
 class PartnerGames : public Component, public RelayNotices {
 public:
     static inline Ref<PartnerGames> instance;
-    int Coming() const;  // so many are on their way, or were a moment ago
+    int Coming() const { return _coming; }  // so many have been asked to come, until all of them are in the battle
 
 private:
     Routine _inviting;
+    int _coming = 0;
 
     void OnCreated() override;
     void OnJoinedRoom() override;
-    void OnLeftRoom() override { _inviting.Stop(); }
+    void OnLeftRoom() override;
     Routine Invite(std::string room);
-    static bool StartGame(const std::string& room);
+    static std::string StartGame(const std::string& room);
 
     DESCRIBE(PartnerGames, (Component), ())
 };

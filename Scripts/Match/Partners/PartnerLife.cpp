@@ -79,17 +79,20 @@ void PartnerLife::Play(const std::string& scene) {
 static bool IsPerson(const Relay::Player& player) { return !RoomValues::GetPlayerBool(player, "Partner"); }
 
 Routine PartnerLife::LeaveInTime() {
-    constexpr float patience = 60, lies = 8;  // seconds until he must be there, and that he stays when he is dead
+    constexpr float lies = 8;  // seconds that he stays when he is dead
     co_await Seconds(1);
-    for (double dead = -1, begun = Time::Now();; co_await Seconds(1)) {
+    for (double dead = -1, begun = Time::Real();; co_await Seconds(1)) {
         if (!Relay::Room()) {
-            if (Time::Now() > begun + patience) Leave();
+            if (Time::Real() > begun + LongestWay) Leave("he has found no way into the room");
             continue;
         }
         if (!GlobalVariables::isDead) dead = -1;
         else if (dead < 0) dead = Time::Now();
-        const bool isOver = dead >= 0 && Time::Now() > dead + lies && !opens;
-        if (isOver || std::ranges::none_of(Relay::Players(), &IsPerson)) Leave();
+        if (dead >= 0 && Time::Now() > dead + lies && !opens) Leave("he is dead");
+        else if (std::ranges::none_of(Relay::Players(), &IsPerson)) Leave("no person is left in the room");
     }
 }
-void PartnerLife::Leave() { Program::Quit(); }
+void PartnerLife::Leave(const std::string& why) {
+    Log::Information("The partner's game ends: " + why);
+    Program::Quit();
+}

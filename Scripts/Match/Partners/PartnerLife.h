@@ -9,16 +9,18 @@ public:
     static bool IsPartner();
     static bool Opens();  // the room in which partners play among themselves
     static void Enter();  // when the game has started
+    // Seconds from his start until he must be in the battle. A busy machine may need many; only a game that hangs needs more.
+    static constexpr float LongestWay = 300;
 
 private:
     void OnCreated() override;
     void OnJoinedRoom() override;
-    void OnJoinRoomFailed(int, const std::string&) override { Leave(); }
-    void OnFailedToConnect(const std::string&) override { Leave(); }
-    void OnDisconnected() override { Leave(); }
+    void OnJoinRoomFailed(int, const std::string& why) override { Leave("the room doesn't take him: " + why); }
+    void OnFailedToConnect(const std::string& why) override { Leave("the rooms can't be reached: " + why); }
+    void OnDisconnected() override { Leave("his way to the room has ended"); }
     void Play(const std::string& scene);
     Routine LeaveInTime();
-    static void Leave();
+    static void Leave(const std::string& why);
 
     DESCRIBE(PartnerLife, (Component), ())
 };

@@ -74,6 +74,6 @@ void DisconnectAFKController::EndBattle(const std::string& why) {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     match->ForceCompleteMatch();
     Events::BattleRoyalEnd();
-    RelayController::DisconnectFromRelay();
+    RelayController::DisconnectFromRelay(why);
     Messages::Show(why, 6);
 }

@@ -99,7 +99,8 @@ void RelayController::StayInLobby() {
     Instance()->_isOnTheWay = false;
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
 }
-void RelayController::DisconnectFromRelay() {
+void RelayController::DisconnectFromRelay(const std::string& why) {
+    Log::Information("The way to the other players ends here: " + why);
     Instance()->_hasLeft = true;
     Relay::LeaveRoom();
     Relay::Disconnect();
@@ -109,11 +110,11 @@ void RelayController::DisconnectFromRelay() {
 void RelayController::LeaveForGood() {
     _isOnTheWay = _hasMissedMatch = false;
     _searching.Stop();
-    DisconnectFromRelay();
+    DisconnectFromRelay("the session is over");
 }
 
 void RelayController::ReturnToGarage(const std::string& why) {
-    DisconnectFromRelay();
+    DisconnectFromRelay(why.empty() ? "nothing is left to do there" : why);
     ModeController::IsInBattle = false;
     Events::BattleLeft();
     RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
@@ -156,7 +157,8 @@ void RelayController::Look() {
     InvokeOnConnect([this, waits] { _searching = Start(Search(waits)); });
 }
 void RelayController::JoinNextMatch() {
-    if (PartnerLife::IsPartner()) return DisconnectFromRelay();  // he came for the people in that room
+    if (PartnerLife::IsPartner()) return DisconnectFromRelay("the match has begun without him");  // he came for the people in that room
+    Log::Information("The match has begun without this player, who is led into the next one");
     if (GroupController::IsLed()) return ReturnToGarage(GroupFollower::TooLate());
     Messages::Show(Localization::Text("1082"), 6);
     Events::BattleLeft();

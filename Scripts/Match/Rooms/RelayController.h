@@ -36,10 +36,10 @@ public:
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
     void StopConnecting();  // he doesn't want to go there any more
     static bool IsOnTheWay() { return Instance()->_isOnTheWay; }
-    static void StayInLobby();          // he is where he wanted to be, and only looks around
-    static std::string FreeRoomName();  // that no other room has
-    static void DisconnectFromRelay();
-    static bool HasLeft() { return Instance()->_hasLeft; }  // the last room, because he wanted to
+    static void StayInLobby();                                // he is where he wanted to be, and only looks around
+    static std::string FreeRoomName();                        // that no other room has
+    static void DisconnectFromRelay(const std::string& why);  // for the log
+    static bool HasLeft() { return Instance()->_hasLeft; }    // the last room, because he wanted to
     // Ends a battle with others in the garage, which says why.
     static void ReturnToGarage(const std::string& why);
 

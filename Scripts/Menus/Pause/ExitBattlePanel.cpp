@@ -23,7 +23,7 @@ void ExitBattlePanel::ExitBattle() {
     Events::BattleLeft();
     if (ModeController::isOnline) {
         RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
-        RelayController::DisconnectFromRelay();
+        RelayController::DisconnectFromRelay("the player has left the battle");
     }
     ModeController::SetModeGame(int(GameMode::None));
     AfterMatchAdsController::Show([] {
