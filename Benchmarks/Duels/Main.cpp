@@ -139,6 +139,7 @@ int main(int count, char** arguments) {
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/duels");
     Log::SetShown(false);
+    LoadPanelTables();
     SignInNowhere();
     Relay::SetOffline(true);
     ModeController::SetModeGame(int(GameMode::Arena));

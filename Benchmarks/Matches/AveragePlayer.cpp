@@ -17,6 +17,12 @@ void AveragePlayer::OnCreated() {
     Events::onMyPlayerDamaged.Add({this, [this](float) { Feel(); }});
 }
 
+void AveragePlayer::Practice(float share) {
+    reaction /= share;
+    _hands->error /= share;
+    _hands->haste *= share;
+}
+
 void AveragePlayer::OnFrame() {
     GlobalVariables::isFire = false;
     if (_me->dead || !CameraController::canControl) return;

@@ -1,6 +1,6 @@
 // Matches [MAP [COUNT [SEED [THING...]]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
 // printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it. Things are weapons that he takes
-// with him, or sets of armor that he wears: one sees what they are worth.
+// with him, or sets of armor that he wears: one sees what they are worth. A number is his practice: 0.5 plays for the first time, 2 is good.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -69,7 +69,10 @@ namespace {
         }
     };
 
+    float practice = 1;
+
     void Take(const std::string& thing) {
+        if (const float number = std::strtof(thing.c_str(), nullptr); number > 0) return void(practice = number);
         if (const int slot = GameData::Whole(thing, "Slot")) return void(WeaponData::Instance().currentWeapons[size_t(slot - 1)] = thing);
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear({thing, thing, thing, thing});
@@ -84,7 +87,7 @@ namespace {
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
-        GlobalVariables::myPlayer->Add<AveragePlayer>();
+        GlobalVariables::myPlayer->Add<AveragePlayer>()->Practice(practice);
         const Ref<ArenaController> arena = Scenes::FindFirst<ArenaController>();
         const Ref<Waves> come = arena->Object()->Get<Waves>();
 
@@ -135,6 +138,7 @@ int main(int count, char** arguments) {
     Log::Listen([](Log::Kind kind, const std::string& text) {
         if (kind == Log::Kind::Error) std::fprintf(stderr, "%s\n", text.c_str());
     });
+    LoadPanelTables();
     SignInNowhere();
     for (int i = 4; i < count; i++) Take(arguments[i]);
     for (int i = 0; i < matches; i++) Play(map, seed + i);

@@ -244,6 +244,16 @@ TEST_F(Bots, ComeInWaves) {
     EXPECT_EQ(BattleResults::Score, 15 * 120 + 140);
 }
 
+TEST_F(Bots, BringALittleToWhoeverHasBeatenHalfOfTheFirstWave) {
+    Write("Scenes/FinishBattle.xml", "<scene/>");
+    StartArena();
+    for (int fallen = 0; fallen < 8; Run(1))
+        for (; fallen < 8 && !panel->AllBots().empty(); fallen++) Shoot(panel->AllBots()[0], 100);
+    EXPECT_EQ(Arena()->TotalExp, 0);
+    Arena()->ForceCompleteMatch();
+    EXPECT_EQ(BattleResults::TotalExp, 1);
+}
+
 TEST_F(Bots, ComeAsTheirPlanSays) {
     ModeController::SetModeGame(int(GameMode::Tutorial));  // a match without waves of its own
     StartArena();

@@ -6,9 +6,11 @@
 #include "PostponeController.h"
 #include "Waves.h"
 
+static constexpr int bots = 15;  // of a wave
+
 // The table of bots says who comes in which wave.
 static WavePlan Plan() {
-    constexpr int described = 9, bots = 15;
+    constexpr int described = 9;
     WavePlan plan{.atOnce = 5, .between = 5, .rest = 5, .hunters = 3};
     for (int wave = 1; wave <= described; wave++) plan.waves.push_back({BotPanel::GetBotsByWave(wave), bots});
     return plan;
@@ -38,6 +40,13 @@ void ArenaController::OnKill(const Participant& killer, const Participant& targe
     if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
     BattleResults::Score += 100 + 20 * _waves->Current();
     onScore(BattleResults::Score);
+}
+
+// Nobody who has fought goes home with empty hands.
+void ArenaController::Pay(MatchResult result) {
+    constexpr int hasFought = bots / 2 + 1;
+    if (MyKills >= hasFought) TotalExp = std::max(TotalExp, 1);
+    BaseMatchController::Pay(result);
 }
 
 void ArenaController::OnDeath() {

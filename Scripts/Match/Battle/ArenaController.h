@@ -3,7 +3,8 @@
 
 class Waves;
 
-// One player against wave after wave of bots. Each wave that he clears gives experience; he may come back a few times, then it is over.
+// One player against wave after wave of bots. Each wave that he clears gives experience, and half of the first one a little; he may come back a
+// few times, then it is over.
 class ArenaController : public BaseMatchController {
 public:
     // The player is dead. He may come back for an advertisement, by the word "Replay", or end the match: how often still, of how many times.
@@ -22,6 +23,7 @@ private:
     void StartMatch() override;
     void OnKill(const Participant& killer, const Participant& target, const std::string& weapon) override;
     void OnDeath() override;
+    void Pay(MatchResult result) override;
 
     DESCRIBE(ArenaController, (BaseMatchController), ())
 };
