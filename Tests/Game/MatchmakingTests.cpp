@@ -4,6 +4,7 @@
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
+#include "OwnRoom.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
@@ -137,7 +138,7 @@ TEST_F(Matchmaking, OnePressLeadsIntoARoomHoweverManyAreGoneByThen) {
 
 TEST_F(Matchmaking, AMadeUpNameThatIsTakenIsNoTroubleOfThePlayer) {
     Random::Seed(7), Random::Between(0, 4), RelayController::GetRandomMap(4);  // so the search comes to the same name
-    const std::string taken = RelayController::FreeRoomName();
+    const std::string taken = OwnRoom::FreeName();
     anna.client->CreateRoom({.name = taken, .isVisible = false});
     Random::Seed(7);
     RelayController::JoinMap(4, false);

@@ -10,6 +10,7 @@
 #include "MenuType.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
+#include "OwnRoom.h"
 #include "RelayController.h"
 #include "RoomSlot.h"
 #include "SelectRoomPanel.h"
@@ -124,7 +125,7 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     room("full")->Get<Button>()->Click();
     EXPECT_EQ(TakeMessage(), Localization::Text("0125"));
     Click("any");
-    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", RelayController::HowToGetRoom())) << "chance chooses none that he can't enter";
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", OwnRoom::HowToGet())) << "chance chooses none that he can't enter";
     room("secret")->Get<Button>()->Click();
     RunFrames(1);
     Scenes::FindFirst<SelectRoomPanel>()->Back();

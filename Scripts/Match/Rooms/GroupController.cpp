@@ -1,23 +1,16 @@
 #include "GroupController.h"
 
-#include "AccountController.h"
 #include "AnalyticsManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Extenders.h"
 #include "FriendsController.h"
-#include "GetServerDateTime.h"
 #include "GroupFollower.h"
 #include "GuestWelcome.h"
-#include "MenuController.h"
-#include "MenuType.h"
+#include "InviteQuestion.h"
 #include "Messages.h"
 #include "ModeController.h"
-#include "PopupWindowsController.h"
-#include "QuestionPanel.h"
 #include "RatingController.h"
-#include "RelayController.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -30,6 +23,7 @@ static void Say(const char* text, const std::string& name = "") { Messages::Show
 void GroupController::Begin() {
     Object()->GetOrAdd<GroupFollower>();
     Object()->GetOrAdd<GuestWelcome>();
+    _question = Object()->GetOrAdd<InviteQuestion>();
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
     ChatController::onDisconnected.Add({this, [] { DropGroup("squad.lost"); }});
@@ -215,83 +209,29 @@ void GroupController::EndInvite(const std::string& playerId, const std::string& 
     onGroupUpdated();
 }
 
-static std::string Refusal(const std::string& leader) { return "DontGroup_" + leader; }
-void GroupController::DeclineInviteOnDay(const std::string& leader) { StoredSettings::Account().Set(Refusal(leader), Json::Write(GetServerDateTime::dtm)); }
-static bool RefusesToday(const std::string& leader) {
-    constexpr double DONT_GROUP_HOURS = 12;
-    DateTime since;
-    return Json::Read(StoredSettings::Account().Get(Refusal(leader), ""), since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS;
-}
-bool GroupController::HasPartedFrom(const std::string& playerId) { return _parted.contains(playerId) || RefusesToday(playerId); }
-// A new question would take the place of another one, and get its answer.
-static bool IsAnswering() {
-    if (PopupWindowsController::AnyPopupOpened()) return true;
-    const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
-    return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
-}
-static bool IsStranger(const std::string& leader) {
-    return !FriendsSystem::FriendsController::IsOurFriend(leader) && leader != std::to_string(AccountController::HostId);
-}
-// One question at a time. Strangers, however many there are, don't ask again and again.
-bool GroupController::MayBeAskedBy(const std::string& leader) {
-    constexpr double pause = 60;
-    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked) return false;
-    if (RefusesToday(leader)) return false;
-    if (!StoredSettings::Account().Get(Refusal(leader), "").empty()) StoredSettings::Account().Delete(Refusal(leader));
-    const auto last = _askedBy.find(leader);
-    if (!IsStranger(leader)) return true;
-    return Time::Real() > _askedByStranger + pause && (last == _askedBy.end() || Time::Real() > last->second + pause);
-}
+bool GroupController::HasPartedFrom(const std::string& playerId) { return _parted.contains(playerId) || InviteQuestion::RefusesToday(playerId); }
+
 void GroupController::OnInvite(const std::string& sender, const Data& data) {
     const std::optional<Squad> squad = ReadGroup(data.message, sender);
-    if (sender == Me() || !squad || squad->size() == MAX_GROUP_COUNT || !MayBeAskedBy(sender)) return;
+    if (sender == Me() || !squad || squad->size() == MAX_GROUP_COUNT || !_question->MayComeFrom(sender)) return;
     if (IsInvited(sender) && Size() == 1) {  // both want it: one of them leads
         if (sender < Me()) AcceptInvite(sender, *squad);
         return;
     }
     if (GetMyState() != State::SOLO) return Answer(sender, Notice::ALREADY_IN_GROUP);
-    if (!_asking.IsRunning()) _asking = Start(Ask(sender, *squad));
-}
-// What he is reading or answering comes first, as long as he has time enough left for this question.
-Routine GroupController::Ask(std::string leader, Squad squad) {
-    constexpr double needed = 4;
-    const double end = Time::Real() + WAIT_GROUP_INVITE - 1;  // so that the last answer is still in time
-    while (IsAnswering()) {
-        if (Time::Real() > end - needed) co_return;
-        co_await NextFrame();
-    }
-    if (GetMyState() == State::SOLO && MayBeAskedBy(leader)) ShowQuestion(leader, squad, float(end - Time::Real()));
-}
-void GroupController::ShowQuestion(const std::string& sender, const Squad& squad, float seconds) {
-    _askedBy[sender] = Time::Real();
-    if (IsStranger(sender)) _askedByStranger = Time::Real();
-    _isAsked = true;
-    const auto isAnswered = std::make_shared<bool>(false);
-    const auto answer = [=](const std::function<void()>& deed) { return Callback<>{this, [=] { *isAnswered = true, deed(); }}; };
-    const auto decline = [=] { Tell(sender, Notice::DECLINE_GROUP); };
-    const auto refuse = [=] { _parted.insert(sender), decline(); };
-    const double end = Time::Real() + seconds;
-    const auto close = [=, this] {
-        _isAsked = false;
-        if (*isAnswered) return;
-        constexpr double inexact = 1.5;              // it ends by the clock of the server
-        if (Time::Real() < end - inexact) refuse();  // he has closed it
-        else decline();
+    const auto answer = [=, this, squad = *squad](InviteQuestion::Answer given) {
+        if (given == InviteQuestion::Answer::Yes) return AcceptInvite(sender, squad);
+        if (given == InviteQuestion::Answer::No) _parted.insert(sender);
+        Tell(sender, Notice::DECLINE_GROUP);
     };
-    QuestionPanel::Show({.text = Localization::Text("1174", "[87CEFA]" + StringExtender::CleanName(squad.at(sender).nickName) + "[FFFFFFFF]"),
-        .special = Localization::Text("squad.notToday"),
-        .onYes = answer([=, this] { AcceptInvite(sender, squad); }),
-        .onNo = answer(refuse),
-        .onSpecial = answer([=, this] { refuse(), DeclineInviteOnDay(sender); }),
-        .onClose = {this, close},
-        .closeAfter = seconds});
+    _question->Ask(sender, StringExtender::CleanName(squad->at(sender).nickName), {this, answer});
 }
 void GroupController::AcceptInvite(const std::string& leader, const Squad& squad) {
     _sendedInvites.clear();
     _currentMembers = squad;
     _currentMembers[Me()].state = State::GROUP_MEMBER;
     _heard = Time::Real();
-    _askedBy.erase(leader), _askedByStranger = -1000;  // they may come together again
+    _question->Forget(leader);  // they may come together again
     _parted.erase(leader);
     Log::Information("The player joins the squad of " + leader);
     UpdateMeInGroup();

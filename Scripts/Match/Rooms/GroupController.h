@@ -6,6 +6,8 @@
 #include "GroupMember.h"
 #include "SingletonComponent.h"
 
+class InviteQuestion;
+
 // The squad: up to three players who meet in the garage and go into battle together. Each game keeps its own list; what changes is told by the
 // chat. The leader's list counts: he repeats it now and then, so that a lost line or a killed game leaves nobody with a squad that isn't there.
 class GroupController : public SingletonComponent<GroupController> {
@@ -55,10 +57,7 @@ private:
     BEGINS_ANEW(_currentMembers, _sendedInvites, _parted, _isOut)
 
     double _heard = 0, _told = 0, _answered = 0;  // when the leader last spoke, when he did so here, when a stranger was answered
-    std::map<std::string, double> _askedBy;       // when he last saw the question of each leader
-    double _askedByStranger = -1000;
-    bool _isAsked = false;
-    Routine _asking;
+    Ref<InviteQuestion> _question;
 
     void Begin() override;
     Routine KeepTogether();
@@ -71,11 +70,7 @@ private:
     static bool Invite(const std::string& playerId);
     Routine Lapse(std::string playerId, int number);
     static void EndInvite(const std::string& playerId, const std::string& why);
-    bool MayBeAskedBy(const std::string& leader);
-    Routine Ask(std::string leader, Squad squad);
-    void ShowQuestion(const std::string& leader, const Squad& squad, float seconds);
     void AcceptInvite(const std::string& leader, const Squad& squad);
-    void DeclineInviteOnDay(const std::string& leader);
 
     void OnInvite(const std::string& sender, const Data& data);
     void OnAccepted(const std::string& sender, const Data& data);

@@ -20,6 +20,7 @@
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
 #include "NetworkBuilderController.h"
+#include "OwnRoom.h"
 #include "PartnerLife.h"
 #include "RatingController.h"
 #include "RoomEntrance.h"
@@ -175,7 +176,8 @@ Routine RelayController::Search(int waitsAllowed) {
         if (_custom) Random::Shuffle(rooms);  // each map is as good as the next
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
         if (_custom)
-            co_return WhyNoRoomOnOwnMap().empty() ? CreateRoom(NetworkBuilderController::Map, 0, "", "") : GiveUp(Localization::Text("rooms.empty", HowToGetRoom()));
+            co_return OwnRoom::WhyNotOnOwnMap().empty() ? CreateRoom(NetworkBuilderController::Map, 0, "", "")
+                                                        : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
             waits = 0;
@@ -214,40 +216,6 @@ void RelayController::OnJoinRoomFailed(int code, const std::string&) {
 
 // --- A room of his own
 
-std::string RelayController::FreeRoomName() {
-    std::string name;
-    do name = Localization::Text("0639") + std::to_string(Random::Between(1, 10000));
-    while (std::ranges::count(Relay::Rooms(), name, &RelayRoom::name));
-    return name;
-}
-
-std::string RelayController::WhyNoRoomOnOwnMap() {
-    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));
-    if (UserData::Level < level) return Localization::Text("rooms.ownMapLevel", level);
-    const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    if (!map) return Localization::Text(UserMaps::IsKnown() ? "map.none" : "map.notLoaded");
-    return map->IsFinished() ? "" : Localization::Text("0876");
-}
-std::string RelayController::HowToGetRoom() {
-    const std::string why = WhyNoRoomOnOwnMap();
-    return why.empty() ? Localization::Text("rooms.openOne") : why;
-}
-
-// What others read of it. They find it when its map is there; in a battle royale they may wait together.
-static RoomOptions OptionsOn(const std::string& map) {
-    RoomOptions options;
-    options.maxPlayers = Maps::Get(map).MaxPlayers;
-    options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", ModeController::ModeGame()}, {"Level", GroupController::GetMaxLevel()}, {"Map", map},
-        {"IsCustomMap", false}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
-    if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
-    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
-    if (map != NetworkBuilderController::Map) return options;
-    const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);
-    options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
-    for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
-    return options;
-}
-
 void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
     if (ModeController::ModeGame() <= 0) ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
     const int mode = ModeController::ModeGame();
@@ -255,10 +223,10 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     const Ref<RelayController> self = Instance();
     const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
     const bool isCustom = map == NetworkBuilderController::Map;
-    if (const std::string why = isCustom ? WhyNoRoomOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
+    if (const std::string why = isCustom ? OwnRoom::WhyNotOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
-    RoomOptions options = OptionsOn(map);
+    RoomOptions options = OwnRoom::On(map);
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
@@ -282,7 +250,7 @@ Routine RelayController::ShareMap() {
 }
 void RelayController::Open() {
     RoomOptions options = _opened;
-    if (options.name.empty()) options.name = FreeRoomName();
+    if (options.name.empty()) options.name = OwnRoom::FreeName();
     Relay::CreateRoom(options, GroupController::GetIdsForRelay());
 }
 // Somebody has just taken the name, or a room has it that isn't listed.

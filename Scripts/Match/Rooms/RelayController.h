@@ -29,15 +29,12 @@ public:
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
     // "Builder" is the map that the player has built himself.
     static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
-    static std::string WhyNoRoomOnOwnMap();  // a sentence; empty when he can open one there
-    static std::string HowToGetRoom();       // what he can do where there is none
-    static void JoinNextMatch();             // the one in his room has begun without him
+    static void JoinNextMatch();  // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
     void StopConnecting();  // he doesn't want to go there any more
     static bool IsOnTheWay() { return Instance()->_isOnTheWay; }
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
-    static std::string FreeRoomName();                        // that no other room has
     static void DisconnectFromRelay(const std::string& why);  // for the log
     static bool HasLeft() { return Instance()->_hasLeft; }    // the last room, because he wanted to
     // Ends a battle with others in the garage, which says why.

@@ -10,6 +10,7 @@
 #include "Messages.h"
 #include "ModeController.h"
 #include "ModeRules.h"
+#include "OwnRoom.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
 #include "UserData.h"
@@ -22,7 +23,7 @@ void CreateGamePanel::OnShow() {
     _currentMode = int(chosen.match && chosen.isTeamMode ? chosen.mode : GameMode::TeamBattle);
     // Friends look for his name.
     const std::string name = StringExtender::CleanBBCode(UserData::Name);
-    _roomName->SetValue(name.empty() || std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) ? RelayController::FreeRoomName() : name);
+    _roomName->SetValue(name.empty() || std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) ? OwnRoom::FreeName() : name);
     CreateMaps();
 }
 
@@ -30,7 +31,7 @@ void CreateGamePanel::CreateMaps() {
     const std::string first = _currentMode == int(GameMode::CapturePoint) ? "Fort" : "ClashTavrin";
     std::vector<std::string> maps = Maps::GetMapsAvailable(_currentMode);
     std::ranges::sort(maps);
-    const std::string whyNotOwn = RelayController::WhyNoRoomOnOwnMap();
+    const std::string whyNotOwn = OwnRoom::WhyNotOnOwnMap();
     for (const std::string& map : maps) {
         const bool isOwn = map == own;
         if (isOwn && !whyNotOwn.empty()) continue;

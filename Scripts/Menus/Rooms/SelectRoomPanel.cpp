@@ -7,6 +7,7 @@
 #include "LoadingMenuController.h"
 #include "Messages.h"
 #include "ModeSelectPanel.h"
+#include "OwnRoom.h"
 #include "RelayController.h"
 #include "RoomFilter.h"
 
@@ -23,7 +24,7 @@ void SelectRoomPanel::UpdateRoomList() {
         if (row != _roomSlotTemplate) row->DestroyNow();
     _availableRooms = RoomFilter::RoomsToChoose(ModeSelectPanel::SelectedMode);
     _empty->SetActive(_availableRooms.empty());
-    _empty->Get<Label>()->SetText(Localization::Text("rooms.empty", RelayController::HowToGetRoom()));
+    _empty->Get<Label>()->SetText(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
     for (const RelayRoom& room : _availableRooms) {
         const Ref<SceneObject> row = Copy(_roomSlotTemplate, _roomsGrid);
         row->SetActive(true);
@@ -42,7 +43,7 @@ void SelectRoomPanel::OnRandomClick() {
     UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
-    if (open.empty()) return Messages::Show(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", RelayController::HowToGetRoom()), 4);
+    if (open.empty()) return Messages::Show(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", OwnRoom::HowToGet()), 4);
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 

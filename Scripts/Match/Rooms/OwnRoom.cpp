@@ -1,0 +1,49 @@
+#include "OwnRoom.h"
+
+#include "Engine/Data/Localization.h"
+#include "Engine/Maths/Random.h"
+#include "Engine/Rooms/Relay.h"
+#include "Engine/Text/Guid.h"
+#include "Engine/Text/Text.h"
+#include "GameMode.h"
+#include "GroupController.h"
+#include "Maps.h"
+#include "ModeController.h"
+#include "ModeRestrictController.h"
+#include "NetworkBuilderController.h"
+#include "UserData.h"
+#include "UserMaps.h"
+
+std::string OwnRoom::FreeName() {
+    std::string name;
+    do name = Localization::Text("0639") + std::to_string(Random::Between(1, 10000));
+    while (std::ranges::count(Relay::Rooms(), name, &RelayRoom::name));
+    return name;
+}
+
+std::string OwnRoom::WhyNotOnOwnMap() {
+    const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));
+    if (UserData::Level < level) return Localization::Text("rooms.ownMapLevel", level);
+    const UserMaps::Map* const map = UserMaps::GetMapData(1);
+    if (!map) return Localization::Text(UserMaps::IsKnown() ? "map.none" : "map.notLoaded");
+    return map->IsFinished() ? "" : Localization::Text("0876");
+}
+std::string OwnRoom::HowToGet() {
+    const std::string why = WhyNotOnOwnMap();
+    return why.empty() ? Localization::Text("rooms.openOne") : why;
+}
+
+// What others read of it. They find it when its map is there; in a battle royale they may wait together.
+RoomOptions OwnRoom::On(const std::string& map) {
+    RoomOptions options;
+    options.maxPlayers = Maps::Get(map).MaxPlayers;
+    options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", ModeController::ModeGame()}, {"Level", GroupController::GetMaxLevel()}, {"Map", map},
+        {"IsCustomMap", false}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
+    if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
+    options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
+    if (map != NetworkBuilderController::Map) return options;
+    const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);
+    options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
+    for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
+    return options;
+}
