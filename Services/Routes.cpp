@@ -47,8 +47,7 @@ void Backend::CheckLength(const std::string& name, const std::string& text) {
 }
 void Backend::CheckName(const std::string& name) {
     if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};  // a line break hides what follows
-    const auto isFirstByte = [](char c) { return (uint8_t(c) & 0xc0) != 0x80; };
-    if (size_t(std::ranges::count_if(name, isFirstByte)) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
+    if (Text::Length(name) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }
 void Backend::CheckSize(int64_t user) {
     if (_accounts.SizeOf(user) > mostOfAccount) throw Refusal{ErrorCode::NotCorrectParams};

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "Engine/Text/Text.h"
+
 using Content = RoomRules::Content;
 using Wish = RoomRules::Wish;
 
@@ -17,11 +19,15 @@ namespace {
         };
     }
     const auto Moment = Number(0, 1e10);  // seconds
-    auto Text(size_t longest) {
+    auto Bytes(size_t longest) {
         return [=](const Content& value) {
             const auto* const text = std::get_if<std::string>(&value);
             return text && text->size() <= longest;
         };
+    }
+    // So many letters in any language: some take four bytes.
+    auto Name(size_t longest) {
+        return [=, isShort = Bytes(4 * longest)](const Content& value) { return isShort(value) && Text::Length(std::get<std::string>(value)) <= longest; };
     }
 
     // --- When it fits. A driven game on a busy machine is slow, and what it does is long past for the rooms.
@@ -91,11 +97,11 @@ const RoomRules& RoomRules::OfThisGame() {
         .ofRoom{
             // in the lobby
             {"Mode", Opener, Number(-100, 100)},
-            {"Map", Opener, Text(100)},
+            {"Map", Opener, Name(100)},
             {"IsCustomMap", Opener, Flag},
             {"BuildedMapID", Opener, Number(0, 1e18)},
             {"BuildedMapAuthor", Opener, Number(0, 1e18)},
-            {"BuildedMapName", Opener, Text(100)},
+            {"BuildedMapName", Opener, Name(100)},
             {"IsBuildedMap", Opener, Flag},
             {"IsLowRating", Opener, Flag},
             {"Level", Opener, Number(0, 1000)},
@@ -103,7 +109,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"isCreation", Master, Flag},
             {"Invis", Master, Flag},
             // a match with a limited time
-            {"BattleUID", Opener, Text(36)},
+            {"BattleUID", Opener, Bytes(36)},
             {"RoomWarmUp", Master, Flag},
             {"Active", Master, Flag},
             {"FinishTime", Master, Moment},
@@ -112,7 +118,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"MinPlayers", Everybody, Number(1, 100), IsToBeSet},
             {start, Everybody, Moment, MayStart},
             {day, Everybody, Moment, [](const Wish& wish) { return IsNow(wish) && !wish.room.Get<int64_t>(day); }},
-            {plan, Everybody, Text(16 << 10), MayPlan},
+            {plan, Everybody, Bytes(16 << 10), MayPlan},
         },
         .ofPlayer{
             {"Level", Owner, Number(0, 255)},
@@ -127,7 +133,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"HP", Owner, Number(-100'000, 100'000)},
             {"Armor", Owner, Number(-100'000, 100'000)},
             {"Suits", Owner, Number(0, 10'000)},
-            {"Skin", Owner, Text(RoomLimits::text)},
+            {"Skin", Owner, Bytes(RoomLimits::text)},
             {"LastGunSet", Owner, Number(-1, 10'000)},
             {defeated, Owner, Flag, MayRise},
         },

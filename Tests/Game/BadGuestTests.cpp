@@ -218,3 +218,14 @@ TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
     }
     EXPECT_GT(found, 15);
 }
+
+TEST(RoomRulesTests, TheNameOfAMapHasAsManyLettersInEachLanguage) {
+    const auto* const name = RoomRules::Find(RoomRules::OfThisGame().ofRoom, "BuildedMapName", &RoomRules::Property::name);
+    for (const std::string letter : {"x", "ж", "字", "😀"}) {
+        std::string text;
+        for (int i = 0; i < 100; i++) text += letter;
+        EXPECT_TRUE(name->isValue(text)) << letter;
+        EXPECT_FALSE(name->isValue(text + letter)) << letter;
+    }
+    EXPECT_FALSE(name->isValue(std::string(1000, '\x80'))) << "bytes that are no letters count too";
+}
