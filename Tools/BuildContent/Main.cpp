@@ -168,7 +168,7 @@ int main() {
     }
     const int failed = stale.empty() ? 0 : Build(stale, results);
     for (const std::string& gone : results.Save(paths))
-        for (const char* ending : {".model", ".xml", ".png", ".navigation", ".sights"}) fs::remove(out / (gone + ending));
+        for (const char* const ending : Results::Endings) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     if (!stale.empty()) std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in " << std::round(time.count() * 10) / 10 << " s.\n";

@@ -40,7 +40,7 @@ namespace {
 }
 
 Results::Results(const fs::path& folder, const std::vector<fs::path>& sources, const std::vector<fs::path>& rules)
-    : _list(folder / "built.txt"), _sources(HashesOf(sources)) {
+    : _folder(folder), _list(folder / "built.txt"), _sources(HashesOf(sources)) {
     for (const auto& [file, hash] : HashesOf(rules)) _rules = Mixed(_rules, hash);
 
     std::ifstream list(_list);
@@ -49,7 +49,7 @@ Results::Results(const fs::path& folder, const std::vector<fs::path>& sources, c
         std::string result, file;
         Made made;
         words >> result >> made.key;
-        while (words >> file) made.files.insert(file);
+        while (words >> file) (file.starts_with('.') ? made.endings : made.files).insert(file);
         _made[result] = made;
     }
 }
@@ -65,12 +65,16 @@ uint64_t Results::KeyOf(const std::set<std::string>& files) const {
 
 bool Results::IsStale(const std::string& result) const {
     const auto made = _made.find(result);
-    return made == _made.end() || made->second.key != KeyOf(made->second.files);
+    if (made == _made.end() || made->second.key != KeyOf(made->second.files)) return true;
+    return !std::ranges::all_of(made->second.endings, [&](const std::string& ending) { return fs::exists(_folder / (result + ending)); });
 }
 
 void Results::Note(const std::string& result, const std::set<std::string>& files) {
+    std::set<std::string> endings;
+    for (const char* const ending : Endings)
+        if (fs::exists(_folder / (result + ending))) endings.insert(ending);
     const std::lock_guard guard(_lock);
-    _made[result] = {KeyOf(files), files};
+    _made[result] = {KeyOf(files), files, endings};
 }
 
 std::vector<std::string> Results::Save(const std::vector<std::string>& all) {
@@ -83,6 +87,7 @@ std::vector<std::string> Results::Save(const std::vector<std::string>& all) {
             continue;
         }
         list << result << ' ' << made.key;
+        for (const std::string& ending : made.endings) list << ' ' << ending;
         for (const std::string& file : made.files) list << ' ' << file;
         list << '\n';
     }
