@@ -12,8 +12,8 @@
 #include "Friendships.h"
 #include "Rooms/Tickets.h"
 
-// Answers the game's calls. What each route does stands in Routes.cpp; here is what all have in common: who asks, one transaction
-// for each request, and a clean error for whatever is wrong.
+// Answers the game's calls. What each route does stands in Routes.cpp, and in Belongings.cpp if it is about what is kept of a player; here is what
+// all have in common: who asks, one transaction for each request, and a clean error for whatever is wrong.
 class Backend {
 public:
     // By their key it knows the games that run on this machine.
@@ -86,8 +86,9 @@ private:
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
     int64_t AddNew(int64_t user, const std::string& name, const std::string& text);
     static void CheckLength(const std::string& name, const std::string& text);
-    static void CheckName(const std::string& name);  // of a player
-    void CheckSize(int64_t user);                    // of the whole account
+    static void CheckName(const std::string& name);       // of a player
+    void CheckSize(int64_t user);                         // of the whole account
+    static constexpr int64_t mostOfAccount = 10'000'000;  // bytes of all together
     template <class T>
     T Read(int64_t user, const std::string& name, T first) {
         if (const auto text = _accounts.Read(user, name)) Json::Read(*text, first);
