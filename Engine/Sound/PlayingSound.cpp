@@ -27,6 +27,10 @@ struct SoundStage {
         PlayingSound::Held sound;
         float muffled = 0, wall = 0;  // the first follows the second
         double looks = 0;             // for a wall, not before
+        bool isDropped = false;       // for more important ones; only a loop comes back, nobody wants half a shot
+
+        bool IsHeard() const { return sound->_loudness > Inaudible && !isDropped; }
+        float Weight() const;
     };
     static inline std::vector<One> playing;
     BEGINS_ANEW(playing)
@@ -36,7 +40,7 @@ struct SoundStage {
     static PlayingSound::Held Add(const PlayingSound::Held& sound) { return playing.emplace_back(One{sound}).sound; }
     static void Advance();
     static void FeelWall(One& one);
-    static void Follow(const One& one, bool important);
+    static void Follow(One& one, bool important);
 };
 static const Frame::Work hear(Stage::Drawing, &SoundStage::Advance);
 
@@ -160,13 +164,15 @@ void SoundStage::FeelWall(One& one) {
     sound._loudness *= 1 - taken * one.muffled;
 }
 
+// Of two alike the end of one is missed less than the beginning of the other.
+float SoundStage::One::Weight() const { return sound->Loops() ? sound->_loudness : sound->_loudness * (1 - float(sound->_time) / sound->_file->Length()); }
+
 void SoundStage::Advance() {
     for (One& one : playing) one.sound->Hear(), FeelWall(one);
     std::ranges::stable_sort(playing, [](const One& left, const One& right) {
-        const PlayingSound *const a = left.sound.get(), *const b = right.sound.get();
-        const bool heard = a->_loudness > Inaudible, otherHeard = b->_loudness > Inaudible;
-        if (heard != otherHeard) return heard;
-        return a->_version->priority != b->_version->priority ? a->_version->priority > b->_version->priority : a->_loudness > b->_loudness;
+        if (left.IsHeard() != right.IsHeard()) return left.IsHeard();
+        const int priority = left.sound->_version->priority, other = right.sound->_version->priority;
+        return priority != other ? priority > other : left.Weight() > right.Weight();
     });
     SoundDevice::BeginChanges();
     for (size_t i = 0; i < playing.size(); i++) Follow(playing[i], i < SoundDevice::Voices);
@@ -178,10 +184,11 @@ void SoundStage::Advance() {
 }
 
 // What is cut off is silenced first and stopped a little later, and what begins in the middle comes up from silence, so that nothing clicks.
-void SoundStage::Follow(const One& one, bool important) {
+void SoundStage::Follow(One& one, bool important) {
     constexpr float silencing = 0.05f;
     PlayingSound& sound = *one.sound;
-    const bool heard = sound._loudness > Inaudible && important, audible = heard && !sound.HasRunOut(), begins = sound._time == 0;
+    one.isDropped = !sound.Loops() && (one.isDropped || (!important && one.IsHeard()));
+    const bool heard = one.IsHeard() && important, audible = heard && !sound.HasRunOut(), begins = sound._time == 0;
     sound._waits = audible && begins && !SoundDevice::IsReady(*sound._file);
     if (audible) sound._unheard = 0;
     if (sound._voice >= 0) {
@@ -200,8 +207,8 @@ void Sounds::PlayAt(const Sound* sound, const Vector3& place, float volume) {
 }
 std::vector<Sounds::Heard> Sounds::Now() {
     std::vector<Heard> heard;
-    for (const auto& [sound, muffled, wall, looks] : SoundStage::playing)
-        if (sound->_loudness > Inaudible && heard.size() < SoundDevice::Voices) heard.push_back({sound->_version, sound->_loudness, sound->_place});
+    for (const SoundStage::One& one : SoundStage::playing)
+        if (one.IsHeard() && heard.size() < SoundDevice::Voices) heard.push_back({one.sound->_version, one.sound->_loudness, one.sound->_place});
     return heard;
 }
 float Sounds::Volume() { return master; }

@@ -211,3 +211,20 @@ TEST_F(SoundTests, TheLeastImportantAreDropped) {
     EXPECT_EQ(Sounds::Now().size(), 48u);
     EXPECT_EQ(Sounds::Now().back().sound->name, "interface/go");
 }
+TEST_F(SoundTests, OfWhatWasDroppedOnlyLoopsComeBack) {
+    const Sound *const fallsDown = Sound::Find("weapons/handling/case"), *const hums = Sound::Find("things/lamp");
+    const auto expect = [&](bool once, bool loop) {
+        EXPECT_EQ(LoudnessOf(fallsDown->name) > 0, once);
+        EXPECT_EQ(LoudnessOf(hums->name) > 0, loop);
+    };
+    source->SetClip(hums);
+    source->Play();
+    Sounds::PlayAt(fallsDown, {});
+    RunFrames(1);
+    expect(true, true);
+    for (int i = 0; i < 60; i++) Sounds::PlayAt(Sound::Find("body/hit"), {float(i * 3), 0, 0});
+    RunFrames(1);
+    expect(false, false);
+    Run(0.2);
+    expect(false, true);
+}

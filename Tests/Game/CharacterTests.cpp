@@ -643,6 +643,10 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
     EXPECT_FALSE(isHeard("weapons/handling/case")) << "it is still in the air";
     Run(0.5);
     EXPECT_TRUE(isHeard("weapons/handling/case"));
+    Shoot(1);
+    Run(0.4);
+    EXPECT_EQ(std::ranges::count(Sounds::Now(), std::string("weapons/echo/field"), [](const Sounds::Heard& heard) { return heard.sound->name; }), 1)
+        << "of a whole burst";
 
     const Ref<BoxCollider> roof = Make("Roof")->Add<BoxCollider>();
     roof->SetSize({20, 1, 20}), roof->SetCenter({0, 5, 0});

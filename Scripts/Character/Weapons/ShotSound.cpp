@@ -1,17 +1,33 @@
 #include "ShotSound.h"
 
+#include <map>
 #include <random>
 
+#include "Engine/Sound/PlayingSound.h"
 #include "Engine/Time/RunState.h"
 #include "Ground.h"
 #include "MusicContainer.h"
 #include "Utils.h"
 #include "WeaponController.h"
 
+// The die is its own: what is heard must not change what the game throws.
+static std::minstd_rand dice;
+static std::map<const WeaponController*, PlayingSound::Held> echoes;
+BEGINS_ANEW(dice, echoes)
+
 bool ShotSound::IsUnderRoof(const Vector3& place) {
     constexpr float highest = 12;
     static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
     return Physics::Ray(place, Vector3::Up, highest, walls).has_value();
+}
+
+// Each gun has one echo: that of a shot takes over from the one before, which fades. In a long burst they would drown all else.
+static void Answer(const WeaponController& weapon, const Vector3& muzzle, bool underRoof) {
+    const Sound* const echo = Sound::Find(underRoof ? "weapons/echo/hall" : "weapons/echo/field");
+    if (!echo) return;
+    if (const auto before = echoes.find(&weapon); before != echoes.end()) before->second->End();
+    std::erase_if(echoes, [](const auto& one) { return one.second->IsOver(); });
+    echoes[&weapon] = PlayingSound::Begin({.sound = echo, .volume = weapon.echo, .hasPlace = true, .place = muzzle});
 }
 
 void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
@@ -21,12 +37,8 @@ void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
         Sounds::PlayAt(Sound::Find("weapons/handling/action"), muzzle);
         Utils::DelayedCall(falls, [muzzle] { Sounds::PlayAt(Sound::Find("weapons/handling/case"), muzzle); });
     }
-    if (weapon.echo > 0) Sounds::PlayAt(Sound::Find(IsUnderRoof(muzzle) ? "weapons/echo/hall" : "weapons/echo/field"), muzzle, weapon.echo);
+    if (weapon.echo > 0) Answer(weapon, muzzle, IsUnderRoof(muzzle));
 }
-
-// Of its own: what is heard must not change what the game throws.
-static std::minstd_rand dice;
-BEGINS_ANEW(dice)
 
 void ShotSound::GlanceOff(const Hit& hit) {
     constexpr unsigned seldom = 5;
