@@ -17,6 +17,7 @@ public:
     void Pump() { Hear("weapons/handling/pump"); }
     void RocketIn() { Hear("weapons/handling/magazine-in"), Hear("weapons/handling/pump"); }
     void Pin() { Hear("weapons/handling/empty"); }
+    void Clap() { Hear("body/clap"); }
     void Fall() { Hear("body/land-hard"); }
 
 private:
@@ -24,5 +25,5 @@ private:
     void HearWeapon(const std::string& beat) const;  // as the one in his hands sounds
     void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
-    DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Fall))
+    DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Clap, Fall))
 };

@@ -1,6 +1,7 @@
 #include "ShopCharacter.h"
 
 #include "ArmorController.h"
+#include "BodySounds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Models/ModelData.h"
 #include "Events.h"
@@ -51,6 +52,7 @@ void ShopCharacter::Wear(const PlayerLook& look) {
     _own = PlayerLook::Own();
     _figure = look.PutOn(_figure)->Object();
     _figure->GetOrAdd<HeldWeapon>();
+    _figure->GetOrAdd<BodySounds>();
     _figure->Get<Animator>()->Set("shop", true);
     if (const Ref<SceneObject> goggles = ObjectTrees::FindTransform(_figure, "Goggles")) goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
 }
