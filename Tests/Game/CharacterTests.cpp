@@ -373,7 +373,7 @@ TEST_F(Character, DrownsWhereItIsDeep) {
         float place, left;
         double seconds;
     };
-    for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 1}, {20, 25, 0.1}, {20, 0, 0.5}}) {
+    for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 0.1}, {20, 50, 0.1}, {0, 50, 1}, {20, 25, 0.1}, {20, 0, 0.5}}) {
         me->Object()->SetPosition({0, 0, one.place});
         Run(one.seconds);
         EXPECT_EQ(GlobalVariables::playerHealth(), one.left);

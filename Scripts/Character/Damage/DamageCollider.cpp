@@ -9,7 +9,6 @@ void DamageCollider::OnTriggerEntered(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
     if (!player || !player->isMine()) return;
     pm = player;
-    timer = time;
     Warn();
 }
 void DamageCollider::OnTriggerLeft(const Ref<Collider>& other) {
@@ -25,9 +24,8 @@ void DamageCollider::Warn() {
 
 void DamageCollider::OnFrame() {
     if (!pm) return;
-    if (pm->dead) return void(timer = time - 1);
-    timer += Time::Delta();
-    if (timer < time) return;
-    timer = 0;
+    if (pm->dead) return void(_nextHit = Time::Now() + 1);
+    if (Time::Now() < _nextHit) return;
+    _nextHit = Time::Now() + time;
     pm->GetDamage(damage, Relay::LocalPlayer()->ActorNumber(), weaponName);
 }
