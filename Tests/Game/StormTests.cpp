@@ -86,3 +86,17 @@ TEST_F(StormTests, ShowsItselfToWhoStandsInIt) {
     EXPECT_FALSE(air->IsActive());
     EXPECT_FALSE(hole->IsActive());
 }
+
+TEST_F(StormTests, ThundersNowAndThen) {
+    Copy("Storm");
+    Stand(0);
+    int thunders = 0;
+    bool rolls = false;
+    for (int i = 0; i < 3000; i++) {
+        Rage(0.02);
+        const bool rolled = std::exchange(rolls, std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "things/thunder"; }));
+        if (rolls && !rolled) thunders++;
+    }
+    EXPECT_GE(thunders, 2);
+    EXPECT_LE(thunders, 5) << "in a minute";
+}

@@ -4,6 +4,7 @@
 
 #include "Engine/Drawing/LooseFaces.h"
 #include "Engine/Effects/EffectTiles.h"
+#include "FarBang.h"
 #include "StormController.h"
 
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
@@ -44,11 +45,19 @@ void StormWall::OnAfterUpdates() {
     Strike(angle + Random::Between(-0.9f, 0.9f));
 }
 
-void StormWall::Strike(float angle) const {
-    constexpr float deep = 6, sea = 0.5f;
+// Far flashes may be silent, near ones wait for the next thunder.
+void StormWall::Strike(float angle) {
+    constexpr float deep = 6, sea = 0.5f, near = 150;  // meters
+    constexpr float shortest = 14, longest = 28;       // seconds from thunder to thunder
     const Vector3 above = OnWall(angle, deep) + Vector3::Up * 100;
     const std::optional<Hit> ground = Physics::Ray(above, -Vector3::Up, 100 - sea);
-    Effects::Play("storm-lightning", {ground ? ground->point : above - Vector3::Up * (100 - sea), Quaternion::Euler(0, angle * Degrees, 0)});
+    const Vector3 place = ground ? ground->point : above - Vector3::Up * (100 - sea);
+    const bool thunders = Time::Now() >= _nextThunder;
+    if (!thunders && Vector3::Distance(place, Camera::Main()->Object()->Position()) < near) return;
+    Effects::Play("storm-lightning", {place, Quaternion::Euler(0, angle * Degrees, 0)});
+    if (!thunders) return;
+    _nextThunder = Time::Now() + Random::Between(shortest, longest);
+    FarBang::Play(Sound::Find("things/thunder"), place);
 }
 
 // --- The sheets

@@ -1,8 +1,7 @@
 #include "Meteorite.h"
 
-#include "Engine/Drawing/Camera.h"
 #include "Engine/Drawing/Surroundings.h"
-#include "Utils.h"
+#include "FarBang.h"
 
 void Meteorite::OnFirstRun() {
     const auto any = [this] { return Random::Between(-rotationSpeed, rotationSpeed); };
@@ -19,11 +18,8 @@ void Meteorite::OnFrame() {
 }
 
 void Meteorite::Boom() {
-    constexpr float soundSpeed = 340;
     const Vector3 place = Object()->Position();
     Effects::Play(explosionName, {place});
-    const Ref<Camera> camera = Camera::Main();
-    const float away = camera ? Vector3::Distance(camera->Object()->Position(), place) : 0;
-    Utils::DelayedCall(away / soundSpeed, {[place, bang = bang] { Sounds::PlayAt(bang, place); }});
+    FarBang::Play(bang, place);
     Object()->Destroy();
 }
