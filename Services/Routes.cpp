@@ -9,10 +9,6 @@
 #include "Dal/Marrow/Common/News.h"
 #include "Dal/Marrow/Common/Purchases.h"
 #include "Dal/Marrow/Common/Rooms.h"
-#include "Dal/Marrow/Legacy/Inventory.h"
-#include "Dal/Marrow/Legacy/MapCraft.h"
-#include "Dal/Marrow/Legacy/Progress.h"
-#include "Dal/Marrow/Legacy/Skins.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Text/Text.h"
 
