@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Rooms/Relay.h"
+#include "Engine/Rooms/RoomClient.h"
 #include "Services/Rooms/Lobby.h"
 
 // A game that has joined the rooms without a network. It remembers what it was told. What its client says has to be honest: somebody who isn't

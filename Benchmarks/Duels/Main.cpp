@@ -9,6 +9,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Rooms/Relay.h"
 #include "Engine/Time/Frame.h"
 #include "Folders.h"
 #include "GameMode.h"

@@ -1,5 +1,6 @@
 #include "Opponent.h"
 
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 
 void Opponent::OnCreated() {

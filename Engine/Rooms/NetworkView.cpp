@@ -6,6 +6,7 @@
 #include "Arguments.h"
 #include "Engine/Log/Log.h"
 #include "RelayObjects.h"
+#include "RoomClient.h"
 
 void NetworkView::OnCreated() {
     if (id) RelayObjects::Add(*this);

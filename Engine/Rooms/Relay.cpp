@@ -10,6 +10,7 @@
 #include "Engine/Time/Time.h"
 #include "NetworkView.h"
 #include "RelayObjects.h"
+#include "RoomClient.h"
 #include "RoomLine.h"
 
 // --- The connection
@@ -20,7 +21,7 @@ static const std::thread::id mainThread = std::this_thread::get_id();
 RoomClient& Relay::Begin(std::function<void(std::string, Way)> send) {
     End("another connection begins");
     _connection++;
-    _client = std::make_unique<RoomClient>(_local, std::move(send), &Relay::Tell);
+    _client = std::make_shared<RoomClient>(_local, std::move(send), &Relay::Tell);
     _client->Reaches(&RelayObjects::Receive);
     return *_client;
 }
@@ -77,18 +78,21 @@ void Relay::End(const std::string& why) {
     if (!_client) return;
     RelayObjects::Clear();
     _client->End(why);
-    Frame::Later([former = std::shared_ptr(std::move(_client))] {});  // it may be in the middle of a message that led here
+    Frame::Later([former = std::move(_client)] {});  // it may be in the middle of a message that led here
     _connection++;
     const std::lock_guard guard(lineLock);
     _line.reset();
 }
 
+bool Relay::IsConnected() { return _offline || (_client && _client->IsConnected()); }
+double Relay::Clock() { return Online() ? _client->Clock() : 0; }
 void Relay::RefreshClock() {
     if (Online() && _client->IsConnected()) _client->AskTime();
 }
 
 // --- The lobby and the room
 
+bool Relay::IsInLobby() { return Online() && _client->IsInLobby(); }
 const std::vector<RelayRoom>& Relay::Rooms() {
     static const std::vector<RelayRoom> none;
     return Online() ? _client->Rooms() : none;
@@ -102,6 +106,7 @@ void Relay::CreateRoom(const RoomOptions& options, const std::vector<std::string
 void Relay::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
     if (IsInLobby()) _client->JoinRoom(name, expectedUsers, password);
 }
+std::shared_ptr<RelayRoom> Relay::Room() { return Online() ? _client->Room() : nullptr; }
 void Relay::LeaveRoom() {
     if (!Room()) return;
     RelayObjects::Clear();
@@ -131,11 +136,18 @@ void Relay::SetNickname(const std::string& nickname) {
     _local->nickname = nickname;
     if (Online()) _client->SetNickname(nickname);
 }
+std::vector<Relay::Player> Relay::Players() { return Online() ? _client->Players() : std::vector<Player>(); }
 std::vector<Relay::Player> Relay::OtherPlayers() {
     std::vector<Player> others = Players();
     std::erase(others, _local);
     return others;
 }
+Relay::Player Relay::FindPlayer(int actorNumber) {
+    if (actorNumber == _local->ActorNumber()) return _local;
+    return Online() ? _client->Find(actorNumber) : nullptr;
+}
+bool Relay::IsMaster() { return _offline || (_client && _client->IsMaster()); }
+Relay::Player Relay::Master() { return _offline ? _local : _client ? _client->Master() : nullptr; }
 void Relay::MakeMaster(const Player& player) {
     if (player && IsMaster() && Room()) _client->MakeMaster(*player);
 }

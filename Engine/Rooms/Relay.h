@@ -4,9 +4,13 @@
 
 #include "Engine/Content/Templates.h"
 #include "Engine/Time/RunState.h"
-#include "RoomClient.h"
+#include "RelayNotices.h"
+#include "RelayPlayer.h"
+#include "RelayRoom.h"
 
+class RoomClient;
 class RoomLine;
+enum class Way : uint8_t;
 
 struct RelaySettings {
     std::string applicationId, chatApplicationId;
@@ -26,7 +30,7 @@ struct RelaySettings {
 // that the same code plays alone and together. What happens is told to components that are RelayNotices.
 class Relay {
 public:
-    using Player = RoomClient::Player;
+    using Player = std::shared_ptr<RelayPlayer>;
     static void SetSettings(const RelaySettings& settings) { _settings = settings; }
     static const RelaySettings& Settings() { return _settings; }
 
@@ -37,12 +41,12 @@ public:
     static void KeepConnected();
     static bool IsOffline() { return _offline; }
     static void SetOffline(bool offline);
-    static bool IsConnected() { return _offline || (_client && _client->IsConnected()); }
-    static double Clock() { return Online() ? _client->Clock() : 0; }  // shared by all: seconds, 0 until known
-    static void RefreshClock();                                        // after a pause
+    static bool IsConnected();
+    static double Clock();       // shared by all: seconds, 0 until known
+    static void RefreshClock();  // after a pause
 
     // --- The lobby
-    static bool IsInLobby() { return Online() && _client->IsInLobby(); }
+    static bool IsInLobby();
     static const std::vector<RelayRoom>& Rooms();
     static void FindPeople(const std::vector<std::string>& users);  // in which rooms they are
     // For users who are expected, places are kept.
@@ -50,7 +54,7 @@ public:
     static void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
 
     // --- The room that the player is in; none in the offline mode
-    static std::shared_ptr<RelayRoom> Room() { return Online() ? _client->Room() : nullptr; }
+    static std::shared_ptr<RelayRoom> Room();
     static void LeaveRoom();
     static void SetRoomProperties(const RelayProperties& changes);  // hold here at once, and go back if the rooms refuse them; everybody hears of them
     static void ShowRoom(bool isVisible);                           // to the lobby
@@ -58,11 +62,11 @@ public:
     // --- The people in it
     static const Player& LocalPlayer() { return _local; }
     static void SetNickname(const std::string& nickname);
-    static std::vector<Player> Players() { return Online() ? _client->Players() : std::vector<Player>(); }
+    static std::vector<Player> Players();
     static std::vector<Player> OtherPlayers();
-    static Player FindPlayer(int actorNumber) { return actorNumber == _local->ActorNumber() ? _local : Online() ? _client->Find(actorNumber) : nullptr; }
-    static bool IsMaster() { return _offline || (_client && _client->IsMaster()); }  // the one who decides for all
-    static Player Master() { return _offline ? _local : _client ? _client->Master() : nullptr; }
+    static Player FindPlayer(int actorNumber);  // none when he isn't there
+    static bool IsMaster();                     // the one who decides for all
+    static Player Master();
     static void MakeMaster(const Player& player);  // by the master himself
 
     // --- Objects that everybody in the room sees. They stand here at once.
@@ -108,7 +112,7 @@ private:
     static inline RelaySettings _settings;
     static inline bool _offline = false;
     static inline const Player _local = std::make_shared<RelayPlayer>(-1, true);
-    static inline std::unique_ptr<RoomClient> _client;
+    static inline std::shared_ptr<RoomClient> _client;
     static inline std::shared_ptr<RoomLine> _line;
     static inline int _connection = 0;  // its number, also over several runs: what earlier ones still say isn't heard
     static inline std::vector<Ref<SceneObject>> _receivers;

@@ -7,6 +7,7 @@
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/Time.h"
+#include "RoomClient.h"
 #include "Streamed.h"
 
 // --- Made here

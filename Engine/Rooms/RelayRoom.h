@@ -25,3 +25,6 @@ struct RoomOptions {
 };
 void Write(PacketWriter& to, const RoomOptions& options);
 void Read(PacketReader& from, RoomOptions& options);
+
+// Why somebody didn't come in.
+enum JoinFailure : int16_t { RoomIsGone = 1, RoomIsClosed = 2, PasswordIsWrong = 3, TooOften = 4, RoomIsFull = 32765 };

@@ -45,7 +45,6 @@ enum class ToGame : uint8_t {
 };
 
 enum class CallFor : uint8_t { Others, OthersAndLater, Lasting, Master, One };  // see NetworkView::Target
-enum JoinFailure : int16_t { RoomIsGone = 1, RoomIsClosed = 2, PasswordIsWrong = 3, TooOften = 4, RoomIsFull = 32765 };
 
 // The ways of a packet: in order and surely, or the newest only.
 enum class Way : uint8_t { Sure, Loose };

@@ -1,6 +1,7 @@
 #pragma once
 #include "Arrow.h"
 #include "DamageGetter.h"
+#include "Engine/Rooms/Relay.h"
 
 // Hurts whom it sticks to once a second, until he is dead or it is gone.
 class DamageTimer : public Component {

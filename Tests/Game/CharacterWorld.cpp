@@ -1,5 +1,6 @@
 #include "CharacterWorld.h"
 
+#include "Engine/Rooms/Relay.h"
 #include "GameMode.h"
 #include "ModeController.h"
 

@@ -7,6 +7,7 @@
 #include "Engine/Drawing/Model.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"

@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "FinishPanelPlayerList.h"
 #include "GameMode.h"

@@ -1,3 +1,4 @@
+#include "Engine/Rooms/Relay.h"
 #include "Pickups.h"
 
 #include "Ammo.h"

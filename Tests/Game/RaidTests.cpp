@@ -1,6 +1,7 @@
 #include "Boss.h"
 #include "CharacterWorld.h"
 #include "Drone.h"
+#include "Engine/Rooms/Relay.h"
 #include "EvilGrenade.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"

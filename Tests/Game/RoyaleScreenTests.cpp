@@ -1,6 +1,7 @@
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"

@@ -2,6 +2,7 @@
 
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "HitFlash.h"

@@ -2,6 +2,7 @@
 #include "ArmorController.h"
 #include "DamageGetter.h"
 #include "Engine/Physics/Motor.h"
+#include "Engine/Rooms/Relay.h"
 #include "GlobalVariables.h"
 #include "Grenade.h"
 #include "GunPerk.h"

@@ -2,6 +2,7 @@
 
 #include "ArmorPerk.h"
 #include "DamageEffectsController.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "Falling.h"
 #include "FollowKiller.h"

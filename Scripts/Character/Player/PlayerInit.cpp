@@ -4,6 +4,7 @@
 #include "BodySounds.h"
 #include "DamageGetter.h"
 #include "Engine/Physics/Ragdoll.h"
+#include "Engine/Rooms/Relay.h"
 #include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"

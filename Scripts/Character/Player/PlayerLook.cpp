@@ -5,6 +5,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Drawing/Model.h"
 #include "Engine/Models/ModelData.h"
+#include "Engine/Rooms/Relay.h"
 #include "ItemKind.h"
 #include "PlayerSuit.h"
 #include "PrizeType.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include "ArmorSet.h"
 #include "Engine/Objects/SceneObject.h"
-#include "Engine/Rooms/Relay.h"
 
 class PlayerSuit;
+class RelayPlayer;
 enum class PrizeType : uint8_t;
 
 // All that a figure wears, and the only way to put it on: in battle, where the others see it too, in the garage, the shop and the result.
@@ -13,9 +13,9 @@ struct PlayerLook {
     std::string skin = "skin1";  // its name, or the whole picture of a painted one
     ArmorSet armor;
 
-    static PlayerLook Own();                            // what this machine's player wears
-    static PlayerLook Of(const Relay::Player& player);  // as he has told; of armor his character tells by itself
-    PlayerLook Believable() const;                      // what others say may be anything: without things that there aren't
+    static PlayerLook Own();                                           // what this machine's player wears
+    static PlayerLook Of(const std::shared_ptr<RelayPlayer>& player);  // as he has told; of armor his character tells by itself
+    PlayerLook Believable() const;                                     // what others say may be anything: without things that there aren't
     // Lets the room know what it doesn't know yet: a painted picture is long. Answers whether there was something.
     bool Tell() const;
     // With something that the shop sells, and without what would hide it.

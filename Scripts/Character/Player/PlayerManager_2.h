@@ -2,7 +2,6 @@
 #include "Engine/Engine.h"
 #include "Engine/Physics/Motor.h"
 #include "Engine/Rooms/NetworkView.h"
-#include "Engine/Rooms/Relay.h"
 
 class PlayerEyes;
 class PlayerHealth;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Rooms/Relay.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"

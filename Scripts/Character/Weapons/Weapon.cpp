@@ -5,6 +5,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Physics/Motor.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Ground.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Rooms/RelayPlayer.h"
 #include "VirtualPlayer.h"
 
 // The match that this machine's player is in, for those who know no modes: menus, crafting, his figure. Each mode answers for its own.

@@ -1,5 +1,6 @@
 #include "BattleController.h"
 
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "ModeRules.h"
 

@@ -3,6 +3,7 @@
 #include "BattleRoyaleEquipData.h"
 #include "BattleRoyaleScene.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Rooms/Relay.h"
 #include "GlobalVariables.h"
 #include "Ground.h"
 #include "Parashute.h"

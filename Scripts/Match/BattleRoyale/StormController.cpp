@@ -1,5 +1,6 @@
 #include "StormController.h"
 
+#include "Engine/Rooms/Relay.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "MusicContainer.h"

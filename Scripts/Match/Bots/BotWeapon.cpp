@@ -1,6 +1,7 @@
 #include "BotWeapon.h"
 
 #include "BotController.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "PlayerManager_2.h"
 #include "RunningMatch.h"

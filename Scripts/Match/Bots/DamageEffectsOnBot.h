@@ -2,6 +2,7 @@
 #include "BotController.h"
 #include "DamageEffectsController.h"
 #include "DamageGetter.h"
+#include "Engine/Rooms/Relay.h"
 
 // On a bot. What it takes away counts as the player's.
 class DamageEffectsOnBot : public DamageEffectsController {

@@ -6,6 +6,7 @@
 #include "BlueprintController.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "PartnerMind.h"
 #include "PlayerFlightController.h"

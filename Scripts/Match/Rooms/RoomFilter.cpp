@@ -2,6 +2,7 @@
 
 #include "ConfigurationValues.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Rooms/Relay.h"
 #include "GameMode.h"
 #include "GroupController.h"
 #include "Maps.h"

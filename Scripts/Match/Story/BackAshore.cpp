@@ -2,6 +2,7 @@
 
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/Motor.h"
+#include "Engine/Rooms/Relay.h"
 #include "PlayerManager_2.h"
 
 void BackAshore::OnFrame() {

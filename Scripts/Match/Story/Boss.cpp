@@ -4,6 +4,7 @@
 #include "Drone.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"

@@ -3,6 +3,7 @@
 #include "Attacker.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Objects/Destruction.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"

@@ -1,5 +1,7 @@
 #include "FinishPanelPlayerList.h"
 
+#include <map>
+
 #include "Engine/Data/Localization.h"
 #include "ModeRules.h"
 

@@ -2,7 +2,9 @@
 #include <array>
 
 #include "BlueprintController.h"
-#include "Engine/Rooms/Relay.h"
+#include "Engine/Objects/SceneObject.h"
+
+class RelayPlayer;
 
 // What the player hangs on the weapons that he crafts: one set for each slot. All in the match see it.
 // The server keeps which ones he owns (BlueprintController); which ones he uses stays on this machine.
@@ -17,7 +19,7 @@ public:
     static void EquipGunSet(int gunSetId);
 
     // Hangs its owner's set on a weapon that he takes in hand.
-    static void Dress(const Relay::Player& owner, const Ref<SceneObject>& weapon);
+    static void Dress(const std::shared_ptr<RelayPlayer>& owner, const Ref<SceneObject>& weapon);
     // Hangs a set on a weapon that can be crafted and has none yet. Without a set it is the first one, as a sample.
     static void SpawnGunSet(const std::string& gunName, const Ref<SceneObject>& onTransform, int setId);
 

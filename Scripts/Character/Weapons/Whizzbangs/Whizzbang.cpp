@@ -2,6 +2,7 @@
 
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
 #include "GunPerk.h"
 #include "ObjectTrees.h"

@@ -2,6 +2,7 @@
 
 #include "BotPanel.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Rooms/RelayPlayer.h"
 #include "Events.h"
 #include "Extenders.h"
 #include "GroupController.h"
