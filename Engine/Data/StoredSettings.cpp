@@ -2,6 +2,8 @@
 
 #include <sodium.h>
 
+#include <algorithm>
+
 #include "Engine/Describe/Value.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Time/RunState.h"
@@ -9,22 +11,43 @@
 #include "Json.h"
 #include "LostSettings.h"
 
+static constexpr const char* protectedFile = "settings.protected";
+
 namespace {
+    const unsigned char* Raw(const std::string& bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
+    unsigned char* Raw(std::string& bytes) { return reinterpret_cast<unsigned char*>(bytes.data()); }
+
+    // Empty when the key doesn't fit, or when a bit of either is wrong.
+    std::string Open(const std::string& bytes, const std::string& key) {
+        constexpr size_t least = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
+        if (bytes.size() < least || key.size() != crypto_secretbox_KEYBYTES) return {};
+        std::string text(bytes.size() - least, '\0');
+        const bool fits =
+            !crypto_secretbox_open_easy(Raw(text), Raw(bytes) + crypto_secretbox_NONCEBYTES, bytes.size() - crypto_secretbox_NONCEBYTES, Raw(bytes), Raw(key));
+        return fits ? text : "";
+    }
+
     auto& keys = *new std::map<std::string, std::string>;  // of each folder
 
+    // A damaged key is as long as a whole one: only what was locked with it can tell them apart.
+    bool HasOpened(const std::string& key) {
+        std::vector<std::string> locked{protectedFile, std::string(protectedFile) + ".copy"};
+        for (const std::string& name : Files::List("accounts")) locked.push_back("accounts/" + name);
+        return std::ranges::any_of(locked, [&](const std::string& file) { return !Open(Files::Read(file).value_or(""), key).empty(); });
+    }
     // Made once for each installation. Empty when it can't be kept: what it locked would be lost at the next start.
     const std::string& Key() {
         std::string& key = keys[Files::Folder().string()];
         if (!key.empty()) return key;
-        key = Files::ReadEither("settings.key", [](const std::string& bytes) { return bytes.size() == crypto_secretbox_KEYBYTES; }).value_or("");
+        key = Files::ReadEither("settings.key", &HasOpened).value_or("");
         if (!key.empty()) return key;
+        key = Files::Read("settings.key").value_or("");  // nothing shows that it is right, so its copy stays as it is
+        if (key.size() == crypto_secretbox_KEYBYTES) return key;
         key.resize(crypto_secretbox_KEYBYTES);
         randombytes_buf(key.data(), key.size());
         if (!Files::WriteTwice("settings.key", key)) key.clear();
         return key;
     }
-    const unsigned char* Raw(const std::string& bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
-    unsigned char* Raw(std::string& bytes) { return reinterpret_cast<unsigned char*>(bytes.data()); }
 
     std::string Lock(const std::string& text) {
         std::string once(crypto_secretbox_NONCEBYTES, '\0'), locked(text.size() + crypto_secretbox_MACBYTES, '\0');
@@ -32,13 +55,12 @@ namespace {
         crypto_secretbox_easy(Raw(locked), Raw(text), text.size(), Raw(once), Raw(Key()));
         return once + locked;
     }
-    std::string Unlock(const std::string& bytes) {
-        constexpr size_t least = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
-        if (bytes.size() < least || Key().empty()) return {};
-        std::string text(bytes.size() - least, '\0');
-        const bool fits =
-            !crypto_secretbox_open_easy(Raw(text), Raw(bytes) + crypto_secretbox_NONCEBYTES, bytes.size() - crypto_secretbox_NONCEBYTES, Raw(bytes), Raw(Key()));
-        return fits ? text : "";
+    std::string Unlock(const std::string& bytes) { return Open(bytes, Key()); }
+
+    bool IsLocked(const std::string& bytes) { return !Unlock(bytes).empty(); }
+    bool IsPlain(const std::string& bytes) {
+        Json all;
+        return Json::Parse(bytes, all) && all.IsObject();
     }
 
     auto& given = *new std::map<std::string, std::string>;
@@ -47,11 +69,8 @@ namespace {
     constexpr const char* kinds[] = {"int", "float", "flag", "text", "pair"};
 }
 
-// It holds what can't be had again, such as the names by which a player is known. So it has a second copy.
-static constexpr const char* lasting = "settings.protected";
-
 StoredSettings& StoredSettings::Protected() {
-    static StoredSettings store(lasting, true);
+    static StoredSettings store(protectedFile, true);
     return store;
 }
 StoredSettings& StoredSettings::Plain() {
@@ -96,6 +115,7 @@ template bool StoredSettings::ReadGiven(const std::string&, std::string&);
 template bool StoredSettings::ReadGiven(const std::string&, Vector2&);
 
 void StoredSettings::Reload() {
+    keys.clear();
     for (StoredSettings* store : {&Protected(), &Plain(), &Account()}) store->_loaded = false;
 }
 
@@ -104,7 +124,7 @@ void StoredSettings::Load() {
     _loaded = _isOnDisk = true;
     _values.clear();
     _known.clear();
-    const auto whole = _file == lasting ? Files::ReadEither(_file, [](const std::string& locked) { return !Unlock(locked).empty(); }) : std::nullopt;
+    const auto whole = Files::ReadEither(_file, _protected ? &IsLocked : &IsPlain);
     const auto bytes = whole ? whole : Files::Read(_file);
     if (!bytes || Read(*bytes)) return;
     Log::Error("The stored settings in " + _file + " are damaged. They begin anew; the old ones are kept beside them.");
@@ -159,7 +179,7 @@ bool StoredSettings::Save() {
         }
     }
     const std::string bytes = _protected ? Lock(all.Print()) : all.Print();
-    if (_file == lasting ? Files::WriteTwice(_file, bytes) : Files::Write(_file, bytes)) _known = bytes, _isOnDisk = true;
+    if (Files::WriteTwice(_file, bytes)) _known = bytes, _isOnDisk = true;
     return _isOnDisk;
 }
 

@@ -247,6 +247,24 @@ TEST_F(SettingsTests, ADamagedFileStopsNothing) {
     EXPECT_TRUE(store.Has(LostSettings::Entry)) << "until the player has been told";
 }
 
+TEST_F(SettingsTests, OneWrongBitLosesNothing) {
+    StoredSettings::OpenAccount("anna");
+    const std::array stores{&StoredSettings::Protected(), &StoredSettings::Plain(), &StoredSettings::Account()};
+    for (StoredSettings* const store : stores) store->Set("a", 1);
+    const std::array files{"settings.key", "settings.protected", "settings.json", "accounts/anna"};
+    for (const std::string file : files)
+        for (const std::string& damaged : {file, file + ".copy"}) {
+            std::string bytes = Files::Read(damaged).value();
+            bytes[0] ^= 1;
+            Files::Write(damaged, bytes);
+            StoredSettings::Reload();
+            for (StoredSettings* const store : stores) EXPECT_EQ(store->Get("a", 0), 1) << damaged;
+            EXPECT_EQ(Files::Read(file), Files::Read(file + ".copy")) << "the whole one mends " << damaged;
+            EXPECT_FALSE(LostSettings::AreThere()) << damaged;
+        }
+    EXPECT_EQ(Files::List("").size() + Files::List("accounts").size(), 2 * files.size() + 1) << "nothing was put aside as damaged";
+}
+
 TEST_F(SettingsTests, TwoGamesOnOneFolderKeepWhatTheOtherHasSet) {
     StoredSettings& store = StoredSettings::Protected();
     store.Set("a", 1);
