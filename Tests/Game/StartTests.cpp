@@ -44,9 +44,17 @@ TEST_F(Start, NothingThatGoesWrongOnceStopsIt) {
 TEST_F(Start, AnAccountSurvivesItsDamagedFile) {
     EnterGarage();
     const int64_t user = DAL::Settings::UserId();
-    Files::Write("player-id", "");
+    const std::string whole = Files::Read("player-id").value();
+    const std::string ofAnother = (whole[0] == '0' ? '1' : '0') + whole.substr(1);
+    for (const std::string& damaged : {std::string(), ofAnother}) {
+        Files::Write("player-id", damaged);
+        EnterGarage();
+        EXPECT_EQ(DAL::Settings::UserId(), user);
+    }
+    Files::WriteTwice("player-id", whole.substr(0, whole.find('\n')));  // as games before this one did
     EnterGarage();
     EXPECT_EQ(DAL::Settings::UserId(), user);
+    EXPECT_EQ(Files::Read("player-id"), whole);
 
     for (const char* const file : {"player-id", "player-id.copy"}) Files::Write(file, "");
     Scenes::Load("Scenes/App");

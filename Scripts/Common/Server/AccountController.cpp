@@ -22,8 +22,15 @@ using Marrow::Common::Account::AuthorizationResponse;
 static constexpr const char *idFile = "player-id", *oldIdFile = "device-id";
 static constexpr size_t idLength = 36;
 
+// With one wrong bit it would still be an id, and he somebody else. So a sum stands in the second line, which files from before lack.
+static std::string WithSum(const std::string& id) { return id + "\n" + Bytes::Md5(id); }
+static bool IsWholeId(const std::string& text) {
+    const bool hasSum = text.find_first_not_of("0123456789. ", idLength) != text.npos;
+    return Guid::Read(text.substr(0, idLength)) && (!hasSum || text == WithSum(text.substr(0, text.find('\n'))));
+}
 static std::optional<std::string> ReadId(const char* file) {
-    return Files::ReadEither(file, [](const std::string& text) { return Guid::Read(text.substr(0, idLength)).has_value(); });
+    const std::optional<std::string> text = Files::ReadEither(file, &IsWholeId);
+    return text ? std::optional(text->substr(0, text->find('\n'))) : std::nullopt;
 }
 bool AccountController::IsLost() {
     const auto isDamaged = [](const char* file) { return Files::ExistsEither(file) && !ReadId(file); };
@@ -32,10 +39,13 @@ bool AccountController::IsLost() {
 // Behind the id stands for which folder it was made.
 static std::string IdWithPlace() {
     const Files::Turn turn;  // two games that start at once are one player
-    if (const auto known = ReadId(idFile)) return *known;
+    if (const auto known = ReadId(idFile)) {
+        if (Files::Read(idFile) == known) Files::WriteTwice(idFile, WithSum(*known));
+        return *known;
+    }
     if (AccountController::IsLost()) return "";
     const std::string made = PrintText(Guid::Make()) + " " + Files::MarkOf(Files::Folder());
-    if (Files::WriteTwice(idFile, made)) return made;
+    if (Files::WriteTwice(idFile, WithSum(made))) return made;
     Files::DeleteBoth(idFile);
     return "";
 }
