@@ -17,9 +17,11 @@
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
+#include "Messages.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
+#include "SaveNotice.h"
 #include "ShardsData.h"
 #include "ShopPurchaseManager.h"
 #include "StartedGame.h"
@@ -283,6 +285,25 @@ TEST_F(Owner, LosesNoSkinThatHeHasPainted) {
     KillGame();
     EnterGarage();
     EXPECT_TRUE(RunUntil([&] { return isWorn() && !UserSuits::Instance().IsDefaultSuit(); }));
+}
+
+TEST_F(Owner, ReadsWhetherTheServicesHaveWhatHeSaves) {
+    EnterGarage();
+    std::string told;
+    Messages::onShow.Add([&](const std::string& text, float) { told = text; });
+    const std::string route = UserSkinsCustom::Server.set;
+    const std::string painted = PaintedSkins().at(0), tooBig(150'000, 'A');
+    for (const auto& [skin, fault, text] : {std::tuple(painted, "", "0048"), {tooBig, "", "0188"}, {painted, "cut ", "notice.unsent"}}) {
+        if (*fault) Fault(fault + route + " 1000");
+        told.clear();
+        UserSkinsCustom::AddSkin("CustomSkin2", skin);
+        SaveNotice::ShowSoon(route, &UserSkinsCustom::AreSent);
+        for (int i = 0; i < 5000 && told.empty(); i++) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame::Run(*fault ? 0.05 : 0.001);  // the services have the time that they need
+        }
+        EXPECT_EQ(told, Localization::Text(text));
+    }
 }
 
 TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {

@@ -419,7 +419,7 @@ namespace {
             {"Interface/garage in a fair wind", {.shown = {"fair wind note"}, .call = &BeginBooster}},
             {"Interface/garage new line", {.call = &Chat}},
             {"Interface/garage name window", {.hidden = {"main"}}},
-            {"Interface/garage workbench", {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@builder.unsent"}}, .hidden = {"main", "options", "balances"}}},
+            {"Interface/garage workbench", {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@notice.unsent"}}, .hidden = {"main", "options", "balances"}}},
             {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},

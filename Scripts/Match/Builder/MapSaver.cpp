@@ -5,16 +5,12 @@
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Json.h"
-#include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
-#include "Messages.h"
-#include "PostponeController.h"
 #include "RenderPreviewMap.h"
+#include "SaveNotice.h"
 #include "SoftTaskController.h"
-#include "TransferController.h"
 
 void MapSaver::OnFirstRun() {
-    TransferController::onImpossible.Add({this, &MapSaver::OnImpossible});
     if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
 }
 // That the services don't answer doesn't mean that he has no map. Until they do whatever he builds is a draft.
@@ -37,24 +33,11 @@ void MapSaver::Save() {
     UserMaps::UpdateMapData(1, map, RenderPreviewMap::instance->RenderTexturePreview());
     BuildElementsController::changed = false;
     _kept.clear();
-    _isImpossible = false;
-    Start(TellWhenSaved());
+    SaveNotice::ShowSoon(DAL::Legacy::MapCraftAPI::Map.set, &UserMaps::AreSent);
 
     using namespace SoftTasks;
     SoftTaskController::ProgressTask(SoftTask::Type::PlaceObjectsOnMap, int(map.products.size()));
     if (map.IsFinished()) SoftTaskController::ProgressTask(SoftTask::Type::CreateMap, 1);
-}
-static bool IsMap(const DAL::DataTransportTask& change) { return change.Route() == DAL::Legacy::MapCraftAPI::Map.set; }
-void MapSaver::OnImpossible(const DAL::DataTransportTask& change) { _isImpossible |= IsMap(change); }
-Routine MapSaver::TellWhenSaved() {
-    constexpr float patience = 4, readable = 3;
-    const double until = Time::Real() + patience;
-    while (!UserMaps::AreSent() && Time::Real() < until) co_await NextFrame();
-    const char* const text = _isImpossible || std::ranges::any_of(PostponeController::Refused(), &IsMap) ? "0188"
-                             : UserMaps::AreSent()                                                       ? "0048"
-                             : PostponeController::CanSave()                                             ? "builder.unsent"
-                                                                                                         : "notice.disk";
-    Messages::Show(Localization::Text(text), readable);
 }
 void MapSaver::Leave() {
     BuildElementsController::changed = false;

@@ -1,5 +1,4 @@
 #pragma once
-#include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Engine/Engine.h"
 
 // Keeps what is built: as a draft on the disk every few seconds, and at the services when the player saves it.
@@ -13,8 +12,7 @@ public:
 private:
     std::string _kept;  // the last draft
     double _keptAt = 0;
-    bool _savesLater = false;    // once it is known what the player has
-    bool _isImpossible = false;  // what he has saved last
+    bool _savesLater = false;  // once it is known what the player has
 
     void OnCreated() override { instance = this; }
     void OnFirstRun() override;
@@ -22,9 +20,7 @@ private:
     void OnPause(bool paused) override;
     void OnQuit() override;
     void KeepDraft();
-    void OnImpossible(const DAL::DataTransportTask& change);
     Routine LoadWhenKnown();
-    Routine TellWhenSaved();
 
     DESCRIBE(MapSaver, (Component), (Save, Leave))
 };

@@ -3,8 +3,9 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "MenuController.h"
-#include "Messages.h"
 #include "QuestionPanel.h"
+#include "SaveNotice.h"
+#include "UserSkinsCustom.h"
 
 using Tool = TexturePainter::DrawMode;
 
@@ -59,5 +60,5 @@ void SkinEditorInterfaceController::SaveAndExit() {
     SkinEditorController::Instance->Save();
     SkinEditorController::Instance->Exit();
     Events::CustomSkinUpdate();
-    Messages::Show(Localization::Text("0048"), 3);
+    SaveNotice::ShowSoon(UserSkinsCustom::Server.set, &UserSkinsCustom::AreSent);
 }

@@ -36,7 +36,7 @@ static std::string NameOf(const UserMaps::Map* map) {
 static std::string StateOf(const UserMaps::Map* map) {
     if (!PostponeController::CanSave()) return Localization::Text("notice.disk");
     if (!map) return Localization::Text("builder.none.text");
-    if (!UserMaps::AreSent()) return Localization::Text("builder.unsent");
+    if (!UserMaps::AreSent()) return Localization::Text("notice.unsent");
     if (map->IsFinished()) return Localization::Text("builder.finished");
     return Localization::Text("builder.missing") + "\n" + FinishBuildController::WhatIsMissing([map](const std::string& point) {
         return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));

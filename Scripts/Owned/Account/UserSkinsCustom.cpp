@@ -1,5 +1,6 @@
 #include "UserSkinsCustom.h"
 
+#include "PostponeController.h"
 #include "TextureTexts.h"
 #include "UserSkins.h"
 #include "UserSuits.h"
@@ -27,6 +28,7 @@ void UserSkinsCustom::Equip(const std::string& uglyName) {
 int UserSkinsCustom::CountPainted() {
     return int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
 }
+bool UserSkinsCustom::AreSent() { return Copy.MayWrite() && PostponeController::Unsent(Server.set).empty(); }
 const std::string& UserSkinsCustom::GetStringTexture(int id) {
     const auto* const skin = Find(id);
     return skin ? skin->Data : DEFAULT_SKIN_DATA();

@@ -1,0 +1,29 @@
+#include "SaveNotice.h"
+
+#include <algorithm>
+
+#include "Engine/Data/Localization.h"
+#include "Messages.h"
+#include "PostponeController.h"
+#include "TransferController.h"
+
+void SaveNotice::Begin() {
+    TransferController::onImpossible.Add({this, [this](const DAL::DataTransportTask& change) { _impossible.insert(change.Route()); }});
+}
+void SaveNotice::ShowSoon(const std::string& route, bool (*areSent)()) {
+    const Ref<SaveNotice> notice = Instance();
+    if (!notice) return;
+    notice->_impossible.erase(route);
+    notice->Start(notice->Tell(route, areSent));
+}
+Routine SaveNotice::Tell(std::string route, bool (*areSent)()) {
+    constexpr float patience = 4, readable = 3;
+    const double until = Time::Real() + patience;
+    while (!areSent() && Time::Real() < until) co_await NextFrame();
+    const auto isRefused = [&](const DAL::DataTransportTask& change) { return change.Route() == route; };
+    const char* const text = _impossible.contains(route) || std::ranges::any_of(PostponeController::Refused(), isRefused) ? "0188"
+                             : areSent()                                                                                  ? "0048"
+                             : PostponeController::CanSave()                                                              ? "notice.unsent"
+                                                                                                                          : "notice.disk";
+    Messages::Show(Localization::Text(text), readable);
+}
