@@ -36,13 +36,18 @@ static std::vector<Key> ReadKeys(const std::string& text) {
     while (EVP_PKEY* const key = PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, nullptr)) keys.emplace_back(key, &EVP_PKEY_free);
     return keys;
 }
-static std::string MakeKey() {
-    const Key key(EVP_EC_gen("P-256"), &EVP_PKEY_free);
+static std::string Print(EVP_PKEY* key) {
     const Memory file(BIO_new(BIO_s_mem()), &BIO_free);
-    PEM_write_bio_PrivateKey(file.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+    PEM_write_bio_PrivateKey(file.get(), key, nullptr, nullptr, 0, nullptr, nullptr);
     char* text = nullptr;
     const long size = BIO_get_mem_data(file.get(), &text);
     return {text, size_t(size)};
+}
+static std::string MakeKey() { return Print(Key(EVP_EC_gen("P-256"), &EVP_PKEY_free).get()); }
+// With one wrong bit it can still be read, and nobody would know this server again.
+static bool FitsItsPublicHalf(EVP_PKEY* key) {
+    const Held<EVP_PKEY_CTX> context(EVP_PKEY_CTX_new(key, nullptr), &EVP_PKEY_CTX_free);
+    return EVP_PKEY_pairwise_check(context.get()) == 1;
 }
 static std::string PublicHalf(EVP_PKEY* key) {
     unsigned char* bytes = nullptr;
@@ -75,9 +80,17 @@ static bool HasSigned(const std::string& half, const std::string& text, const st
 // Its first line says for which folder it was made.
 static std::string FirstLine(const std::filesystem::path& folder) { return "Made for " + Files::MarkOf(folder) + "\n"; }
 
+static bool IsWhole(const std::string& text) {
+    const std::vector<Key> keys = ReadKeys(text);
+    std::string again = FirstLine(Files::Folder());
+    for (const Key& key : keys) again += FitsItsPublicHalf(key.get()) ? Print(key.get()) : "";
+    return !keys.empty() && again == text;
+}
+
 ServerKey ServerKey::Keep() {
     constexpr size_t most = 2000;  // letters: seven keys or so
     const Files::Turn turn;        // of several services that start at the same time one makes it
+    if (const auto whole = Files::ReadEither(File, &IsWhole)) return ServerKey(*whole);
     const std::string line = FirstLine(Files::Folder());
     const std::string kept = Files::ReadEither(File, [](const std::string& text) { return !ReadKeys(text).empty(); }).value_or("");
     if (kept.starts_with(line)) return ServerKey(kept);

@@ -10,6 +10,7 @@
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "DeviceWebsocket.h"
 #include "Engine/Data/Bytes.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
 #include "GameWorld.h"
 #include "Lumo.Client.Mediator/Protocol.h"
@@ -477,6 +478,20 @@ TEST_F(ServicesTests, OthersReachThemAtTheAddressThatTheyAreGiven) {
     services.Start();
     EXPECT_THAT(services.root, testing::StartsWith("https://127.0.0.2:"));
     EXPECT_THAT(Ask("config_1.xml"), testing::HasSubstr("<RelaySelfHostAddressAndroid>127.0.0.2<"));
+}
+
+struct ServerKeyTests : World {};
+
+TEST_F(ServerKeyTests, StaysTheSameWhicheverBitIsWrong) {
+    const DAL::ServerKey first = DAL::ServerKey::Keep();
+    const std::string file = DAL::ServerKey::File, whole = first.Text();
+    for (size_t i = 0; i < whole.size(); i++) {
+        std::string damaged = whole;
+        damaged[i] ^= char(1 << i % 8);
+        Files::Write(file + (i % 2 ? "" : ".copy"), damaged);
+        ASSERT_EQ(DAL::ServerKey::Keep().Public(), first.Public()) << i;
+        ASSERT_EQ(Files::Read(file), Files::Read(file + ".copy")) << i;
+    }
 }
 
 TEST_F(ServicesTests, GamesKnowThemAgainAtAnotherAddressAndNotInACopy) {
