@@ -159,6 +159,12 @@ TEST_F(Story, IsWonWithTheBoss) {
     EXPECT_EQ(BattleResults::Map, "Story1");
 }
 
+TEST_F(Story, TheFlagshipHumsAsItComes) {
+    director->TriggerStartBossFight();
+    Run(6);
+    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "story/flagship/hum"; }));
+}
+
 TEST_F(Story, PaysForRescuesAlsoAfterADefeat) {
     const auto playTo = [this](int rescues, bool victory) {
         Begin();
