@@ -165,6 +165,23 @@ TEST_F(Story, TheFlagshipHumsAsItComes) {
     EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "story/flagship/hum"; }));
 }
 
+TEST_F(Story, TheDronesOfALostRescueBurstOneAfterTheOther) {
+    Run(12);
+    const auto fighting = [this] {
+        return std::ranges::count_if(
+            Mission(0)->Drones(), [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && one->Aim() == Drone::TargetType::PLAYER; });
+    };
+    for (const Ref<Drone>& drone : Mission(0)->Drones())
+        if (drone->Object()->IsActive()) drone->SetTarget(GlobalVariables::myPlayer, Drone::TargetType::PLAYER);
+    const auto all = fighting();
+    ASSERT_GT(all, 2);
+    TakeEverybody(Mission(0));
+    RunFrames(2);
+    EXPECT_EQ(fighting(), all - 1);
+    Run(4);
+    EXPECT_EQ(fighting(), 0);
+}
+
 TEST_F(Story, PaysForRescuesAlsoAfterADefeat) {
     const auto playTo = [this](int rescues, bool victory) {
         Begin();

@@ -64,14 +64,20 @@ void SavePeople::Win() {
     Say(textCompleteKey);
     End(State::WIN);
 }
-// Whoever still fights here bursts; those that carry somebody are out of reach.
+// One after the other, or all of them and the crabs that they let out would be a single noise. Those that carry somebody are out of reach.
+static Routine Burst(std::vector<Ref<Drone>> drones) {
+    constexpr float shortest = 0.2f, longest = 0.6f;  // seconds
+    for (const Ref<Drone>& drone : drones) {
+        if (!drone || !drone->Object()->IsActive() || drone->Aim() == Drone::TargetType::HOSTAGE) continue;
+        drone->Hitted(Drone::Fatal, drone->spaceShip->Position());
+        co_await Seconds(Random::Between(shortest, longest));
+    }
+}
 void SavePeople::Fail() {
     End(State::FAIL);
-    for (const Ref<Drone>& drone : drones) {
-        if (!drone) continue;
-        if (!drone->Object()->IsActive()) drone->Object()->Destroy();  // it had not come yet
-        else if (drone->Aim() != Drone::TargetType::HOSTAGE) drone->Hitted(Drone::Fatal, drone->spaceShip->Position());
-    }
+    for (const Ref<Drone>& drone : drones)
+        if (drone && !drone->Object()->IsActive()) drone->Object()->Destroy();  // it had not come yet
+    Start(Burst(drones));
     if (soldier) soldier->SwitchState(Soldier::State::LOOK_AT_PLAYER);
     Say(textFailKey);
 }
