@@ -2,6 +2,7 @@
 #include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Sound/Sounds.h"
 #include "KorBaff.h"
 #include "MainScreenController.h"
 
@@ -27,6 +28,7 @@ class KorBaffWidget : public Component {
         _shown->SetActive(false);  // to come up once more
         Show();
         _note->SetActive(_shown->IsActive());
+        if (_shown->IsActive()) Sounds::Play(Sound::Find("interface/badge"));
         co_await Seconds(6);
         _note->SetActive(false);
     }
