@@ -9,7 +9,9 @@
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
 #include "MenuController.h"
+#include "MusicContainer.h"
 #include "NameController.h"
+#include "PlayerSettings.h"
 #include "PostponeController.h"
 #include "UserData.h"
 #include "UserStatistic.h"
@@ -156,6 +158,25 @@ TEST_F(RoyaleMatch, WhoHasLostHearsItAlsoWithoutMusic) {
     EXPECT_TRUE(RunUntil([] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/defeat"; }); }));
     EXPECT_FALSE(Scenes::FindAll<FinishPanelBattleRoyale>().empty()) << "with the result";
     Sounds::SetMusic(true);
+}
+
+TEST_F(RoyaleMatch, TheWinnerHearsHisTuneAndNothingMoreOfTheFight) {
+    const auto isHeard = [](const char* name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; }); };
+    PlayerSettings::SettingsMusic = true;
+    Island island;
+    for (const char* const part : {"Sounds/Music", "UI/Battle/Observer", "UI/Battle/BattleRoyaleUI"}) Copy(part);
+    MusicContainer::instance->PlayTrack("BattleRoyale1");
+    Run(1);
+    EXPECT_TRUE(isHeard("music/battle-calm"));
+    island.Dies(island.ben), island.Dies(island.anna);
+    Run(1);
+    EXPECT_TRUE(isHeard("interface/victory"));
+    BattleRoyaleTimer::onState(BattleRoyaleTimer::StormState::WAITREDUCE, 60);
+    RunFrames(2);
+    EXPECT_FALSE(isHeard("interface/circle"));
+    Run(2);
+    EXPECT_TRUE(isHeard("music/victory"));
+    EXPECT_FALSE(isHeard("music/battle-calm"));
 }
 
 // Whoever closes the game before he reads of it has it nevertheless.

@@ -24,6 +24,7 @@ void BattleRoyalePanel::OnCreated() {
 }
 
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
+static bool IsWon() { return BattleRoyaleController::instance && BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win; }
 // Not behind the result, but for whoever looks on after it: he has the map again.
 static bool IsFollowed() { return BattleRoyaleController::instance && (BattleRoyaleController::instance->IsActive || HasMap()); }
 
@@ -78,8 +79,9 @@ static std::string TextOf(Storm state, int64_t seconds) {
     return "";
 }
 
+// Whoever has won has nothing to fear any more, and hears his tune.
 static void Announce(const std::string& text, const char* icon, const Sound* sound) {
-    if (!IsFollowed()) return;
+    if (!IsFollowed() || IsWon()) return;
     if (InterfaceController::instance) InterfaceController::instance->Announce(text, icon);
     Sounds::Play(sound);
 }
@@ -120,7 +122,7 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     else _labelTimer->SetText(ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
-    if (isNear && _state != Storm::REDUCE && IsFollowed() && !GlobalVariables::isDead) CountDown();
+    if (isNear && _state != Storm::REDUCE && IsFollowed() && !GlobalVariables::isDead && !IsWon()) CountDown();
     else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 

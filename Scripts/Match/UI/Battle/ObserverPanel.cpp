@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "MusicContainer.h"
 
 void ObserverPanel::OnCreated() {
     BattleRoyaleController::onObserve.Add({this, &ObserverPanel::ObserveRespawn});
@@ -14,6 +15,14 @@ void ObserverPanel::Hide() {
     _panel->SetActive(false);
 }
 
+// The fight is over, so its music is. The tune goes on behind the result.
+static Routine Celebrate(const Sound* notes) {
+    if (MusicContainer::instance) MusicContainer::instance->StopMusic();
+    Sounds::Play(notes);
+    if (notes) co_await Seconds(notes->Length());
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Victory");
+}
+
 // Whoever has won alive still holds the mouse to look around with.
 void ObserverPanel::ObserveRespawn(int place, int delay) {
     const bool hasWon = BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win;
@@ -21,7 +30,7 @@ void ObserverPanel::ObserveRespawn(int place, int delay) {
     _victory->SetActive(hasWon);
     _result->SetActive(GlobalVariables::isDead);
     _panel->SetActive(true);
-    if (hasWon) Sounds::Play(_victorySound);
+    if (hasWon) Start(Celebrate(_victorySound));
     _timer = Start(ObserveTimer(delay));
 }
 Routine ObserverPanel::ObserveTimer(int seconds) {
