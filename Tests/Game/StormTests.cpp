@@ -100,3 +100,14 @@ TEST_F(StormTests, ThundersNowAndThen) {
     EXPECT_GE(thunders, 2);
     EXPECT_LE(thunders, 5) << "in a minute";
 }
+
+TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
+    const Ref<SceneObject> edge = Copy("Storm")->Child("Edge");
+    const Ref<BattleRoyaleController> match = BattleRoyaleController::instance = Make()->Add<BattleRoyaleController>();
+    const std::tuple<State, bool, bool> cases[] = {{State::DEAD, false, true}, {State::MATCH_OVER, false, false}, {State::MATCH_OVER, true, true}};
+    for (const auto& [state, looksOn, isHeard] : cases) {
+        match->playerState = state, match->isObserve = looksOn;
+        Rage(0.1);
+        EXPECT_EQ(edge->IsActive(), isHeard);
+    }
+}

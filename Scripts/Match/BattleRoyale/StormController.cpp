@@ -21,14 +21,17 @@ PlayerState StormController::Where(const Vector3& place) const {
     return away(_circle) > _circle.radius ? PlayerState::GAME_OUTSIDE_BIG_CIRCLE : PlayerState::GAME_BETWEEN_CIRCLES;
 }
 
+bool StormController::IsHeard() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    return !match || match->playerState != PlayerState::MATCH_OVER || match->isObserve;
+}
+
 void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, float share) {
     _circle = ZoneCycles::Between(from, to, share, Maps::SizeHere());
     _next = to;
     _rages = true;
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    const bool readsResult = match && match->playerState == PlayerState::MATCH_OVER && !match->isObserve;  // it would roar behind it for minutes
-    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(!readsResult && followed && IsOutside(followed->Position()));
+    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(IsHeard() && followed && IsOutside(followed->Position()));
     PlayerDamage();
     TellDanger();
 }

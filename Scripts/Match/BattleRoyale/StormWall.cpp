@@ -29,7 +29,7 @@ void StormWall::OnAfterUpdates() {
     const Vector2 way = Vector2{eye.x, eye.z} - storm->Circle().Middle();
     const float angle = std::atan2(way.x, way.y);
     _edge->SetPosition(OnWall(angle) + Vector3::Up * eye.y);
-    _edge->SetActive(true);
+    _edge->SetActive(StormController::IsHeard());
 
     const float step = _piece / storm->Circle().radius;
     const int first = int(std::floor(angle / step + 0.5f)) - int(_boxes.size()) / 2, count = int(_boxes.size());
@@ -40,7 +40,7 @@ void StormWall::OnAfterUpdates() {
         box->SetRotation(Quaternion::Euler(0, float(i) * step * Degrees, 0));
         box->SetActive(isNear);
     }
-    if (Time::Now() < _nextStrike) return;
+    if (!StormController::IsHeard() || Time::Now() < _nextStrike) return;
     _nextStrike = Time::Now() + Random::Between(2.f, 6.f);
     Strike(angle + Random::Between(-0.9f, 0.9f));
 }
