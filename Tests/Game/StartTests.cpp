@@ -78,36 +78,40 @@ TEST_F(Start, AFirstNameIsNoChangeOfName) {
     EXPECT_EQ(UserData::NameChanged, 1);
 }
 
-TEST_F(Start, ASessionServerThatRestartsIsFoundAgain) {
-    using namespace Lumo::Client::Mediator;
-    const auto becomes = [](ConnectStatus status) { return RunUntil([=] { return SessionApi::CurrentConnectStatus() == status; }); };
-    Options::Read({"--set", "ReachabilityHost=localhost"});
-    EnterGarage();
-    ASSERT_TRUE(becomes(ConnectStatus::ReceivingMessages));
+// In the garage, with a line to the session server and a network that can go away.
+struct OpenSession : StartedGame {
+    using ConnectStatus = Lumo::Client::Mediator::ConnectStatus;
+
+    OpenSession() {
+        Options::Read({"--set", "ReachabilityHost=localhost"});
+        EnterGarage();
+        EXPECT_TRUE(Becomes(ConnectStatus::ReceivingMessages));
+    }
+    ~OpenSession() override { Options::Read({"--set", "ReachabilityHost="}); }
+
+    static bool Becomes(ConnectStatus status) {
+        return RunUntil([=] { return Lumo::Client::Mediator::SessionApi::CurrentConnectStatus() == status; });
+    }
+};
+
+TEST_F(OpenSession, ASessionServerThatRestartsIsFoundAgain) {
     services.Kill();
-    ASSERT_TRUE(becomes(ConnectStatus::NotConnect));
+    ASSERT_TRUE(Becomes(ConnectStatus::NotConnect));
     Run(30);
     services.Start();
-    EXPECT_TRUE(becomes(ConnectStatus::ReceivingMessages));
-    Options::Read({"--set", "ReachabilityHost="});
+    EXPECT_TRUE(Becomes(ConnectStatus::ReceivingMessages));
 }
 
 // A battle that he had asked for takes him away from the window, and the network comes back meanwhile.
-TEST_F(Start, TheSessionGoesOnAfterABattleThatBeganWithoutANetwork) {
-    using namespace Lumo::Client::Mediator;
-    const auto becomes = [](ConnectStatus status) { return RunUntil([=] { return SessionApi::CurrentConnectStatus() == status; }); };
-    Options::Read({"--set", "ReachabilityHost=localhost"});
-    EnterGarage();
-    ASSERT_TRUE(becomes(ConnectStatus::ReceivingMessages));
+TEST_F(OpenSession, TheSessionGoesOnAfterABattleThatBeganWithoutANetwork) {
     Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
-    ASSERT_TRUE(becomes(ConnectStatus::NotConnect));
+    ASSERT_TRUE(Becomes(ConnectStatus::NotConnect));
     Scenes::Load("Playground");
     ASSERT_TRUE(Arrives("Playground"));
     Options::Read({"--set", "ReachabilityHost=localhost"});
     Scenes::Load("GaragePlayer");
     ASSERT_TRUE(Arrives("GaragePlayer"));
-    EXPECT_TRUE(becomes(ConnectStatus::ReceivingMessages));
-    Options::Read({"--set", "ReachabilityHost="});
+    EXPECT_TRUE(Becomes(ConnectStatus::ReceivingMessages));
     TakeErrors();  // of the lost connection
 }
 

@@ -102,7 +102,7 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
         auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
         item->SetVertices(buffers.vertices.get());
         const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);  // a map stays where it appears, and isn't turned
-        if (!fixed) item->lights.clear();                                                            // not known yet
+        if (!fixed) item->lights.clear();
         item->Set(Item::Place, {origin.x, origin.y, origin.z, batch.unit});
         drawn.pieces.push_back({std::move(item), fixed, fixed});
         drawn.pieces.back().number = _pieces++;
@@ -170,7 +170,7 @@ bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch,
         moved |= place != item.parts[part];
         item.parts[part] = place;
     }
-    const bool isNew = item.lights.size() != item.parts.size();
+    const bool isNew = item.lights.size() != item.parts.size();  // has none yet
     item.lights.resize(item.parts.size());
     if (!drawn.isWorld && (moved || isNew || _mapLight.HasChanged()))  // parts of maps are baked where they stand
         for (size_t part = 0; part < item.parts.size(); part++) {
