@@ -120,6 +120,7 @@ std::optional<int64_t> Accounts::FindByToken(const std::string& token) {
     return found ? std::optional<int64_t>(std::stoll((*found)[0])) : std::nullopt;
 }
 bool Accounts::Exists(int64_t user) { return bool(_database.First("SELECT user FROM accounts WHERE user = ?", {user})); }
+bool Accounts::IsHosts(int64_t user) { return bool(_database.First("SELECT user FROM names WHERE user = ? AND home", {user})); }
 void Accounts::Delete(int64_t user) {
     _database.Run("DELETE FROM accounts WHERE user = ?", {user});
     for (const char* const table : {"kept", "names", "sign_ins"}) _database.Run(std::string("DELETE FROM ") + table + " WHERE user = ?", {user});

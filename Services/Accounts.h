@@ -30,6 +30,7 @@ public:
     void NoteChange(const std::string& token);  // made by that sign-in
     int CountChanges() { return _database.CountChanges(); }
     bool Exists(int64_t user);
+    bool IsHosts(int64_t user);  // of a game of this machine, which has proved it: nobody else can sign in as he
     void Delete(int64_t user);
 
     std::optional<std::string> Read(int64_t user, const std::string& name, int64_t number = 0);

@@ -97,7 +97,7 @@ void Backend::AddAccount() {
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
-        const Tickets::Ticket ticket = _tickets.Write(caller.user);
+        const Tickets::Ticket ticket = _tickets.Write({caller.user, Read(caller.user, "profile", NewProfile()).Name, _accounts.IsHosts(caller.user)});
         return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key)});
     });
     Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {

@@ -49,7 +49,7 @@ namespace {
         ServicesProgram program("rooms");
         Files::SetFolder(program.folder);
         std::vector<std::unique_ptr<Talker>> talkers;
-        for (int i = 0; i < measured * people; i++) talkers.push_back(std::make_unique<Talker>(program.Port(), Tickets().Write(i + 1)));
+        for (int i = 0; i < measured * people; i++) talkers.push_back(std::make_unique<Talker>(program.Port(), Tickets().Write({i + 1})));
         Rest(1);
         const std::vector<std::string> nobody;
         const auto nameOf = [](int i) { return "room " + std::to_string(i / people); };

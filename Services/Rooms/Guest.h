@@ -24,7 +24,10 @@ struct SaidTooOften : BadPacket {
 
 // A game that is connected.
 struct Guest {
-    std::string userId;  // as the accounts know him, so nobody can say that he is somebody else
+    // As the accounts know him, so nobody can say that he is somebody else.
+    std::string userId, name;
+    bool isHosts = false;  // a game of this machine, which has proved it; its address proves nothing
+    std::string address;   // from which he comes, without the port
     std::function<void(const std::string& packet, Way way)> send;
     std::function<void()> sendAway;
     std::shared_ptr<Paces> paces;  // of the account: who comes back at once has done no less

@@ -92,6 +92,10 @@ void RoomHost::Take(const ENetEvent& event) {
     });
 }
 
+static std::string AddressOf(const ENetPeer& peer) {
+    char address[40];
+    return enet_address_get_host_ip(&peer.address, address, sizeof address) ? "" : address;
+}
 void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     PacketReader greeting(packet);
     const std::optional<Tickets::Pass> pass = _tickets.Take(greeting.Take<std::string_view>());
@@ -100,7 +104,10 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     const std::optional<std::string> version = connection.seal->Open(greeting.Take<std::string_view>(), Way::Sure);
     if (!version || version->size() > 100) return SendAway(connection);
 
-    connection.userId = std::to_string(pass->user);
+    connection.userId = std::to_string(pass->player.user);
+    connection.name = pass->player.name;
+    connection.isHosts = pass->player.isHosts;
+    connection.address = AddressOf(*connection.peer);
     connection.send = [&](const std::string& said, Way way) { Send(connection, said, way); };
     connection.sendAway = [&] { SendAway(connection); };
     connection.house = _houses.Find(*version);

@@ -27,9 +27,9 @@ Tickets::Tickets() {
     if (!Files::Write(name, _secret)) throw std::runtime_error("no key can be written to " + Files::Folder().string());
 }
 
-Tickets::Ticket Tickets::Write(int64_t user) const {
+Tickets::Ticket Tickets::Write(const Player& player) const {
     constexpr int64_t holdsFor = 60;  // seconds
-    const std::string key = Chance(Seal::KeySize), content = Packed(Now() + holdsFor, user, key);
+    const std::string key = Chance(Seal::KeySize), content = Packed(Now() + holdsFor, player.user, player.name, player.isHosts, key);
     std::string ticket = Chance(crypto_secretbox_NONCEBYTES);
     ticket.resize(ticket.size() + crypto_secretbox_MACBYTES + content.size());
     crypto_secretbox_easy(Raw(ticket) + crypto_secretbox_NONCEBYTES, Raw(std::string_view(content)), content.size(), Raw(ticket), Raw(std::string_view(_secret)));
@@ -46,7 +46,7 @@ std::optional<Tickets::Pass> Tickets::Take(std::string_view ticket) {
     PacketReader reader(content);
     const auto until = reader.Take<int64_t>();
     Pass pass;
-    reader >> pass.user >> pass.key;
+    reader >> pass.player.user >> pass.player.name >> pass.player.isHosts >> pass.key;
     std::erase_if(_taken, [](const auto& entry) { return entry.second < Now(); });
     if (until < Now() || !_taken.emplace(ticket, until).second) return {};
     return pass;

@@ -15,10 +15,16 @@ public:
         std::string text;  // for the rooms: nobody else can read or change it
         std::string key;   // of the connection, for the game
     };
-    Ticket Write(int64_t user) const;
+    // What the accounts know of whoever comes.
+    struct Player {
+        int64_t user = 0;
+        std::string name;
+        bool isHosts = false;  // a game of this machine, which has proved it
+    };
+    Ticket Write(const Player& player) const;
 
     struct Pass {
-        int64_t user = 0;
+        Player player;
         std::string key;
     };
     std::optional<Pass> Take(std::string_view ticket);

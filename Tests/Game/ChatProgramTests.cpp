@@ -22,7 +22,7 @@ struct ChatProgram : GameWorld {
 
         Player(int port, int64_t user, const std::string& claimed = "")
             : chat(*this, HostChat::ByNetwork("127.0.0.1", port, [user](const auto& answer) {
-                  const Tickets::Ticket ticket = Tickets().Write(user);
+                  const Tickets::Ticket ticket = Tickets().Write({user});
                   answer({ticket.text, ticket.key, ""});
               })) {
             chat.Connect("chat", "1", claimed.empty() ? std::to_string(user) : claimed);

@@ -17,7 +17,7 @@ struct RoomsProgram : GameWorld {
     ~RoomsProgram() override { Relay::SetOffline(true); }
 
     RelaySettings::Admission Admit(int64_t user) {
-        const Tickets::Ticket ticket = Tickets().Write(user);
+        const Tickets::Ticket ticket = Tickets().Write({user});
         return {ticket.text, ticket.key, ""};
     }
     void Connect(const std::function<RelaySettings::Admission()>& admission) {
