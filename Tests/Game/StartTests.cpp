@@ -3,6 +3,7 @@
 #include "AddToPlayer.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Input/InputFeed.h"
 #include "GameStartController.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "PostponeController.h"
@@ -142,4 +143,27 @@ TEST_F(Start, AFullDiskOfTheServerIsToldAndNothingIsLost) {
     ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
     EnterGarage();
     EXPECT_EQ(UserData::Coins, 57);
+}
+
+TEST_F(Start, WhoIsNotYetInTheGarageCanLeaveToo) {
+    const auto press = [](Key key) {
+        InputFeed::Press(key);
+        RunFrames(1);
+        InputFeed::Release(key);
+        RunFrames(2);
+    };
+    const auto comesAndGoes = [&] {
+        press(Key::Escape);
+        EXPECT_TRUE(IsShown("quit window"));
+        press(Key::Escape);
+        EXPECT_FALSE(IsShown("quit window"));
+    };
+    Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
+    Scenes::Load("Scenes/App");
+    ASSERT_TRUE(RunUntil([] { return IsShown("no internet"); }));
+    comesAndGoes();
+    Options::Read({"--set", "ReachabilityHost="});
+    ASSERT_TRUE(Arrives("PrivacyPolicy"));
+    RunFrames(2);
+    comesAndGoes();
 }
