@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "DateManager.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Program.h"
 #include "Messages.h"
@@ -13,7 +14,9 @@ void Utils::DelayedCall(float delay, std::function<void()> action) {
 }
 void Utils::CopyToClipboard(const std::string& text) { Device::SetClipboard(text); }
 void Utils::OpenURL(const std::string& url) {
-    if (!url.empty() && !Device::OpenWebPage(url)) Messages::Show(url, 10);  // so that he can look it up by himself
+    if (url.empty() || Device::OpenWebPage(url)) return;
+    CopyToClipboard(url);  // so that he can look it up by himself
+    Messages::Show(Localization::Text("notice.address"), 8);
 }
 void Utils::Quit() { Program::Quit(); }
 
