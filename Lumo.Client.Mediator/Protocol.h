@@ -31,6 +31,7 @@ namespace Lumo::Protocol {
         RegisterDone = 55
     };
     enum class ExitType : uint8_t { NormalExit = 1, Pause };
+    enum class KickReason : uint8_t { None, SignedInElsewhere, AccountDeleted };
     enum class PlayerStatus : uint8_t { Away = 150, Back };
 
     // --- From the game
@@ -45,6 +46,6 @@ namespace Lumo::Protocol {
     };
     RegistrationResult ReadRegistration(const std::string& frame);
     std::optional<std::string> ReadFastMessage(const std::string& frame);  // none when it claims to be longer than it is
-    bool IsSignedInElsewhere(const std::string& frame);                    // why the player is sent away
+    KickReason ReadKick(const std::string& frame);
     uint8_t ReadChatPrevention(const std::string& frame);
 }

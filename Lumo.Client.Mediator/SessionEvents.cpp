@@ -13,6 +13,11 @@ static void TellRegistration(const std::string& body) {
     Lumo::Client::Mediator::SessionApi::CurrentSessionId = result.SessionId;
     SessionEvents::OnRegisterComplete();
 }
+static void TellKick(KickReason reason) {
+    if (reason == KickReason::SignedInElsewhere) SessionEvents::OnSignedInElsewhere();
+    else if (reason == KickReason::AccountDeleted) SessionEvents::OnAccountDeleted();
+    else SessionEvents::OnForceKick();
+}
 static void TellMessage(const std::string& body) {
     const std::optional<std::string> text = ReadFastMessage(body);
     if (!text) return Lumo::Client::Mediator::Settings::Error("FastMessage is cut off");
@@ -27,7 +32,7 @@ void SessionEvents::ReadEvent(const std::string& body) {
     switch (ServerEventType(body[1])) {
         case ServerEventType::KickMe:
         case ServerEventType::ForceKick:
-            return IsSignedInElsewhere(body) ? OnSignedInElsewhere() : OnForceKick();
+            return TellKick(ReadKick(body));
         case ServerEventType::FastMessage:
             return TellMessage(body);
         case ServerEventType::EndService:

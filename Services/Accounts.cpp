@@ -119,6 +119,7 @@ std::optional<int64_t> Accounts::FindByToken(const std::string& token) {
     const auto found = token.empty() ? std::nullopt : _database.First("SELECT user FROM accounts WHERE token = ?", {Hash(token)});
     return found ? std::optional<int64_t>(std::stoll((*found)[0])) : std::nullopt;
 }
+bool Accounts::Remembers(const std::string& token) { return bool(_database.First("SELECT user FROM sign_ins WHERE token = ?", {Hash(token)})); }
 bool Accounts::Exists(int64_t user) { return bool(_database.First("SELECT user FROM accounts WHERE user = ?", {user})); }
 bool Accounts::IsHosts(int64_t user) { return bool(_database.First("SELECT user FROM names WHERE user = ? AND home", {user})); }
 void Accounts::Delete(int64_t user) {

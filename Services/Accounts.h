@@ -25,6 +25,7 @@ public:
     // machine that comes from elsewhere.
     std::optional<Entry> SignIn(const Login& login);
     std::optional<int64_t> FindByToken(const std::string& token);
+    bool Remembers(const std::string& token);  // that sign-in, which need not be the last one, of an account that is still there
     // Whether what was made under an earlier sign-in still holds under this one: no other game has changed the account since.
     bool StillHolds(int64_t user, const std::string& earlier, const std::string& token);
     void NoteChange(const std::string& token);  // made by that sign-in

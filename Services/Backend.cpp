@@ -117,7 +117,8 @@ Answer Backend::Call(const Request& request) {
     }
 }
 
-bool Backend::Holds(const std::string& token) {
+Sessions::SignIn Backend::Look(const std::string& token) {
     const Database::Transaction transaction = _accounts.Begin();
-    return bool(_accounts.FindByToken(token));
+    if (_accounts.FindByToken(token)) return Sessions::SignIn::Holds;
+    return _accounts.Remembers(token) ? Sessions::SignIn::Replaced : Sessions::SignIn::Unknown;
 }

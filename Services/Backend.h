@@ -11,6 +11,7 @@
 #include "Exchange.h"
 #include "Friendships.h"
 #include "Rooms/Tickets.h"
+#include "Sessions.h"
 
 // Answers the game's calls. What each route does stands in Routes.cpp, and in Belongings.cpp if it is about what is kept of a player; here is what
 // all have in common: who asks, one transaction for each request, and a clean error for whatever is wrong.
@@ -21,7 +22,7 @@ public:
     bool Knows(const std::string& path) const { return _routes.contains(path); }
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
-    bool Holds(const std::string& token);  // whether it is that of a player's last sign-in
+    Sessions::SignIn Look(const std::string& token);  // what has become of the sign-in with this token
     // From now on api/time answers as if it were this date and time; nothing else changes.
     void SetTime(const DateTime& time) { _clockAhead = time - DateTime::Universal(); }
 

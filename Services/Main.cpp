@@ -118,7 +118,7 @@ namespace {
         }
         void RenewCopy() { _copy.Renew(); }
         void EndOutdatedSessions() {
-            sessions.EndOutdated([&](const std::string& token) { return _backend.Holds(token); });
+            sessions.EndOutdated([&](const std::string& token) { return _backend.Look(token); });
         }
 
     private:

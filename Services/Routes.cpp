@@ -90,6 +90,7 @@ void Backend::AddAccount() {
         response.Token = entry.token;
         response.VersionId = 1;
         response.LastEnter = DateTime::Universal();
+        response.MadeAt = Read(entry.user, "profile", User::UserProfile()).LastNewGame;
         response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
         response.IsMigratedNow = entry.wasKnown;
         if (login.isHome && caller.request.Note(DAL::Notes::LetsFriendsIn) == "1") _host = entry.user;

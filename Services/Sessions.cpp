@@ -28,20 +28,25 @@ std::string Sessions::Answer(int number, const std::string& frame) {
     return std::string{0, registered, 1} + std::string(session.bytes.begin(), session.bytes.end());
 }
 
-void Sessions::EndOutdated(const std::function<bool(const std::string& token)>& holds) {
-    static const std::string signedInElsewhere{0, 3, 1};
+void Sessions::EndOutdated(const std::function<SignIn(const std::string& token)>& look) {
+    static const std::string signedInElsewhere{0, 3, 1}, accountDeleted{0, 3, 2};
     std::map<int, std::string> there;  // only their tokens: `send` holds the connection, which must end on its own thread
     {
         const std::lock_guard guard(_lock);
-        for (const auto& [number, player] : _there) there[number] = player.token;
+        for (const auto& [number, player] : _there)
+            if (!player.token.empty()) there[number] = player.token;
     }
-    std::erase_if(there, [&](const auto& entry) { return entry.second.empty() || holds(entry.second); });
+    std::map<int, SignIn> found;
+    for (const auto& [number, token] : there) found[number] = look(token);
 
     const std::lock_guard guard(_lock);
     for (auto& [number, player] : _there) {
-        player.looksInVain = there.contains(number) ? player.looksInVain + 1 : 0;
-        if (player.looksInVain < 2) continue;
-        player.send(signedInElsewhere);
+        const SignIn state = found.contains(number) ? found[number] : SignIn::Holds;
+        player.hasHeld |= found.contains(number) && state == SignIn::Holds;
+        player.looksInVain = state == SignIn::Holds ? 0 : player.looksInVain + 1;
+        // Whom we have never known may still have his account. His game finds out when it signs in anew.
+        if (player.looksInVain < 2 || (state == SignIn::Unknown && !player.hasHeld)) continue;
+        player.send(state == SignIn::Replaced ? signedInElsewhere : accountDeleted);
         player.token.clear();
     }
 }

@@ -14,13 +14,16 @@ public:
     void SendToAll(const std::string& frame);
     // What the server answers to a message of this player's game; empty when nothing.
     std::string Answer(int number, const std::string& frame);
-    // To be called each second: tells those whose sign-in no longer holds. A game that has signed in anew itself has a second to say so.
-    void EndOutdated(const std::function<bool(const std::string& token)>& holds);
+    // What has become of a sign-in. Unknown are those of deleted accounts, and those that are newer than the accounts: an older copy took their place.
+    enum class SignIn { Holds, Replaced, Unknown };
+    // To be called each second: tells those whose sign-in no longer holds, and why. A game that has signed in anew itself has a second to say so.
+    void EndOutdated(const std::function<SignIn(const std::string& token)>& look);
 
 private:
     struct Player {
         Send send;
         std::string token;  // empty before he has said who he is, and after he was sent away
+        bool hasHeld = false;
         int looksInVain = 0;
     };
     std::mutex _lock;

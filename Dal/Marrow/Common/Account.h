@@ -31,9 +31,10 @@ namespace Marrow::Common::Account {
         std::string Token;  // of this session: whoever has it acts as the player
         bool IsMigratedNow = false;
         int64_t HostId = 0;  // the player by whose invitation this one came; 0: none
+        DateTime MadeAt;     // the account: when that is another time than before, the player has another account
 
         DESCRIBE(AuthorizationResponse, (Response),
-            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow, HostId))
+            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow, HostId, MadeAt))
     };
 }
 

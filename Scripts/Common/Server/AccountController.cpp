@@ -13,6 +13,7 @@
 #include "PostponeController.h"
 #include "ServerConfigHelper.h"
 #include "SharedSettings.h"
+#include "TransferController.h"
 
 using Marrow::Common::Account::AuthorizationResponse;
 
@@ -106,7 +107,7 @@ void AccountController::LeaveIdToOthers() {
 
 // --- The sign-in
 
-static constexpr const char* lastSignIn = "SignIn";
+static constexpr const char *lastSignIn = "SignIn", *madeAt = "AccountMadeAt";
 static std::string PlaceOf(const std::string& name) { return Bytes::Md5(name); }
 
 static SharedSettings::Entries KeptBefore(bool isHome) {
@@ -115,7 +116,7 @@ static SharedSettings::Entries KeptBefore(bool isHome) {
     return {};
 }
 
-DAL::Reply<AuthorizationResponse> AccountController::SignIn() {
+DAL::Reply<AuthorizationResponse> AccountController::SignIn(bool isPlaying) {
     const std::string& name = DAL::Settings::AccountId();
     const std::optional<DAL::ServerKey> home = Home();
     PostponeController::OpenAccount(PlaceOf(name));
@@ -133,15 +134,32 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn() {
     if (!kept.contains(lastSignIn)) kept = KeptBefore(home.has_value());
     if (const auto last = kept.find(lastSignIn); last != kept.end()) notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
     DAL::Settings::SignInNotes = notes;
-    return DAL::Common::AccountAPI::Authorization()->Subscribe([isHome = home.has_value()](const AuthorizationResponse& reply) {
-        if (reply.NoError()) Keep(reply, isHome);
+    return DAL::Common::AccountAPI::Authorization()->Subscribe([isHome = home.has_value(), isPlaying](const AuthorizationResponse& reply) {
+        if (reply.NoError()) Keep(reply, isHome, isPlaying);
     });
 }
 
-void AccountController::Keep(const AuthorizationResponse& reply, bool isHome) {
+// Only the first answer says that the account is new. It may have got lost, or gone to another machine of the player, so the time counts too.
+static bool IsOfFormer(const SharedSettings::Entries& kept, const AuthorizationResponse& reply) {
+    if (!kept.contains(lastSignIn)) return false;
+    const auto made = kept.find(madeAt);
+    const bool isOther = made != kept.end() && reply.MadeAt != DateTime() && made->second != StoredSettings::Value(Json::Write(reply.MadeAt));
+    return reply.IsNewUser || isOther;
+}
+
+void AccountController::Keep(const AuthorizationResponse& reply, bool isHome, bool isPlaying) {
     HostId = reply.HostId;
     StoredSettings& its = StoredSettings::Account();
+    const bool isOfFormer = IsOfFormer(its.All(), reply);
+    HasEnded = isOfFormer && isPlaying;
+    if (HasEnded) return;
     std::map<std::string, std::optional<StoredSettings::Value>> entries;
+    if (isOfFormer) {
+        Log::Information("The account of before has ended. What was kept for it goes.");
+        TransferController::StopTransfer();
+        PostponeController::ForgetAll();
+        for (const auto& [name, value] : its.All()) entries[name] = std::nullopt;
+    }
     // The first time that he has another name than before, what was kept for him goes over.
     const bool goesOver = reply.IsMigratedNow && !its.Has(lastSignIn) && !std::ranges::count(NamesAtHome(), DAL::Settings::AccountId());
     if (goesOver) {
@@ -150,7 +168,14 @@ void AccountController::Keep(const AuthorizationResponse& reply, bool isHome) {
         entries = {kept.begin(), kept.end()};
     }
     entries[lastSignIn] = reply.Token;
+    if (reply.MadeAt != DateTime()) entries[madeAt] = Json::Write(reply.MadeAt);
     its.Change(entries);
     if (goesOver) PostponeController::Reload();
     if (isHome) RememberAtHome(DAL::Settings::AccountId());
+}
+
+bool AccountController::IsOpenedAgain() {
+    const SharedSettings::Entries kept = StoredSettings::AllOfAccount(StoredSettings::OpenedAccount());
+    const auto last = kept.find(lastSignIn);
+    return last != kept.end() && last->second != StoredSettings::Value(DAL::Settings::Token);
 }

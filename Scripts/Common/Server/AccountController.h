@@ -16,8 +16,12 @@ public:
     static Login GetLogin();
     static bool IsLost();  // there is an id, but none that can be read
 
-    // As the DAL's settings say.
-    static DAL::Reply<Marrow::Common::Account::AuthorizationResponse> SignIn();
+    // As the DAL's settings say. Where his account has ended since, as he has deleted it or the server has begun anew, the player gets another one,
+    // and what was kept here for the former goes. A game that is still playing with that would only write it down again: it has to end first, and
+    // the next start clears up.
+    static DAL::Reply<Marrow::Common::Account::AuthorizationResponse> SignIn(bool isPlaying = false);
+    static inline bool HasEnded = false;  // the account with which this game is playing, as the last sign-in said
+    static bool IsOpenedAgain();          // this account, by another game that shares our folder
 
     // The player by whose invitation this one came, as the last sign-in said; 0: none.
     static inline int64_t HostId = 0;
@@ -30,7 +34,7 @@ public:
     static constexpr const char* IsCopy = "IsCopy";
 
 private:
-    BEGINS_ANEW(HostId)
+    BEGINS_ANEW(HostId, HasEnded)
 
-    static void Keep(const Marrow::Common::Account::AuthorizationResponse& reply, bool isHome);
+    static void Keep(const Marrow::Common::Account::AuthorizationResponse& reply, bool isHome, bool isPlaying);
 };

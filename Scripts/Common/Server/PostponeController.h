@@ -56,8 +56,8 @@ public:
     static bool IsSaved() { return !_needSave; }
     static bool CanSave() { return _canSave; }  // the disk took it the last time
     static void ForgetAll();                    // here, not on the disk
-    // Another game plays with the account now, and may keep its changes in the same folder: from here on this one keeps nothing.
-    static void LeaveToOtherGame() { _isLeft = true; }
+    // This game has lost the account. Another one may keep its changes in the same folder: from here on this one keeps nothing.
+    static void Leave() { _isLeft = true; }
     static void DeleteAllPrefs();
 
     static void OpenAccount(const std::string& name);

@@ -41,6 +41,7 @@ void SessionController::Subscribe() {
     SessionEvents::OnFastMessage.Add({this, [](const std::string& text) { Messages::Show(text, 5); }});
     SessionEvents::OnForceKick.Add({this, [this] { SendAway("0783"); }});
     SessionEvents::OnSignedInElsewhere.Add({this, [this] { LeaveToOtherGame(); }});
+    SessionEvents::OnAccountDeleted.Add({this, [this] { LoseAccount("kick.deleted"); }});
     SessionEvents::OnConnectionFail.Add({this, [this] { Start(ConnectAgain()); }});
 }
 
@@ -57,10 +58,12 @@ void SessionController::SendAway(const std::string& reason) {
     LevelLoader::LoadLevel("KickScene");
 }
 
-void SessionController::LeaveToOtherGame() {
-    PostponeController::LeaveToOtherGame();
-    SendAway("kick.elsewhere");
+void SessionController::LoseAccount(const std::string& reason) {
+    PostponeController::Leave();
+    SendAway(reason);
 }
+// Rather than both changing what he owns.
+void SessionController::LeaveToOtherGame() { LoseAccount(AccountController::IsOpenedAgain() ? "kick.again" : "kick.elsewhere"); }
 
 // Where no session server can tell, two games would go on taking the account from each other.
 bool SessionController::IsAccountShared() {
@@ -78,10 +81,11 @@ Routine SessionController::SignInAgain(bool wasGood) {
     co_await RealSeconds(untilWeAreTold);
     if (!self->_isSentAway && wasGood && self->IsAccountShared()) self->LeaveToOtherGame();
     while (!self->_isSentAway) {
-        const auto reply = AccountController::SignIn();
+        const auto reply = AccountController::SignIn(true);
         co_await reply->WaitUntilComplete();
-        if (reply->Succeeded()) co_return self->Init();
-        co_await RealSeconds(pause);
+        if (AccountController::HasEnded) self->LoseAccount("kick.deleted");
+        else if (reply->Succeeded()) co_return self->Init();
+        else co_await RealSeconds(pause);
     }
     co_await Until([] { return false; });
 }

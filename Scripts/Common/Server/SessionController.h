@@ -15,7 +15,7 @@ public:
     bool IsInitialized() const { return _isInitialized; }
 
     // For when the backend no longer knows the sign-in, which was good before or never. It ends once he is signed in anew; never where another
-    // game plays with his account now: then this one ends, rather than both changing what he owns.
+    // game plays with his account now, or where that has ended: then this game ends, too.
     static Routine SignInAgain(bool wasGood);
 
 private:
@@ -25,6 +25,7 @@ private:
     void Subscribe();
     Routine ConnectAgain();
     void SendAway(const std::string& reason);
+    void LoseAccount(const std::string& reason);
     void LeaveToOtherGame();
     bool IsAccountShared();
     void OnPause(bool paused) override;
