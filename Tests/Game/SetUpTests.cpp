@@ -55,9 +55,9 @@ TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
         {"echo 0", "", "", "", "there is no apt-get", "apt-get install"},
         {"echo 1000", "", "exit 0", "", byHand, "packages, "},
         {"echo 1000", "exit 1", "exit 0", "", byHand, "packages, "},
-        {"echo 1000", "\"$@\"", "exit 0", "", "To fetch", "Only root"},
-        {"echo 0", "", "[[ $* != *update* ]]", "", "To fetch", "could not"},  // a source of somebody else is broken
-        {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "To fetch"},
+        {"echo 1000", "\"$@\"", "exit 0", "", "To download", "Only root"},
+        {"echo 0", "", "[[ $* != *update* ]]", "", "To download", "could not"},  // a source of somebody else is broken
+        {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "To download"},
         {"echo 0", "", "exit 100", "echo cmake", "The game needs Debian 12", "network"},
         {"echo 0", "", "exit 100", "exit 100", "can't read its list of sources", "network"},
         {"echo 0", "", "[[ $* == *--print-uris* ]] || { echo E: the disk is full; exit 100; }", "", "the disk is full", "network"},
@@ -90,8 +90,8 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
         {"--partners -3", "from 0 to 7"},
         {"--size 640", "such as 1280x720"},
         {"--listen", "address of this machine: 192.168.0.12"},
-        {"--join", "no invitation"},
-        {"--join 192.168.0.12:4441", "no invitation"},
+        {"--join", "whole invitation"},
+        {"--join 192.168.0.12:4441", "whole invitation"},
         {"--data mine --partners 0 --size 640x480 --join " + invitation, "there is no apt-get"},
     };
     for (const auto& [options, said] : cases) EXPECT_THAT(Run("./play " + options), HasSubstr(said)) << options;
