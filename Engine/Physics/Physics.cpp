@@ -82,14 +82,18 @@ namespace {
             return m_closestHitFraction;
         }
     };
+    // Of a small form in the midst of something the library now and then says that both only touch.
     struct Overlaps final : btCollisionWorld::ContactResultCallback {
-        LayerMask layers;
+        const Vector3 middle;
+        const LayerMask layers;
         std::map<long, Collider*> found;  // in the order of their making
+        Overlaps(const Vector3& middle, LayerMask layers) : middle(middle), layers(layers) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
-            if (point.getDistance() > PhysicsWorld::Inside) return 0;
-            for (const btCollisionObjectWrapper* one : {a, b})
-                if (const Collider::Solid* solid = PhysicsWorld::SolidOf(one->getCollisionObject())) found.emplace(solid->Number(), solid->collider);
+            for (const btCollisionObjectWrapper* one : {a, b}) {
+                const Collider::Solid* const solid = PhysicsWorld::SolidOf(one->getCollisionObject());
+                if (solid && (point.getDistance() <= PhysicsWorld::Inside || solid->collider->Contains(middle))) found.emplace(solid->Number(), solid->collider);
+            }
             return 0;
         }
     };
@@ -101,8 +105,7 @@ namespace {
         btCollisionObject probe;
         probe.setCollisionShape(&shape);
         probe.setWorldTransform(btTransform{btQuaternion::getIdentity(), ToLibrary(middle)});
-        Overlaps overlaps;
-        overlaps.layers = layers;
+        Overlaps overlaps(middle, layers);
         world.Library().contactTest(&probe, overlaps);
         std::vector<Ref<Collider>> found;
         for (const auto& [number, collider] : overlaps.found) found.push_back(collider);
@@ -152,8 +155,7 @@ std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const 
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(const Vector3& middle, float radius, LayerMask layers) {
     btSphereShape sphere(radius);
-    std::vector<Ref<Collider>> found = Overlap(sphere, middle, layers);
-    return found;
+    return Overlap(sphere, middle, layers);
 }
 std::vector<Ref<Collider>> Physics::OverlapBox(const Vector3& middle, const Vector3& halfSize, LayerMask layers) {
     btBoxShape box(ToLibrary(halfSize));

@@ -77,6 +77,16 @@ TEST_F(PhysicsTests, RaysPassOverWhatTheyStartInAndOverlapsReportIt) {
     EXPECT_EQ(Physics::RayAll({0, 1, -5}, Vector3::Forward).size(), 2u);
 }
 
+TEST_F(PhysicsTests, OverlapsFindWhatTheyLieInWhereverThatIs) {
+    const auto body = MakeBox("Body", {3, 8, 12}, {1, 0.72f, 0.62f});
+    int missed = 0;
+    for (int i = 0; i < 20000; i++) {
+        const Vector3 inside{Random::Between(-0.5f, 0.5f), Random::Between(-0.36f, 0.36f), Random::Between(-0.31f, 0.31f)};
+        missed += Physics::OverlapSphere(body->Object()->Position() + inside, 0.8f).empty();
+    }
+    EXPECT_EQ(missed, 0);
+}
+
 TEST_F(PhysicsTests, CastsAreExactOverAnyLength) {
     MakeBox("Box", {0, 1, 200});
     EXPECT_NEAR(Physics::Ray({0, 1, 0}, Vector3::Forward)->distance, 199.5f, 0.01f);
