@@ -54,7 +54,7 @@ TEST_F(Character, ShootsAsItsWeaponDoes) {
              {"Weapon_30", "Body", 10, 0.02, 5, 8, 24}, {"Weapon_25", "Body", 10, 0.5, 0, 2, 20}}) {
         me->Disarm();
         const Ref<Target> target = TargetAt(one.distance, one.target);
-        me->WeaponName(one.weapon);
+        TakeInHand(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
         Shoot(one.seconds);
         EXPECT_EQ(target->hits, one.hits) << one.weapon << " at " << one.distance;
@@ -66,7 +66,7 @@ TEST_F(Character, ShootsAsItsWeaponDoes) {
 }
 
 TEST_F(Character, ShootsAsFastWhateverTheFrames) {
-    me->WeaponName("Weapon_23");  // ten rounds a second
+    TakeInHand("Weapon_23");  // ten rounds a second
     for (const double frame : {1 / 30., 1 / 60., 1 / 144.}) {
         const Ref<Target> target = PlaceAt<Target>(5);
         Ammo::clipCounts["Weapon_23"] = 100;
@@ -80,7 +80,7 @@ TEST_F(Character, ShootsAsFastWhateverTheFrames) {
 }
 
 TEST_F(Character, BlowsUpEveryoneOnce) {
-    me->WeaponName("Weapon_40");
+    TakeInHand("Weapon_40");
     const Ref<Target> hit = TargetAt(10), near = TargetAt(10), far = TargetAt(20);
     near->Object()->SetPosition({3, 1.6f, 9.5f});
     hit->Object()->Add<BoxCollider>();  // a second limb
@@ -110,7 +110,7 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     for (const Case& one :
         {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90}, {"Weapon_263", 10, 50, 40}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
         GlobalVariables::SetPlayerHealth(40);
-        me->WeaponName(one.weapon);
+        TakeInHand(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
         CameraController::instance->SetRotation({60, 0, 0});
         const Ref<Target> target = TargetAt(1.5f);
@@ -128,7 +128,7 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
 }
 
 TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {
-    me->WeaponName("Weapon_0");
+    TakeInHand("Weapon_0");
     Ref<Target> target = TargetAt(1.8f);
     Shoot(0.02);
     EXPECT_EQ(target->hits, 0) << "the blade is still on its way";
@@ -142,7 +142,7 @@ TEST_F(Character, StrikesWhatItSeesOrWhoStandsNear) {
 }
 
 TEST_F(Character, TakesAllWhoStandNearWithABroadBlade) {
-    me->WeaponName("Weapon_0");
+    TakeInHand("Weapon_0");
     me->currWeapon->Controller()->AreaDamage = true;
     const Ref<Target> seen = TargetAt(1.5f), left = TargetAt(0), right = TargetAt(0), behind = TargetAt(-2);
     seen->Object()->Add<BoxCollider>();  // a second limb
@@ -165,7 +165,7 @@ TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
     GameData::Load(R"({"Grenades":{"Weapon_266":{"Slot":"5","Damage":"10","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1",
         "model":"mine","kind":"Grenade","throw":"3","blast":"3","projectile":"MineGrenade"}}})");
     const Ref<Crate> crate = PlaceAt<Crate>(2);
-    me->WeaponName("Weapon_266");
+    TakeInHand("Weapon_266");
     Shoot(0.02);
     Run(1);
     const Ref<Whizzbang> mine = Scenes::FindFirst<Whizzbang>();
@@ -196,7 +196,7 @@ TEST_F(Character, HurtsNobodyThroughAWall) {
                 wall->SetCenter({0, 3, isBehind ? 0.55f : -9});
                 const Ref<Target> somebody = TargetAt(1.6f);
                 somebody->Object()->Get<BoxCollider>()->SetSize({2, 2, 1});
-                me->WeaponName(weapon);
+                TakeInHand(weapon);
                 Ammo::AddHalfAmmo(weapon);
                 Shoot(0.3);
                 Run(1);
@@ -208,7 +208,7 @@ TEST_F(Character, HurtsNobodyThroughAWall) {
 }
 
 TEST_F(Character, ThrowsGrenadesOntoFloorsNotThroughThem) {
-    me->WeaponName("Weapon_260");
+    TakeInHand("Weapon_260");
     for (float pitch = -30; pitch <= 60; pitch += 7) {
         CameraController::instance->SetRotation({pitch, 0, 0});
         Ammo::clipCounts["Weapon_260"] = 1;
@@ -223,7 +223,7 @@ TEST_F(Character, ThrowsGrenadesOntoFloorsNotThroughThem) {
 
 // Along a wall, on whose other side somebody stands.
 TEST_F(Character, SwingsNoBladeRoundAWall) {
-    me->WeaponName("Weapon_0");
+    TakeInHand("Weapon_0");
     const Ref<Target> somebody = TargetAt(0);
     somebody->Object()->SetPosition({0.9f, 1, 0.6f});
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
@@ -238,7 +238,7 @@ TEST_F(Character, SwingsNoBladeRoundAWall) {
 }
 
 TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
-    me->WeaponName("Weapon_42");
+    TakeInHand("Weapon_42");
     struct Case {
         Vector3 place;
         bool burns;
@@ -254,7 +254,7 @@ TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
 }
 
 TEST_F(Character, IsHelpedToAimAtWhomItSees) {
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     const Ref<Target> enemy = TargetAt(10), hidden = TargetAt(6);
     enemy->Object()->Add<TargetableObject>()->center = {};
     hidden->Object()->Add<TargetableObject>()->center = {};
@@ -279,13 +279,13 @@ TEST_F(Character, IsHelpedToAimAtWhomItSees) {
 }
 
 TEST_F(Character, ReloadsFromItsPocket) {
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     Run(0.5);
     me->Disarm();
     EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 1) << "put away before it was done";
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     me->currWeapon->Reload();
     Run(1.1);
     EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 4);
@@ -296,7 +296,7 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     UserWeapons::Add("Weapon_23");
     ASSERT_TRUE(UserWeapons::Upgrade("Weapon_23"));
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     PlayerAttackController::SetMod(AttackMods::GUN_PERK_RAGE, 2);
     const Ref<Target> target = TargetAt(5);
     Shoot(0.02);
@@ -306,7 +306,7 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
         "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}}})");
     UserConsumables::Add("Weapon_260", 3);
     ASSERT_TRUE(UserConsumables::Upgrade("Weapon_260") && UserConsumables::Upgrade("Weapon_260"));
-    me->WeaponName("Weapon_260");
+    TakeInHand("Weapon_260");
     EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
 }
 
@@ -435,7 +435,7 @@ TEST_F(Character, TakesNoWeaponWhenTheMatchIsOver) {
 }
 
 TEST_F(Character, MakesAGestureAndGoesOn) {
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave","around":"stars"}}})");
     me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
     Run(0.2);
@@ -457,7 +457,7 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
 
     me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
     Run(0.2);
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     EXPECT_FALSE(me->emotionEnabled) << "who takes a weapon wants to go on";
     EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
     EXPECT_TRUE(me->currWeapon->IsArmed);
@@ -470,7 +470,7 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
         bool aims;
     };
     for (const Case& one : {Case{"Weapon_30", false}, {"Weapon_24", true}}) {
-        me->WeaponName(one.weapon);
+        TakeInHand(one.weapon);
         Events::BroadcastString("TurnScope");
         EXPECT_EQ(me->currWeapon->IsScopeEnabled(), one.aims);
         EXPECT_EQ(me->camera_mode, one.aims ? PlayerManager_2::FirstPerson : PlayerManager_2::ThirdPerson) << one.weapon;
@@ -484,7 +484,7 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
 }
 
 TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     me->SetView(PlayerManager_2::ThirdPerson);
     const auto isSeen = [this] { return me->playerSuit->Object()->GetBelow<Model>()->tint.a; };
     Run(1);
@@ -500,7 +500,7 @@ TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
 }
 
 TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     const auto isSeen = [this] {
         const Ref<SceneObject> weapon = me->currWeapon->Object();
         return weapon->IsActive() && std::ranges::all_of(weapon->GetAllBelow<Model>(), [](const Ref<Model>& model) { return model->IsEnabled(); });
@@ -524,7 +524,7 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
     for (const char* const weapon : {"Weapon_25", "Weapon_0", "Weapon_23"}) {
         Run(4);
         me->Object()->SetPosition({});
-        me->WeaponName(weapon);
+        TakeInHand(weapon);
         Ammo::clipCounts["Weapon_25"] = Ammo::ammoCounts["Weapon_23"] = 3, Ammo::clipCounts["Weapon_23"] = 0;
         GlobalVariables::isFire = true;
         Run(0.02);
@@ -581,7 +581,7 @@ TEST_F(Character, TurnsItsViewAsFastAsIsSet) {
 }
 
 TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
-    me->WeaponName("Weapon_30");  // half a second from shot to shot
+    TakeInHand("Weapon_30");  // half a second from shot to shot
     Shoot(0.02);
     me->currWeapon->Reload();
     EXPECT_FALSE(me->currWeapon->IsReload());
@@ -613,19 +613,81 @@ TEST_F(Character, BeginsAMatchAndALifeWithWhatItHadChosenItself) {
     EXPECT_EQ(beginsWith(), "Weapon_0");
 }
 
-TEST_F(Character, ShootsWithOneWeaponWhileTheOtherSinks) {
-    me->WeaponName("Weapon_23");
-    Run(0.5);
+TEST_F(Character, GainsNothingByChangingItsWeapons) {
+    const Ref<Target> target = TargetAt(1.5f);
+    const auto dealt = [&](const std::vector<const char*>& weapons, double each) {
+        for (const char* const weapon : weapons) Ammo::clipCounts[weapon] = 100;
+        Run(1);
+        target->suffered = 0;
+        GlobalVariables::isFire = true;
+        for (int i = 0; i * each < 4; i++) {
+            me->WeaponName(weapons[size_t(i) % weapons.size()]);
+            Run(each);
+        }
+        GlobalVariables::isFire = false;
+        return target->suffered;
+    };
+    for (const auto& [one, other] : {std::pair{"Weapon_30", "Weapon_0"}, {"Weapon_23", "Weapon_30"}}) {
+        const float best = std::max(dealt({one}, 5), dealt({other}, 5));
+        for (const double each : {0.1, 0.32, 0.5, 0.82}) EXPECT_LE(dealt({one, other}, each), best) << one << " and " << other << ", each for " << each << " s";
+    }
+}
+
+TEST_F(Character, ShootsAsSoonAsAWeaponIsUpIfItWasAskedBefore) {
+    TakeInHand("Weapon_23");
     me->WeaponName("Weapon_30");
     EXPECT_TRUE(Scenes::FindFirst<LoweredWeapon>());
     Shoot(0.02);
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 6);
+    Run(0.35);
     EXPECT_EQ(me->currWeapon->AmmoInClip(), 5);
-    Run(0.2);
-    EXPECT_FALSE(Scenes::FindFirst<LoweredWeapon>());
+    EXPECT_FALSE(Scenes::FindFirst<LoweredWeapon>()) << "the one from before has sunk";
+}
+
+TEST_F(Character, HasItsWeaponBackAfterAGrenadeAndShootsWithTheNextPress) {
+    WeaponData::Instance().SetEmptyInventory();
+    WeaponData::Equip("Weapon_23");
+    for (const double held : {0.02, 4.}) {
+        me->WeaponName("Weapon_260");
+        Ammo::clipCounts["Weapon_260"] = 1, Ammo::ammoCounts["Weapon_260"] = 0;
+        Run(0.5);
+        Ammo::clipCounts["Weapon_23"] = 5;
+        GlobalVariables::isFire = true;
+        Run(held);
+        if (held < 1) GlobalVariables::isFire = false;
+        Run(2);
+        EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23") << held;
+        EXPECT_EQ(me->currWeapon->AmmoInClip(), 5) << held;
+        GlobalVariables::isFire = false;
+        RunFrames(1);
+        Shoot(0.02);
+        EXPECT_EQ(me->currWeapon->AmmoInClip(), 4) << held;
+    }
+}
+
+TEST_F(Character, SparesWhoStandsBehindItsBack) {
+    GameData::Load(R"({"PlayerGuns":{
+        "Weapon_47":{"Slot":"5","Damage":"8","Distance":"16","Spread":"0","Rapid":"0.1","AmmoClip":"45","AmmoMax":"90","AmmoAtStart":"90","model":"lamp-gun","kind":"Beam","reload":"1"},
+        "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"}}})");
+    me->SetView(PlayerManager_2::ThirdPerson);
+    Run(1);
+    const Vector3 eyes = Camera::Main()->Object()->Position(), view = me->ViewDirection();
+    const Ref<Target> behind = TargetAt(0), before = TargetAt(0);
+    behind->Object()->SetPosition(eyes + view * 1.1f), before->Object()->SetPosition(eyes + view * 8);
+    for (const Ref<Target>& one : {behind, before}) one->Object()->Get<BoxCollider>()->SetSize({0.6f, 1, 0.4f});
+    ASSERT_LT(behind->Object()->Position().z, -0.3f);
+    for (const char* const weapon : {"Weapon_23", "Weapon_47"}) {
+        TakeInHand(weapon);
+        Ammo::AddHalfAmmo(weapon);
+        before->hits = 0;
+        Shoot(0.6);
+        EXPECT_EQ(behind->hits, 0) << weapon;
+        EXPECT_GT(before->hits, 0) << weapon;
+    }
 }
 
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
-    me->WeaponName("Weapon_23");  // a second, where the clip takes two
+    TakeInHand("Weapon_23");  // a second, where the clip takes two
     Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     const Ref<Animator>& figure = me->playerSuit->animator;
@@ -637,7 +699,7 @@ TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
 
 TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
     const auto isHeard = [](const char* name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; }); };
-    me->WeaponName("Weapon_25");
+    TakeInHand("Weapon_25");
     Shoot(0.05);
     for (const char* const sound : {"weapons/rifle/heavy", "weapons/handling/action", "weapons/echo/field"}) EXPECT_TRUE(isHeard(sound)) << sound;
     EXPECT_FALSE(isHeard("weapons/handling/case")) << "it is still in the air";
@@ -650,7 +712,7 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
 
     const Ref<BoxCollider> roof = Make("Roof")->Add<BoxCollider>();
     roof->SetSize({20, 1, 20}), roof->SetCenter({0, 5, 0});
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     Shoot(0.02);
     EXPECT_TRUE(isHeard("weapons/echo/hall"));
 }
@@ -700,7 +762,7 @@ TEST_F(Character, HearsItsArmorBreakOnce) {
 }
 
 TEST_F(Character, LightsUpWhomItHits) {
-    me->WeaponName("Weapon_23");
+    TakeInHand("Weapon_23");
     const Ref<Target> somebody = TargetAt(5);
     somebody->Object()->Add<TargetableObject>();
     const Ref<Model> body = somebody->Object()->Add<Model>();
@@ -763,7 +825,7 @@ struct OddWeapons : Character {
     }
     void Take(const std::string& weapon) {
         Ammo::AddHalfAmmo(weapon);
-        me->WeaponName(weapon);
+        TakeInHand(weapon);
     }
 };
 

@@ -29,6 +29,13 @@ struct CharacterWorld : LoggedInWorld {
         object->Add<BoxCollider>();
         return object->Add<T>();
     }
+    void UntilHeMayShoot() {
+        while (me->trigger.MustWait()) RunFrames(1);
+    }
+    void TakeInHand(const std::string& weapon) {
+        me->WeaponName(weapon);
+        UntilHeMayShoot();
+    }
     void Shoot(double seconds) {
         GlobalVariables::isFire = true;
         Run(seconds);

@@ -31,6 +31,7 @@ struct Perks : CharacterWorld {
         me->WeaponName("Weapon_23");
         Ammo::clipCounts["Weapon_23"] = 2, Ammo::ammoCounts["Weapon_23"] = 20;
         GlobalVariables::SetPlayerHealth(50);
+        UntilHeMayShoot();
     }
     // Two pieces of a set with this ability, or all four.
     void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {

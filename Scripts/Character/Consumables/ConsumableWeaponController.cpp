@@ -1,14 +1,10 @@
 #include "ConsumableWeaponController.h"
 
-#include <limits>
-
 #include "Ammo.h"
 #include "CarriedConsumables.h"
 #include "Events.h"
-#include "GameDataValues.h"
 #include "PlayerManager_2.h"
 #include "WeaponCommon.h"
-#include "WeaponData.h"
 
 ConsumableWeaponController::ConsumableWeaponController(int consumableId, int numUse) : AbstractConsumableController(consumableId, numUse, "ConsumablesWeaponLimit") {
     Events::onWeaponAmmoChanged.Add({this, &ConsumableWeaponController::CountThrow});
@@ -26,15 +22,11 @@ void ConsumableWeaponController::OnButtonDown() {
     Ammo::AddHalfAmmo(_item);
     _clip = Ammo::clipCounts[_item];
     _isUsing = true;
-    _doneAt = std::numeric_limits<double>::infinity();
 }
 
+// Unless another one was chosen meanwhile, or the trigger has thrown it.
 void ConsumableWeaponController::OnButtonUp() {
-    if (!_isUsing) return;
-    _doneAt = Time::Now();
-    if (!IsInHand() || !_clip) return;  // another one was chosen meanwhile, or the trigger has thrown it
-    PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
-    _doneAt += GameDataValues::GameDataGetProperty(_item, "Rapid", 1);
+    if (_isUsing && _clip && IsInHand()) PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
 }
 
 // A reload writes the clip too, and costs nothing.
@@ -44,16 +36,4 @@ void ConsumableWeaponController::CountThrow(const std::string& weapon) {
     if (_clip >= before) return;
     CarriedConsumables::Instance().Spend(_consumableId);
     CountUse();
-}
-
-void ConsumableWeaponController::Update() {
-    if (!_isUsing || Time::Now() < _doneAt) return;
-    _isUsing = false;
-    if (IsInHand()) WeaponData::onSelect(WeaponData::Instance().LastSlot);
-}
-
-// Whoever died with one in the hand comes back with his weapon.
-void ConsumableWeaponController::ResetNumUsings() {
-    AbstractConsumableController::ResetNumUsings();
-    _doneAt = Time::Now();
 }

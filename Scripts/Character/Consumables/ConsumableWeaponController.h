@@ -7,14 +7,12 @@ public:
     ConsumableWeaponController(int consumableId, int numUse);
     void OnButtonDown() override;
     void OnButtonUp() override;
-    void Update() override;
+    void Update() override { _isUsing &= IsInHand(); }
     bool IsInUse() const override { return _isUsing; }
-    void ResetNumUsings() override;
 
 private:
-    bool _isUsing = false;  // it is in the hand, until _doneAt
-    double _doneAt = 0;
-    int _clip = 0;  // rounds; who throws has one less
+    bool _isUsing = false;  // it is in the hand
+    int _clip = 0;          // rounds; who throws has one less
 
     bool IsInHand() const;
     void CountThrow(const std::string& weapon);

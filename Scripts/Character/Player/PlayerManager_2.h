@@ -2,6 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Physics/Motor.h"
 #include "Engine/Rooms/NetworkView.h"
+#include "Trigger.h"
 
 class PlayerEyes;
 class PlayerHealth;
@@ -21,6 +22,7 @@ public:
     bool dead = false;
     bool finished = false;  // the match is over for it
     bool isShoot = false;   // written by its weapon; others see it
+    Trigger trigger;        // says when it may be
     bool hasArmorPoints = false;
     bool emotionEnabled = false;  // it dances, and so can't walk
     bool isFlying = false;        // between the carrier and the ground

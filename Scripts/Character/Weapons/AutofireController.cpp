@@ -39,9 +39,9 @@ bool AutofireController::SeesEnemy(const Weapon& weapon) const {
     const float range = weapon.Controller()->AttackDistance * (weapon.IsScopeEnabled() ? 1.5f : 1);
     // Over the shoulder the eye is farther off than a knife reaches.
     const bool fromBody = weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
-    const Vector3 from = fromBody ? player.EyePosition() : Camera::Main()->Object()->Position();
+    const Ray sight = fromBody ? Ray{player.EyePosition(), player.ViewDirection()} : weapon.Sight();
     const float length = range + (fromBody ? 0.3f : range < reach ? 0.8f : 0);
-    const std::optional<Hit> hit = Physics::Ray(from, player.ViewDirection(), length, mask);
+    const std::optional<Hit> hit = Physics::Ray(sight.origin, sight.direction, length, mask);
     const Ref<DamageGetter> getter = hit ? hit->object->Get<DamageGetter>() : nullptr;
     return getter && getter->IsEnemy();
 }

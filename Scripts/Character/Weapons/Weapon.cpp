@@ -5,6 +5,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Physics/Motor.h"
+#include "Engine/Program/Window.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -38,6 +39,15 @@ void Weapon::SetAmmoInClip(int count) {
     if (count < clip && MyPerk().infiniteBullets) return;
     clip = count;
     Events::OnWeaponAmmoChanged(Object()->Name());
+}
+
+// It begins at his eyes or, seen from outside, beside them: whoever stands behind his back isn't on its way.
+Ray Weapon::Sight(const Vector3& aside) const {
+    constexpr float drawnFor = 720;
+    const float width = float(Window::Width()), height = float(Window::Height()), unit = height / drawnFor;
+    Ray ray = Camera::Main()->ScreenRay({width / 2 + aside.x * unit, height / 2 + aside.y * unit});
+    if (_player->camera_mode == PlayerManager_2::ThirdPerson) ray.origin = ray.At(std::max(0.f, Vector3::Dot(_player->EyePosition() - ray.origin, ray.direction)));
+    return ray;
 }
 
 GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name()); }

@@ -39,6 +39,8 @@ public:
     void TurnOffScope();  // at once
 
     virtual float ModifiedDamage() const;
+    // Where this machine's player aims, or so far beside it, in units of a screen 720 high.
+    struct Ray Sight(const Vector3& aside = {}) const;
 
 protected:
     GunPerk& MyPerk() const;

@@ -3,8 +3,6 @@
 #include "CommandKeys.h"
 #include "ConfigurationValues.h"
 #include "DamageGetter.h"
-#include "Engine/Program/Window.h"
-#include "GlobalVariables.h"
 #include "GunType.h"
 #include "PlayerManager_2.h"
 #include "ShotSound.h"
@@ -12,15 +10,13 @@
 #include "Walls.h"
 #include "WeaponData.h"
 
-static bool IsTriggerHeld() { return GlobalVariables::isFire || GlobalVariables::isFireAuto; }
-
 void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     Weapon::Init(player, controller);
     hitChanceAtBigDistance = ConfigurationValues::GetConfigFloat("HitChanceAtBigDistance");
 }
 void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);
-    rapid = -1;
+    Player()->trigger.Draw();
     _reloadAsked = _shotAsked = false;
 }
 void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
@@ -28,13 +24,12 @@ void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
     Weapon::Disarmed(container);
 }
 void WeaponCommon::Reload() {
-    _reloadAsked = rapid > 0;
+    _reloadAsked = Player()->trigger.IsResting();
     if (_reloadAsked) Player()->isShoot = false;
     else Weapon::Reload();
 }
 
 void WeaponCommon::FrameUpdate() {
-    if (rapid > 0) rapid -= Time::Delta();
     if (!Player()) return;
     if (Player()->isMine()) HandleMine();
     else HandleNotMine();
@@ -42,20 +37,22 @@ void WeaponCommon::FrameUpdate() {
 
 void WeaponCommon::HandleMine() {
     if (!IsArmed || Player()->dead) return;
+    Trigger& trigger = Player()->trigger;
+    const bool isPulled = trigger.IsPulled();
     if (_reloadAsked || CommandKeys::WentDown("Reload")) Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
-    if (IsEmpty() && IsTriggerHeld()) {
+    if (IsEmpty() && isPulled) {
         StopShootAnimation();
         return WeaponData::CheckAutoChangeWeapon(Object()->Name());
     }
-    if (rapid > 0) return;
+    if (trigger.MustWait()) {
+        _shotAsked |= isPulled && !trigger.IsResting();  // he needn't press again once it has come up
+        return;
+    }
     const bool isAsked = std::exchange(_shotAsked, false);
-    if ((IsTriggerHeld() || isAsked) && !IsReload()) HandleShoot();
+    if ((isPulled || isAsked) && !IsReload()) HandleShoot();
     else StopShootAnimation();
 }
-
-// The part of the frame that was too much counts, or quick weapons would be the slower the fewer frames there are.
-void WeaponCommon::WaitForNext() { rapid = std::max(rapid, -Time::Delta()) + Controller()->FireRate; }
 
 void WeaponCommon::HandleShoot() {
     Player()->isShoot = true;
@@ -64,25 +61,24 @@ void WeaponCommon::HandleShoot() {
         return;
     }
     Shoot();
-    WaitForNext();
+    Player()->trigger.WaitForNext(Controller()->FireRate);
 }
 
 void WeaponCommon::Shoot() {
-    constexpr int pellets = 8;
     SetAmmoInClip(AmmoInClip() - 1);
     const float its = IsScopeEnabled() ? Controller()->SpreadFactorInScope : Controller()->SpreadFactor;
     currentSpread = SightController::instance ? SightController::instance->gunSpread : its;
     SingleShootRoutine(true);
     if (Controller()->CurrentGunType == GunType::Shotgun)
-        for (int i = 1; i < pellets; i++) SingleShootRoutine(false);
+        for (int i = 1; i < Pellets; i++) SingleShootRoutine(false);
 }
 
 Routine WeaponCommon::MultiShootRoutine() {
     for (int i = 0; i < Controller()->NumberShots; i++) {
-        co_await Until([this] { return rapid <= 0; });
+        co_await Until([this] { return !Player()->trigger.MustWait(); });
         if (IsReload() || (TakesRounds() && AmmoInClip() == 0)) break;
         Shoot();
-        WaitForNext();
+        Player()->trigger.WaitForNext(Controller()->FireRate);
     }
     Player()->isShoot = false;
 }
@@ -105,30 +101,31 @@ bool WeaponCommon::IsMuzzleInWall() {
 }
 
 Ray WeaponCommon::GetRay() const {
-    constexpr float drawnFor = 720;  // units of height
-    const Vector3 aside = Random::InSphere() * (currentSpread * float(Window::Height()) / drawnFor);
-    return Camera::Main()->ScreenRay({float(Window::Width()) / 2 + aside.x, float(Window::Height()) / 2 + aside.y});
+    if (!Player()->isMine() || !Camera::Main()) return {FirePoint()->Position(), Player()->ViewDirection()};
+    return Sight(Random::InSphere() * currentSpread);
+}
+std::optional<Hit> WeaponCommon::Meets(const Ray& ray, float length) const {
+    return Physics::Ray(ray.origin, ray.direction, length, Player()->isMine() ? LayersOfOthers() : LayersToHit());
 }
 
-void WeaponCommon::DoDamage() {
-    if (Camera::Main()) SendRound(GetRay(), Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1));
-}
+void WeaponCommon::DoDamage() { SendRound(Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1)); }
 
 void WeaponCommon::HandleNotMine() {
     constexpr float slow = 0.3f, late = 0.1f;  // the end of a single shot is heard late, and would be a second one
     if (!Player()->isShoot) return StopShootAnimation();
-    if (rapid > 0) return;
+    if (Player()->trigger.IsResting()) return;
     ShootAnimation();
-    rapid = Controller()->FireRate + (Controller()->FireRate > slow ? late : 0);
-    if (!Controller()->tracer.empty()) SendRound({FirePoint()->Position(), Player()->ViewDirection()}, Controller()->AttackDistance);
+    Player()->trigger.WaitFor(Controller()->FireRate + (Controller()->FireRate > slow ? late : 0));
+    if (!Controller()->tracer.empty()) SendRound(Controller()->AttackDistance);
 }
 
 // One's own round may hurt somebody beyond its range, too. Those of others are only seen and heard: their own games say what they do.
-void WeaponCommon::SendRound(const Ray& ray, float range) {
+void WeaponCommon::SendRound(float range) {
     const bool isMine = Player()->isMine();
     const float farthest = isMine ? range * 2 : range;
-    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, farthest, isMine ? LayersOfOthers() : LayersToHit());
-    if (hit && isMine && !Counts(*hit, range)) return;
+    const Ray ray = GetRay();
+    const std::optional<Hit> hit = Meets(ray, farthest);
+    if (hit && hit->distance > range && Random::Share() > hitChanceAtBigDistance) return;
     SpawnTrail(hit ? hit->point : ray.At(farthest));
     if (!hit) return;
     if (isMine) {
@@ -139,9 +136,4 @@ void WeaponCommon::SendRound(const Ray& ray, float range) {
         ShowOnGround(*hit);
     }
     ShotSound::GlanceOff(*hit);
-}
-bool WeaponCommon::Counts(const Hit& hit, float range) const {
-    if (hit.distance > range && Random::Share() > hitChanceAtBigDistance) return false;
-    const Vector3 toward = hit.point - Player()->Object()->Position();  // seen from outside, something may stand between the camera and him
-    return Player()->camera_mode != PlayerManager_2::ThirdPerson || Vector3::Angle(Player()->Object()->Forward(), toward) <= 90;
 }

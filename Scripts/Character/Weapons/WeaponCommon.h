@@ -5,6 +5,8 @@
 // while the fire control is held; on others it shows their shots.
 class WeaponCommon : public Weapon {
 public:
+    static constexpr int Pellets = 8;  // of a shotgun's shot
+
     void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) override;
     void Armed(const Ref<SceneObject>& hand) override;
     void Disarmed(const Ref<SceneObject>& container) override;
@@ -12,16 +14,14 @@ public:
     void ShootOnce() { _shotAsked = true; }  // as soon as it can, though nobody holds the fire control
 
 protected:
-    float rapid = -1;  // seconds until it may shoot again
-
-    void WaitForNext();  // shot
     virtual void HandleShoot();
     virtual void HandleNotMine();
     virtual void Shoot();
     virtual void SingleShootRoutine(bool startAnimation);
     virtual void DoDamage();
     void FrameUpdate() override;
-    struct Ray GetRay() const;
+    struct Ray GetRay() const;  // of a shot: from his eyes; as others see it from the muzzle
+    std::optional<Hit> Meets(const struct Ray& ray, float length) const;
 
 private:
     float hitChanceAtBigDistance = 0;
@@ -33,8 +33,7 @@ private:
     void HandleMine();
     Routine MultiShootRoutine();
     bool IsMuzzleInWall();
-    void SendRound(const struct Ray& ray, float range);  // whoever shot it
-    bool Counts(const Hit& hit, float range) const;
+    void SendRound(float range);  // whoever shot it
 
     DESCRIBE(WeaponCommon, (Weapon), ())
 };

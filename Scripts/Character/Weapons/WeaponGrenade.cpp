@@ -4,6 +4,7 @@
 #include "PlayerManager_2.h"
 #include "SightController.h"
 #include "Walls.h"
+#include "WeaponData.h"
 #include "Whizzbang.h"
 
 void WeaponGrenade::Disarmed(const Ref<SceneObject>& container) {
@@ -13,10 +14,13 @@ void WeaponGrenade::Disarmed(const Ref<SceneObject>& container) {
 
 void WeaponGrenade::FrameUpdate() {
     WeaponCommon::FrameUpdate();
-    if (IsThrown() && Player()->isMine()) Object()->Child("Model")->SetActive(AmmoInClip() != 0);
+    if (!IsThrown() || !Player()->isMine()) return;
+    Object()->Child("Model")->SetActive(AmmoInClip() != 0);
+    if (IsArmed && IsEmpty() && !Player()->trigger.IsResting()) WeaponData::CheckAutoChangeWeapon(Object()->Name());
 }
 
 Routine WeaponGrenade::StartThrow() {
+    if (IsThrown()) Player()->trigger.Spend();  // the weapon that comes back after it wants a press of its own
     ShootAnimation();
     co_await Seconds(Controller()->TimeToSpawnWhizzbang);
     SetAmmoInClip(AmmoInClip() - 1);
@@ -28,7 +32,7 @@ Vector3 WeaponGrenade::Aim(const Vector3& from) const {
     constexpr float far = 1000, perUnit = 0.01f;
     const Vector3 view = Player()->ViewDirection();
     if (!Camera::Main()) return view;
-    const std::optional<Hit> hit = Physics::Ray(Camera::Main()->Object()->Position(), view, far, LayersOfOthers());
+    const std::optional<Hit> hit = Meets(Sight(), far);
     if (!hit) return view;
     const float spread = IsScopeEnabled() ? Controller()->SpreadFactorInScope : Controller()->SpreadFactor;
     const Vector3 target = hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (spread * perUnit) : Vector3());

@@ -15,7 +15,7 @@ void WeaponRay::FrameUpdate() {
 
 void WeaponRay::StartShoot() {
     _started = true;
-    rapid = startTakes;
+    Player()->trigger.WaitFor(startTakes);
     Sounds::PlayAt(Sound::Find("weapons/beam/start"), FirePoint()->Position());
 }
 void WeaponRay::HandleShoot() {
@@ -24,14 +24,14 @@ void WeaponRay::HandleShoot() {
         return StartShoot();
     }
     Shoot();
-    WaitForNext();
+    Player()->trigger.WaitForNext(Controller()->FireRate);
 }
 void WeaponRay::HandleNotMine() {
     if (!Player()->isShoot || Player()->dead) return StopShootAnimation();
     if (!_started) return StartShoot();
-    if (rapid > 0) return;
+    if (Player()->trigger.IsResting()) return;
     ShootAnimation();
-    rapid = Controller()->FireRate;
+    Player()->trigger.WaitFor(Controller()->FireRate);
 }
 
 void WeaponRay::ShootAnimation() {
@@ -47,22 +47,17 @@ void WeaponRay::ShootAnimation() {
 void WeaponRay::StopShootAnimation() {
     WeaponCommon::StopShootAnimation();
     if (!std::exchange(_started, false)) return;
-    rapid = stopTakes;
+    Player()->trigger.WaitFor(stopTakes);
     if (!std::exchange(_burns, false)) return;
     _beam->Clear();
     _end->Stop();
     Sounds::PlayAt(Sound::Find("weapons/beam/end"), FirePoint()->Position());
 }
 
-// What the beam meets; the ray of others' weapons begins at the muzzle.
-std::optional<Hit> WeaponRay::Meets(Ray& ray) const {
-    ray = Player()->isMine() && Camera::Main() ? GetRay() : Ray{FirePoint()->Position(), Player()->ViewDirection()};
-    return Physics::Ray(ray.origin, ray.direction, Controller()->AttackDistance, LayersOfOthers());
-}
 void WeaponRay::SpawnBeam() {
     _beam->Play();  // anew, when another hand has the weapon now
-    Ray ray;
-    const std::optional<Hit> hit = Meets(ray);
+    const Ray ray = GetRay();
+    const std::optional<Hit> hit = Meets(ray, Controller()->AttackDistance);
     const Vector3 end = hit ? hit->point : ray.At(Controller()->AttackDistance);
     _end->Object()->SetPosition(end);
     if (hit) _end->Object()->SetRotation(Quaternion::FromTo(Vector3::Up, hit->normal));
@@ -70,8 +65,7 @@ void WeaponRay::SpawnBeam() {
     if (!hit) _end->Stop();
 }
 void WeaponRay::DoDamage() {
-    Ray ray;
-    const std::optional<Hit> hit = Meets(ray);
+    const std::optional<Hit> hit = Meets(GetRay(), Controller()->AttackDistance);
     if (!hit) return;
     if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) Hurt(somebody, *hit);
     else MyPerk().OnHitObstacle(*hit);

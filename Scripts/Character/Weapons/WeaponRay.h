@@ -17,7 +17,6 @@ private:
     void DoDamage() override;
     void StartShoot();
     void SpawnBeam();
-    std::optional<Hit> Meets(struct Ray& ray) const;
 
     DESCRIBE(WeaponRay, (WeaponCommon), ())
 };

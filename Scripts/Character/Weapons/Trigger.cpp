@@ -1,0 +1,21 @@
+#include "Trigger.h"
+
+#include <algorithm>
+
+#include "Engine/Time/Time.h"
+#include "GlobalVariables.h"
+
+void Trigger::Draw() {
+    constexpr double moment = 0.3;
+    _comes = std::max(_rests, Time::Now()) + moment;
+}
+void Trigger::WaitFor(float seconds) { _rests = std::max(_rests, Time::Now() + double(seconds)); }
+// The part of the frame that was too much counts, or quick weapons would be the slower the fewer frames there are.
+void Trigger::WaitForNext(float fireRate) { _rests = std::max(_rests, Time::Now() - double(Time::Delta())) + double(fireRate); }
+bool Trigger::IsResting() const { return !Time::IsReached(_rests); }
+bool Trigger::MustWait() const { return IsResting() || !Time::IsReached(_comes); }
+
+bool Trigger::IsPulled() {
+    _isSpent &= GlobalVariables::isFire;
+    return GlobalVariables::isFireAuto || (GlobalVariables::isFire && !_isSpent);
+}
