@@ -359,6 +359,21 @@ TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
     EXPECT_EQ(health(), 100);
 }
 
+TEST_F(Character, CanBeHurtAsSoonAsItFights) {
+    for (const char* const weapon : {"Weapon_23", "Weapon_0", "Weapon_260", "Weapon_40"}) {
+        TakeInHand(weapon);
+        me->Rebirth(false);
+        TakeInHand(weapon);
+        Ammo::AddHalfAmmo(weapon);
+        me->GetDamage(10, 0, "");
+        EXPECT_EQ(GlobalVariables::playerHealth(), 100) << weapon;
+        Shoot(0.02);
+        RunFrames(1);
+        me->GetDamage(10, 0, "");
+        EXPECT_EQ(GlobalVariables::playerHealth(), 90) << weapon;
+    }
+}
+
 TEST_F(Character, DrownsWhereItIsDeep) {
     const Ref<SceneObject> sea = Make("Sea");
     sea->SetPosition({0, 0, 20});

@@ -118,11 +118,14 @@ void PlayerHealth::Revive(float delay) {
     }
     _protection = Start(TempGodMode(delay));
 }
+// Whoever shoots, throws or strikes can be hurt himself.
 Routine PlayerHealth::TempGodMode(float delay) {
-    co_await Seconds(delay);
-    dontDamage = true;
-    if (_shield) _shield->SetActive(true);
-    co_await Seconds((ModeController::isTeamMode ? GOD_DURATION_TEAM_MODE : GOD_DURATION_DEATHMATCH_MODE) - delay);
-    if (_shield) _shield->SetActive(false);
-    dontDamage = false;
+    const double begins = Time::Now() + delay, ends = Time::Now() + (ModeController::isTeamMode ? GOD_DURATION_TEAM_MODE : GOD_DURATION_DEATHMATCH_MODE);
+    for (; !Time::IsReached(ends) && !_player->isShoot; co_await NextFrame())
+        if (Time::IsReached(begins)) Protect(true);
+    Protect(false);
+}
+void PlayerHealth::Protect(bool protects) {
+    dontDamage = protects;
+    if (_shield) _shield->SetActive(protects);
 }
