@@ -434,6 +434,47 @@ TEST_F(OthersLies, HurtNobody) {
     EXPECT_EQ(GlobalVariables::playerHealth(), 100) << "who has no figure takes no part";
 }
 
+struct OthersPace : OthersLies {
+    OthersPace() {
+        GameData::Load(R"({"PlayerGuns":{
+            "Weapon_35":{"Slot":"4","Damage":"5","Rapid":"1","AmmoClip":"4","reload":"3","Distance":"70","model":"sniper","kind":"Gun"},
+            "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun"},
+            "Weapon_20":{"Slot":"3","Damage":"5","Rapid":"0.08","AmmoClip":"30","reload":"1.6","Distance":"20","model":"submachine-gun","kind":"Gun"}}})");
+    }
+};
+
+TEST_F(OthersPace, IsThatOfTheirWeaponsWhateverTheySay) {
+    for (const auto& [weapon, hitsOfShot, shots] : {std::tuple{"Weapon_35", 1, 8}, {"Weapon_30", 8, 14}, {"Weapon_20", 1, 115}}) {
+        Calls(annas, "WeaponName", {weapon});
+        Run(4);
+        int believed = 0;
+        for (int tenth = 0; tenth < 140; tenth++) {
+            for (int i = 0; i < 8; i++) believed += Suffers(5, weapon) > 0;
+            Run(0.1);
+        }
+        EXPECT_NEAR(believed, shots * hitsOfShot, std::max(1, shots / 10) * hitsOfShot) << weapon;
+    }
+}
+
+// Each seventh shot is lost at first, and those behind it wait.
+TEST_F(OthersPace, IsBelievedOverABadLine) {
+    for (const auto& [weapon, hitsOfShot] : {std::pair{"Weapon_35", 1}, {"Weapon_30", 8}, {"Weapon_20", 1}}) {
+        Calls(annas, "WeaponName", {weapon});
+        Run(4);
+        std::deque<double> arrivals;
+        double shot = 0;
+        for (int i = 1; shot < 15; i++) {
+            arrivals.push_back(std::max(arrivals.empty() ? 0 : arrivals.back(), shot + (i % 7 == 3 ? 0.5 : 0.1 + 0.01 * (i % 3))));
+            shot += double(GameData::Number(weapon, "Rapid") + (i % GameData::Whole(weapon, "AmmoClip") ? 0 : GameData::Number(weapon, "reload")));
+        }
+        for (double time = 0; !arrivals.empty(); time += 0.02) {
+            for (; !arrivals.empty() && arrivals.front() <= time; arrivals.pop_front())
+                for (int i = 0; i < hitsOfShot; i++) EXPECT_EQ(Suffers(5, weapon), 5) << weapon << " after " << time << " s";
+            RunFrames(1);
+        }
+    }
+}
+
 TEST_F(OthersLies, AreNoneWhenThisGameHasStoodStill) {
     SheIsAt({0, 0, 100});
     Tells({.position = {0, 0, 2}}, Relay::Clock());

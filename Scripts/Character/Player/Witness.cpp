@@ -12,19 +12,31 @@
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
 #include "RoomValues.h"
+#include "WeaponCommon.h"
 
 static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
 
 // While this game stood still the others went on, and then all their news comes at once: for a while they may be anywhere, as if they had just
 // come. Driven games stand still by their own clock, so the machine's counts.
+static double MachineTime() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 static double looked = 0, halted = -justCome;
 static const RunState runState(halted);
 static bool HasJustHalted() {
     constexpr double halt = 2;  // seconds
-    const double now = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    const double now = MachineTime();
     if (std::exchange(looked, now) + halt < now) halted = Time::Now();
     return Time::Now() < halted + justCome;
+}
+
+// For others time goes on while this game is slow, and in a quick one faster than the machine's. What they have done in a long frame arrives at once.
+static double passed = 0, machineWas = 0, gameWas = 0;
+static const RunState timesAreNew(passed, machineWas, gameWas);
+static ShotPace::Moment AsOthersHaveIt() {
+    constexpr double badLine = 0.6, afterHalt = 10;
+    const double machine = MachineTime(), game = Time::Real();
+    passed += std::max(machine - std::exchange(machineWas, machine), game - std::exchange(gameWas, game));
+    return {passed, HasJustHalted() ? afterHalt : badLine + double(Time::RealDelta())};
 }
 
 Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
@@ -73,9 +85,11 @@ void Witness::WeaponName(const std::string& weapon) {
     constexpr size_t most = 100;  // he never has so many
     if (_weapons.size() < most && !GameData::Text(weapon, "model").empty()) _weapons.insert(weapon);
 }
-void Witness::Death(int, const std::string&, const Vector3&) {
+void Witness::Death(int killer, const std::string& weapon, const Vector3&) {
     _died = Time::Now();
     _leavesBomb = true;
+    _pace.Refill();
+    if (const Ref<Witness> his = Of(Relay::FindPlayer(killer))) his->_pace.SawKill(weapon, AsOthersHaveIt());
 }
 
 // Whoever has just come hears of all that lies there, from wherever it was thrown.
@@ -86,7 +100,10 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
     const std::string& kind = GameData::Text(weapon, "projectile");
     if (_sentOff.size() >= most || (kind.empty() && GameData::Text(weapon, "kind") != "Grenade")) return;
-    if (now > _since + justCome && !WasWithin(late, from)) return Doubt(_player->Owner(), "something flies from where he isn't");
+    if (now > _since + justCome) {
+        if (!WasWithin(late, from)) return Doubt(_player->Owner(), "something flies from where he isn't");
+        if (!_pace.Allow(weapon, AsOthersHaveIt())) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
+    }
 
     const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")), pause = GameData::Number(weapon, "RapidDamage");
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;  // WeaponGrenade multiplies by 5 at most, and throws upward besides
@@ -111,10 +128,10 @@ float Witness::NearestTo(const Witness& other) const {
 // All that one has at a time: the best upgrade, a hit on the head, the ability of the weapon, and what armor adds. A bomb in the mail brings a
 // part of all pellets once more.
 static float StrongestHit(const std::string& weapon) {
-    constexpr int best = 100, pellets = 8;
+    constexpr int best = 100;
     constexpr float ofArmor = 2;
     const GunPerk& perk = GunPerk::GetByGunName(weapon);
-    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100, again = perk.type == Perk::Type::SurpriseAmmo ? strongest * pellets : 0;
+    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100, again = perk.type == Perk::Type::SurpriseAmmo ? strongest * WeaponCommon::Pellets : 0;
     const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"), ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
     return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) * ofArmor;
 }
@@ -137,7 +154,8 @@ bool Witness::CouldHit(const Witness& victim, float damage, const std::string& w
     if (sent != _sentOff.end()) return sent->hits--, true;
     const bool flies = !GameData::Text(weapon, "projectile").empty() || GameData::Text(weapon, "kind") == "Grenade";
     const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
-    return !flies && _weapons.contains(weapon) && (!isDead || comesLater) && NearestTo(victim) <= Reach(weapon);
+    return !flies && _weapons.contains(weapon) && (!isDead || comesLater) && NearestTo(victim) <= Reach(weapon) &&
+           _pace.Allow(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon));
 }
 
 bool Witness::CouldTouch(const Vector3& thing) const {

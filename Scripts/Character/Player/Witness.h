@@ -3,13 +3,14 @@
 #include <set>
 
 #include "Engine/Engine.h"
+#include "ShotPace.h"
 
 class PlayerManager_2;
 class PlayerStream;
 class RelayPlayer;
 
 // What this game has seen of a player in this match: where he was in the last seconds, which weapons he has had in his hand, what he has sent
-// off, and whether he lives. Other games may say anything of what their players do; whoever hears it asks here whether that could be true.
+// off, how often he has shot, and whether he lives. Other games may say anything of what their players do; whoever hears it asks here whether that could be true.
 // News comes late and out of step over a bad line, so all bounds are wide: what may be true is believed.
 class Witness : public Component {
 public:
@@ -47,6 +48,7 @@ private:
     std::deque<std::pair<double, Vector3>> _places;
     std::set<std::string> _weapons;
     std::vector<SentOff> _sentOff;
+    ShotPace _pace;
     double _since = 0, _died = 0;  // this game sees him; he died
     bool _leavesBomb = false;      // some armor bursts when he is dead
 
