@@ -374,12 +374,13 @@ TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
     CarriedConsumables::Instance().PickUp(1, 5);
     RunFrames(2);
     int left = 5;
-    for (const double seconds : {0.1, 0.5}) {
+    for (const double seconds : {0.1, 0.2, 0.5}) {
         EXPECT_TRUE(holds());
         Shoot(seconds);
         InputFeed::Release(Key::G);
-        Run(1.2);
+        Run(1.4);
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), --left) << seconds;
+        EXPECT_EQ(Scenes::FindAll<Whizzbang>().size(), 1u) << seconds;
         EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_1") << "his own again: " << seconds;
         EXPECT_FALSE(holds()) << "the next one takes a while: " << seconds;
         InputFeed::Release(Key::G);

@@ -24,9 +24,9 @@ void ConsumableWeaponController::OnButtonDown() {
     _isUsing = true;
 }
 
-// Unless another one was chosen meanwhile, or the trigger has thrown it.
+// Unless another one was chosen meanwhile.
 void ConsumableWeaponController::OnButtonUp() {
-    if (_isUsing && _clip && IsInHand()) PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
+    if (_isUsing && IsInHand()) PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
 }
 
 // A reload writes the clip too, and costs nothing.

@@ -7,11 +7,11 @@ public:
     ConsumableWeaponController(int consumableId, int numUse);
     void OnButtonDown() override;
     void OnButtonUp() override;
-    void Update() override { _isUsing &= IsInHand(); }
+    void Update() override { _isUsing = _isUsing && _clip && IsInHand(); }
     bool IsInUse() const override { return _isUsing; }
 
 private:
-    bool _isUsing = false;  // it is in the hand
+    bool _isUsing = false;  // it is in the hand, and not thrown yet
     int _clip = 0;          // rounds; who throws has one less
 
     bool IsInHand() const;

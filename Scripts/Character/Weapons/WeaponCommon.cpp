@@ -50,7 +50,7 @@ void WeaponCommon::HandleMine() {
         return;
     }
     const bool isAsked = std::exchange(_shotAsked, false);
-    if ((isPulled || isAsked) && !IsReload()) HandleShoot();
+    if ((isPulled || isAsked) && !IsReload() && !IsEmpty()) HandleShoot();
     else StopShootAnimation();
 }
 
