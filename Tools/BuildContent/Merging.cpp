@@ -18,6 +18,14 @@ namespace {
         if (face.isScenery) return 0.15f;
         return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far ? 0.3f : 0.5f;
     }
+    // Where chunks of land meet, the faces of both end. If their light strayed there, a straight line would run over the whole field.
+    constexpr float AtBorder = 0.012f;
+    bool IsAtBorder(const Face& face, int corner) {
+        if (face.box || face.isScenery) return false;
+        const Chunk chunk = face.TheChunk(), next{chunk.x + 1, chunk.z + 1, chunk.isScenery};
+        const Vector3 fromLow = face.corners[corner] - chunk.Corner(), toHigh = next.Corner() - face.corners[corner];
+        return std::min({fromLow.x, fromLow.z, toHigh.x, toHigh.z}) < 0.01f;
+    }
     // Square meters: what is smaller can't be made out.
     float Least(Detail detail) { return detail == Detail::Afar ? 0.2f : detail == Detail::Far ? 0.03f : detail == Detail::Coarse ? 0.0005f : 0; }
 
@@ -167,8 +175,9 @@ namespace {
                     for (int k = 0; k < 4; k++) {
                         const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width, y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
                         const auto guess = a.At(0).Mixed(b.At(1), x).Mixed(d.At(3).Mixed(c.At(2), x), y).Look(), truth = face->At(k).Look();
+                        const float most = IsAtBorder(*face->face, k) ? std::min(tolerance, AtBorder) : tolerance;
                         for (size_t i = 0; i < guess.size(); i++)
-                            if (std::abs(guess[i] - truth[i]) > tolerance) return false;
+                            if (std::abs(guess[i] - truth[i]) > most) return false;
                     }
                 }
             return true;
