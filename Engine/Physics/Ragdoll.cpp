@@ -89,11 +89,14 @@ void Ragdoll::Fall(const Vector3& velocity, const Vector3& push, const Vector3& 
     if (const Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetEnabled(false);
     for (const Limb& limb : plan.limbs) Add(limb);
     _time = _still = _speed = 0;
+    const Vector3 level{push.x, 0, push.z}, spin = Vector3::Cross(Vector3::Up, level.Length() > 0.1f ? level.Normalized() : -Object()->Forward()) * plan.tips;
+    const Vector3 foot = Object()->Position();
     for (const Ref<Rigidbody>& body : _bodies) {
-        const float away = Vector3::Distance(body->Object()->Position(), place);
-        body->SetVelocity(velocity + push * (0.6f + std::max(0.f, 1 - away / near)));
+        const Vector3 here = body->Object()->Position();
+        const float away = Vector3::Distance(here, place);
+        body->SetVelocity(velocity + push * (0.6f + std::max(0.f, 1 - away / near)) + Vector3::Cross(spin / Degrees, here - foot) + Vector3::Up * plan.hops);
         const Ref<HingeJoint> hinge = body->Object()->Get<HingeJoint>();  // knees give way, or it would stand for a while
-        if (hinge) body->SetAngularVelocity(body->Object()->Right() * (hinge->highest > -hinge->lowest ? bends : -bends));
+        body->SetAngularVelocity(spin + (hinge ? body->Object()->Right() * (hinge->highest > -hinge->lowest ? bends : -bends) : Vector3()));
     }
 }
 
@@ -128,18 +131,18 @@ Vector3 Ragdoll::Middle() const {
 // Joints go on trembling a little for ever, so it ends as soon as the whole comes to rest.
 void Ragdoll::OnPhysicsStep() {
     constexpr float shortest = 0.5f, longest = 4, rest = 0.16f;  // seconds
-    constexpr float slow = 0.15f, hard = 2;                      // meters a second
-    constexpr float calms = 0.94f;                               // share of the spin that is left after each step
+    constexpr float slow = 0.15f, slower = 0.4f, hard = 2;       // meters a second; after a while less calm is enough
+    constexpr float calms = 0.94f, tired = 0.85f, tires = 1.2f;  // share of the spin that is left after each step, and from when on less
     if (_bodies.empty()) return;
     _time += Time::PhysicsStep;
     float speed = 0;
     for (const Ref<Rigidbody>& body : _bodies) {
         if (!body) return Freeze();
         speed += body->Velocity().Length() / float(_bodies.size());
-        body->SetAngularVelocity(body->AngularVelocity() * calms);
+        body->SetAngularVelocity(body->AngularVelocity() * (_time < tires ? calms : tired));
     }
     const float before = std::exchange(_speed, -_bodies[0]->Velocity().y);
     if (before > hard && _speed < hard / 2) Object()->GetBelow<Animator>()->Object()->Call("Fall", {}, Receiver::Optional);
-    _still = speed < slow ? _still + Time::PhysicsStep : 0;
+    _still = speed < (_time < tires ? slow : slower) ? _still + Time::PhysicsStep : 0;
     if ((_still > rest && _time > shortest) || _time > longest) Freeze();
 }

@@ -21,6 +21,12 @@ struct RagdollTests : World {
             "<object><Ragdoll kind='" + kind + "'/><object template='Models/" + model + "'><Animator machine='" + machine + "'/></object></object>");
         return Copy("Test/" + model, place)->Get<Ragdoll>();
     }
+    static Ref<SceneObject> PartOf(const Ref<SceneObject>& object, const std::string& name) {
+        if (object->Name() == name) return object;
+        for (const Ref<SceneObject>& child : object->Children())
+            if (const Ref<SceneObject> found = PartOf(child, name)) return found;
+        return {};
+    }
     // How deep the worst part of it is in what stands there.
     static float Sunk(const Ref<Ragdoll>& figure) {
         float deepest = 0;
@@ -54,4 +60,26 @@ TEST_F(RagdollTests, LieStillOnWhateverIsBelow) {
     all[0]->Rise();
     Run(0.1);
     EXPECT_NEAR(all[0]->Object()->GetBelow<Animator>()->Object()->Child("Player_Root")->Position().z, 2, 0.1f);
+}
+
+// Neither propped on their legs nor seated, whichever way they looked and from wherever they were hit.
+TEST_F(RagdollTests, NobodyStaysOnHisFeet) {
+    constexpr float upright = 60;  // degrees
+    for (const auto& [model, machine] : {std::pair{"drifter", "suit"}, {"stoker", "stoker"}, {"runner", "runner"}}) {
+        std::vector<Ref<Ragdoll>> all;
+        for (int i = 0; i < 12; i++) {
+            all.push_back(Figure(model, machine, {float(i % 4) * 4 - 8, 0, -12 - float(i / 4) * 4}));
+            all.back()->Object()->SetEulerAngles({0, float(i) * 97, 0});
+        }
+        Run(0.1);
+        for (size_t i = 0; i < all.size(); i++) {
+            const Vector3 way = Quaternion::Euler(0, float(i) * 45, 0) * Vector3::Forward;
+            all[i]->Fall({}, way * (1.5f + float(i % 3)), all[i]->Object()->Position() + Vector3::Up * (i % 2 ? 1.3f : 0.6f));
+        }
+        Run(3);
+        for (const Ref<Ragdoll>& one : all) {
+            EXPECT_GT(Vector3::Angle(PartOf(one->Object(), "Body_Rotate")->Up(), Vector3::Up), upright) << model;
+            one->Object()->DestroyNow();
+        }
+    }
 }
