@@ -20,14 +20,21 @@ void Item::SetFaces(const Ogre::HardwareIndexBufferSharedPtr& indices, size_t fi
     _indices.indexCount = count;
 }
 
+Item& Item::Again(const Ogre::MaterialPtr& material, Order order) {
+    if (!_again) _again = std::make_unique<Item>(material, order), _again->_first = this;
+    _again->away = away;
+    return *_again;
+}
+
 void Item::getRenderOperation(Ogre::RenderOperation& operation) {
-    operation = _operation;
+    operation = Shown()._operation;
     operation.srcRenderable = this;
 }
 
 void Item::_updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const {
-    if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, lights.front().lamps.ptr(), lights.size() * 8);
-    else parameters->_writeRawConstant(entry.physicalIndex, _constants[entry.data], entry.elementCount);
+    const Item& shown = Shown();
+    if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, shown.lights.front().lamps.ptr(), shown.lights.size() * 8);
+    else parameters->_writeRawConstant(entry.physicalIndex, shown._constants[entry.data], entry.elementCount);
 }
 
 const Ogre::LightList& Item::getLights() const {
@@ -40,7 +47,7 @@ void Item::postRender(Ogre::SceneManager*, Ogre::RenderSystem*) {
     constexpr size_t enough = 6000 * 6;
     static size_t since = 0;
     static const auto flush = decltype(&glFlush)(SDL_GL_GetProcAddress("glFlush"));
-    since += _indices.indexCount;
+    since += Shown()._indices.indexCount;
     if (since < enough) return;
     flush();
     since = 0;

@@ -26,16 +26,19 @@ public:
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
     struct Light {                          // that falls on a part
         Ogre::Vector4 lamps{0, 0, 0, 1};    // and the share of the sky's that arrives
-        Ogre::Vector4 toLamps{0, 0, 0, 0};  // on average, shorter than 1 where they stand on several sides; and 1 for what has joints
+        Ogre::Vector4 toLamps{0, 0, 0, 0};  // on average, shorter than 1 where they stand on several sides; and 1 for who stands out
     };
     std::vector<Light> lights{{}};
     float away = 0;  // from the eye, squared
     Order order;
 
+    // The same faces at the same places, in another material.
+    Item& Again(const Ogre::MaterialPtr& material, Order order);
+
     const Ogre::MaterialPtr& getMaterial() const override { return _material; }
     void getRenderOperation(Ogre::RenderOperation& operation) override;
-    void getWorldTransforms(Ogre::Matrix4* matrices) const override { std::copy(parts.begin(), parts.end(), matrices); }
-    unsigned short getNumWorldTransforms() const override { return (unsigned short)(parts.size()); }
+    void getWorldTransforms(Ogre::Matrix4* matrices) const override { std::copy(Shown().parts.begin(), Shown().parts.end(), matrices); }
+    unsigned short getNumWorldTransforms() const override { return (unsigned short)(Shown().parts.size()); }
     Ogre::Real getSquaredViewDepth(const Ogre::Camera*) const override { return away; }
     const Ogre::LightList& getLights() const override;
     void _updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const override;
@@ -46,6 +49,9 @@ private:
     Ogre::Vector4 _constants[Lights] = {{0, 0, 0, 0}, {1, 1, 0, 0}, {1, 1, 1, 1}, {1, 1, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}};
     Ogre::RenderOperation _operation;
     Ogre::IndexData _indices;
+    std::unique_ptr<Item> _again;
+    const Item* _first = nullptr;  // whose faces it shows; none: its own
+    const Item& Shown() const { return _first ? *_first : *this; }
 };
 
 // Hands the items of one view to the library.

@@ -1,6 +1,7 @@
 #include "ModelPainter.h"
 
 #include "Engine/Drawing/Light.h"
+#include "Engine/Drawing/StandsOut.h"
 #include "Engine/Time/Time.h"
 #include "ModelBuffers.h"
 
@@ -96,6 +97,7 @@ void ModelPainter::Follow() {
 
 ModelPainter::Drawn ModelPainter::Begin(Model& model) {
     Drawn drawn{&model, model.Data(), model.Data()->isMap && model.Object()->WorldPose().scale == Vector3::One};
+    drawn.standsOut = bool(model.Object()->GetAbove<StandsOut>());
     const Buffers& buffers = BuffersOf(*drawn.data);
     for (const ModelData::Batch& batch : drawn.data->batches) {
         const bool fixed = drawn.isWorld && !batch.parts;
@@ -124,15 +126,16 @@ void ModelPainter::Paint(Drawn& drawn) {
 
     static constexpr unsigned switchesOf[] = {0, Shaders::Unlit, Shaders::Clear | Shaders::OneBody, Shaders::Unlit | Shaders::Additive};
     const bool pictured = bool(material.MainTexture());
+    const float lightsOut = Clamp01(material.GetFloat("_LightsOut"));
     drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear | Shaders::OneBody : 0u) | (pictured ? Shaders::Pictured : 0u) |
                      (material.GetFloat("_VfxValue") > 0 ? Shaders::Shining : 0u);
     drawn.texture = pictured ? Graphics::Upload(material.MainTexture()) : nullptr;
-    drawn.plain = !drawn.switches && model.glow == 0 && color == Color::White;
+    drawn.plain = !drawn.switches && model.glow == 0 && !lightsOut && color == Color::White;
     const Vector2 scale = material.TextureScale(), offset = material.TextureOffset();
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow, batch.from < SimpleFrom ? 0 : 0.3f});
+        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow > 0 ? model.glow : -lightsOut, batch.from < SimpleFrom ? 0 : 0.3f});
         item.Set(Item::Paint, {color.r, color.g, color.b, 1});
         if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
         if (drawn.switches & Shaders::Shining) PaintShine(item, material);
@@ -175,7 +178,7 @@ bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch,
     if (!drawn.isWorld && (moved || isNew || _mapLight.HasChanged()))  // parts of maps are baked where they stand
         for (size_t part = 0; part < item.parts.size(); part++) {
             item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
-            item.lights[part].toLamps.w = HasJoints(*drawn.data) ? 1 : 0;
+            item.lights[part].toLamps.w = drawn.standsOut ? 1 : 0;
         }
     return moved;
 }
@@ -293,6 +296,18 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
         }
     }
     AddCrowds(items);
+    AddEdges(items);
+}
+
+// Not up close, nor around who is dead or can be seen through.
+void ModelPainter::AddEdges(std::vector<Item*>& items) {
+    constexpr float begin = 6;  // meters
+    static const Ogre::MaterialPtr light = Shaders::Material(Shaders::Bones | Shaders::Edge);
+    for (size_t i = 0, count = items.size(); i < count; i++) {
+        Item& item = *items[i];
+        const bool standsOut = item.order == Item::Solid && item.lights.front().toLamps.w > 0 && item.Get(Item::Look).z >= 0;
+        if (standsOut && item.away > begin * begin) items.push_back(&item.Again(light, Item::Passing));
+    }
 }
 
 bool ModelPainter::Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const {

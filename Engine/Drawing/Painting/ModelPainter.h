@@ -63,6 +63,7 @@ private:
         unsigned switches = 0;      // that its material asks for
         Ogre::TexturePtr texture;   // in place of the tiles
         bool plain = true;          // looks as the art says
+        bool standsOut = false;     // see Engine/Drawing/StandsOut.h
         bool seen = true;
         Bounds bounds;                   // of a model with joints: where its parts are now, in the world
         const Sights* sights = nullptr;  // of a map: what its houses and hills hide
@@ -92,6 +93,7 @@ private:
     // Draws the piece itself, or one more thing of its crowd.
     void Add(Drawn& drawn, size_t piece, unsigned switches, std::vector<Item*>& items);
     void AddCrowds(std::vector<Item*>& items);
+    static void AddEdges(std::vector<Item*>& items);
 
     std::map<const ModelData*, Buffers> _buffers;
     std::map<const Model*, Drawn> _drawn;

@@ -59,6 +59,15 @@ namespace {
         return studio;
     }
 
+    // The light that comes round figures from behind: paler than that of sun and sky, so that it never is red. Its width is a pixel, or in large
+    // pictures as much as a pixel is in one 720 high.
+    Ogre::Vector4 EdgeOf(const Air& light, float day, int height) {
+        const Color around = light.sky + light.sun * 0.5f;
+        const float most = std::max({around.r, around.g, around.b, 0.01f}), bright = Lerp(0.38f, 1.f, day);
+        const auto pale = [&](float part) { return bright * Lerp(std::sqrt(part / most), 1.f, 0.4f); };
+        return {pale(around.r), pale(around.g), pale(around.b), 2 / float(std::min(height, 720))};
+    }
+
     void ShareLight(const View& view, const Air& light) {
         const auto share = [](const char* name, const Color& c) { Shaders::Share(name, Ogre::Vector3(c.r, c.g, c.b)); };
         share("sun", light.sun);
@@ -70,7 +79,9 @@ namespace {
         Shaders::Share("eye", ToLibrary(view.eye));
         constexpr float clearDay = 2.5f;
         const Color all = light.sun + light.sky;
-        Shaders::Share("hour", Ogre::Vector2(light.lamps, Clamp01((all.r + all.g + all.b) / clearDay)));
+        const float day = Clamp01((all.r + all.g + all.b) / clearDay);
+        Shaders::Share("hour", Ogre::Vector2(light.lamps, day));
+        Shaders::Share("edge", EdgeOf(light, day, view.height));
     }
 
     // The lamps nearest to the eye; the others are seen by their glow alone. Who is about to join those has no light any more.

@@ -13,10 +13,11 @@ in vec4 vertex, normal, uv1, uv2, colour; in vec2 uv0;
 out vec4 a, b, c;            // steady light and fog; sunlight and u; place in the shadow map and v
 uniform mat4 toPicture, toShadow;
 uniform vec4 place;          // of the batch: origin and unit
-uniform vec4 look;           // share of the fog, alpha, glow, how far it lies below what casts its shadow
+uniform vec4 look;           // share of the fog, alpha, glow (below 0 its own lights are out), how far it lies below what casts its shadow
 uniform vec4 paint;          // multiplies the tint
 uniform vec4 stretch;        // of a picture: scale and offset
 uniform vec3 toSun, sun, sky, ground, eye, fog;
+uniform vec4 edge;           // the light along the edges of figures, and how wide it is: a share of half the picture's height
 uniform vec2 hour;           // how much the maps' lamps count, and what is left of the day
 #ifdef BONES
 uniform mat3x4 bones[PARTS];
@@ -39,6 +40,16 @@ void main() {
     a = colour; gl_Position = (toPicture * vec4(eye + vertex.xyz * 100., 1.)).xyww; gl_Position.z *= .99999;
 #elif defined(CANVAS)
     a = colour; b = vec4(uv0.x, 1. - uv0.y, 0., 0.); gl_Position = vec4(vertex.x * place.x - 1., 1. - vertex.y * place.y, 0., 1.);
+#elif defined(EDGE)
+    // The figure once more, a little behind itself and wider by a hair: what looks out at its sides and above is the light of the sky.
+    mat3x4 bone = bones[int(vertex.w)]; vec3 local = vertex.xyz * place.w + place.xyz, p = vec4(local, 1.) * bone, outward = vec4(local.x, 0., local.z, 0.) * bone;
+    vec3 right = vec3(toPicture[0][0], toPicture[1][0], toPicture[2][0]), up = vec3(toPicture[0][1], toPicture[1][1], toPicture[2][1]);
+    vec2 aside = vec2(dot(right, outward) / length(right), dot(up, outward) / length(up)); aside = aside / max(length(aside), .02) + vec2(0., .7);
+    float away = distance(p, eye), zoom = length(up) / 1.8;
+    float lit = .5 + .2 * dot(outward, toSun) * inversesqrt(dot(outward, outward) + .0001);
+    a = vec4(edge.rgb, lights[int(vertex.w) * 2 + 1].w * smoothstep(6., 18., away / zoom) * (1. - fogAt(away) * .5) * lit); b = c = vec4(0.);
+    gl_Position = toPicture * vec4(p + normalize(p - eye) * .3, 1.);
+    gl_Position.xy += aside * vec2(length(right) / length(up), 1.) * edge.w * gl_Position.w;
 #elif defined(LOOSE)
     a = uv1; b = vec4(uv2.rgb * 2., uv0.x); c = vec4(uv2.a, 1. - uv0.y, fogAt(distance(vertex.xyz, eye)) * .35, 0.); gl_Position = toPicture * vec4(vertex.xyz, 1.);
 #else
@@ -64,7 +75,8 @@ void main() {
   #else
     vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
     if (look.x < .65) tint *= mix(.5, 1., smoothstep(.45, .8, hour.y));  // clouds and birds, which the air hides least, are dark before the night sky
-    float shade = uv1.a * arriving.a, glow = max(uv2.a, look.z), fogged = fogAt(distance(p, eye)) * look.x;
+    float dark = uv2.a * max(-look.z, 0.); tint *= 1. - .9 * dark;
+    float shade = uv1.a * arriving.a, glow = max(uv2.a - dark, look.z), fogged = fogAt(distance(p, eye)) * look.x;
   #ifdef CLEAR
     float end = hazeAt(distance(p, eye)); fogged += (1. - fogged) * end * end * end;  // the sea runs out into the sky
   #endif
@@ -78,9 +90,6 @@ void main() {
     a = vec4(k * mix(mix(ground, sky, n.y * .5 + .5) * shade + lamps, mix(passed, vec3(1.25), smoothstep(.45, .65, glow)), glow), fogged);
     b = vec4(k * sun * max(dot(n, toSun), 0.) * (.6 + .4 * uv1.a) * (1. - glow), uv.x);
     #endif
-  #ifdef BONES  // far figures have a pale edge in the dark
-    a.rgb += lights[int(vertex.w) * 2 + 1].w * night * smoothstep(6., 20., distance(p, eye)) * (1.5 - abs(dot(n, normalize(eye - p)))) * (1. - fogged) * vec3(.07, .085, .13);
-  #endif
     c = vec4(0., 0., 0., uv.y);
     #ifdef SHADOWS
     c.xyz = (toShadow * vec4(p + n * (.05 + look.w * max(n.y, 0.)) + toSun * .03, 1.)).xyz * .5 + .5;
@@ -116,7 +125,7 @@ void main() {
     }
 #elif defined(STRETCHED)
     result = texture(picture, b.xy);
-#elif defined(SKY)
+#elif defined(SKY) || defined(EDGE)
     result = a;
 #elif defined(CANVAS)
     result = texture(picture, b.xy) * a;
@@ -176,7 +185,7 @@ void main() {
         static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
             {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
             {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"},
-            {Shaders::Fading, "FADING"}, {Shaders::Stretched, "STRETCHED"}};
+            {Shaders::Fading, "FADING"}, {Shaders::Stretched, "STRETCHED"}, {Shaders::Edge, "EDGE"}};
         std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) +
                            "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
@@ -292,7 +301,7 @@ Ogre::MaterialPtr Shaders::Material(unsigned switches, const Ogre::TexturePtr& t
     if (switches & (Canvas | Finish | Stretched)) pass.setDepthCheckEnabled(false);
     if (switches & (Finish | Stretched | Canvas | Clear | Additive | Sky)) pass.setDepthWriteEnabled(false);
     if (switches & Additive) pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
-    else if (switches & (Canvas | Clear | Fading)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+    else if (switches & (Canvas | Clear | Fading | Edge)) pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
     if (switches & OneBody) {  // how near its sides are is drawn first, so that only the nearest are seen
         Ogre::Pass& nearest = *material->getTechnique(0)->createPass();
         nearest = pass;
@@ -323,6 +332,7 @@ std::vector<unsigned> Shaders::OfModels() {
     for (const unsigned shaded : {0u, unsigned(Shadows)}) {
         for (const unsigned moves : {0u, unsigned(Bones)})
             for (const unsigned kind : {0u, unsigned(Cut), unsigned(Clear), unsigned(Fading), Cut | Fading}) all.push_back(shaded | moves | kind);
+        if (!shaded) all.push_back(Bones | Edge);
         all.push_back(shaded | Bones | Shining);
         all.push_back(shaded | Bones | Clear | OneBody);  // what is about to be built
     }

@@ -26,6 +26,7 @@ public:
         Fading = 8192,      // mixed with what is behind, as Item::Fade says
         Stretched = 16384,  // a picture that was drawn before, as it is
         OneBody = 32768,    // what can be seen through doesn't show its own inside
+        Edge = 65536,       // the light along the edges of a figure that stands out
     };
     static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.

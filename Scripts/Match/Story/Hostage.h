@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Drawing/StandsOut.h"
 #include "Engine/Engine.h"
 
 class AimingTurret;
@@ -6,7 +7,7 @@ class NavigationAgent;
 
 // Somebody of the harbor whom the drones want: runs about in fear, hangs below a ship, falls and runs again, and thanks when it is over.
 // What he does in a state is a routine, which ends with that state. Whoever lets go of him lets him fall to where he was taken.
-class Hostage : public Component {
+class Hostage : public Component, public StandsOut {
 public:
     enum class State { IDLE, PANIC_RUN, KIDNAPPED };
     enum class Type { MAN, CAT };
