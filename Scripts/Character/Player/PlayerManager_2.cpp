@@ -8,6 +8,7 @@
 #include "GlobalVariables.h"
 #include "GunSetManager.h"
 #include "HandsMotion.h"
+#include "LightsOut.h"
 #include "LoweredWeapon.h"
 #include "Maps.h"
 #include "ModeController.h"
@@ -212,11 +213,13 @@ void PlayerManager_2::FallDown(const Vector3& push) {
     ShowBody();
     _motor->SetEnabled(false);
     _ragdoll->Fall(_motor->Velocity(), push, Object()->Position() + Vector3::Up * chest);
+    _ragdoll->Object()->Add<LightsOut>();
 }
 void PlayerManager_2::Rebirth(bool firstTime) {
     dead = false;
     _health->Revive(firstTime ? 0.5f : 0);
     _ragdoll->Rise();
+    if (const Ref<LightsOut> dark = _ragdoll->Object()->Get<LightsOut>()) dark->Destroy();
     if (!isMine()) return playerSuit->CollidersActive(true);
     GlobalVariables::currentPlayer = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);

@@ -11,6 +11,7 @@
 #include "Events.h"
 #include "Falling.h"
 #include "GlobalVariables.h"
+#include "LightsOut.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "ObjectTrees.h"
@@ -274,6 +275,7 @@ void BotController::Die(const std::string& nameWeapon, float damage) {
         Effects::Play("bot-destroyed", Object()->WorldPose());
     } else {
         _voice->Hear("death");
+        anim->Object()->Add<LightsOut>();
         Effects::PlayOn("sparks", ObjectTrees::FindTransform(anim->Object(), "Head_Rotate"));
         _ragdoll->Fall(pace, Falling::PushOf(nameWeapon, damage, _struckAt - _struckFrom), _struckAt);
     }

@@ -9,6 +9,7 @@
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "KillingInfo.h"
+#include "LightsOut.h"
 #include "ParaHamster.h"
 #include "RunningMatch.h"
 #include "SpecialDamageGetter.h"
@@ -167,6 +168,7 @@ float Boss::Hitted(float damage, const Vector3& where, const std::string& weapon
 
 void Boss::Die(const std::string& weapon) {
     SwitchState(State::DIED);
+    spaceShip->Add<LightsOut>();
     Start(Sink());
     KillingInfo::lastHit = KillingInfo::TypeKill::Flagship;
     Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), _record, weapon);
