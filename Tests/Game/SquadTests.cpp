@@ -1,13 +1,16 @@
 #include <gmock/gmock.h>
 
 #include "AccountController.h"
+#include "BattleController.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Engine/Interface/Interface.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GroupController.h"
+#include "GroupFollower.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "Messages.h"
@@ -61,7 +64,8 @@ struct Squads : LoggedInWorld {
     }
     static std::vector<Notice> Kinds(ChatGame::Player& player) {
         std::vector<Notice> kinds;
-        for (const auto& heard : player.TakeHeard()) kinds.push_back(heard.data.type);
+        for (const auto& heard : player.TakeHeard())
+            if (heard.data.type != Notice::LEADER_IS_THERE) kinds.push_back(heard.data.type);
         return kinds;
     }
     static void Click(const std::string& button) {
@@ -72,6 +76,10 @@ struct Squads : LoggedInWorld {
     std::vector<std::string> TakeRead() { return std::exchange(read, {}); }
     static std::string Say(const char* text, const std::string& name = "") { return Localization::Text(text, name); }
 
+    // Meanwhile her game says that it is there.
+    void RunWithAnna(int seconds) {
+        for (int i = 0; i < seconds; i += 2) anna.Tell(me, Notice::LEADER_IS_THERE), Run(2);
+    }
     void JoinAnna() {
         anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
         RunFrames(3);
@@ -289,6 +297,54 @@ TEST_F(Squads, FindEachOtherAgainAfterAGameWasKilled) {
     EXPECT_THAT(Names(), IsEmpty());
 }
 
+TEST_F(Squads, LetTheOthersGoWhileNothingIsHeardOfTheirLeader) {
+    JoinAnna();
+    RunWithAnna(20);
+    EXPECT_TRUE(GroupController::IsLed());
+    for (int i = 0; i < 5; i++) ben.Tell(me, Notice::LEADER_IS_THERE), Run(2.1);
+    EXPECT_FALSE(GroupController::IsLed());
+    EXPECT_EQ(GroupController::GetLeaderID(), "7") << "the squad waits for her";
+    RunWithAnna(2);
+    EXPECT_TRUE(GroupController::IsLed());
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.unheard", "Anna"), Say("squad.heard", "Anna")));
+}
+
+TEST_F(Squads, TakeBackWhoseGameWasKilled) {
+    const auto beginAnew = [&] {
+        StoredSettings& stored = StoredSettings::Account();
+        const std::string squad = stored.Get("Squad", ""), leader = stored.Get("SquadLeader", "");
+        GroupController::RemoveGroupMemberForAllClients(me);
+        stored.Change({{"Squad", squad}, {"SquadLeader", leader}});
+        GroupController::Instance()->Object()->Destroy();
+        RunFrames(2);
+        Make("Squad")->Add<GroupController>();
+        RunFrames(2);
+        Kinds(anna), Kinds(ben);
+    };
+    JoinAnna();
+    beginAnew();
+    ben.Tell(me, Notice::UPDATE_GROUP, Of({{"9", "Ben"}, {me, "Juniper"}}));
+    RunFrames(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DELETE_GROUP_MEMBER));
+    anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}}));
+    RunFrames(2);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+
+    GroupController::RemoveGroupMemberForAllClients(me);
+    GroupController::SendInviteToGroup("7");
+    RunFrames(2);
+    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    RunFrames(2);
+    for (const bool isSoon : {true, false}) {
+        beginAnew();
+        if (!isSoon) Run(61);
+        anna.Tell(me, Notice::UPDATE_GROUP);  // as soon as she sees that he is there again
+        RunFrames(2);
+        EXPECT_EQ(GroupController::IsLeader(), isSoon);
+        EXPECT_THAT(Names(), isSoon ? ElementsAre("Juniper", "Anna") : testing::Matcher<std::vector<std::string>>(IsEmpty()));
+    }
+}
+
 // --- Into battle and home
 
 struct SquadsInBattle : Squads {
@@ -300,50 +356,79 @@ struct SquadsInBattle : Squads {
         GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
         ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"RespawnTimeTutorial_", "5"}};
         Maps::GetMaps();
-        Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><BattleController/></object></scene>");
+        Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><NetworkView id=\"1\" calls=\"BRDisconected\"/><BattleController/></object></scene>");
         mine = std::make_unique<RoomGame>(lobby, "42", RoomGame::OfThisMachine);
         RunFrames(2);
         JoinAnna();
     }
     ~SquadsInBattle() override { Relay::SetOffline(true); }
-    void AnnaBegins(int maxPlayers) {
+    void AnnaBegins(const std::string& room, int maxPlayers = 4) {
+        if (annasGame.client->Room()) annasGame.client->LeaveRoom();
         annasGame.client->CreateRoom(
-            {.name = "shore", .maxPlayers = maxPlayers, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+            {.name = room, .maxPlayers = maxPlayers, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
         anna.Tell(me, Notice::START_GROUP_GAME, "7");
+    }
+    // For the player.
+    static void End() {
+        BattleController::GetController()->ForceCompleteMatch();
+        RunFrames(3);
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
     }
 };
 
-TEST_F(SquadsInBattle, FollowTheLeaderAndComeHomeAfterTheirOwnEnd) {
-    AnnaBegins(4);
+TEST_F(SquadsInBattle, StayWhereTheyAreWhenTheirLeaderGoesHome) {
+    AnnaBegins("shore");
     ASSERT_TRUE(Arrives("Shore"));
     Run(1);
+    std::string announced;
+    GroupFollower::onLeftBehind.Add([&](const std::string& text) { announced = text; });
     anna.Tell(me, Notice::LEADER_GOES_GARAGE);
-    Run(20);
-    EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he still lives";
-    Deeds::Tell(Deeds::MatchEnded{});
-    ASSERT_TRUE(Arrives("GaragePlayer"));
-    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+    Run(1);
+    EXPECT_EQ(announced, Say("squad.playOn", "Anna"));
+    End();
+    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
+    RunWithAnna(30);
+    EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he looks at his result as long as he likes";
+    EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }
 
-TEST_F(SquadsInBattle, GoHomeAtOnceWhenTheyAreOut) {
-    AnnaBegins(4);
-    ASSERT_TRUE(Arrives("Shore"));
-    Run(1);
-    Deeds::Tell(Deeds::MatchEnded{});
-    Run(20);
-    EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he may look on";
-    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
-    ASSERT_TRUE(Arrives("GaragePlayer"));
+TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
+    RoomGame other{lobby, "50"};  // or he would have won as soon as she goes
+    const auto arrivesWithAnna = [&] {
+        const std::string room = annasGame.client->Room()->name;
+        if (!RunUntil([&] { return Relay::Room() && Relay::Room()->name == room && BattleController::IsBattleActive(); })) return false;
+        if (other.client->Room()) other.client->LeaveRoom();
+        other.client->JoinRoom(room);
+        Run(1);
+        return true;
+    };
+    AnnaBegins("shore");
+    ASSERT_TRUE(arrivesWithAnna());
+    AnnaBegins("bay");
+    RunWithAnna(10);
+    EXPECT_EQ(Relay::Room()->name, "shore") << "he still fights";
+    End();
+    ASSERT_TRUE(arrivesWithAnna()) << "his place is kept";
+    End();
+    RunWithAnna(20);
+    AnnaBegins("cliff");
+    ASSERT_TRUE(arrivesWithAnna()) << "from his result";
+    AnnaBegins("quay");
+    RunWithAnna(40);
+    End();
+    RunWithAnna(10);
+    EXPECT_EQ(Relay::Room()->name, "cliff") << "he may look on: that match has begun without him";
+    AnnaBegins("dune");
+    ASSERT_TRUE(arrivesWithAnna()) << "and the next one takes him along";
 }
 
 TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
-    AnnaBegins(1);
+    AnnaBegins("shore", 1);
     RoomGame other{lobby, "50"};
     other.client->CreateRoom({.name = "other", .maxPlayers = 4, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
-    Run(10);
+    RunWithAnna(10);
     EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "he isn't led into another match";
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.late", "Anna")));
     RelayController::JoinMap(7, false);

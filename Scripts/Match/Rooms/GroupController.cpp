@@ -3,6 +3,7 @@
 #include "AnalyticsManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "GroupFollower.h"
@@ -21,6 +22,7 @@ static std::string Me() { return ChatController::MyChatId(); }
 static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4); }
 
 void GroupController::Begin() {
+    Object()->GetOrAdd<LeaderPulse>();
     Object()->GetOrAdd<GroupFollower>();
     Object()->GetOrAdd<GuestWelcome>();
     _question = Object()->GetOrAdd<InviteQuestion>();
@@ -36,6 +38,8 @@ void GroupController::Begin() {
                                                               EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
                                                           }});
     Start(KeepTogether());
+    Start(ForgetLast());
+    onGroupUpdated.Add({this, &GroupController::Remember});
 }
 
 // --- Who is in it
@@ -119,6 +123,34 @@ Routine GroupController::KeepTogether() {
         _told = Time::Real();
     }
 }
+
+// --- After a crash
+
+static constexpr const char *lastSquad = "Squad", *lastLeader = "SquadLeader";
+
+void GroupController::Remember() {
+    const std::string squad = _currentMembers.empty() ? "" : GetSerializedGroup();
+    if (StoredSettings::Account().Get(lastSquad, "") != squad) StoredSettings::Account().Change({{lastSquad, squad}, {lastLeader, GetLeaderID()}});
+}
+// The others notice soon that he is there again. Later nobody can lead him into an old squad.
+Routine GroupController::ForgetLast() {
+    constexpr float patience = 60;
+    _lastSquad = StoredSettings::Account().Get(lastSquad, "");
+    _lastLeader = StoredSettings::Account().Get(lastLeader, "");
+    co_await RealSeconds(patience);
+    _lastSquad.clear();
+}
+// Only between the leader and each of the others: who else is still there will be told.
+void GroupController::ComeBack(const std::string& sender) {
+    if (GetMyState() != State::SOLO || (sender != _lastLeader && Me() != _lastLeader)) return;
+    const std::optional<Squad> last = ReadGroup(_lastSquad, _lastLeader);
+    if (!last || !last->contains(sender) || !last->contains(Me())) return;
+    Log::Information("The player is back in his squad, which " + _lastLeader + " leads");
+    _currentMembers = *last;
+    UpdateMeInGroup();
+    Watch();
+}
+
 void GroupController::UpdateMeInGroup() {
     GroupMember& me = _currentMembers[Me()];
     me = GroupMember::Me(GetMyState());
@@ -129,7 +161,8 @@ void GroupController::UpdateMeInGroup() {
 // He asks how the squad is, or tells it.
 void GroupController::OnUpdate(const std::string& sender, const Data& data) {
     if (sender == Me()) return;
-    const bool isFromLeader = IsLed() && sender == GetLeaderID();
+    ComeBack(sender);
+    const bool isFromLeader = HasLeader() && sender == GetLeaderID();
     if (data.message.empty()) {
         if (isFromLeader) return DropGroup("squad.removed");
         if (IsLeader() && IsMember(sender)) return Answer(sender, Notice::UPDATE_GROUP, GetSerializedGroup());
@@ -176,7 +209,7 @@ void GroupController::OnStatus(const std::string& user, ChatClient::Presence pre
 
 bool GroupController::CanSendInvite(const std::string& playerId) {
     const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);
-    return playerId != Me() && Size() + int(_sendedInvites.size()) < MAX_GROUP_COUNT && !IsMember(playerId) && !IsInvited(playerId) && !IsLed() &&
+    return playerId != Me() && Size() + int(_sendedInvites.size()) < MAX_GROUP_COUNT && !IsMember(playerId) && !IsInvited(playerId) && !HasLeader() &&
            (!isFriend || (ChatController::instance && ChatController::instance->FriendIsOnline(playerId)));
 }
 void GroupController::SendInviteToGroup(const std::string& playerId) {

@@ -4,12 +4,14 @@
 
 #include "ChatController.h"
 #include "GroupMember.h"
+#include "LeaderPulse.h"
 #include "SingletonComponent.h"
 
 class InviteQuestion;
 
 // The squad: up to three players who meet in the garage and go into battle together. Each game keeps its own list; what changes is told by the
 // chat. The leader's list counts: he repeats it now and then, so that a lost line or a killed game leaves nobody with a squad that isn't there.
+// Whose game was killed is back in his squad if the others still count on him.
 class GroupController : public SingletonComponent<GroupController> {
 public:
     GroupController() { Persistent = true; }
@@ -41,7 +43,8 @@ public:
 
     // --- For rooms
     static bool IsLeader() { return GetMyState() == GroupMember::State::GROUP_LEADER; }
-    static bool IsLed() { return GetMyState() == GroupMember::State::GROUP_MEMBER; }
+    static bool HasLeader() { return GetMyState() == GroupMember::State::GROUP_MEMBER; }
+    static bool IsLed() { return HasLeader() && LeaderPulse::IsHeard(); }  // only the leader begins a battle
     static int Size() { return std::max(1, int(_currentMembers.size())); }
     static int GetMaxLevel();
     static int GetMaxRating();
@@ -56,11 +59,15 @@ private:
     static inline bool _isOut = false;  // the leader, with whoever followed him
     BEGINS_ANEW(_currentMembers, _sendedInvites, _parted, _isOut)
 
-    double _heard = 0, _told = 0, _answered = 0;  // when the leader last spoke, when he did so here, when a stranger was answered
+    double _heard = 0, _told = 0, _answered = 0;  // when the leader last said who is in it, when he did so here, when a stranger was answered
+    std::string _lastLeader, _lastSquad;          // when this game ended
     Ref<InviteQuestion> _question;
 
     void Begin() override;
     Routine KeepTogether();
+    static void Remember();
+    Routine ForgetLast();
+    void ComeBack(const std::string& sender);
     static void Tell(const std::string& playerId, Data::Type type, const std::string& text = "");
     static void TellOthers(Data::Type type, const std::string& text = "");
     void Answer(const std::string& stranger, Data::Type type, const std::string& text = "");

@@ -1,9 +1,9 @@
 #include "GroupFollower.h"
 
-#include "BattleController.h"
+#include "BattleRoyaleController.h"
 #include "ChatController.h"
-#include "Deeds.h"
 #include "Engine/Data/Localization.h"
+#include "Events.h"
 #include "GroupController.h"
 #include "Messages.h"
 #include "ModeController.h"
@@ -15,36 +15,52 @@ using Notice = GlobalChat::MessageData::Type;
 static std::string Named(const char* text) { return Localization::Text(text, GroupController::GetLeaderName()); }
 std::string GroupFollower::TooLate() { return Named("squad.late"); }
 
+// His result is there, or he looks on after it.
+static bool IsOut() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    return match && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
+}
+static bool Fights() { return ModeController::IsInBattle && !IsOut(); }
+
 void GroupFollower::OnCreated() {
     Relay::AddReceiver(Object());
     GlobalChat::ChatController::OnPrivate(Notice::START_GROUP_GAME).Add({this, &GroupFollower::StartFindingLeader});
     GlobalChat::ChatController::OnPrivate(Notice::LEADER_GOES_GARAGE).Add({this, &GroupFollower::OnLeaderGoesGarage});
     GroupController::onGroupUpdated.Add({this, [this] {
-                                             if (!GroupController::IsLed()) Stop();
+                                             if (!GroupController::HasLeader()) Stop();
                                          }});
     Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
                               if (Scenes::Active().Name() == "GaragePlayer") OnGarage();
                           }});
-    Deeds::Hear<Deeds::MatchStarted>({this, [this](const Deeds::MatchStarted&) { _isOver = false; }});
-    Deeds::Hear<Deeds::MatchEnded>({this, [this](const Deeds::MatchEnded& match) {
-                                        _isOver = true;
-                                        _hasWon = match.result == MatchResult::Win;
-                                        if (_returns) _goingHome = Start(GoHome());
-                                    }});
+    Events::OnMatchCompleted.Add({this, [this] {
+                                      constexpr double kept = 30;  // seconds, his place beside the leader
+                                      if (_startsLater && Time::Real() < _called + kept) Start(FollowFromResult());
+                                  }});
 }
 
 // --- To him
 
+static bool IsInRoomOfLeader() {
+    return std::ranges::any_of(Relay::OtherPlayers(), [](const Relay::Player& other) { return other->UserId() == GroupController::GetLeaderID(); });
+}
 void GroupFollower::StartFindingLeader(const std::string& sender, const Data& data) {
-    if (!GroupController::IsLed() || sender != GroupController::GetLeaderID()) return;
+    if (!GroupController::HasLeader() || sender != GroupController::GetLeaderID() || IsInRoomOfLeader()) return;
     _mode = std::atoi(data.message.c_str());
+    _called = Time::Real();
     if (!ModeRules::Of(_mode).isOnline) return;
-    if (ModeController::IsInBattle) _startsLater = true;
-    else Follow();
+    if (!Fights()) return Follow();
+    _startsLater = true;
+    onLeftBehind(Named("squad.goesOn"));
+}
+Routine GroupFollower::FollowFromResult() {
+    constexpr float reads = 5;
+    co_await RealSeconds(reads);
+    if (_startsLater && IsOut()) Follow();
 }
 void GroupFollower::Follow() {
     _startsLater = false;
     _isFollowing = true;
+    if (ModeController::IsInBattle) Events::BattleLeft(), Events::BattleRoyalEnd();  // there is nothing more to look at
     Log::Information("GROUP CONNECT: Start finding leader...");
     RelayController::InvokeOnConnect(
         [this] {
@@ -77,32 +93,20 @@ void GroupFollower::OnDisconnected() {
     _isFollowing = false;
 }
 void GroupFollower::Stop() {
-    _startsLater = _returns = false;
+    _startsLater = false;
     _finding.Stop();
-    _goingHome.Stop();
     if (std::exchange(_isFollowing, false)) RelayController::Instance()->StopConnecting();
 }
 
 // --- Home
 
 void GroupFollower::OnLeaderGoesGarage(const std::string& sender, const Data&) {
-    if (!GroupController::IsLed() || sender != GroupController::GetLeaderID()) return;
+    if (!GroupController::HasLeader() || sender != GroupController::GetLeaderID()) return;
     Stop();
-    if (!ModeController::IsInBattle) return Messages::Show(Named("squad.back"), 4);
-    if (_isOver && _hasWon) _goingHome = Start(GoHome());  // perhaps because the leader has left: he sees that first
-    else if (_isOver) RelayController::ReturnToGarage(Localization::Text("1183"));
-    if (_isOver) return;
-    _returns = true;
-    onLeftBehind(Named("squad.playOn"));
-}
-Routine GroupFollower::GoHome() {
-    constexpr float reads = 8;  // his result
-    co_await RealSeconds(float(BattleController::RespawnTimeTutorial()) + reads);
-    if (ModeController::IsInBattle) RelayController::ReturnToGarage("");
+    if (Fights()) onLeftBehind(Named("squad.playOn"));
+    else Messages::Show(Named("squad.back"), 4);
 }
 void GroupFollower::OnGarage() {
     GroupController::LeaderGoesGarage();
-    _returns = false;
-    _goingHome.Stop();
-    if (_startsLater && GroupController::IsLed()) Follow();
+    if (_startsLater && GroupController::HasLeader()) Follow();
 }

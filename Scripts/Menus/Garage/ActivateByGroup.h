@@ -5,14 +5,15 @@
 #include "GroupController.h"
 #include "Messages.h"
 
-// Lets what it stands in be there, or be pressed, only in some states of the player in his squad: so only a leader starts a battle.
+// Lets what it stands in be there, or be pressed, only in some states of the player in his squad: so only a leader starts a battle. Whose leader isn't
+// heard may do what a leader may.
 class ActivateByGroup : public Component {
 public:
     enum class DeactivateType { DISABLE_BUTTON, SET_ACTIVE };
 
     void Refresh() {
-        const GroupMember::State state = GroupController::GetMyState();
-        Activate(state == GroupMember::State::SOLO ? playerNoGroup : state == GroupMember::State::GROUP_LEADER ? playerGroupLeader : playerGroupMember);
+        const bool isAlone = GroupController::GetMyState() == GroupMember::State::SOLO;
+        Activate(isAlone ? playerNoGroup : GroupController::IsLed() ? playerGroupMember : playerGroupLeader);
     }
     void Activate(bool state) {
         if (deactivateType == DeactivateType::SET_ACTIVE) return Object()->SetActive(state);

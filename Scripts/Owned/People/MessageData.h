@@ -19,9 +19,10 @@ namespace GlobalChat {
             UPDATE_GROUP,
             DECLINE_GROUP,
             STICKER,
-            GUEST_ARRIVED
+            GUEST_ARRIVED,
+            LEADER_IS_THERE
         };
-        static constexpr int Types = 15;
+        static constexpr int Types = 16;
 
         std::string userNickName, message;
         int vipLevel = 0;
