@@ -122,7 +122,7 @@ TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
     EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
 }
 
-TEST_F(RoyaleMatch, WhoLooksOnSeesWhoIsOfHisSquad) {
+TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
     Island island;
     Make("Menus")->Add<MenuController>();
     Make("Eyes")->Add<Camera>()->main = true;
@@ -135,7 +135,18 @@ TEST_F(RoyaleMatch, WhoLooksOnSeesWhoIsOfHisSquad) {
         Run(0.5);
         return name->IsActive() && name->Child("plate")->Get<Widget>()->Alpha() == 1;
     };
-    EXPECT_TRUE(isSeen());
+    EXPECT_FALSE(isSeen()) << "on the ground each fights for himself";
+    const Ref<SceneObject> ground = Make("Ground");
+    ground->SetLayer(Layers::Find("Terrain"));
+    ground->Add<BoxCollider>();
+    ground->SetPosition({0, -0.5f, 0});
+    using Way = BattleRoyaleController::StartPlayerState;
+    for (const auto& [way, height, sees] : {std::tuple(Way::WARM_UP, 0, true), {Way::IN_UFO, 200, true}, {Way::FLY_FREE, 90, true}, {Way::FLY_PARASHUTE, 0, false}}) {
+        island.match->startPlayerState = way;
+        anna->SetPosition({0, float(height), 0});
+        EXPECT_EQ(isSeen(), sees) << int(way);
+    }
+    island.match->startPlayerState = Way::INBATTLE;
     island.IDie();
     Run(3);
     Events::OnMyPlayerDeathDelayed();

@@ -8,6 +8,7 @@
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Sound/Sounds.h"
 #include "GlobalVariables.h"
+#include "GroupController.h"
 #include "InterfaceController.h"
 #include "MinimapController.h"
 #include "PlayerFlightController.h"
@@ -103,7 +104,8 @@ void BattleRoyalePanel::WarmUpOver() {
     constexpr size_t most = 13;  // more have no room; others have planned them
     const size_t circles = std::min(most, BattleRoyaleController::instance->Timer()->Plan().zoneCycles.size());
     for (size_t i = 2; i < circles; i++) Copy(first, At(_course));  // the last one is none
-    Announce(Localization::Text("royale.begins"), "carrier", _clipBegins);
+    if (GroupController::Size() > 1) Announce(Localization::Text("royale.squad"), "squad", _clipBegins);
+    else Announce(Localization::Text("royale.begins"), "carrier", _clipBegins);
 }
 
 // After the last circle the storm waits for nothing more.

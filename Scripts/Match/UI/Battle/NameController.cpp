@@ -1,11 +1,14 @@
 #include "NameController.h"
 
 #include "BattleRoyaleController.h"
+#include "BattleRoyaleScene.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "UIFollowTarget.h"
+
+using Way = BattleRoyaleController::StartPlayerState;
 
 void NameController::Init(const Ref<SceneObject>& target, const std::string& name) {
     targetGO = target->Get<TargetableObject>();
@@ -34,9 +37,16 @@ static bool IsCovered() {
     return MenuController::IsAnyOpened() && !looksOn;
 }
 
+bool NameController::IsBesidePlayer() const {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (!isOfSquad || !match || match->isObserve || match->startPlayerState == Way::WARM_UP) return isOfSquad;
+    constexpr float standing = 3;  // meters; higher up he hasn't landed yet
+    return match->startPlayerState != Way::INBATTLE && BattleRoyaleScene::HeightAboveGround(targetGO->Object()->Position() + Vector3::Up) > standing;
+}
+
 bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || IsCovered()) return false;
-    if (isOfSquad || (ModeController::isTeamMode && targetGO->IsMate())) return true;
+    if (IsBesidePlayer() || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
     const bool betraysHiding = ModeController::isBattleRoyale;
     return !betraysHiding && (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;

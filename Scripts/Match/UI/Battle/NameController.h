@@ -3,9 +3,9 @@
 #include "Engine/Interface/Interface.h"
 #include "TargetableObject.h"
 
-// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Whoever is of the
-// player's squad counts as a mate here, also where each fights for himself. Where bots come in waves, and on the island, only a weapon's
-// perk shows the others. The color tells sides, and who is dead.
+// A name over somebody in a battle: over mates always, over others while the crosshair rests on them. Where bots come in waves, and on the island,
+// only a weapon's perk shows the others. A squad sees its names on the way to the island; on the ground each of it is a foe like any other. Whoever
+// looks on after his end sees them again. The color tells sides, and who is dead.
 class NameController : public Component {
 public:
     static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;
@@ -20,7 +20,8 @@ private:
     Ref<TargetableObject> targetGO;
 
     void OnFrame() override;
-    bool IsMate() const { return isOfSquad || targetGO->IsMate(); }
+    bool IsMate() const { return IsBesidePlayer() || targetGO->IsMate(); }
+    bool IsBesidePlayer() const;
     bool IsSeen() const;
 
     DESCRIBE(NameController, (Component), (AlwaysSeeEnemies), (_plate, _label, _mate, _enemy, _dead))
