@@ -9,12 +9,11 @@ void HeldWeapon::Play(const std::string& state) {
     animator->Play(state + "_" + std::to_string(int(animator->Get("weapon"))));
 }
 
-// What he used last, if it fills both hands; else his rifle.
-void HeldWeapon::TakeOwn() {
+std::string HeldWeapon::Own() {
     constexpr int firstLarge = 2, rifle = 3;
     const WeaponData& own = WeaponData::Instance();
     const std::string& carried = own.currentWeapons[size_t(own.LastSlot >= firstLarge ? own.LastSlot : rifle)];
-    Take(carried == WeaponData::None ? "rifle" : carried);
+    return carried == WeaponData::None ? "rifle" : carried;
 }
 void HeldWeapon::Take(const std::string& item) {
     const std::string& model = GameData::Text(item, "model");

@@ -7,7 +7,8 @@ class HeldWeapon : public Component {
 public:
     const Ref<SceneObject>& Model() const { return _model; }
     void Take(const std::string& item);  // a weapon of the tables, or the name of a model
-    void TakeOwn();
+    void TakeOwn() { Take(Own()); }
+    static std::string Own();             // what the player used last, if it fills both hands; else his rifle
     void Play(const std::string& state);  // "Shoot", as one shoots with it
     void Draw() { Play("Draw"); }         // for arms in first person
 

@@ -2,8 +2,10 @@
 
 #include "ChatController.h"
 #include "ChatText.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Extenders.h"
+#include "HeldWeapon.h"
 #include "ModeController.h"
 #include "RatingController.h"
 #include "TextureTexts.h"
@@ -15,6 +17,7 @@ GroupMember GroupMember::Me(State state) {
         .nickName = StringExtender::CleanBBCode(UserData::Name),
         .skin = look.skin,
         .armorSet = look.armor,
+        .weapon = ModeController::IsInBattle ? "" : HeldWeapon::Own(),
         .state = state,
         .rating = RatingController::Instance().PlayerRating(),
         .level = UserData::Level,
@@ -35,6 +38,7 @@ GroupMember GroupMember::Believable(const std::string& id) const {
     member.nickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(nickName)), 0, longestName);
     if (member.nickName.empty()) member.nickName = "…";
     if (skin.size() > TextureTexts::LongestSkin) member.skin = PlayerLook().skin;
+    if (GameData::SchemaOf(weapon) != "PlayerGuns") member.weapon = "rifle";
     member.level = std::clamp(level, 1, 100);
     member.rating = std::clamp(rating, 0, 10000);
     return member;

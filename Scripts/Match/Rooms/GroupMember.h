@@ -8,6 +8,7 @@ struct GroupMember {
     std::string userId, nickName;
     std::string skin;  // its key, or the picture of a painted one
     ArmorSet armorSet;
+    std::string weapon;  // in his hands, while he is in the garage: on the island his squad are foes
     State state = State::SOLO;
     int rating = 0, level = 0;
     int suitId = 0;  // 0: none
@@ -20,5 +21,5 @@ struct GroupMember {
     PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }
 
     bool operator==(const GroupMember&) const = default;
-    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, state, rating, level, suitId, isInBattle))
+    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, weapon, state, rating, level, suitId, isInBattle))
 };

@@ -1,11 +1,9 @@
 #include "GarageCharacter.h"
 
-#include <cmath>
-
 #include "Events.h"
 #include "HeldWeapon.h"
-#include "ObjectTrees.h"
 #include "Price.h"
+#include "SlungWeapon.h"
 
 void GarageCharacter::OnCreated() {
     _home = Object()->Rotation();
@@ -35,15 +33,6 @@ void GarageCharacter::BeGlad(const Price& change) {
 void GarageCharacter::OnFrame() {
     constexpr double patience = 11;
     if (Time::Now() - _moved > patience) Make({"Inspect", "stretch"});
+    Figure()->GetOrAdd<SlungWeapon>();  // another suit is another figure
     Object()->SetRotation(_home * Quaternion::Euler(0, _hand->Yaw(), 0));
-}
-
-// For a gesture he needs both hands: the weapon goes onto his back and comes again.
-void GarageCharacter::OnAfterUpdates() {
-    _slung = Clamp01(_slung + (_character->MakesGesture() ? 1.f : -1.f) * 5 * Time::Delta());
-    const Ref<SceneObject> weapon = Figure()->Get<HeldWeapon>()->Model(), body = ObjectTrees::FindTransform(Figure(), "Body_Rotate");
-    const Pose hand = weapon->Parent()->WorldPose(), back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};
-    const Vector3 overTheShoulder = body->Rotation() * Vector3{-0.45f, 0.3f, 0} * std::sin(_slung * 3.14159265f);  // not through him
-    weapon->SetPosition(Vector3::Lerp(hand.position, back.position, _slung) + overTheShoulder);
-    weapon->SetRotation(Quaternion::Slerp(hand.rotation, back.rotation, _slung));
 }

@@ -19,11 +19,9 @@ private:
     Quaternion _home;
     double _moved = 0;  // when he last did something
     std::string _last;
-    float _slung = 0;  // 1: the weapon hangs on his back
 
     void OnCreated() override;
     void OnFrame() override;
-    void OnAfterUpdates() override;
     void OnClick() override { Greet(); }
     const Ref<SceneObject>& Figure() const { return _character->Figure(); }
     void BeGlad(const Price& change);

@@ -3,10 +3,12 @@
 #include <cmath>
 
 #include "BuildingCameraAnimation.h"
+#include "HeldWeapon.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "PlayerSuit.h"
 #include "QuestionPanel.h"
+#include "SlungWeapon.h"
 #include "UIFollowTarget.h"
 
 void GroupUI::OnFirstRun() {
@@ -47,7 +49,10 @@ void GroupUI::Show(PlayerBlock& block, const GroupMember& member) {
     block.memberUi->Setup(member);
     if (!place) return;
     block.heroDummy->SetActive(true);
-    const Ref<Animator> animator = member.Look().PutOn(block.heroDummy->Children().at(0))->Object()->Get<Animator>();
+    const Ref<SceneObject> figure = member.Look().PutOn(block.heroDummy->Children().at(0))->Object();
+    figure->GetOrAdd<HeldWeapon>()->Take(member.weapon);
+    figure->GetOrAdd<SlungWeapon>();
+    const Ref<Animator> animator = figure->Get<Animator>();
     animator->Set("shop", true);
     if (isNew) animator->CrossFade("wave", 0.2f);
 }
