@@ -45,6 +45,7 @@ void CreateGamePanel::CreateMaps() {
     }
     const bool isAny(_gridMaps->GetBelow<RadioButtonMap>(Switched::LeftOut));
     _invitation->SetActive(!isAny);
+    _playersLimit->SetActive(isAny);
     _whyNone->SetText(whyNotOwn);
     _open->SetState(isAny ? ButtonState::Normal : ButtonState::Disabled);
 }

@@ -18,7 +18,8 @@ private:
     Ref<SceneObject> _mapSlotTemplate, _gridMaps;
     Ref<TextInput> _roomName, _roomPassword;
     Ref<Label> _playersLimitLabel;
-    Ref<SceneObject> _invitation;  // in place of his own map
+    Ref<SceneObject> _invitation;    // in place of his own map
+    Ref<SceneObject> _playersLimit;  // the map says how many there can be
     Ref<Label> _whyNone;
     Ref<Button> _open;
     Ref<Slider> _playersLimitBar;
@@ -30,5 +31,5 @@ private:
     void OnMapClick(const std::string& map);
 
     DESCRIBE(CreateGamePanel, (MenuBase), (OnLimitBarChange, OnCreateClick),
-        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar, _invitation, _whyNone, _open))
+        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar, _playersLimit, _invitation, _whyNone, _open))
 };
