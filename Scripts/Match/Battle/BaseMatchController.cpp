@@ -47,7 +47,7 @@ void BaseMatchController::Begin() {
     Init();
     StartMatch();
     Events::MatchStarted();
-    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), GroupController::GetMyState() != GroupMember::State::SOLO});
+    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
