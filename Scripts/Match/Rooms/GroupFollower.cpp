@@ -20,7 +20,11 @@ static bool IsOut() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     return match && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
 }
-static bool Fights() { return ModeController::IsInBattle && !IsOut(); }
+// Not when his place is known, and his result is coming.
+static bool Fights() {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    return ModeController::IsInBattle && !(match && match->Place());
+}
 
 void GroupFollower::OnCreated() {
     Relay::AddReceiver(Object());
@@ -48,12 +52,12 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     _mode = std::atoi(data.message.c_str());
     _called = Time::Real();
     if (!ModeRules::Of(_mode).isOnline) return;
-    if (!Fights()) return Follow();
+    if (!ModeController::IsInBattle || IsOut()) return Follow();
     _startsLater = true;
-    onLeftBehind(Named("squad.goesOn"));
+    if (Fights()) onLeftBehind(Named("squad.goesOn"));
 }
 Routine GroupFollower::FollowFromResult() {
-    constexpr float reads = 5;
+    constexpr float reads = 4;
     co_await RealSeconds(reads);
     if (_startsLater && IsOut()) Follow();
 }

@@ -27,6 +27,7 @@ static bool IsFree() { return !QBRgarageManager::IsCounting() && MainScreenContr
 
 void GarageWindows::OnActivated() {
     _isTurnFree = false;
+    GroupController::Instance();  // from now on others can invite him, also while he reads these
     Start(TellOfAccount());
     Start(OpenWaiting());
 }

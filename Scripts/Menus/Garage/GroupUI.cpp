@@ -19,7 +19,6 @@ void GroupUI::OnFirstRun() {
         _rows[i]->Get<UIFollowTarget>()->target = _places[i];
         _playerBlocks[i].memberUi->onPart.Add({this, [this, i] { OnMemberClick(i); }});
     }
-    GroupController::Instance();  // from now on others can invite him
     GroupController::onGroupUpdated.Add({this, &GroupUI::UpdateView});
     GroupController::onJoined.Add({this, [] {
                                        if (MenuController::Instance) MenuController::Instance->CloseAll();
