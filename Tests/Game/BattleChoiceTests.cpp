@@ -6,12 +6,14 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "LoadingMenuController.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "ModeSelectPanel.h"
 #include "ObjectTrees.h"
 #include "RandomInfoLoading.h"
@@ -48,8 +50,8 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     UserStatistic::MaxScoreArena = 28400;
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
-    for (const auto& [closed, why] : {std::pair{"mode.bots", "mode.closed.bots"}, {"mode.capturePoint", "mode.closed.people"}, {"garage.builder", "menu.later"}})
-        EXPECT_EQ(Refuses(closed), Localization::Text(why));
+    for (const char* const unplayable : {"mode.bots", "mode.capturePoint"}) EXPECT_FALSE(Scenes::Find(unplayable));
+    EXPECT_EQ(Refuses("garage.builder"), Localization::Text("menu.later"));
     EXPECT_FALSE(ModeController::IsInBattle);
     EXPECT_EQ(Scenes::Find("best")->GetBelow<Label>()->Text(), "28 400");
     Click("mode.arena");
@@ -94,38 +96,58 @@ TEST_F(BattleChoice, TheBackKeyReachesNothingBelowAWait) {
     EXPECT_FALSE(MenuController::IsAnyOpened());
 }
 
-TEST_F(BattleChoice, OffersTheMapsOfAMode) {
-    MenuEvents::OpenMenuEvent(MenuType::ModeSelect);
-    RunFrames(2);
-    const auto maps = [] {
+// The maps that it offers.
+struct MapChoice : BattleChoice {
+    static void Open() {
+        MenuEvents::OpenMenuEvent(MenuType::ModeSelect);
+        RunFrames(2);
+    }
+    static std::vector<std::string> Offered() {
         std::vector<std::string> names;
         for (const Ref<SceneObject>& slot : Scenes::Find("maps")->Children())
             if (slot->OwnActive()) names.push_back(slot->Name());
         return names;
-    };
-    const auto choose = [](const char* modes, size_t index) {
-        Scenes::Find(modes)->Get<RadioGroupObject>()->SelectButton(int(index));
-        RunFrames(2);
-    };
-    for (const size_t mode : {0, 1}) {
-        choose("modes", mode);
-        EXPECT_THAT(maps(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
-        EXPECT_TRUE(Scenes::Find("to workbench")) << "he has none yet";
     }
-    EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random custom");
-    choose("modes", 2);
-    EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
+    static void Choose(const char* modes, int index) {
+        Scenes::Find(modes)->Get<RadioGroupObject>()->SelectButton(index);
+        RunFrames(2);
+    }
+    static std::string Chosen() { return Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(); }
+};
+
+TEST_F(MapChoice, HasNoModesToChooseFromWhereThereIsOne) {
+    Open();
+    EXPECT_FALSE(Scenes::Find("modes"));
+    EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("mode.playersMaps.text"));
+    EXPECT_THAT(Offered(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
+    EXPECT_TRUE(Scenes::Find("to workbench")) << "he has none yet";
+    EXPECT_EQ(Chosen(), "random custom");
+    Click("rooms");
+    EXPECT_EQ(ModeController::ModeGame(), int(GameMode::TeamBattle));
+}
+
+// As soon as they have a match.
+TEST_F(MapChoice, FollowsTheMode) {
+    static const std::vector<ModeRules> usual = ModeRules::All();
+    static std::vector<ModeRules> more;
+    more = usual;
+    for (ModeRules& mode : more)
+        if (mode.mode == GameMode::DeathMatch || mode.mode == GameMode::CapturePoint) mode.match = ModeRules::Of(GameMode::TeamBattle).match;
+    const ModeRules::Table playable([]() -> const std::vector<ModeRules>& { return more; });
+    Open();
+    EXPECT_THAT(Offered(), ElementsAre("random custom", "own"));
+    Choose("modes", 2);
+    EXPECT_THAT(Offered(), ElementsAre("random", "random custom", "own", "3/ClashTavrin"));
     EXPECT_FALSE(Scenes::Find("to workbench"));
-    choose("maps", 3);
+    Choose("maps", 3);
     EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("Map_ClashTavrinDescription"));
-    choose("modes", 3);
-    EXPECT_THAT(maps(), ElementsAre("random", "random custom", "own", "3/Arena1"));
-    EXPECT_EQ(Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(), "random") << "the chosen one is gone";
+    Choose("modes", 3);
+    EXPECT_THAT(Offered(), ElementsAre("random", "random custom", "own", "3/Arena1"));
+    EXPECT_EQ(Chosen(), "random") << "the chosen one is gone";
     EXPECT_EQ(ModeSelectPanel::SelectedMode, 6);
-    EXPECT_EQ(Scenes::Find("description")->Get<Label>()->Text(), Localization::Text("mode.closed.people"));
-    EXPECT_EQ(Refuses("go"), Localization::Text("mode.closed.people"));
     Click("rooms");
     EXPECT_EQ(ModeController::ModeGame(), 6);
+    const ModeRules::Table before([]() -> const std::vector<ModeRules>& { return usual; });
 }
 
 TEST_F(BattleChoice, OneOfSeveralModesSaysWhatItIs) {

@@ -69,7 +69,6 @@
 #include "PrizeType.h"
 #include "QuestionBuyPanel.h"
 #include "QuestionPanel.h"
-#include "RadioGroupObject.h"
 #include "RoomSlot.h"
 #include "ServerCopy.h"
 #include "ShopController.h"
@@ -127,12 +126,6 @@ namespace {
         ModeController::CurrentMap = "Arena1";
         LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
     }
-    void ChooseMode() {
-        MenuEvents::OpenMenuEvent(MenuType::ModeSelect);
-        Frame::Run(0.05);
-        Scenes::Find("modes")->Get<RadioGroupObject>()->SelectButton(1);
-    }
-
     // At the side of a match, with something to craft.
     void CraftInMatch() {
         ModeController::SetModeGame(int(GameMode::BattleRoyale));
@@ -468,7 +461,7 @@ namespace {
             {"UI/Menu/Panel_Friends", {.call = [] { ShowFriends(12); }}},
             {"UI/Menu/Panel_Friends none", {.call = [] { ShowFriends(0); }}},
             {"UI/Menu/Panel_GetPrize trail", {.call = &WinTrail}},
-            {"UI/Menu/Panel_Mode_Select", {.call = &ChooseMode}},
+            {"UI/Menu/Panel_Mode_Select", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ModeSelect); }}},
             {"UI/Menu/Panel_NameOfMap", {.parameters = {std::string("Harbor shed")}, .scene = "Builder"}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},

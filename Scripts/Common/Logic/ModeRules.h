@@ -25,13 +25,12 @@ struct ModeRules {
 
     GameMode mode{};
     GameMode like{};               // the mode by whose rules it is played, when it is another one
-    const Class* match = nullptr;  // what runs it, from BaseMatchController; none: it can't be played yet
+    const Class* match = nullptr;  // what runs it, from BaseMatchController; none: it can't be played, and no menu offers it
 
     // What players read: keys of texts
     const char* title = "";
-    const char* description = "";          // in the choice of modes
-    const char* greeting = "";             // at the start of a match, in large letters
-    const char* whyClosed = "menu.later";  // while it has no match
+    const char* description = "";  // in the choice of modes
+    const char* greeting = "";     // at the start of a match, in large letters
     std::optional<Tile> tile;
 
     // Who plays against whom

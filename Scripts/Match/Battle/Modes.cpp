@@ -10,7 +10,7 @@
 
 using enum GameMode;
 
-// The tiles of the window with all ways into a battle stand in this order: first those that are open.
+// The tiles of the window with all ways into a battle stand in this order.
 static const std::vector<ModeRules>& Rows() {
     static const ModeRules::Figure waves{&BattleResults::Wave, "0604"}, kills{&BattleResults::Kills, "finish.kills", "kills"},
         score{&BattleResults::Score, "arena.score"}, best{&BattleResults::Best, "finish.best", "medal"};
@@ -57,7 +57,6 @@ static const std::vector<ModeRules>& Rows() {
             .title = "mode.capturePoint",
             .description = "0889",
             .greeting = "capture.begins",
-            .whyClosed = "mode.closed.people",
             .tile = {{"PreviewMaps/Fort_Preview", {0.42f, 0.28f}, {0.5f, 0.5f}}},
             .isOnline = true,
             .isTeamMode = true,
@@ -68,7 +67,6 @@ static const std::vector<ModeRules>& Rows() {
             .like = DeathMatch,
             .title = "mode.bots",
             .greeting = "0810",
-            .whyClosed = "mode.closed.bots",
             .tile = {{"PreviewMaps/ClashTavrin_Preview", {0.5f, 0.4f}, {0.5f, 0.5f}}},
             .isDeathMode = true,
             .isDeathMatch = true,
@@ -88,7 +86,6 @@ static const std::vector<ModeRules>& Rows() {
             .title = "0087",
             .description = "0331",
             .greeting = "0810",
-            .whyClosed = "mode.closed.people",
             .isOnline = true,
             .isDeathMode = true,
             .isDeathMatch = true,

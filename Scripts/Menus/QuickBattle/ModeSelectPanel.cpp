@@ -6,7 +6,6 @@
 #include "Engine/Interface/Interface.h"
 #include "GameMode.h"
 #include "Maps.h"
-#include "Messages.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
@@ -23,10 +22,21 @@ bool ModeSelectPanel::IsFriendly() { return RulesOf(SelectedMode).isFriendly; }
 // It opens where it was left, or where the player comes from.
 void ModeSelectPanel::OnShow() {
     const std::vector<Ref<RadioButtonMode>> modes = _mode->Object()->GetAllBelow<RadioButtonMode>();
-    for (size_t i = 0; i < modes.size(); i++) {
-        modes[i]->Object()->Child("closed")->SetActive(!RulesOf(modes[i]->Mode()).match);
-        if (modes[i]->Mode() == SelectedMode) _mode->SelectButton(int(i));
+    OfferModes(modes);
+    const auto chosen = std::ranges::find(modes, SelectedMode, [](const auto& mode) { return mode->Mode(); });
+    if (_mode->Object()->OwnActive() && chosen != modes.end()) _mode->SelectButton(int(chosen - modes.begin()));
+    else SetModeDescription(SelectedMode);
+}
+// What can't be played isn't there, and with one mode there is no choice.
+void ModeSelectPanel::OfferModes(const std::vector<Ref<RadioButtonMode>>& modes) {
+    std::vector<int> open;
+    for (const Ref<RadioButtonMode>& mode : modes) {
+        const bool isOpen = RulesOf(mode->Mode()).match;
+        mode->Object()->SetActive(isOpen);
+        if (isOpen && mode->Mode()) open.push_back(mode->Mode());
     }
+    _mode->Object()->SetActive(open.size() > 1);
+    if (open.size() == 1) SelectedMode = open[0];
 }
 
 void ModeSelectPanel::SetModeDescription(int modeID) {
@@ -39,7 +49,7 @@ void ModeSelectPanel::SetModeDescription(int modeID) {
 void ModeSelectPanel::DescribeMode() {
     constexpr const char* any = "1083";
     const ModeRules& rules = RulesOf(SelectedMode);
-    const char* const text = !rules.match ? rules.whyClosed : SelectedMode ? rules.description : any;
+    const char* const text = SelectedMode ? rules.description : any;
     if (*text) _modeDescriptionLabel->SetText(Localization::Text(text));
 }
 // Whoever chooses a map reads about it.
@@ -80,14 +90,11 @@ Routine ModeSelectPanel::ResetPos() {
 
 void ModeSelectPanel::OnBattle() {
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
-    const RadioButtonMode* const mode = dynamic_cast<RadioButtonMode*>(_mode->GetSelectedButton().Get());
-    if (!map || !mode) return;
+    if (!map) return;
     AnalyticsManager::EventFirstMatches("BattleButtonClick");
-    SelectedMode = mode->Mode();
     RelaySwitcher(map->MapName);
 }
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
-    if (const ModeRules& rules = RulesOf(SelectedMode); !rules.match) return Messages::Show(Localization::Text(rules.whyClosed), 4);
     if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
     if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);
@@ -95,8 +102,4 @@ void ModeSelectPanel::RelaySwitcher(const std::string& map) {
     RelayController::CreateRoom("Builder", 0, "", "");
 }
 
-void ModeSelectPanel::OnRooms() { ModeController::SetModeGame(GetMode()); }
-int ModeSelectPanel::GetMode() {
-    const RadioButtonMode* const mode = dynamic_cast<RadioButtonMode*>(_mode->GetSelectedButton().Get());
-    return mode ? SelectedMode = mode->Mode() : 0;
-}
+void ModeSelectPanel::OnRooms() { ModeController::SetModeGame(SelectedMode); }

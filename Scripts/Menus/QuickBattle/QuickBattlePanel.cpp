@@ -20,7 +20,7 @@
 
 void QuickBattlePanel::OnCreated() {
     for (const ModeRules& mode : ModeRules::All())
-        if (mode.tile) AddTile(mode);
+        if (mode.tile && mode.match) AddTile(mode);
 }
 void QuickBattlePanel::AddTile(const ModeRules& mode) {
     const Ref<SceneObject> tile = Copy(_tile, _tiles);
@@ -29,10 +29,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     const Ref<TextureWidget> picture = tile->Child("picture")->Get<TextureWidget>();
     if (*mode.tile->picture) picture->SetTexture(Texture::Load(mode.tile->picture));
     picture->SetSource(mode.tile->from, mode.tile->part);
-    const bool isOfBuilder = mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild();
-    tile->Child("later")->SetActive(!mode.match && !isOfBuilder);
-    if (mode.match && !mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));  // there the level only opens rooms of one's own
-    if (isOfBuilder) craftTutorialStarter = tile->Child("invitation");
+    if (!mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));  // there the level only opens rooms of one's own
+    if (mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild()) craftTutorialStarter = tile->Child("invitation");
     const Ref<SceneObject> best = tile->Child("best");
     best->SetActive(mode.best && *mode.best > 0);
     if (mode.best) best->GetBelow<Label>()->SetText(Text::Grouped(*mode.best));
@@ -49,7 +47,7 @@ void QuickBattlePanel::Play(GameMode mode) {
     if (mode == GameMode::HamsterInvasion) return ShowSelectMissions();
     if (mode == GameMode::BuilderMode) return OnBuildingClick();
     const ModeRules& rules = ModeRules::Of(mode);
-    if (!rules.match) return Messages::Show(Localization::Text(rules.whyClosed), 4);
+    if (!rules.match) return Messages::SayLater();
     if (rules.isFriendly) return ChooseMap(mode);
     AnalyticsManager::EventFirstMatches("BattleButtonClick");
     if (rules.isOnline) RelayController::JoinMap(int(mode), false);

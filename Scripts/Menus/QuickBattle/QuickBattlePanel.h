@@ -4,7 +4,8 @@
 enum class GameMode : int16_t;
 struct ModeRules;
 
-// The ways into a battle, in one click each. The battle royale has a place of its own; all other modes with a tile in their row have one here.
+// The ways into a battle, in one click each. The battle royale has a place of its own; all other modes that can be
+// played and have a tile in their row have one here.
 class QuickBattlePanel : public MenuBase {
 public:
     void OnArenaClick();
