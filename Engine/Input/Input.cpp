@@ -31,6 +31,7 @@ namespace {
         std::deque<std::function<bool()>> waiting;  // each answers whether it could take effect in this frame
 
         std::array<KeyState, KeyCount> keys;
+        bool unknownDown = false;
         std::vector<Input::Stroke> typed;
         Vector2 mouse, mouseMovement, stick;
         float wheel = 0;
@@ -92,6 +93,7 @@ namespace {
 
     void ForgetLastFrame() {
         for (KeyState& key : state.keys) key.down = key.up = false;
+        state.unknownDown = false;
         state.typed.clear();
         state.mouseMovement = {};
         state.wheel = 0;
@@ -125,6 +127,7 @@ bool Input::IsHeld(Key key) { return StateOf(key).held; }
 bool Input::WentDown(Key key) { return StateOf(key).down; }
 bool Input::WentUp(Key key) { return StateOf(key).up && !IsTaken(key); }
 bool Input::AnyWentDown() { return std::ranges::any_of(state.keys, &KeyState::down); }
+bool Input::UnknownWentDown() { return state.unknownDown; }
 void Input::Take(Key key) { StateOf(key).taken = true; }
 bool Input::IsTaken(Key key) { return StateOf(key).taken; }
 const std::vector<Input::Stroke>& Input::Typed() { return state.typed; }
@@ -157,7 +160,7 @@ static void AddTyped(Key key) {
 }
 
 void InputFeed::Press(Key key) {
-    if (key == Key::None) return;
+    if (key == Key::None) return Queue([] { return state.unknownDown = true; });
     Queue([=] {
         if (!SetKey(key, true)) return false;
         AddTyped(key);

@@ -12,6 +12,7 @@ public:
     static bool WentDown(Key key);
     static bool WentUp(Key key);
     static bool AnyWentDown();
+    static bool UnknownWentDown();  // a key that has no name here, or one more button of the mouse
     // Whoever has done something with a key that is down takes it: then nobody hears of its release. It is free again with the next press.
     static void Take(Key key);
     static bool IsTaken(Key key);

@@ -173,6 +173,7 @@ TEST_F(OptionsPanel, AKeyThatIsBoundOrClosesAListClosesNothingElse) {
     wait("Menu");
     Press(Key::Tab);
     EXPECT_EQ(menus->OpenedMenuCount(), 1) << "it can't be chosen, nor does it close the menu now";
+    EXPECT_EQ(At<Label>("missing keys")->Text(), Localization::Text("keys.refused"));
     Press(Key::Escape);
     EXPECT_FALSE(KeyInputKeeper::IsSetting());
     wait("Menu");

@@ -80,11 +80,12 @@ void KeyInputKeeper::StartSettingInput(const std::string& command) {
     ShowButton(command);
 }
 void KeyInputKeeper::EndSetting() {
+    hasRefused = false;
     if (std::exchange(isSetting, false)) ShowButton(currentCommand);
 }
 
 void KeyInputKeeper::OnFrame() {
-    if (isSetting && Input::AnyWentDown()) CheckKey();
+    if (isSetting && (Input::AnyWentDown() || Input::UnknownWentDown())) CheckKey();
 }
 
 // The left button can be chosen on the command's own row, but not for "Menu": each click would close the menu that it opens, the options too.
@@ -103,9 +104,14 @@ void KeyInputKeeper::CheckKey() {
     }
     Input::Take(GetKeyCode("Menu"));  // it closes nothing now
     const auto pressed = std::ranges::find_if(correctKeyCodes, &Input::WentDown);
-    if (pressed == std::end(correctKeyCodes)) return;
+    if (pressed == std::end(correctKeyCodes)) return Refuse();
     Input::Take(*pressed);
     SetNewCode(*pressed);
+}
+
+void KeyInputKeeper::Refuse() {
+    hasRefused = true;
+    Sounds::Play(Sound::Find("interface/refused"));
 }
 
 void KeyInputKeeper::SetNewCode(Key key) {

@@ -23,6 +23,7 @@ public:
     static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
     static void StartSettingInput(const std::string& command);
     static bool IsSetting() { return isSetting; }
+    static bool HasRefused() { return hasRefused; }                        // what was pressed for the command that is being set
     static const std::string& CurrentCommand() { return currentCommand; }  // that is being set
     static void SetNewCode(Key key);                                       // of the command that is being set. Another command loses the key
     static void TakeUsualKeys();                                           // for all commands, whatever the player has chosen
@@ -32,8 +33,8 @@ private:
     static inline std::vector<std::string> commands;  // in their order
     static inline std::map<std::string, Ref<KeyInputButton>> currentUIButtons;
     static inline std::string currentCommand;
-    static inline bool isSetting = false;
-    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting)
+    static inline bool isSetting = false, hasRefused = false;
+    BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting, hasRefused)
 
     void OnFrame() override;
     void OnDeactivated() override { EndSetting(); }
@@ -41,6 +42,7 @@ private:
     static void UseForWalking();
     static void EndSetting();
     static bool IsOnlyClick();
+    static void Refuse();
     static void ShowButton(const std::string& command);
     static void Bind(const std::string& command, Key key);
 

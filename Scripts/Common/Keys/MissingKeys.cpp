@@ -14,7 +14,8 @@ void MissingKeys::OnActivated() {
     OnFrame();
 }
 void MissingKeys::OnFrame() {
-    if (const std::string sentence = Sentence(); _label->Text() != sentence) _label->SetText(sentence);
+    if (const std::string sentence = KeyInputKeeper::HasRefused() ? Localization::Text("keys.refused") : Sentence(); _label->Text() != sentence)
+        _label->SetText(sentence);
 }
 void MissingKeys::OnDeactivated() {
     constexpr float seconds = 5;
