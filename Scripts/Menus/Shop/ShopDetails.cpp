@@ -60,10 +60,14 @@ void ShopDetails::ShowDescription() {
     if (_item->Type == PrizeType::GUN) perk = &GunPerk::GetByGunName(_item->ItemId);
     if (_item->Type == PrizeType::ARMOR) perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));  // how strong it is tells the set
     const bool isSpecial = perk && perk->type != Perk::Type::None;
-    _ability->SetActive(isSpecial);
-    if (!isSpecial) return;
-    _abilityIcon->SetPicture("icon " + perk->Icon());
-    _abilityText->SetText(perk->GetLocalizedText());
+    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId);
+    _ability->SetActive(isSpecial || !use.empty());
+    if (isSpecial) ShowAbility(perk->Icon(), perk->GetLocalizedText());
+    else if (!use.empty()) ShowAbility("craft", Localization::Text(use));
+}
+void ShopDetails::ShowAbility(const std::string& icon, const std::string& text) {
+    _abilityIcon->SetPicture("icon " + icon);
+    _abilityText->SetText(text);
 }
 
 // The most important ones, as many as stand in a line.

@@ -41,6 +41,7 @@ private:
     void OnCreated() override;
     void OnActivated() override;
     void ShowDescription();
+    void ShowAbility(const std::string& icon, const std::string& text);
     void ShowValues();
     void ShowButtons();
     void ShowPrice();

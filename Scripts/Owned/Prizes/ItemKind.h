@@ -18,6 +18,7 @@ struct ItemKind {
     const char* title = "{0}Title";  // its name; of money and the like the word behind a number
     const char* word = "";           // for whatever is of this kind: "Emote"; money needs none
     const char* description = "{0}Description";
+    const char* use = "";               // where it is good for something, if its name doesn't say that
     std::vector<const char*> pictures;  // the first one that is there
     bool looksLikeItsItem = false;      // its picture is that of the item that it is about
 

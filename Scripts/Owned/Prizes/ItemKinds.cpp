@@ -132,6 +132,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .title = "{0}GunSetTitle",
             .word = "kind.weaponSet",
             .description = "{0}GunSetDescription",
+            .use = "looks.{Slot}.worn",
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
             .number = [](Key item) { return GameData::Whole(item, "ID"); },
