@@ -1,5 +1,6 @@
 #include "ShopSlot.h"
 
+#include "InfoParameterData.h"
 #include "ItemKind.h"
 #include "SkinPicture.h"
 #include "UserSkinsCustom.h"
@@ -24,6 +25,9 @@ void ShopSlot::UpdateSlotAppearance() {
     _worn->SetActive(_item.IsWorn());
     if (isOwned) _new->SetActive(false);  // the mark stands there
     _count->SetText(isUsedUp && isOwned ? "×" + std::to_string(_item.Kind().amount(_item.ItemId)) : "");
+    const bool isArmor = _item.Type == PrizeType::ARMOR;
+    _points->Object()->Parent()->SetActive(isArmor);
+    if (isArmor) _points->SetText(InfoParameterData::Of(_item).front().Value);
     if (_item.IsOpen()) _price->SetPrice(_item.price);
     else _price->BlockByLevel(_item.OpenLevel);
 }

@@ -17,7 +17,8 @@ private:
     Ref<Sprite> _grade;
     Ref<PriceLabel> _price;
     Ref<SceneObject> _owned, _locked, _worn, _new;
-    Ref<Label> _count;  // that he has of what is used up
+    Ref<Label> _count;   // that he has of what is used up
+    Ref<Label> _points;  // of armor, so that its pieces can be compared
 
-    DESCRIBE(ShopSlot, (Component), (UpdateSlotAppearance), (_picture, _grade, _price, _owned, _locked, _worn, _new, _count))
+    DESCRIBE(ShopSlot, (Component), (UpdateSlotAppearance), (_picture, _grade, _price, _owned, _locked, _worn, _new, _count, _points))
 };
