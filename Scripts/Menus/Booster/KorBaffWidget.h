@@ -1,6 +1,7 @@
 #pragma once
 #include "DateManager.h"
 #include "Deeds.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Sound/Sounds.h"
 #include "KorBaff.h"
@@ -27,6 +28,8 @@ class KorBaffWidget : public Component {
         co_await MainScreenController::waitAllWindowsClosed();
         _shown->SetActive(false);  // to come up once more
         Show();
+        const BoosterOfKorness::KorBaff& booster = BoosterOfKorness::KorBaff::Instance();
+        _note->GetBelow<Label>()->SetText(Localization::Text("booster.begins", booster.BoosterGold(), booster.BoosterExp()));
         _note->SetActive(_shown->IsActive());
         if (_shown->IsActive()) Sounds::Play(Sound::Find("interface/badge"));
         co_await Seconds(6);

@@ -20,18 +20,32 @@ void FinishPanelBase::OnFirstRun() {
     if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
 }
 
+static MatchReward ExtraForAd(const MatchReward& reward) { return reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef")); }
+
 void FinishPanelBase::FinishMenu() {
     const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
     for (size_t i = 0; i < _figures.size(); i++) _figures[i]->Show(i < mode.result.size() ? &mode.result[i] : nullptr);
     _story->Show();
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
-    _visualRewards->SetValues(BattleResults::Reward);
+    _visualRewards->SetValues(BattleResults::Reward, Notes());
     AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     FinishPanelPlayerList::Instantiate(BattleResults::MatchResult);
     ProcessMatchResult();
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     _buttonAds->SetActive(AfterMatchAdsController::MayMultiply());
+    _buttonAds->GetBelow<Label>()->SetText(Localization::Text("finish.more", ExtraForAd(BattleResults::Reward).Coins));
     AdsBannerDisplayer::ShowBanner();
+}
+
+// Where nobody can win, it was worth it as soon as it has brought something.
+static bool IsSuccess() {
+    const bool canBeWon = !ModeRules::Of(BattleResults::LastGameMode).comesTo;
+    return BattleResults::MatchResult == MatchResult::Win || (!canBeWon && (BattleResults::TotalExp > 0 || BattleResults::IsRecord));
+}
+// A few, which everybody hears before the tune.
+const Sound* FinishPanelBase::Notes() const {
+    const bool isDecided = BattleResults::MatchResult == MatchResult::Win || BattleResults::MatchResult == MatchResult::Lose;
+    return !isDecided ? nullptr : IsSuccess() ? _winSound : _failSound;
 }
 
 void FinishPanelBase::ProcessMatchResult() {
@@ -41,12 +55,11 @@ void FinishPanelBase::ProcessMatchResult() {
     const char* const title = result == Win ? "0566" : result == Lose ? "0565" : result == Draw ? "0129" : nullptr;
     if (reached) _labelResult->SetText(Localization::Text(reached->text) + " " + std::to_string(*reached->value));
     else if (title) _labelResult->SetText(Localization::Text(title));
-    // Where nobody can win, it was worth it as soon as it has brought something.
-    if (result == Win || result == Lose) Start(Celebrate(result == Win || (reached && (BattleResults::TotalExp > 0 || BattleResults::IsRecord))));
+    if (result == Win || result == Lose) Start(Celebrate());
 }
-// A few notes that everybody hears, and then the tune.
-Routine FinishPanelBase::Celebrate(bool isSuccess) {
-    const Sound* const notes = isSuccess ? _winSound : _failSound;
+Routine FinishPanelBase::Celebrate() {
+    const bool isSuccess = IsSuccess();
+    const Sound* const notes = Notes();
     InterfaceSoundController::PlaySound(notes);
     if (notes) co_await Seconds(notes->Length());
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack(isSuccess ? "Victory" : "Defeat");
@@ -61,7 +74,7 @@ void FinishPanelBase::OnShowAdsClick() {
 void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
     if (!AfterMatchAdsController::MayMultiply()) return;
     AfterMatchAdsController::SetMultiplied();
-    const MatchReward extra = reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef"));
+    const MatchReward extra = ExtraForAd(reward);
     extra.Give();
     PostponeController::SaveNow();  // he may press "Leave" at once, and the game be killed while the next scene loads
     if (!panel) return;

@@ -30,7 +30,8 @@ private:
 
     void OnActivated() override { Instance = this; }
     void OnFirstRun() override;
-    Routine Celebrate(bool isSuccess);
+    const Sound* Notes() const;
+    Routine Celebrate();
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),

@@ -30,7 +30,7 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelPlayers->SetText(std::to_string(BattleResults::PlayersOnStart));
     _labelBuilt->SetText(std::to_string(BattleResults::Built));
     _labelMined->SetText(std::to_string(BattleResults::Mined));
-    _visualRewards->SetValues(BattleResults::Reward);
+    _visualRewards->SetValues(BattleResults::Reward, isWon ? nullptr : _failSound);
     AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     AdsBannerDisplayer::ShowBanner();

@@ -2,17 +2,18 @@
 
 #include "InterfaceSoundController.h"
 
-void FinishPanelRewards::SetValues(const MatchReward& reward) {
+void FinishPanelRewards::SetValues(const MatchReward& reward, const Sound* notes) {
     const bool isAnything = reward.Coins || reward.Experience;
     _numbers->SetActive(isAnything);
     _nothing->SetActive(!isAnything);
-    AnimateCurrentBlock(reward);
+    Add(reward, notes ? notes->Length() : 0);
 }
+void FinishPanelRewards::AnimateCurrentBlock(const MatchReward& extra) { Add(extra, 0); }
 
-void FinishPanelRewards::AnimateCurrentBlock(const MatchReward& extra) {
-    _coins->StartAnimation(extra.Coins);
-    _experience->StartAnimation(extra.Experience);
-    Start(Pay(extra.Coins));
+void FinishPanelRewards::Add(const MatchReward& more, float quiet) {
+    _coins->StartAnimation(more.Coins);
+    _experience->StartAnimation(more.Experience);
+    Start(Pay(more.Coins, quiet));
 }
 
 // Who looks away finds all in the purse.
@@ -21,15 +22,16 @@ void FinishPanelRewards::OnDeactivated() {
 }
 
 // Without a network they come later; then the purse stays as it is.
-Routine FinishPanelRewards::Pay(int coins) {
+Routine FinishPanelRewards::Pay(int coins, float quiet) {
     const int balance = Currency::Coins->GetUserBalance(), given = std::min(coins, PanelUserCurrency::CoinsToShow);
     _purse->UpdateValue(balance - given);
     if (!coins) co_return;
-    co_await RealSeconds(_coins->time);
+    co_await RealSeconds(std::max(_coins->time, quiet - FlyingCoins::Way));
     _flight->left = _flight->bottom = {_coin, 0.5f, 0};
     _flight->Fly(coins);
     co_await RealSeconds(FlyingCoins::Way);
     InterfaceSoundController::PlaySound(_coinsSound);
     _purse->UpdateValue(balance);
     _purse->ChangeCurrency(given);
+    PanelUserCurrency::CoinsToShow -= given;
 }

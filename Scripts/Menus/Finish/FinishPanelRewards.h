@@ -4,11 +4,12 @@
 #include "MatchReward.h"
 #include "PanelUserCurrency.h"
 
-// What a match has brought: it is counted up, and its coins fly into the purse. The player has them already; this only shows it.
+// What a match has brought: it is counted up, and its coins fly into the purse. The player has them already; this only shows it, and what it has
+// shown the garage doesn't show again.
 class FinishPanelRewards : public Component {
 public:
-    void SetValues(const MatchReward& reward);
-    void AnimateCurrentBlock(const MatchReward& extra);  // comes on top of what is shown
+    void SetValues(const MatchReward& reward, const Sound* notes);  // no coin rings before the notes of the result have ended
+    void AnimateCurrentBlock(const MatchReward& extra);             // comes on top of what is shown
 
 private:
     Ref<LabelCountAnimator> _coins, _experience;
@@ -19,7 +20,8 @@ private:
     const Sound* _coinsSound = nullptr;
 
     void OnDeactivated() override;
-    Routine Pay(int coins);
+    void Add(const MatchReward& more, float quiet);
+    Routine Pay(int coins, float quiet);
 
     DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coin, _coinsSound))
 };

@@ -6,6 +6,7 @@
 #include "StoryResult.h"
 
 void StoryFinish::Show() {
+    for (const Ref<SceneObject>& star : _stars) star->SetActive(false);  // each one that comes is heard
     Object()->SetActive(StoryResult::IsStory(BattleResults::LastGameMode));
     if (!Object()->IsActive()) return;
     const bool isWon = BattleResults::MatchResult == MatchResult::Win;
@@ -14,7 +15,6 @@ void StoryFinish::Show() {
     _carriedOff->SetText(std::to_string(HamsterInvasionController::allKidnapped));
     _time->SetText(HamsterInvasionController::GetTimeOfRound());
     _noStars->SetActive(!isWon);
-    for (const Ref<SceneObject>& star : _stars) star->SetActive(false);
     if (isWon) Start(ShowStars());
 }
 
