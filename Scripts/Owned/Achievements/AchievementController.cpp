@@ -117,7 +117,9 @@ static bool IsListening() {
 }
 Routine AchievementController::Tell(Achievements earned) {
     constexpr float seconds = 5;
-    co_await Until(&IsListening);
+    constexpr double pause = 1.5;  // windows that come by themselves follow each other faster
+    for (double since = Time::Real(); Time::Real() < since + pause; co_await NextFrame())
+        if (!IsListening()) since = Time::Real();
     int gems = 0;
     for (const auto& one : earned) gems += one->gemReward;
     Messages::Show(earned.size() == 1 ? Localization::Text("achievement.earned", earned[0]->GetNativeName(), gems)
