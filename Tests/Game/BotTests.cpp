@@ -125,6 +125,14 @@ TEST_F(Bots, GoAsNearAsTheyMustAndAttack) {
     }
 }
 
+// As between things that somebody has pushed together.
+TEST_F(Bots, LetBeWhomTheyDontGetTo) {
+    const Ref<BotController> bot = Bot("Spark", {0, 0, -8}, 0);
+    bot->Slow(0);
+    EXPECT_TRUE(RunUntil([&] { return bot->state == BotState::POINT_ON_TARGET; }));
+    EXPECT_TRUE(RunUntil([&] { return bot->state == BotState::GO_TO_NODE; }));
+}
+
 TEST_F(Bots, HideWhileTheyReload) {
     const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
     const Ref<SceneObject> wall = Make("Wall");

@@ -179,8 +179,16 @@ void BotController::AttackTarget() const {
     myWeapon->isShoot = Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
 }
 
+// Something loose may stand in his way, which the map's ways don't know of.
+bool BotController::GetsAhead() {
+    constexpr float step = 0.5f;
+    constexpr double rest = 1;
+    if (Vector3::Distance(Object()->Position(), _where) > step) _where = Object()->Position(), _moved = Time::Now();
+    return Time::Now() < _moved + rest;
+}
 // Teeth reach only so high, and to some places nobody walks.
-bool BotController::IsInReach(float away) const {
+bool BotController::IsInReach(float away) {
+    if (away > shootDistance && !GetsAhead()) return false;
     if (away > shootDistance) return nav->CanArrive() || nav->RemainingDistance() > 1;
     return botType == BotType::GUNNER || eyes->Look(eyes->currentTarget, shootDistance);
 }

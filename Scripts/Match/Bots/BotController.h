@@ -59,8 +59,10 @@ private:
     Vector3 target, lastTargetPosition;  // the node that he goes to; where he saw somebody
     Vector3 _stand;                      // from there, where he wants to fight; zero: as soon as he is near enough
     Vector3 _struckAt, _struckFrom;      // by the last hit
+    Vector3 _where;                      // he was when he last got ahead,
     float strafeDir = 1;
     double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
+    double _moved = 0;                                           // and when
     double _reached = 0;                                         // when his foe was last in reach
     double _ignores = 0, _rounds = 0, _hides = 0;                // until when he lets him be, runs round him, or hides from him
 
@@ -80,7 +82,8 @@ private:
     void LookAround(bool sees);
     void GetOutFromUnder();
     void AttackTarget() const;
-    bool IsInReach(float away) const;
+    bool IsInReach(float away);
+    bool GetsAhead();
     Vector3 ChooseStand() const;
     bool TakesHisStand(float away);
     void Strafe();
