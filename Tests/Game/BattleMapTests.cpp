@@ -191,3 +191,19 @@ TEST(MapPictures, AreThere) {
         EXPECT_TRUE(Texture::Load("PreviewMaps/" + row["key"] + "_Preview")) << row["key"];
     }
 }
+
+// What one sees first of a map is the map, and no post beside the crosshair.
+TEST_F(GameWorld, ABattleBeginsWithAFreeView) {
+    constexpr float eyes = 1.6f, free = 5;  // meters
+    for (const auto& [map, kind] : {std::pair<std::string, const char*>{"harbor", "Spawn_A"}, {"harbor", "Spawn_B"}, {"harbor", "Spawn_Practice"}, {"arena", "Spawn"}}) {
+        Write("Test/" + map + ".xml", R"(<object><Model path=")" + map + R"("/><MeshCollider/></object>)");
+        const Ref<SceneObject> ground = Copy("Test/" + map);
+        for (const Pose& place : Maps::PlacesHere(kind))
+            for (int aside = -8; aside <= 8; aside += 2) {
+                const Vector3 way = place.rotation * Quaternion::Euler(0, float(aside), 0) * Vector3::Forward;
+                EXPECT_FALSE(Physics::Ray(place.position + Vector3::Up * eyes, way, free))
+                    << kind << " of the " << map << " at " << PrintText(place.position) << ", " << aside << " degrees aside";
+            }
+        ground->DestroyNow();
+    }
+}
