@@ -1,7 +1,9 @@
-// Royale [COUNT [SPEED [LINE]]]: eight partners play whole matches on the island among themselves, as many times faster than life as this
+// Royale [COUNT [SPEED [LINE [HIDES]]]]: eight partners play whole matches on the island among themselves, as many times faster than life as this
 // machine bears, and what became of them is printed: how long a match takes, who falls when and of what, what they find, craft and build.
 // The tables, the loot and the storm are tuned by it. Each match is eight programs; at 8 times the speed they take two cores.
 // Over a bad LINE, such as "0.1 0.03 0.05", at speed 1, one sees whether the games still believe each other.
+// With HIDES one of them never moves, as whoever waits for the others to kill each other: in a house, among bushes, in the open, or wherever he
+// fell, in turn. The places that he comes to are printed. `Royale 8 8 0 house` lets him hide in a house each time, `all` in all of them.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -22,6 +24,7 @@
 
 namespace {
     const std::filesystem::path folder = "build/royale";
+    constexpr const char* hidingPlaces[] = {"house", "bushes", "open", "anywhere"};
     using Stories = std::vector<PartnerStory>;
 
     // The partners meet in rooms and services of their own, whose clock runs as fast as theirs.
@@ -35,20 +38,20 @@ namespace {
                 if (entry.path().extension() == ".log") std::filesystem::remove(entry.path());
             std::filesystem::copy_file("build/game", folder / "game");  // another one may be built meanwhile
         }
-        Stories Play(int number) const;
+        Stories Play(int number, const std::string& hides) const;
 
     private:
         std::string _speed;
         ServicesProgram _rooms, _services;
     };
 
-    Stories Island::Play(int number) const {
+    Stories Island::Play(int number, const std::string& hides) const {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.path().filename() == PartnerDiary::File) std::filesystem::remove(entry.path());
         const std::string log = folder / "game.log", command = folder.string() + "/game --unseen --partners 7 --set PartnerOpens=1 --set PartnerIn=match-" +
                                                                std::to_string(number) + " --speed " + _speed + " --data " + folder.string() + " --log " + log +
                                                                " --set ConfigurationRoot=" + _services.root + " --set CertificateFile=" + _rooms.Certificate() +
-                                                               " >/dev/null 2>&1";
+                                                               " --set WatchAbsence=0 --set PartnerHides=" + hides + " >/dev/null 2>&1";
         if (std::system(command.c_str()) != 0) std::printf("The match ended early: see %s\n", log.c_str());
 
         Stories stories;
@@ -88,6 +91,16 @@ namespace {
         for (const PartnerStory& story : stories) std::printf(" %3.0f %s", story.ended, story.place == 1 ? "wins" : NameOf(story.cause).c_str());
         std::printf("\n");
         std::fflush(stdout);
+    }
+
+    void TellHiders(const Stories& all) {
+        for (const char* const place : hidingPlaces) {
+            std::string places;
+            for (const PartnerStory& story : all)
+                if (story.character == place)
+                    places += "  " + std::to_string(story.place) + " (" + NameOf(story.cause) + " after " + std::to_string(int(story.ended)) + " s)";
+            if (!places.empty()) std::printf("Hid %s: place%s\n", place, places.c_str());
+        }
     }
 
     void TellItems(const char* title, const Stories& all, std::vector<std::string> PartnerStory::*items) {
@@ -150,6 +163,7 @@ namespace {
             std::ranges::max(All(all, &PartnerStory::longestIdle)));
         const float pace = Middle(All(all, [](const PartnerStory& story) { return story.took > 0 ? (story.ended - story.landed) / story.took : -1; }));
         if (pace < 0.9f * speed) std::printf("The games ran only %.1f times as fast as life, and not all alike: this machine wants a lower speed.\n", pace);
+        TellHiders(all);
         for (const auto& [character, count] : characters) {
             Stories his = all;
             std::erase_if(his, [&](const PartnerStory& story) { return story.character != character; });
@@ -166,9 +180,11 @@ int main(int count, char** arguments) {
     Log::SetShown(false);
     LoadPanelTables();
     const Island island(speed, count > 3 ? arguments[3] : "0");
+    const std::string hides = count > 4 ? arguments[4] : "";
     std::vector<Stories> all;
     for (int i = 0; i < matches; i++)
-        if (const Stories stories = island.Play(i); !stories.empty()) Tell(i + 1, all.emplace_back(stories));
+        if (const Stories stories = island.Play(i, hides == "all" ? hidingPlaces[size_t(i) % std::size(hidingPlaces)] : hides); !stories.empty())
+            Tell(i + 1, all.emplace_back(stories));
     if (!all.empty()) Summarize(all, std::stof(speed));
     TellDoubts();
 }

@@ -161,6 +161,18 @@ TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
     EXPECT_FALSE(crafted.empty());
 }
 
+// Whoever waits in a corner until the others have killed each other.
+TEST_F(ScavengerTests, LooksForWhoeverNeverMoves) {
+    constexpr float away = 45;
+    AddToPlayer::GiveGunInBattle("BR_Weapon_33", 0);
+    const Ref<Target> foe = PlaceAt<Target>(away);
+    foe->Object()->SetLayer(Layers::Find("Bot"));
+    foe->Object()->Add<TargetableObject>()->center = {};
+    Wall({0, 2, away - 2}, {6, 4, 0.3f}), Wall({-3, 2, away}, {0.3f, 4, 4}), Wall({3, 2, away}, {0.3f, 4, 4});
+    for (int seconds = 0; seconds < 150 && !foe->hits; seconds++) Run(1);
+    EXPECT_GT(foe->hits, 0);
+}
+
 TEST_F(ScavengerTests, HidesBehindAWallThatHeBuilds) {
     mind->building = 1;
     BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 10});

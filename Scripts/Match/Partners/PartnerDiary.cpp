@@ -60,7 +60,8 @@ void PartnerDiary::CountIdle() {
     constexpr float near = 3;
     constexpr double rest = 5;
     const Vector3 way = Object()->Position() - _stays;
-    if (Object()->Get<PartnerMind>()->IsBusy() || Vector2{way.x, way.z}.Length() > near) {
+    const Ref<PartnerMind> mind = Object()->Get<PartnerMind>();
+    if (!mind || mind->IsBusy() || Vector2{way.x, way.z}.Length() > near) {
         _stays = Object()->Position(), _since = Time::Now();
         return;
     }

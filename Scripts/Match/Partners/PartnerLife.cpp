@@ -9,6 +9,7 @@
 #include "Engine/Program/Setting.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
+#include "Hermit.h"
 #include "ModeController.h"
 #include "PartnerDiary.h"
 #include "PartnerMind.h"
@@ -17,9 +18,10 @@
 #include "RoomValues.h"
 #include "UserData.h"
 
-static const Setting<std::string> room("PartnerIn", "");  // this game is a partner in that room
-static const Setting<bool> opens("PartnerOpens", false);  // and opens it, so that partners play among themselves: for whoever tunes matches
-static const Setting<int> among("PartnerAmong", 0);       // the level of who brought him; 0: nobody's
+static const Setting<std::string> room("PartnerIn", "");      // this game is a partner in that room
+static const Setting<bool> opens("PartnerOpens", false);      // and opens it, so that partners play among themselves: for whoever tunes matches
+static const Setting<std::string> hides("PartnerHides", "");  // and is a Hermit there
+static const Setting<int> among("PartnerAmong", 0);           // the level of who brought him; 0: nobody's
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 bool PartnerLife::Opens() { return opens; }
@@ -71,8 +73,10 @@ void PartnerLife::Play(const std::string& scene) {
     Log::Information("A partner plays in " + scene);
     if (const Ref<SceneObject> screen = Scenes::Find("UI Root")) screen->Destroy();
     if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
-    const std::string character = Character();
-    GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
+    const bool isHermit = opens && !std::string(hides).empty();
+    const std::string character = isHermit ? hides : Character();
+    if (isHermit) GlobalVariables::myPlayer->Add<Hermit>()->where = character;
+    else GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
     GlobalVariables::myPlayer->Add<PartnerDiary>()->story.character = character;
 }
 

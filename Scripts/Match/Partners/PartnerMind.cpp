@@ -30,6 +30,7 @@ void PartnerMind::OnCreated() {
     _feet = std::make_unique<Footwork>(_me);
     _hands = std::make_unique<Marksman>(_me);
     _dive = std::make_unique<Skydiver>(_me);
+    _hideouts = std::make_unique<Hideouts>(_me->Object());
     _goal = _home = _me->Object()->Position();
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) FeelHit();
@@ -60,6 +61,7 @@ void PartnerMind::OnFrame() {
 
     _arsenal.Update();
     _senses->Look();
+    _hideouts->Watch();
     _senses->glances = false;
     if (_bricks.IsBuilding()) return _feet->Stand(), _bricks.GoOn(*_hands);
     if (ThrowAfter()) return;
@@ -113,8 +115,8 @@ void PartnerMind::LookAround() {
 void PartnerMind::Roam() {
     if (_storm.DrivesOn(_me->Object()->Position())) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
+    if (Climb() || Search()) return;
     if (Time::Now() > _thinksAgain) ChooseErrand();
-    if (Climb()) return;
     if (_errand != Scavenger::Nothing) return RunErrand();
     if (_feet->IsNear(_goal) || _feet->IsLost()) return Arrive();
     GoOn(_goal);
@@ -156,6 +158,22 @@ std::optional<Vector3> PartnerMind::WhereOthersAre() const {
         if (one->Object() != _me->Object() && one->IsEnemy() && isNearer) nearest = place;
     }
     return nearest;
+}
+
+// Round the place where somebody hides, until he sees him.
+bool PartnerMind::Search() {
+    constexpr float first = 8, then = 3;  // meters
+    const Vector3 here = _me->Object()->Position();
+    const bool isThere = _feet->IsNear(_goal) || _feet->IsLost();
+    if (_searches && !isThere) return GoOn(_goal), true;
+    const std::optional<Vector3> place = Arsenal::IsArmed() ? _hideouts->ToSearch(_searches ? then : first) : std::nullopt;
+    const bool wasSearching = std::exchange(_searches, place && _storm.Allows(here, *place));
+    if (!_searches) return false;
+    if (!wasSearching) _errand = Scavenger::Nothing, Tell("looks for somebody who hides");
+    else _rests = Time::Now() + Random::Between(0.4f, 1.2f);
+    _feet->SetOff();
+    _goal = _feet->ReachableNear(*place);
+    return true;
 }
 
 // --- What lies about

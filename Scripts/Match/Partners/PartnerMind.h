@@ -2,6 +2,7 @@
 #include "Arsenal.h"
 #include "Bricklayer.h"
 #include "Footwork.h"
+#include "Hideouts.h"
 #include "Marksman.h"
 #include "Scavenger.h"
 #include "Senses.h"
@@ -29,6 +30,7 @@ private:
     std::unique_ptr<Footwork> _feet;
     std::unique_ptr<Marksman> _hands;
     std::unique_ptr<Skydiver> _dive;
+    std::unique_ptr<Hideouts> _hideouts;
     Arsenal _arsenal;
     Scavenger _finds;
     Bricklayer _bricks;
@@ -44,6 +46,7 @@ private:
     int _errand = Scavenger::Nothing;  // the thing that he goes for
     double _thinksAgain = 0;           // about it
     double _givesUp = 0;               // if he doesn't have it by then
+    bool _searches = false;            // his goal is a place where somebody may hide
     double _seeksRefuge = 0;           // again, not before that
     double _throws = 0;                // the grenade in his hand
 
@@ -65,6 +68,7 @@ private:
     void ChooseGoal();
     bool ChooseErrand();
     void RunErrand();
+    bool Search();
     void Break(const Scavenger::Thing& thing);
     std::optional<Vector3> WhereOthersAre() const;
     void FleeStorm(bool looksAhead);
