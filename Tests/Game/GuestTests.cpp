@@ -147,6 +147,14 @@ TEST_F(GuestTests, WhoComesLaterSeesWhatTheOthersHaveBuiltAndBroken) {
     EXPECT_EQ(built.size(), 2u);
 }
 
+TEST_F(GuestTests, WhoeverTellsWhatStandsBuildsNothingWithIt) {
+    std::vector<CustomMapObjectInstantiator::DataForUpdate> told;
+    for (int i = 0; i < 400; i++) told.push_back({3, 0, -9, 0, 1, hers + 1 + i});
+    for (const int number : {Me() * hers + 1, (Me() + 5) * hers + 1}) told.push_back({9, 0, -9, 0, 1, number});
+    Calls(anna, "TakeObjects", {Json::Write(told), std::vector<int>()}, Me());
+    EXPECT_EQ(Things().size(), 1u + 8u) << "the wall of the map, and as many as can stand in one place";
+}
+
 TEST_F(GuestTests, HoursOfBuildingLeaveNothingBehind) {
     Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
     for (int i = 0; i < 40; i++) {

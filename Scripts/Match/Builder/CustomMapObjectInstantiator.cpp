@@ -48,6 +48,7 @@ void CustomMapObjectInstantiator::TellObjects() const {
     for (const auto& [id, by] : _gone) destroyed.push_back(id);
     _view->CallOne(NetworkView::Sender(), "TakeObjects", {Json::Write(built), destroyed});
 }
+// Each of the blocks must be one that somebody else could have told of when he built it.
 void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const std::vector<int>& destroyed) {
     constexpr size_t most = 5000;
     const Relay::Player& sender = NetworkView::Sender();
@@ -59,9 +60,12 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
         if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);  // it broke long ago
         Remove(id, {});
     }
+    const int last = NumbersOf(Relay::Players().back()) + ofEach, mine = NumbersOf(Relay::LocalPlayer());
     for (const DataForUpdate& one : blocks) {
-        if (one.id < ofEach || !HasRoom()) continue;
-        Create({one.posX, one.posY, one.posZ}, Quaternion::Euler(0, float(one.rot), 0), one.elementId, one.id, int(TYPEOBJECT::BUILD), {});
+        const Vector3 place{one.posX, one.posY, one.posZ};
+        const bool isOfOthers = one.id >= ofEach && one.id < last && (one.id < mine || one.id >= mine + ofEach);
+        if (!isOfOthers || !HasRoom() || IsPlaceFull(TYPEOBJECT::BUILD, place)) continue;
+        Create(place, Quaternion::Euler(0, float(one.rot), 0), one.elementId, one.id, int(TYPEOBJECT::BUILD), {});
     }
     KnowAll();
 }

@@ -49,19 +49,22 @@ static bool CouldLay(const Relay::Player& player, TYPEOBJECT type, const Vector3
     return his && his->CouldLay(place) && (his->IsDead() ? type == TYPEOBJECT::GUNS || type == TYPEOBJECT::RESOURCE_PICKUPS : type == TYPEOBJECT::BUILD);
 }
 
-// Other games may say anything: each gives only numbers of its own, and not without end. More than ever stand in one place would cost everybody
-// near it all his time.
-void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
-    constexpr int most = 2000, blocksInOnePlace = 8, thingsInOnePlace = 16;
+// More than ever stand in one place would cost everybody near it all his time.
+bool SceneObjectInstantiater::IsPlaceFull(TYPEOBJECT type, const Vector3& place) const {
+    constexpr int mostBlocks = 8, mostThings = 16;
     constexpr float near = 1.4f;  // meters: less than half a block
+    const auto isThere = [&](const auto& one) { return one.second.type == type && !one.second.isOfMap && Vector3::Distance(one.second.pose.position, place) < near; };
+    return std::ranges::count_if(_things, isThere) >= (type == TYPEOBJECT::BUILD ? mostBlocks : mostThings);
+}
+
+// Other games may say anything: each gives only numbers of its own, and not without end.
+void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
+    constexpr int most = 2000;
     const Relay::Player sender = NetworkView::Sender();
     if (!sender || resources.size() > size_t(BattleRoyaleResources::ResType::Count)) return;
     const int first = NumbersOf(sender);
     if (id < first || id - first >= ofEach || std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
-    const auto isThere = [&](const auto& one) {
-        return one.second.type == TYPEOBJECT(type) && !one.second.isOfMap && Vector3::Distance(one.second.pose.position, position) < near;
-    };
-    if (std::ranges::count_if(_things, isThere) >= (type == int(TYPEOBJECT::BUILD) ? blocksInOnePlace : thingsInOnePlace)) return;
+    if (IsPlaceFull(TYPEOBJECT(type), position)) return;
     if (!CouldLay(sender, TYPEOBJECT(type), position)) return Witness::Doubt(sender, "something lies where he can't have put it");
     _gone.erase(id);  // others can't remove what isn't made yet
     Create(position, rotation, idElement, id, type, resources);

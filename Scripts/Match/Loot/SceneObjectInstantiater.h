@@ -51,6 +51,7 @@ protected:
     std::map<int, std::optional<Vector3>> _gone;
 
     static int NumbersOf(const std::shared_ptr<RelayPlayer>& player);  // the first of his
+    bool IsPlaceFull(TYPEOBJECT type, const Vector3& place) const;
     virtual void Remove(int id, std::optional<Vector3> by = {});
     virtual bool CouldRemove(const Witness& player, int id) const;
 
