@@ -4,7 +4,7 @@
 #include "Services/Rooms/Lobby.h"
 
 // A game that has joined the rooms without a network. It remembers what it was told. What its client says has to be honest: somebody who isn't
-// speaks by Say.
+// speaks by Say. The accounts call its player by his `name`.
 class RoomGame : public RelayNotices {
 public:
     using Send = std::function<void(std::string, Way)>;
@@ -25,6 +25,7 @@ public:
             if (!Say(packet) && onMistake) onMistake("The rooms refuse what a game has said: " + _refusal);
         });
         _guest.userId = user;
+        _guest.askName = [this] { return name; };
         _guest.send = [this](const std::string& packet, Way way) {
             if (!isLineBad || way == Way::Sure) heard++, client->Receive(packet);
         };
@@ -57,6 +58,7 @@ public:
     std::vector<std::string> TakeTold() { return std::exchange(told, {}); }
 
     RoomClient* client;
+    std::string name;
     std::vector<std::string> told;
     int heard = 0;           // messages
     bool isLineBad = false;  // whatever may get lost does

@@ -49,15 +49,15 @@ namespace {
         ServicesProgram program("rooms");
         Files::SetFolder(program.folder);
         std::vector<std::unique_ptr<Talker>> talkers;
-        for (int i = 0; i < measured * people; i++) talkers.push_back(std::make_unique<Talker>(program.Port(), Tickets().Write({i + 1})));
+        for (int i = 0; i < measured * people; i++) talkers.push_back(std::make_unique<Talker>(program.Port(), Tickets().Write({.user = i + 1, .isHosts = true})));
         Rest(1);
         const std::vector<std::string> nobody;
         const auto nameOf = [](int i) { return "room " + std::to_string(i / people); };
         for (int i = 0; i < measured * people; i += people)
-            talkers[size_t(i)]->Send(Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, "Ann", nobody));
+            talkers[size_t(i)]->Send(Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, nobody));
         Rest(0.5);
         for (int i = 0; i < measured * people; i++)
-            if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), "Ben", nobody, ""));
+            if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), nobody, ""));
         Rest(1);
         if (!std::ranges::all_of(talkers, &Talker::IsInRoom)) Log::Error("Somebody isn't in his room");
         for (const auto& one : talkers) one->Appear();

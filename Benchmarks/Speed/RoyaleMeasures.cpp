@@ -67,7 +67,7 @@ namespace {
             constexpr int many = 15;
             for (int i = 0; i < many; i++) {
                 RoomGame& one = *_games.emplace_back(std::make_unique<RoomGame>(lobby, std::to_string(i + 2)));
-                one.client->SetNickname("Other " + std::to_string(i + 1));
+                one.name = "Other " + std::to_string(i + 1);
                 one.client->JoinRoom("square");
                 one.client->SetMyProperties({{"InBattle", true}});
             }

@@ -132,10 +132,6 @@ void Relay::ShowRoom(bool isVisible) {
 
 // --- The people
 
-void Relay::SetNickname(const std::string& nickname) {
-    _local->nickname = nickname;
-    if (Online()) _client->SetNickname(nickname);
-}
 std::vector<Relay::Player> Relay::Players() { return Online() ? _client->Players() : std::vector<Player>(); }
 std::vector<Relay::Player> Relay::OtherPlayers() {
     std::vector<Player> others = Players();

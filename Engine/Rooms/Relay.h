@@ -61,7 +61,6 @@ public:
 
     // --- The people in it
     static const Player& LocalPlayer() { return _local; }
-    static void SetNickname(const std::string& nickname);
     static std::vector<Player> Players();
     static std::vector<Player> OtherPlayers();
     static Player FindPlayer(int actorNumber);  // none when he isn't there

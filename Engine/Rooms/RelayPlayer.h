@@ -16,7 +16,7 @@ public:
     // Of this machine's player. Everybody hears of it, in a later frame; here the new values can be read at once.
     void SetProperties(const RelayProperties& changes);
 
-    std::string nickname;  // Relay::SetNickname gives this machine's player another one
+    std::string nickname;  // that of his account; with a number behind it where somebody else is called the same
 
 private:
     friend class RoomClient;

@@ -106,11 +106,11 @@ void RoomClient::End(const std::string& why) {
 
 void RoomClient::CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers) {
     _isEntering = true;
-    _send(Packed(ToRooms::CreateRoom, options, _me->nickname, expectedUsers), Way::Sure);
+    _send(Packed(ToRooms::CreateRoom, options, expectedUsers), Way::Sure);
 }
 void RoomClient::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
     _isEntering = true;
-    _send(Packed(ToRooms::JoinRoom, name, _me->nickname, expectedUsers, password), Way::Sure);
+    _send(Packed(ToRooms::JoinRoom, name, expectedUsers, password), Way::Sure);
 }
 
 void RoomClient::Enter(PacketReader& content) {
@@ -164,10 +164,6 @@ void RoomClient::RemovePerson(int actor) {
 
 void RoomClient::SetMyProperties(const RelayProperties& changes) const {
     if (_room) _send(Packed(ToRooms::ChangeMe, changes), Way::Sure);
-}
-void RoomClient::SetNickname(const std::string& nickname) const {
-    _me->nickname = nickname;
-    if (_room) _send(Packed(ToRooms::NameMe, nickname), Way::Sure);
 }
 void RoomClient::ChangePerson(PacketReader& content) {
     const Player player = Find(content.Take<int32_t>());

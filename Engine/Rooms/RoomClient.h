@@ -37,7 +37,6 @@ public:
     void SetRoomProperties(const RelayProperties& changes);
     void ShowRoom(bool isVisible);
     void SetMyProperties(const RelayProperties& changes) const;
-    void SetNickname(const std::string& nickname) const;
     void MakeMaster(const RelayPlayer& player) const { _send(Packed(ToRooms::MakeMaster, int32_t(player.ActorNumber())), Way::Sure); }
     void Send(std::string packet, Way way = Way::Sure) const { _send(std::move(packet), way); }  // about objects
 

@@ -7,14 +7,13 @@
 
 enum class ToRooms : uint8_t {
     AskTime,     // double: comes back with the answer
-    CreateRoom,  // RoomOptions, nickname, list of expected users
-    JoinRoom,    // name, nickname, list of expected users, password
+    CreateRoom,  // RoomOptions, list of expected users
+    JoinRoom,    // name, list of expected users, password
     LeaveRoom,   //
     FindPeople,  // list of users
     ChangeRoom,  // RelayProperties
     ShowRoom,    // bool: whether the lobby lists it
     ChangeMe,    // RelayProperties
-    NameMe,      // nickname
     MakeMaster,  // actor
     Create,      // view, bool: of the room, bytes of what it is
     Destroy,     // view

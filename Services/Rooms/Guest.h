@@ -25,14 +25,18 @@ struct SaidTooOften : BadPacket {
 // A game that is connected.
 struct Guest {
     // As the accounts know him, so nobody can say that he is somebody else.
-    std::string userId, name;
-    bool isHosts = false;  // a game of this machine, which has proved it; its address proves nothing
-    std::string address;   // from which he comes, without the port
+    std::string userId;
+    std::function<std::string()> askName;  // what they call him at this moment
+    bool isHosts = false;                  // a game of this machine, which has proved it; its address proves nothing
+    std::string address;                   // from which he comes, without the port
+    // An account costs nothing: whoever comes from elsewhere is counted with all who do from there, and each game of the host for itself.
+    const std::string& Origin() const { return isHosts ? userId : address; }
     std::function<void(const std::string& packet, Way way)> send;
     std::function<void()> sendAway;
     std::shared_ptr<Paces> paces;  // of the account: who comes back at once has done no less
 
     Room* room = nullptr;
-    Person person;     // in that room
-    double heard = 0;  // when he last said something there
+    Person person;       // in that room
+    std::string called;  // there, but for the number
+    double heard = 0;    // when he last said something there
 };

@@ -70,25 +70,26 @@ std::vector<std::string> Lobby::TakeExpected(PacketReader& content) const {
 void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
     auto options = content.Take<RoomOptions>();
     options.name = CheckedName(options.name);
-    const auto nickname = TakeName(content);
     const auto expected = TakeExpected(content);
     if (guest.room) throw BadPacket("he is in a room");
     for (const auto& [name, room] : _rooms)  // his list was made before somebody else opened it
-        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password)) return room->Enter(guest, nickname, expected);
+        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password)) return room->Enter(guest, expected);
     if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
-    Room& room = *(_rooms[options.name] = std::make_unique<Room>(options, _rules, _clock));
-    room.Enter(guest, nickname, expected);
+    if (size_t(std::ranges::count(_rooms, guest.Origin(), [](const auto& entry) { return entry.second->Origin(); })) >= _rules.mostRooms)
+        return guest.send(Packed(ToGame::NotCreated, "there are enough rooms from where he is"), Way::Sure);
+    Room& room = *(_rooms[options.name] = std::make_unique<Room>(options, guest.Origin(), _rules, _clock));
+    room.Enter(guest, expected);
 }
 
 void Lobby::JoinRoom(Guest& guest, PacketReader& content) {
-    const std::string name = TakeName(content), nickname = TakeName(content);
+    const std::string name = TakeName(content);
     const auto expected = TakeExpected(content);
     const auto password = content.Take<std::string>();
     if (guest.room) throw BadPacket("he is in a room");
     const auto found = _rooms.find(name);
     const int refusal = found == _rooms.end() ? int(RoomIsGone) : found->second->Refusal(guest, password);
     if (refusal) return Refuse(guest, refusal);
-    found->second->Enter(guest, nickname, expected);
+    found->second->Enter(guest, expected);
 }
 void Lobby::Refuse(const Guest& guest, int why) {
     static const std::map<int, const char*> sentences{{RoomIsGone, "there is no such room"}, {RoomIsClosed, "the room is closed"},

@@ -16,10 +16,11 @@ static void Change(RelayProperties& properties, const RelayProperties& changes) 
     properties = std::move(changed);
 }
 
-Room::Room(const RoomOptions& options, const RoomRules& rules, const std::function<double()>& clock)
+Room::Room(const RoomOptions& options, std::string origin, const RoomRules& rules, const std::function<double()>& clock)
     : _rules(rules),
       _clock(clock),
       _room{options.name, 0, options.maxPlayers, options.isVisible, !options.password.empty(), {}},
+      _origin(std::move(origin)),
       _password(options.password),
       _isOpen(options.isOpen),
       _listedKeys(options.listedKeys),
@@ -65,7 +66,7 @@ bool Room::IsWhatHeWants(const RoomOptions& options) const {
         const auto found = properties.Values().find(name);
         return found == properties.Values().end() ? std::nullopt : std::optional(found->second);
     };
-    return _room.isVisible && _password == options.password && !options.orOneWithSame.empty() &&
+    return _room.isVisible && _password == options.password && _room.maxPlayers == options.maxPlayers && !options.orOneWithSame.empty() &&
            std::ranges::all_of(options.orOneWithSame, [&](const std::string& name) { return valueIn(_room.properties, name) == valueIn(options.properties, name); });
 }
 // --- Who is there
@@ -86,11 +87,13 @@ void Room::SendToAll(const std::string& packet, const Guest* but, Way way) const
     }
 }
 
-void Room::Enter(Guest& guest, const std::string& nickname, const std::vector<std::string>& expected) {
+void Room::Enter(Guest& guest, const std::vector<std::string>& expected) {
     constexpr double patience = 30;  // seconds
     const double now = _clock();
     guest.room = this;
-    guest.person = {++_lastActor, guest.userId, nickname, {}};
+    guest.person = {++_lastActor, guest.userId, "", {}};
+    guest.called.clear();
+    CallByName(guest);
     guest.heard = now;
     _known.insert(guest.userId);
     _expected.erase(guest.userId);
@@ -121,6 +124,18 @@ void Room::Leave(Guest& guest) {
 }
 void Room::MakeMaster(int32_t actor) { SendToAll(Packed(ToGame::Master, _master = actor)); }
 
+// As the accounts call him, with a number behind it if somebody else is called the same. Whether it is another name than before.
+bool Room::CallByName(Guest& guest) const {
+    const std::string name = CheckedName(guest.askName());
+    if (guest.called == name) return false;
+    const auto isTaken = [&](const std::string& wanted) {
+        return std::ranges::any_of(_there, [&](const auto& entry) { return entry.second != &guest && entry.second->person.nickname == wanted; });
+    };
+    guest.called = guest.person.nickname = name;
+    for (int i = 1; isTaken(guest.person.nickname); i++) guest.person.nickname = name + "[" + std::to_string(i) + "]";
+    return true;
+}
+
 int Room::InBattle(const Guest* but, bool alive) const {
     const auto is = [](const Guest& guest, const std::string& flag) { return guest.person.properties.Get<bool>(flag) == true; };
     return int(std::ranges::count_if(_there, [&](const auto& entry) {
@@ -138,6 +153,10 @@ void Room::LookAfter(double now) {
     std::erase_if(_expected, [&](const auto& entry) { return entry.second.until < now; });
     if (_there.size() < 2) _apart = now;
     if (!_rules.hasBegun(_room.properties, now)) _gathered = now;
+
+    // A game may come before the accounts know what its player is called.
+    for (const auto& [actor, guest] : std::map(_there))
+        if (CallByName(*guest)) SendToAll(Packed(ToGame::PersonNamed, actor, guest->person.nickname));
 
     const auto speaks = [&](const auto& entry) { return entry.second->heard > now - silent; };
     if (const Guest* const master = FindActor(_master); master && master->heard <= now - silent)
@@ -161,9 +180,6 @@ void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
             return;
         case ToRooms::ChangeMe:
             return ChangePerson(sender, content.Take<RelayProperties>());
-        case ToRooms::NameMe:
-            sender.person.nickname = TakeName(content);
-            return SendToAll(Packed(ToGame::PersonNamed, sender.person.actor, sender.person.nickname), &sender);
         case ToRooms::MakeMaster:
             if (const auto chosen = content.Take<int32_t>(); isMaster && FindActor(chosen) && chosen != _master) MakeMaster(chosen);
             return;

@@ -7,18 +7,19 @@
 // may not do, by its rules, is dropped.
 class Room {
 public:
-    Room(const RoomOptions& options, const RoomRules& rules, const std::function<double()>& clock);
+    Room(const RoomOptions& options, std::string origin, const RoomRules& rules, const std::function<double()>& clock);
 
     // The code of why he can't come in; 0 when he can. Places that are kept for others are taken.
     int Refusal(const Guest& guest, const std::string& password) const;
     bool IsWhatHeWants(const RoomOptions& options) const;  // so that he needs no room of his own
-    void Enter(Guest& guest, const std::string& nickname, const std::vector<std::string>& expected);
+    void Enter(Guest& guest, const std::vector<std::string>& expected);
     void Leave(Guest& guest);
     void Receive(Guest& sender, ToRooms message, PacketReader& content);
 
     bool IsEmpty() const { return _there.empty(); }
     Guest* Find(const std::string& userId) const;
     const std::string& Name() const { return _room.name; }
+    const std::string& Origin() const { return _origin; }  // of whoever has opened it
     bool IsClosed() const;
     RelayRoom Entry() const;  // as the lobby lists it
 
@@ -35,6 +36,7 @@ private:
     int PlacesKept() const;
     int InBattle(const Guest* but = nullptr, bool alive = false) const;
     void LookAfter(double now);
+    bool CallByName(Guest& guest) const;
 
     void ChangeRoom(const Guest& sender, const RelayProperties& changes);
     void ChangePerson(Guest& sender, const RelayProperties& changes);
@@ -45,7 +47,7 @@ private:
     const RoomRules& _rules;
     const std::function<double()>& _clock;
     RelayRoom _room;
-    std::string _password;
+    std::string _origin, _password;
     bool _isOpen;
     std::vector<std::string> _listedKeys;
     std::map<int32_t, Guest*> _there;  // by actor

@@ -14,6 +14,8 @@ static constexpr double patience = 5;                                           
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
+static constexpr ptrdiff_t mostOfAddress = 200;                                      // connections, but for the host's own games
+static constexpr enet_uint32 sentAway = 1;                                           // else his line would say that it was lost
 
 RoomHost::RoomHost(const Options& options, Houses& houses)
     : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line), _houses(houses) {
@@ -61,11 +63,19 @@ void RoomHost::Run() {
     }
 }
 
+static std::string AddressOf(const ENetPeer& peer) {
+    char address[40];
+    return enet_address_get_host_ip(&peer.address, address, sizeof address) ? "" : address;
+}
 void RoomHost::Take(const ENetEvent& event) {
     if (event.type == ENET_EVENT_TYPE_CONNECT) {
+        const std::string address = AddressOf(*event.peer);
+        const auto isNeighbor = [&](const auto& entry) { return !entry.second->isHosts && entry.second->address == address; };
+        if (std::ranges::count_if(_connections, isNeighbor) >= mostOfAddress) return enet_peer_disconnect_now(event.peer, sentAway);
         auto& connection = *(_connections[++_last] = std::make_unique<Connection>());
         connection.number = _last;
         connection.peer = event.peer;
+        connection.address = address;
         connection.since = Now();
         connection.mayStillSay = saysAtOnce;
         event.peer->data = &connection;
@@ -92,10 +102,6 @@ void RoomHost::Take(const ENetEvent& event) {
     });
 }
 
-static std::string AddressOf(const ENetPeer& peer) {
-    char address[40];
-    return enet_address_get_host_ip(&peer.address, address, sizeof address) ? "" : address;
-}
 void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     PacketReader greeting(packet);
     const std::optional<Tickets::Pass> pass = _tickets.Take(greeting.Take<std::string_view>());
@@ -105,9 +111,8 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     if (!version || version->size() > 100) return SendAway(connection);
 
     connection.userId = std::to_string(pass->player.user);
-    connection.name = pass->player.name;
+    connection.askName = [this, player = pass->player] { return _names.Of(player.user).value_or(player.name); };
     connection.isHosts = pass->player.isHosts;
-    connection.address = AddressOf(*connection.peer);
     connection.send = [&](const std::string& said, Way way) { Send(connection, said, way); };
     connection.sendAway = [&] { SendAway(connection); };
     connection.house = _houses.Find(*version);
@@ -159,7 +164,6 @@ void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
 
 // He may be the one whose message is just being answered, so he goes a moment later.
 void RoomHost::SendAway(Connection& connection) {
-    constexpr enet_uint32 sentAway = 1;  // else his line would say that it was lost
     enet_peer_disconnect_later(connection.peer, sentAway);
     connection.mayStillSay = -saysAtOnce;
 }

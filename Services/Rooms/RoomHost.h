@@ -4,6 +4,7 @@
 #include "BadLine.h"
 #include "Engine/Rooms/Seal.h"
 #include "House.h"
+#include "Names.h"
 #include "Tickets.h"
 
 struct _ENetHost;
@@ -52,6 +53,7 @@ private:
 
     Options _options;
     Tickets _tickets;
+    Names _names;
     std::unique_ptr<_ENetHost, void (*)(_ENetHost*)> _host;
     BadLine _toRooms, _toGames;
     Houses& _houses;

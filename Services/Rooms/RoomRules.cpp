@@ -68,7 +68,7 @@ namespace {
     // Then the master may put it off, though not for ever while others wait with him, and bring it forward when nobody is on his way any more.
     // So whoever comes in is there in time.
     bool MayStart(const Wish& wish) {
-        constexpr double soonest = 2.5, latest = 180, patience = 300;
+        constexpr double soonest = 2.5, latest = 180, patience = 180;
         if (wish.room.Get<int>("Mode") != royale) return wish.isMaster;
         const double wanted = *NumberOf(wish.value) - ClockOf(wish.room, wish.now);
         const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);
@@ -185,7 +185,6 @@ const RoomRules& RoomRules::OfThisGame() {
             {ToRooms::ChangeRoom, 20},
             {ToRooms::ShowRoom, 1},
             {ToRooms::ChangeMe, 30},
-            {ToRooms::NameMe, 1},
             {ToRooms::MakeMaster, 1},
             {ToRooms::Create, 20},
             {ToRooms::Destroy, 100},

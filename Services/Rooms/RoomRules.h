@@ -53,6 +53,7 @@ struct RoomRules {
 
     size_t mostObjects = 60;  // that one player has at a time, all together
     size_t mostExpected = 2;  // for whom one player has places kept
+    size_t mostRooms = 20;    // that were opened from one address
 
     static const RoomRules& OfThisGame();
 

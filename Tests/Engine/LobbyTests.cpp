@@ -26,9 +26,9 @@ struct LobbyTests : World {
     const RoomOptions harbor{.name = "harbor", .maxPlayers = 2, .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}}, .listedKeys = {"Map"}};
 
     LobbyTests() {
-        anna.client->SetNickname("Anna");
-        ben.client->SetNickname("Ben");
-        cleo.client->SetNickname("Cleo");
+        anna.name = "Anna";
+        ben.name = "Ben";
+        cleo.name = "Cleo";
     }
     void Meet(RoomOptions options) {
         anna.client->CreateRoom(options);
@@ -74,6 +74,32 @@ TEST_F(LobbyTests, TwoWhoOpenARoomInTheSameMomentMeetWhenTheyWantTheSame) {
     wanted.properties.Set("Map", std::string("Fort"));
     ben.client->CreateRoom(wanted);
     EXPECT_EQ(ben.client->Room()->name, "another name");
+    wanted.name = "a large one", wanted.maxPlayers = 16;
+    cleo.client->CreateRoom(wanted);
+    EXPECT_EQ(cleo.client->Room()->name, "a large one") << "where only two can play nobody wants to wait for fifteen";
+}
+
+TEST_F(LobbyTests, EverybodyIsCalledAsHisAccountIs) {
+    ben.name = "Anna";
+    cleo.name = "";
+    Meet({.name = "square"});
+    EXPECT_EQ(cleo.client->Find(2)->nickname, "Anna[1]");
+    anna.name = "Hazel", cleo.name = "Cleo";
+    time += 2;
+    ben.SayItIsThere();
+    EXPECT_EQ(ben.client->Find(1)->nickname, "Hazel");
+    EXPECT_EQ(ben.client->Find(2)->nickname, "Anna[1]") << "nobody changes without a reason";
+    EXPECT_EQ(ben.client->Find(3)->nickname, "Cleo") << "the accounts have learned it a little later";
+}
+
+TEST_F(LobbyTests, NobodyFillsTheListWithRoomsFromOneAddress) {
+    std::vector<std::unique_ptr<RoomGame>> games;
+    for (int i = 0; i < 30; i++) {
+        games.push_back(std::make_unique<RoomGame>(lobby, std::to_string(100 + i)));
+        games.back()->client->CreateRoom({.name = "room " + std::to_string(i)});
+    }
+    lobby.TellOfRooms();
+    EXPECT_EQ(anna.client->Rooms().size(), 20u);
 }
 
 TEST_F(LobbyTests, PlacesAreKeptForWhoIsExpectedUntilHeMustHaveCome) {
@@ -120,16 +146,15 @@ TEST_F(LobbyTests, TheLowestNumberBecomesMasterWhenTheMasterLeaves) {
 
 TEST_F(LobbyTests, ASilentMasterIsRelievedAndNobodyElseGivesTheRoleAway) {
     Meet({.name = "square"});
-    const auto speak = [&](const RoomGame& game) { game.client->SetNickname("Ben"); };
     ben.Say(Packed(ToRooms::MakeMaster, 2));
     time += 5;
-    speak(ben);
+    ben.SayItIsThere();
     EXPECT_TRUE(anna.client->IsMaster());
     time += 6;
-    speak(ben);
+    ben.SayItIsThere();
     EXPECT_TRUE(ben.client->IsMaster());
     time += 100;
-    speak(ben);
+    ben.SayItIsThere();
     EXPECT_TRUE(ben.client->IsMaster()) << "there is nobody else who speaks";
 }
 
@@ -180,7 +205,7 @@ TEST_F(LobbyTests, NobodyDoesWhatIsNotHisToDo) {
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, annas + 1, false, what))) << "in another's name";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, true, what))) << "for the room, which only the master may";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, false, Packed(std::string(RoomLimits::keptOfOne, 'x'))))) << "more than can be kept";
-    EXPECT_FALSE(ben.Say(Packed(ToRooms::CreateRoom, RoomOptions{.name = "second"}, what, std::vector<std::string>()))) << "a room inside a room";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::CreateRoom, RoomOptions{.name = "second"}, std::vector<std::string>()))) << "a room inside a room";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::ChangeRoom, uint16_t(9)))) << "it ends too early";
     EXPECT_FALSE(ben.Say("\xff"));
 
@@ -249,7 +274,7 @@ struct RoomObjectTests : LobbyTests {
         Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\" ownersCalls=\"Sink\"/><Boat/></object>");
         Write("Scenes/Sea.xml", "<scene/>");
         Write("Scenes/Quay.xml", "<scene><object name=\"Bell\"><NetworkView id=\"998\" calls=\"Row\"/><Boat/></object></scene>");
-        Relay::SetNickname("Me");
+        mine.name = "Me";
     }
     // Until then nothing is made or called by others.
     static void Reach(const std::string& map) {

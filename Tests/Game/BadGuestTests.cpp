@@ -82,7 +82,7 @@ TEST_F(BadGuest, ChangesNothingThatIsNotHers) {
         {"a death that is no flag", Me({{"Defeated", "never"}})},
         {"a picture without end", Me({{"Skin", std::string(RoomLimits::text + 1, 'x')}})},
         {"a call for nobody", Calling("GetDamage", annas, CallFor(9))},
-        {"the way in, once more", Packed(ToRooms::JoinRoom, "island", "Eve", std::vector<std::string>(), "")},
+        {"the way in, once more", Packed(ToRooms::JoinRoom, "island", std::vector<std::string>(), "")},
     };
     for (const auto& [deed, packet] : deeds) {
         eve.Say(packet);
@@ -111,7 +111,6 @@ TEST_F(BadGuest, FloodsNobody) {
              {"blocks", [](int) { return Calling("CreateOnOthers", 2); }, 100},
              {"messages", [](int) { return Calling("IncomingMessage", 998); }, 10},
              {"pictures", [](int) { return Calling("ChangeSkinRemote", eves); }, 5},
-             {"her name", [](int i) { return Packed(ToRooms::NameMe, std::to_string(i)); }, 10},
              {"her health",
                  [](int i) {
                      return Me({{"HP", i}});
@@ -149,7 +148,7 @@ TEST_F(BadGuest, HidesNowhereWithoutAFigure) {
 TEST_F(BadGuest, DoesNotComeAndGoManyTimesASecond) {
     for (int i = 0; i < 500; i++) {
         eve.client->LeaveRoom();
-        eve.Say(Packed(ToRooms::JoinRoom, "island", "Eve", std::vector<std::string>(), ""));
+        eve.Say(Packed(ToRooms::JoinRoom, "island", std::vector<std::string>(), ""));
     }
     EXPECT_LT(Heard(), 25);
     Pass(2);
@@ -183,7 +182,7 @@ TEST_F(BadGuest, HoldsNobodyUpForEver) {
     int times = 0;
     for (; putOff(30); times++)
         for (int i = 0; i < 4; i++) Pass(5), eve.SayItIsThere();
-    EXPECT_THAT(times, testing::AllOf(testing::Gt(10), testing::Lt(20)));
+    EXPECT_THAT(times, testing::AllOf(testing::Gt(5), testing::Lt(10)));
     Pass(50);
     ben.Say(Room({{"PlannedZoneReducing", "circles"}}));
     EXPECT_TRUE(Heard()) << "if she doesn't begin, others do";

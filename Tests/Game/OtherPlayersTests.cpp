@@ -54,7 +54,7 @@ struct OtherPlayersTests : CharacterWorld {
 
     OtherPlayersTests() {
         me->Object()->DestroyNow();
-        anna.client->SetNickname("Anna");
+        anna.name = "Anna";
         anna.client->CreateRoom({.name = "square"});
         Relay::JoinRoom("square");
         Write("Scenes/Field.xml", "<scene><object position=\"0 -0.5 0\"><BoxCollider _size=\"100 1 100\"/></object></scene>");
@@ -567,7 +567,7 @@ struct OthersNews : OtherPlayersTests {
 };
 
 TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
-    Relay::SetNickname("Ben");
+    Relay::LocalPlayer()->nickname = "Ben";
     Calls(annas, "Death", {2, "Weapon_23", Vector3()});
     Calls(annas, "Rebirth", {false});
     Calls(annas, "Death", {0, "Storm", Vector3()});
@@ -580,7 +580,7 @@ TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
 }
 
 TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
-    anna.client->SetNickname("[e2553b]\nA");
+    Relay::FindPlayer(1)->nickname = "[e2553b]\nA";
     RunFrames(1);
     Calls(998, "IncomingMessage", {"[4fddbb]hi\n"});
     Calls(998, "IncomingMessage", {" \n"});
@@ -603,8 +603,6 @@ TEST_F(OthersNews, WhatThePlayerWritesTooFastWaitsForItsTurn) {
 TEST_F(OthersNews, NobodyCoversTheScreenWithMessages) {
     std::vector<std::string> written;
     AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });
-    anna.client->SetNickname("Anna");
-    RunFrames(1);
     const std::string longest = std::string(149, 'w') + "\u0436";
     for (int i = 0; i < 12; i++) Calls(998, "IncomingMessage", {longest + "\u0436"});
     EXPECT_THAT(written, testing::Each(longest));

@@ -65,7 +65,7 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
 
     Other friendly(rooms.Port(), Admit(8)), stranger(rooms.Port(), Admit(9), "another version");
     ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms) && stranger.Has(ToGame::Rooms); }));
-    for (Other* const one : {&friendly, &stranger}) one->line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", std::vector<std::string>(), ""), Way::Sure);
+    for (Other* const one : {&friendly, &stranger}) one->line.Send(Packed(ToRooms::JoinRoom, "square", std::vector<std::string>(), ""), Way::Sure);
     EXPECT_TRUE(Until([&] { return friendly.Has(ToGame::Entered) && stranger.Has(ToGame::NotEntered); }));
     EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
     EXPECT_EQ(Relay::OtherPlayers().at(0)->UserId(), "8");
@@ -121,15 +121,15 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
 
     const std::string large(60'000, 'x');
     const std::vector<std::string> nobody;
-    const auto join = [&](Other& one) { one.line.Send(Packed(ToRooms::JoinRoom, "square", "Ben", nobody, ""), Way::Sure); };
+    const auto join = [&](Other& one) { one.line.Send(Packed(ToRooms::JoinRoom, "square", nobody, ""), Way::Sure); };
     // Each of them does one thing, again and again.
     const std::vector<std::vector<std::string>> deeds{
         {"\xff"},
-        {Packed(ToRooms::NameMe, large + large + large + large)},
+        {Packed(ToRooms::JoinRoom, large + large + large + large)},
         {Packed(ToRooms::Call, CallFor::OthersAndLater, 0, 1, std::string_view())},
         {Packed(ToRooms::ChangeMe, RelayProperties{{"a", large}}), Packed(ToRooms::ChangeMe, RelayProperties{{"b", large}}),
             Packed(ToRooms::ChangeMe, RelayProperties{{"c", large}}), Packed(ToRooms::ChangeMe, RelayProperties{{"d", large}})},
-        {Packed(ToRooms::LeaveRoom), Packed(ToRooms::CreateRoom, RoomOptions{.name = "wide", .listedKeys = {"a", "b", "c", "d", "e"}}, "Eve", nobody),
+        {Packed(ToRooms::LeaveRoom), Packed(ToRooms::CreateRoom, RoomOptions{.name = "wide", .listedKeys = {"a", "b", "c", "d", "e"}}, nobody),
             Packed(ToRooms::ChangeRoom, RelayProperties{{"a", large}, {"b", large}, {"c", large}}),
             Packed(ToRooms::ChangeRoom, RelayProperties{{"d", large}, {"e", large}})},
     };

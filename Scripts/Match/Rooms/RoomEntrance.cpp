@@ -1,7 +1,6 @@
 #include "RoomEntrance.h"
 
 #include "ConfigurationValues.h"
-#include "Engine/Text/Text.h"
 #include "GlobalVariables.h"
 #include "GroupController.h"
 #include "ModeController.h"
@@ -11,20 +10,11 @@
 #include "UserData.h"
 
 void RoomEntrance::Introduce() {
-    Relay::SetNickname(FreeNickname());
     GlobalVariables::myTeam = GetMyTeam();
     Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)},
         {"Team", GlobalVariables::myTeam}, {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(GlobalVariables::maxPlayerHealth))},
         {"Armor", ToWhole(std::floor(GlobalVariables::maxPlayerArmor))}});
     PlayerLook::Own().Tell();
-}
-
-std::string RoomEntrance::FreeNickname() {
-    const std::vector<Relay::Player> others = Relay::OtherPlayers();
-    std::string name = UserData::Name;
-    for (int i = 1; std::ranges::any_of(others, [&](const Relay::Player& other) { return other->nickname == name; }); i++)
-        name = Text::Format("{0}[{1}]", UserData::Name, i);
-    return name;
 }
 
 // Where something can be won a squad fights on its leader's side.
