@@ -34,9 +34,10 @@ struct Matchmaking : LoggedInWorld {
         UserData::Level = 6;
         UserData::Name = "Juniper";
         me = std::make_unique<RoomGame>(lobby, "3", RoomGame::OfThisMachine);
+        me->name = UserData::Name;
     }
     static RelayProperties Usual(const RelayProperties& changes = {}) {
-        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"RoomRate", 1000}};
+        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"IsCustomMap", false}, {"RoomRate", 1000}};
         properties.Merge(changes);
         return properties;
     }
@@ -91,7 +92,7 @@ TEST_F(Matchmaking, NobodyIsLedWhereHeCantPlay) {
 }
 
 TEST_F(Matchmaking, JoinsTheMostEqualRoomUnderANameOfItsOwn) {
-    anna.client->SetNickname("Juniper");
+    anna.name = "Juniper";
     Open(anna, "near", Usual({{"RoomRate", 1010}}));
     Open(ben, "far", Usual({{"RoomRate", 900}}));
     lobby.TellOfRooms();
@@ -128,12 +129,44 @@ TEST_F(Matchmaking, FriendsWhoPressInTheSameMomentMeetOnTheIsland) {
 }
 
 TEST_F(Matchmaking, OnePressLeadsIntoARoomHoweverManyAreGoneByThen) {
-    RoomGame cleo{lobby, "4"};
-    for (const RoomGame* const host : {&anna, &ben, &cleo}) Open(*host, "room " + std::to_string(size_t(host)), Usual());
+    std::vector<std::unique_ptr<RoomGame>> gone;
+    for (int i = 10; i < 25; i++) {
+        gone.push_back(std::make_unique<RoomGame>(lobby, std::to_string(i)));
+        Open(*gone.back(), "room " + std::to_string(i), Usual());
+    }
+    Open(anna, "open", Usual({{"RoomRate", 1050}}));
     lobby.TellOfRooms();
-    for (const RoomGame* const host : {&anna, &ben, &cleo}) host->client->LeaveRoom();
+    gone.clear();
     RelayController::JoinMap(4, false);
-    EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "Square"; }));
+    ASSERT_TRUE(RunUntil([this] {
+        time += 0.01;
+        return Scenes::Active().Name() == "Square";
+    }));
+    EXPECT_EQ(Relay::Room()->name, "open");
+}
+
+TEST_F(Matchmaking, WhoeverWantsToTheIslandIsNotLedElsewhere) {
+    const std::vector<std::pair<RelayProperties, int>> traps{
+        {Usual({{"Mode", 7}, {"IsCustomMap", true}}), 3},
+        {Usual({{"Mode", 7}, {"Map", std::string("Tower")}}), 3},
+        {Usual({{"Mode", 7}}), 2},
+        {Usual({{"Mode", 7}, {"Invis", true}, {"isCreation", true}}), 3},
+    };
+    for (const auto& [properties, places] : traps) {
+        Write("Scenes/Home.xml", "<scene/>");
+        Scenes::Load("Home");
+        Run(1);
+        anna.client->CreateRoom(
+            {.name = "trap", .maxPlayers = places, .properties = properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "IsCustomMap", "isCreation"}});
+        lobby.TellOfRooms();
+        RelayController::JoinMap(7, false);
+        Run(3);
+        ASSERT_EQ(Scenes::Active().Name(), "Square") << places << " places on " << *properties.Get<std::string>("Map");
+        EXPECT_NE(Relay::Room()->name, "trap");
+        Relay::LeaveRoom();
+        anna.client->LeaveRoom();
+        time += 10;
+    }
 }
 
 TEST_F(Matchmaking, AMadeUpNameThatIsTakenIsNoTroubleOfThePlayer) {
@@ -174,7 +207,7 @@ TEST_F(Matchmaking, ARoomOnAMapWhereItCannotBePlayedIsLeftAgain) {
 }
 
 TEST_F(Matchmaking, WhoIsSentAwayIsInNobodysMatch) {
-    anna.client->SetNickname("Anna");
+    anna.name = "Anna";
     Open(anna, "near", Usual());
     lobby.TellOfRooms();
     RelayController::JoinMap(4, false);

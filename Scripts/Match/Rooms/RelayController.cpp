@@ -149,7 +149,6 @@ void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     self->_map = map;
     self->_custom = custom;
     self->_refusedBy.clear();
-    self->_wasMisled = false;
     ModeController::SetModeGame(mode);
     self->Look();
 }
@@ -191,6 +190,7 @@ void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoi
     Instance()->_onRefused = {};
     Instance()->_rejoinOnFail = rejoinOnFail;
     Instance()->_roomName = roomName;
+    Instance()->_custom = std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); });
     ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
@@ -209,8 +209,16 @@ bool RelayController::Refuse(const std::string& why) {
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
     if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone"))) return;
     if (code == PasswordIsWrong) return GiveUp(Localization::Text("rooms.password.wrong"));
+    if (code == TooOften) return void(_searching = Start(LookLater()));
     _refusedBy.insert(_roomName);
     if (!_rejoinOnFail) _map.clear();
+    Look();
+}
+
+// Many rooms have led him nowhere within a moment. This one may be good.
+Routine RelayController::LookLater() {
+    constexpr float pause = 1.5f;
+    co_await RealSeconds(pause);
     Look();
 }
 
@@ -230,7 +238,7 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    if (ModeController::isBattleRoyale && roomName.empty() && !self->_wasMisled) options.orOneWithSame = {"Invis", "Mode"};
+    if (ModeController::isBattleRoyale && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
     InvokeOnConnect([self, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(ModeController::Mode)}});
@@ -270,7 +278,6 @@ void RelayController::OnJoinedRoom() {
     const bool isKnown = Maps::MapExistInGameData(map) && !Scenes::PathOf(map).empty();
     const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(ModeController::ModeGame());
     if (!isKnown || (ModeController::isOnline && !std::ranges::count(Maps::Get(map).Modes, mode))) {  // others have chosen it
-        _wasMisled = true;
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
         return Refuse(Localization::Text("rooms.gone")) ? void() : Look();
@@ -288,7 +295,6 @@ Routine RelayController::LoadMap() {
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
         if (Refuse(Localization::Text("rooms.noMap"))) co_return;
-        _custom = true;
         co_return Look();  // he will have another one
     }
     ModeController::SetModeGame(mode);

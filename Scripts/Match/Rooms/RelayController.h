@@ -52,7 +52,6 @@ private:
     bool _isOnTheWay = false;          // to a room
     bool _rejoinOnFail = false, _hasLeft = false;
     bool _hasMissedMatch = false;  // he stands on its map, where nothing is left for him
-    bool _wasMisled = false;       // into a room that nobody can play in: so he would rather have one of his own
 
     void Begin() override;
     void LeaveForGood();
@@ -62,6 +61,7 @@ private:
     Routine RunWhenConnected(std::function<void()> deed, std::string text);
     void Look();
     Routine Search(int waitsAllowed);
+    Routine LookLater();
     void Open();
     Routine ShareMap();
     Routine LoadMap();

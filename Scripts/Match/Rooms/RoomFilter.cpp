@@ -13,7 +13,7 @@
 namespace {
     int Number(const RelayRoom& room, const char* name) { return room.properties.Get<int>(name).value_or(0); }
     bool Flag(const RelayRoom& room, const char* name) { return room.properties.Get<bool>(name).value_or(false); }
-    bool IsCustom(const RelayRoom& room) { return Flag(room, "IsCustomMap"); }
+    bool IsCustom(const RelayRoom& room) { return RoomFilter::IsCustom(room); }
     // In the tables. One that a player has built has a name of its own.
     std::string MapOf(const RelayRoom& room) { return IsCustom(room) ? NetworkBuilderController::Map : room.properties.Get<std::string>("Map").value_or(""); }
     bool IsBattleRoyale(const RelayRoom& room) { return Number(room, "Mode") == int(GameMode::BattleRoyale); }
@@ -44,6 +44,7 @@ namespace {
     const Test isRegular{"a player has built its map", [](const RelayRoom& room) { return !IsCustom(room); }};
     const Test hasItsMode{"its map is unknown, or lacks the mode",
         [](const RelayRoom& room) { return Maps::MapExistInGameData(MapOf(room)) && std::ranges::count(Maps::Get(MapOf(room)).Modes, Number(room, "Mode")); }};
+    const Test hasRoomForAll{"it has fewer places than its map", [](const RelayRoom& room) { return room.maxPlayers == Maps::Get(MapOf(room)).MaxPlayers; }};
     const Test fitsGroup{"the squad doesn't fit", [](const RelayRoom& room) {
                              const int free = room.maxPlayers > 0 ? room.maxPlayers - room.playerCount : GroupController::Size();
                              const bool hasOpponents = IsCustom(room) || room.playerCount >= GroupController::Size();
@@ -70,7 +71,7 @@ namespace {
 
 std::vector<RelayRoom> RoomFilter::FilterRooms(int mode, bool customMap, const std::string& map, int waits) {
     if (mode < 0) mode = ModeRestrictController::GetRandomBasicOnlineMode();
-    if (mode == int(GameMode::BattleRoyale)) return All({HasMode(mode), isVisible, isRegular, hasItsMode, fitsGroup, isOpen, hasPlaces});
+    if (mode == int(GameMode::BattleRoyale)) return All({HasMode(mode), isVisible, isRegular, hasItsMode, hasRoomForAll, fitsGroup, isOpen, hasPlaces});
     const Test ofThatKind{
         "it is on another kind of map", [&](const RelayRoom& room) { return IsCustom(room) == customMap && !(customMap && Flag(room, "IsLowRating")); }};
     const Test ofThatMap{"it is on another map", [&](const RelayRoom& room) { return map.empty() || MapOf(room) == map; }};
@@ -89,6 +90,6 @@ std::vector<RelayRoom> RoomFilter::RoomsToChoose(int mode) {
 
 bool RoomFilter::IsOneInCreation(int mode) {
     return std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) {
-        return Flag(room, "isCreation") && Suits(room, {HasMode(mode), isRegular, mayPlay, isOpen});
+        return Flag(room, "isCreation") && Suits(room, {isNoRoyale, HasMode(mode), isRegular, mayPlay, isOpen});
     });
 }
