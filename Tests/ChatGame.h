@@ -4,9 +4,14 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Services/Chat/ChatHall.h"
+#include "UserData.h"
 
 // The chat of a test, without a network. While it is there every game comes here; `ChatGame::Player ann(chat, "7", "Ann")` is somebody else.
 class ChatGame {
+    // What the services know of somebody.
+    struct Account {
+        std::string user, name, address;
+    };
     // Each look at the clock takes a moment, so that nobody says anything too often.
     struct Hall : ChatHall {
         double now = 1000, moment = 3;
@@ -18,13 +23,15 @@ class ChatGame {
     };
     class Way : public HostChat::Way {
     public:
-        Way(std::shared_ptr<Hall> hall, const std::string& user, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
+        Way(std::shared_ptr<Hall> hall, const Account& account, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
             : _hall(std::move(hall)), _end(std::move(onEnd)) {
             if (_hall->isDown) {
                 _end("nobody answers");
                 return;
             }
-            _guest.userId = user;
+            _guest.userId = account.user;
+            _guest.askName = [name = account.name] { return name; };
+            _guest.address = account.address;
             _guest.send = [onPacket](const std::string& packet, ::Way) { onPacket(packet); };
             _guest.sendAway = [this] { _end("sent away"); };
             _hall->ways.insert(this);
@@ -52,8 +59,8 @@ class ChatGame {
         Guest _guest;
     };
 
-    HostChat::Dial DialAs(std::function<std::string()> user) const {
-        return [hall = _hall, user = std::move(user)](const auto& onPacket, const auto& onEnd) { return std::make_unique<Way>(hall, user(), onPacket, onEnd); };
+    HostChat::Dial DialAs(std::function<Account()> account) const {
+        return [hall = _hall, account = std::move(account)](const auto& onPacket, const auto& onEnd) { return std::make_unique<Way>(hall, account(), onPacket, onEnd); };
     }
     static std::vector<std::string> Channels() {
         std::vector<std::string> channels = Localization::Languages();
@@ -64,8 +71,8 @@ class ChatGame {
 
 public:
     explicit ChatGame(double patience = 12) {
-        ChatClient::Make = [=, dial = DialAs(&GlobalChat::ChatController::MyChatId)](
-                               ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial, patience); };
+        const auto mine = [] { return Account{GlobalChat::ChatController::MyChatId(), UserData::Name, "here"}; };
+        ChatClient::Make = [=, dial = DialAs(mine)](ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial, patience); };
     }
     ~ChatGame() { ChatClient::Make = {}; }
 
@@ -77,7 +84,7 @@ public:
     void StopClock() { _hall->moment = 0; }
     std::vector<std::string> TakeRefused() { return std::exchange(_hall->refused, {}); }
 
-    // Somebody else in the chat.
+    // Somebody else in the chat, who comes from an address of his own if none is said.
     class Player final : ChatClient::Listener {
     public:
         using Type = GlobalChat::MessageData::Type;
@@ -86,7 +93,11 @@ public:
             GlobalChat::MessageData data;
         };
 
-        Player(ChatGame& chat, const std::string& user, const std::string& name) : client(*this, chat.DialAs([user] { return user; })), _user(user), _name(name) {
+        Player(ChatGame& chat, const std::string& user, const std::string& name, const std::string& address = "")
+            : client(*this, chat.DialAs([=] {
+                  return Account{user, name, address.empty() ? "home of " + user : address};
+              })),
+              _user(user) {
             client.Connect("", "", user);
             client.Pump();
             client.SetPresence(ChatClient::Presence::Online);
@@ -100,15 +111,17 @@ public:
         }
 
         HostChat client;
+        int complaints = 0;  // about him
 
     private:
-        std::string Written(const std::string& text, Type type) const { return Json::Write(GlobalChat::MessageData{_name, text, 0, type, 1, 0, 2}); }
+        static std::string Written(const std::string& text, Type type) { return Json::Write(GlobalChat::MessageData{"anybody", text, 0, type, 1, 0, 2}); }
         void OnPrivateLine(const ChatClient::Line& line, const std::string&) override {
             GlobalChat::MessageData data;
             if (line.sender != _user && Json::Read(line.text, data)) _heard.push_back({line.sender, data});
         }
+        void OnComplaint() override { complaints++; }
 
-        const std::string _user, _name;
+        const std::string _user;
         std::vector<Heard> _heard;
     };
 };

@@ -27,7 +27,7 @@ namespace {
             enet_address_set_host_ip(&address, "127.0.0.1");
             for (size_t i = 0; i < size; i++) {
                 if (i % ofEach == 0) _hosts.emplace_back(enet_host_create(nullptr, ofEach, 2, 0, 0), &enet_host_destroy);
-                const Tickets::Ticket ticket = _tickets.Write({int64_t(i + 1)});
+                const Tickets::Ticket ticket = _tickets.Write({.user = int64_t(i + 1), .isHosts = true});
                 ENetPeer* const peer = enet_host_connect(_hosts.back().get(), &address, 2, 0);
                 _people.push_back({ticket.text, Seal(ticket.key, Seal::Side::Game), peer});
                 enet_peer_ping_interval(peer, RoomLine::calmPing);

@@ -4,14 +4,14 @@
 #include <string>
 #include <vector>
 
-// The chat service as the game sees it: channels that all read, and lines for one player only. It says who a player is to others by his
-// ticket, so nobody can write under the name of somebody else.
+// The chat service as the game sees it: channels that all read, and lines for one player only. It says itself who has written a line, and what the
+// accounts call him, so nobody can write under the name of somebody else.
 class ChatClient {
 public:
     enum class State { Uninitialized = 0, Connecting = 1, Ready = 7, Disconnected = 11 };
     enum class Presence { Offline, Invisible, Online, Away, DoNotDisturb, LookingForGroup, Playing };
     struct Line {
-        std::string sender, text;
+        std::string sender, name, text;
     };
     // Called by Pump only.
     struct Listener {
@@ -20,6 +20,7 @@ public:
         virtual void OnPublicLines(const std::string& /*channel*/, const std::vector<Line>& /*lines*/) {}
         // Also of what he has sent himself. The channel of two people is the other one's id, at both ends.
         virtual void OnPrivateLine(const Line& /*line*/, const std::string& /*channel*/) {}
+        virtual void OnComplaint() {}                                      // about him: one for each address, in a day
         virtual void OnPresence(const std::string& /*user*/, Presence) {}  // of those whom he watches
         virtual void OnChatDisconnected(const std::string& /*why*/) {}
 
@@ -39,6 +40,7 @@ public:
     virtual void Subscribe(const std::vector<std::string>& channels, int history) = 0;
     virtual void Publish(const std::string& channel, const std::string& text) = 0;
     virtual void SendPrivate(const std::string& user, const std::string& text) = 0;
+    virtual void ComplainAbout(const std::string& user) = 0;
     virtual void SetPresence(Presence presence) = 0;
     virtual void Watch(const std::vector<std::string>& users) = 0;  // these too, from now on
 

@@ -116,17 +116,19 @@ void HostChat::Take(std::string_view packet) try {
             return _listener.OnPublicLines(channel, content.Take<std::vector<Line>>());
         }
         case FromChat::Told: {
-            const auto number = content.Take<int64_t>();
-            if (number <= std::exchange(_heard, std::max(_heard, number))) return;
+            if (!IsNew(content.Take<int64_t>())) return;
             const auto line = content.Take<Line>();
             return _listener.OnPrivateLine(line, content.Take<std::string>());
         }
+        case FromChat::Complained:
+            return IsNew(content.Take<int64_t>()) ? _listener.OnComplaint() : void();
         case FromChat::Presences:
             return TakePresences(content);
     }
 } catch (const BadPacket& bad) {
     Log::Error(std::string("A message from the chat is dropped: ") + bad.what());
 }
+bool HostChat::IsNew(int64_t number) { return number > std::exchange(_heard, std::max(_heard, number)); }
 void HostChat::Begin() {
     _state = State::Ready;
     for (const auto& [number, packet] : _unconfirmed) _way->Send(packet);

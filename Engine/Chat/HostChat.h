@@ -28,6 +28,7 @@ public:
     void Subscribe(const std::vector<std::string>& channels, int history) override;
     void Publish(const std::string& channel, const std::string& text) override { Write(ToChat::Publish, channel, text); }
     void SendPrivate(const std::string& user, const std::string& text) override { Write(ToChat::Tell, user, text); }
+    void ComplainAbout(const std::string& user) override { Write(ToChat::Complain, user, ""); }
     void SetPresence(Presence presence) override;
     void Watch(const std::vector<std::string>& users) override;
     void Pump() override;
@@ -46,6 +47,7 @@ private:
     void Call();
     void HangUp();
     void Take(std::string_view packet);
+    bool IsNew(int64_t number);
     void Begin();
     void TakePresences(PacketReader& content);
     void GiveUp(const std::string& why);

@@ -4,8 +4,9 @@
 
 static constexpr double patience = 10;  // seconds that somebody may be gone without the others noticing
 
-// How often somebody may say something, each second.
+// How often somebody may say something, each second; and how often all together who come from where he does.
 static constexpr double writes = 0.5, tells = 5, subscribes = 1, watches = 1, changes = 1;
+static constexpr double allWrite = 1, allTell = 20;
 
 ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<double()> clock) : _clock(std::move(clock)) {
     for (const std::string& name : channels) _channels[name];
@@ -18,7 +19,9 @@ void ChatHall::Enter(Guest& guest) {
     one.user = guest.userId;
     if (Guest* const twin = std::exchange(one.guest, &guest)) twin->sendAway();
     one.hasBegun = false;
-    if (!one.paces) one.paces = _paces.Of(guest.userId, _clock());
+    one.origin = guest.Origin();
+    one.paces = _paces.Of(guest.userId, _clock());
+    one.pacesOfOrigin = _paces.Of(one.origin, _clock());
 }
 void ChatHall::Send(const Someone& to, const std::string& packet) {
     if (to.guest && to.hasBegun) to.guest->send(packet, Way::Sure);
@@ -37,7 +40,7 @@ void ChatHall::Forget(Someone& one) {
         if (watched->second.empty()) _watchers.erase(watched);
     }
     Someone now;
-    now.user = one.user, now.guest = one.guest, now.left = one.left, now.paces = one.paces;
+    now.user = one.user, now.guest = one.guest, now.left = one.left, now.origin = one.origin, now.paces = one.paces, now.pacesOfOrigin = one.pacesOfOrigin;
     one = std::move(now);
 }
 
@@ -58,6 +61,8 @@ void ChatHall::Receive(Guest& guest, std::string_view packet) {
             return Publish(one, content);
         case ToChat::Tell:
             return Tell(one, content);
+        case ToChat::Complain:
+            return Complain(one, content);
         case ToChat::Presence:
             if (!one.paces->Allow(changes, _clock())) throw SaidTooOften("he says too often how he is");
             return SetPresence(one, content.Take<Presence>());
@@ -92,6 +97,10 @@ void ChatHall::Begin(Someone& one, PacketReader& content) {
 
 // --- What all read
 
+static int64_t BeforeTheLast(int count, const auto& lines) {
+    const size_t others = lines.size() - std::min(lines.size(), size_t(std::max(count, 0)));
+    return others ? lines[others - 1].number : 0;
+}
 void ChatHall::Subscribe(Someone& one, PacketReader& content) {
     const auto names = content.Take<std::vector<std::string>>();
     const auto has = content.Take<std::vector<int64_t>>();
@@ -103,18 +112,19 @@ void ChatHall::Subscribe(Someone& one, PacketReader& content) {
         const auto found = _channels.find(names[i]);
         if (found == _channels.end()) continue;
         const Channel& channel = found->second;
-        one.has[&channel] = has[i] > 0 ? std::min(has[i], channel.last) : channel.last - std::clamp(history, 0, int(ChatLimits::kept));
+        one.has[&channel] = has[i] > 0 ? std::min(has[i], channel.last) : BeforeTheLast(history, channel.lines);
         SendLines(one, names[i], channel);
     }
 }
 void ChatHall::SendLines(Someone& to, const std::string& name, const Channel& channel) {
-    int64_t& has = to.has[&channel];
-    const int64_t from = std::max(has, channel.last - int64_t(channel.lines.size()));
-    has = channel.last;
+    const int64_t from = std::exchange(to.has[&channel], channel.last);
     if (from == channel.last) return;
     if (std::tie(_bundled, _from, _to) != std::tuple(&channel, from, channel.last)) {
         _bundled = &channel, _from = from, _to = channel.last;
-        _bundle = Packed(FromChat::Lines, name, channel.last, std::vector<ChatClient::Line>(channel.lines.end() - (channel.last - from), channel.lines.end()));
+        std::vector<ChatClient::Line> lines;
+        for (const Kept& kept : channel.lines)
+            if (kept.number > from) lines.push_back(kept.line);
+        _bundle = Packed(FromChat::Lines, name, channel.last, lines);
     }
     Send(to, _bundle);
 }
@@ -126,18 +136,25 @@ bool ChatHall::IsNew(Someone& one, int64_t number) {
     Send(one, Packed(FromChat::Taken, number));
     return true;
 }
+void ChatHall::CheckPace(const Someone& one, const double& his, const double& ofAll, const char* tooOften) const {
+    if (!one.paces->Allow(his, _clock()) || !one.pacesOfOrigin->Allow(ofAll, _clock())) throw SaidTooOften(tooOften);
+}
+// A full channel forgets its oldest line. If half of all come from where this one does, it is the oldest of these: nobody pushes out what others have
+// written.
 void ChatHall::Publish(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     const auto name = content.Take<std::string>();
     const auto found = _channels.find(name);
-    const ChatClient::Line line{one.user, content.Take<std::string>()};
+    const ChatClient::Line line{one.user, one.guest->askName(), content.Take<std::string>()};
     if (found == _channels.end()) throw BadPacket("there is no such channel");
     if (line.text.size() > ChatLimits::line) throw BadPacket("a line is too long");
-    if (!one.paces->Allow(writes, _clock())) throw SaidTooOften("he writes too often");
+    CheckPace(one, writes, allWrite, "he writes too often");
     Channel& channel = found->second;
-    channel.lines.push_back(line);
-    if (channel.lines.size() > ChatLimits::kept) channel.lines.pop_front();
-    channel.last++;
+    channel.lines.push_back({++channel.last, line, one.origin});
+    if (channel.lines.size() > ChatLimits::kept) {
+        const bool isHalf = size_t(std::ranges::count(channel.lines, one.origin, &Kept::origin)) > ChatLimits::kept / 2;
+        channel.lines.erase(isHalf ? std::ranges::find(channel.lines, one.origin, &Kept::origin) : channel.lines.begin());
+    }
     _changes++;
     if (one.has.contains(&channel)) SendLines(one, name, channel);
 }
@@ -165,17 +182,29 @@ void ChatHall::LookAround() {
 void ChatHall::Tell(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     const auto to = content.Take<std::string>();
-    const ChatClient::Line line{one.user, content.Take<std::string>()};
+    const ChatClient::Line line{one.user, one.guest->askName(), content.Take<std::string>()};
     if (line.text.size() > ChatLimits::told) throw BadPacket("what he tells is too long");
-    if (!one.paces->Allow(tells, _clock())) throw SaidTooOften("he tells too much");
-    const auto found = _people.find(to);
-    if (to != one.user && found != _people.end() && found->second.run) Tell(found->second, line, one.user);
-    Tell(one, line, to);
+    CheckPace(one, tells, allTell, "he tells too much");
+    if (Someone* const other = FindOther(one, to)) {
+        if (!_callers.MayTell(to, one.user, one.origin, _clock())) throw SaidTooOften("many who come from where he does have turned to the same player today");
+        Tell(*other, FromChat::Told, line, one.user);
+    }
+    Tell(one, FromChat::Told, line, to);
 }
-void ChatHall::Tell(Someone& to, const ChatClient::Line& line, const std::string& channel) {
+void ChatHall::Complain(Someone& one, PacketReader& content) {
+    if (!IsNew(one, content.Take<int64_t>())) return;
+    CheckPace(one, tells, allTell, "he complains too much");
+    Someone* const other = FindOther(one, content.Take<std::string>());
+    if (other && _callers.MayComplain(other->user, one.origin, _clock())) Tell(*other, FromChat::Complained);
+}
+ChatHall::Someone* ChatHall::FindOther(const Someone& one, const std::string& user) {
+    const auto found = _people.find(user);
+    return user != one.user && found != _people.end() && found->second.run ? &found->second : nullptr;
+}
+void ChatHall::Tell(Someone& to, FromChat kind, const auto&... what) {
     constexpr size_t most = 1 << 20;  // bytes that wait for somebody; a flood doesn't push out what was said before
     if (to.toldBytes > most) return;
-    to.told.emplace_back(++to.lastTold, Packed(FromChat::Told, to.lastTold, line, channel));
+    to.told.emplace_back(++to.lastTold, Packed(kind, to.lastTold, what...));
     to.toldBytes += to.told.back().second.size();
     Send(to, to.told.back().second);
 }
@@ -214,15 +243,25 @@ void ChatHall::Watch(Someone& one, PacketReader& content) {
 
 std::string ChatHall::Write() const {
     PacketWriter bytes;
-    for (const auto& [name, channel] : _channels) bytes << name << channel.last << std::vector<ChatClient::Line>(channel.lines.begin(), channel.lines.end());
+    bytes << ChatLimits::greeting;  // a file of another version isn't read
+    for (const auto& [name, channel] : _channels) {
+        bytes << name << channel.last << uint32_t(channel.lines.size());
+        for (const Kept& kept : channel.lines) bytes << kept.number << kept.line;
+    }
     return bytes.Bytes();
 }
 void ChatHall::Read(std::string_view bytes) try {
-    for (PacketReader content(bytes); !content.IsAtEnd();) {
+    PacketReader content(bytes);
+    if (content.Take<std::string>() != ChatLimits::greeting) return;
+    while (!content.IsAtEnd()) {
         const auto name = content.Take<std::string>();
-        const auto last = content.Take<int64_t>();
-        const auto lines = content.Take<std::vector<ChatClient::Line>>();
-        if (const auto found = _channels.find(name); found != _channels.end()) found->second = {{lines.begin(), lines.end()}, last};
+        Channel channel;
+        channel.last = content.Take<int64_t>();
+        for (auto left = content.Take<uint32_t>(); left > 0; left--) {
+            Kept& kept = channel.lines.emplace_back();
+            content >> kept.number >> kept.line;
+        }
+        if (const auto found = _channels.find(name); found != _channels.end()) found->second = std::move(channel);
     }
 } catch (const BadPacket&) {
 }

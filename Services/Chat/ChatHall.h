@@ -2,6 +2,7 @@
 #include <deque>
 #include <set>
 
+#include "Callers.h"
 #include "Engine/Chat/ChatMessages.h"
 #include "Services/Rooms/House.h"
 
@@ -24,8 +25,13 @@ public:
 
 private:
     using Presence = ChatClient::Presence;
+    struct Kept {
+        int64_t number;
+        ChatClient::Line line;
+        std::string origin;  // empty: it is from before the last start
+    };
     struct Channel {
-        std::deque<ChatClient::Line> lines;
+        std::deque<Kept> lines;
         int64_t last = 0;  // number of the last one
     };
     struct Someone {
@@ -33,7 +39,8 @@ private:
         Guest* guest = nullptr;  // none: his line has broken
         double left = 0;
         bool hasBegun = false;  // on this line
-        std::shared_ptr<Paces> paces;
+        std::string origin;
+        std::shared_ptr<Paces> paces, pacesOfOrigin;
         uint64_t run = 0;                                  // of his game; 0: he has not said yet
         int64_t taken = 0;                                 // the last of his own lines
         std::map<const Channel*, int64_t> has;             // the last line of each
@@ -48,9 +55,12 @@ private:
     void Subscribe(Someone& one, PacketReader& content);
     static void Send(const Someone& to, const std::string& packet);
     static bool IsNew(Someone& one, int64_t number);
+    void CheckPace(const Someone& one, const double& his, const double& ofAll, const char* tooOften) const;
     void Publish(Someone& one, PacketReader& content);
     void Tell(Someone& one, PacketReader& content);
-    void Tell(Someone& to, const ChatClient::Line& line, const std::string& channel);
+    void Complain(Someone& one, PacketReader& content);
+    Someone* FindOther(const Someone& one, const std::string& user);
+    static void Tell(Someone& to, FromChat kind, const auto&... what);
     void Watch(Someone& one, PacketReader& content);
     void SetPresence(Someone& one, Presence presence);
     Presence PresenceOf(const std::string& user) const;
@@ -62,6 +72,7 @@ private:
     std::map<std::string, Someone> _people;
     std::map<std::string, std::set<std::string>> _watchers;  // of each user, who wants to know
     PacesOfAll _paces;
+    Callers _callers;
     size_t _part = 0;  // of the people, to whom bundles leave next
     int64_t _changes = 0;
 

@@ -4,6 +4,8 @@
 
 #include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Network/Http.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "GameWorld.h"
 #include "Services/Rooms/Tickets.h"
@@ -32,7 +34,7 @@ struct ChatProgram : GameWorld {
             chat.Subscribe({"English"}, 50);
         }
         void OnPublicLines(const std::string&, const std::vector<ChatClient::Line>& lines) override {
-            for (const ChatClient::Line& line : lines) heard.push_back(line.sender + ": " + line.text);
+            for (const ChatClient::Line& line : lines) heard.push_back(line.sender + line.name + ": " + line.text);
         }
         void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override { heard.push_back(line.sender + " with " + channel + ": " + line.text); }
         void OnPresence(const std::string& user, ChatClient::Presence presence) override { heard.push_back(user + " is " + std::to_string(int(presence))); }
@@ -64,6 +66,26 @@ TEST_F(ChatProgram, LinesOutliveTheServiceAndPrivateOnesComeOnce) {
     EXPECT_THAT(ann.heard, ElementsAre("in", "8: hello", "7 with 8: psst", "7: again"));
     EXPECT_THAT(ben.heard, ElementsAre("in", "8: hello", "7 with 7: psst", "7: again"));
     EXPECT_THAT(late.heard, ElementsAre("in", "8: hello", "7: again"));
+}
+
+TEST_F(ChatProgram, WhoTakesAnotherNameIsCalledSoAtOnce) {
+    const ServicesProgram accounts("services", {"--data", program.folder});
+    Http::TrustCertificates(program.Certificate());
+    const auto ask = [&](const std::string& path, const HttpRequest::Fields& fields) {
+        const Http::Request request = Http::Post(accounts.root + path, fields);
+        EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
+        return request->Body();
+    };
+    Json account;
+    ASSERT_TRUE(Json::Parse(ask("api/Account/Authorization", {{"data", R"({"AccountUid":"ann","DeviceUid":"ann"})"}}), account));
+    const std::string id = account["UserId"].Text();
+    Player ann(program.Port(), std::stoll(id));
+    ASSERT_TRUE(Until({&ann}, [&] { return ann.heard.size() == 1; }));
+    for (const std::string name : {" Ann", " Hazel"}) {
+        ask("api/UserData/Name/Set", {{"val", name}, {"token", account["Token"].Text()}});
+        ann.chat.Publish("English", "hello");
+        EXPECT_TRUE(Until({&ann}, [&] { return ann.heard.back() == id + name + ": hello"; })) << ann.heard.back();
+    }
 }
 
 TEST_F(ChatProgram, WhoLeavesTheGameIsAwayAtOnce) {

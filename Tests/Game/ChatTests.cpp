@@ -133,6 +133,34 @@ TEST_F(Chat, WhoFloodsIsOnlyUnheard) {
     EXPECT_TRUE(controller->HaveCashedMessages("7"));
 }
 
+TEST_F(Chat, OneAddressNeitherFillsItNorBesiegesAnybody) {
+    for (int i = 0; i < 50; i++) ann.Say(Localization::Language(), "hello " + std::to_string(i));
+    std::vector<std::unique_ptr<ChatGame::Player>> eves;  // an account costs nothing
+    for (int i = 100; i < 130; i++) eves.push_back(std::make_unique<ChatGame::Player>(chat, std::to_string(i), "Eve", "hers"));
+    int invitations = 0;
+    ChatController::OnPrivate(Kind::INVITE_TO_GROUP).Add([&](const std::string&, const MessageData&) { invitations++; });
+    for (const auto& eve : eves) {
+        for (int i = 0; i < 3; i++) eve->Say(Localization::Language(), "buy gems");
+        for (int i = 0; i < 2; i++) eve->Tell(ChatController::MyChatId(), Kind::INVITE_TO_GROUP);
+    }
+    RunFrames(2);
+    EXPECT_EQ(invitations, 2 * 16);
+    ann.Tell(ChatController::MyChatId(), Kind::INVITE_TO_GROUP);
+    RunFrames(2);
+    EXPECT_EQ(invitations, 2 * 16 + 1);
+    Lines();
+    controller->Initialize();
+    RunFrames(3);
+    const std::vector<std::string> kept = Lines();
+    EXPECT_EQ(kept.size(), 50u);
+    EXPECT_EQ(std::ranges::count(kept, "Eve: buy gems"), 25);
+
+    chat.StopClock();
+    for (const auto& eve : eves) eve->Say(Localization::Language(), "buy more");
+    RunFrames(2);
+    EXPECT_LE(Lines().size(), 10u);
+}
+
 struct ImpatientChat : LoggedInWorld {
     ChatGame chat{0};
 };

@@ -161,7 +161,7 @@ TEST_F(ChatWindow, HostileLinesAreShownAsTheyStandOrNotAtAll) {
     EXPECT_EQ(rows[2], "Ann: ");
 }
 
-TEST_F(ChatWindow, ComplaintsCountOnceForEachSenderAndDay) {
+TEST_F(ChatWindow, ComplaintsCountOnceForEachAddressAndDay) {
     Say("rude");
     Scenes::Find("lines")->GetBelow<MessageUI>()->OnClick();
     const auto complain = [] {
@@ -172,21 +172,24 @@ TEST_F(ChatWindow, ComplaintsCountOnceForEachSenderAndDay) {
     };
     complain();
     complain();
-    const auto heard = ann.TakeHeard();
-    ASSERT_EQ(heard.size(), 1u);
-    EXPECT_EQ(heard[0].data.type, Kind::BAN);
+    ann.TakeHeard();
+    EXPECT_EQ(ann.complaints, 1);
     EXPECT_FALSE(ChatManners::MayComplainAbout("7"));
     EXPECT_TRUE(ChatManners::MayComplainAbout("77"));
 
-    for (int i = 100; i < 120; i++) ChatGame::Player(chat, std::to_string(i), "").Tell(ChatController::MyChatId(), Kind::BAN);
+    const auto complains = [this](int user, const char* address = "") {
+        ChatGame::Player(chat, std::to_string(user), "", address).client.ComplainAbout(ChatController::MyChatId());
+    };
+    for (int i = 100; i < 120; i++) complains(i);
     RunFrames(3);
     EXPECT_TRUE(IsThere("entry")) << "he hasn't written anything";
     Send("rude, too");
-    for (int i = 0; i < 20; i++) ann.Tell(ChatController::MyChatId(), Kind::BAN);
-    for (int i = 10; i < 24; i++) ChatGame::Player(chat, std::to_string(i), "").Tell(ChatController::MyChatId(), Kind::BAN);
+    for (int i = 200; i < 220; i++) complains(i, "of one who makes up accounts");
+    for (int i = 10; i < 24; i++) complains(i);
+    for (int i = 10; i < 24; i++) complains(i);
     RunFrames(3);
     EXPECT_TRUE(IsThere("entry"));
-    ChatGame::Player(chat, "30", "").Tell(ChatController::MyChatId(), Kind::BAN);
+    complains(30);
     RunFrames(3);
     EXPECT_FALSE(IsThere("entry"));
     NextDay();

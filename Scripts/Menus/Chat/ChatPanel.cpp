@@ -30,7 +30,7 @@ namespace GlobalChat {
     // ---------------------------------------------------------------- opening
 
     void ChatPanel::OnCreated() {
-        ChatController::OnPrivate(Kind::BAN).Add({this, &ChatPanel::HearComplaint});
+        ChatController::onComplaint.Add({this, &ChatPanel::HearComplaint});
         for (const Kind type : {Kind::MESSAGE, Kind::STICKER})
             ChatController::OnPrivate(type).Add({this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
         // He comes back from the stickers, or from a question.
@@ -78,9 +78,8 @@ namespace GlobalChat {
         ChatHistory::Keep(_friendId, _private);
     }
     // Who hasn't written anything can't have misbehaved.
-    void ChatPanel::HearComplaint(const std::string& sender, const MessageData&) {
-        if (sender == ChatController::MyChatId()) Say("1157");
-        else if (std::ranges::count(PublicChat::Lines.Heard(), ChatController::MyChatId(), &Conversation::Line::sender)) ChatManners::AddComplaint(sender);
+    void ChatPanel::HearComplaint() {
+        if (std::ranges::count(PublicChat::Lines.Heard(), ChatController::MyChatId(), &Conversation::Line::sender)) ChatManners::AddComplaint();
     }
 
     // ---------------------------------------------------------------- what he writes
@@ -142,6 +141,7 @@ namespace GlobalChat {
         const auto complain = [id = MessageUI::Selected->UserID()] {
             if (!IsThere()) return Say("chat.unheard");
             ChatManners::ComplainAbout(id);
+            Say("1157");
             if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
         };
         QuestionPanel::Show({.text = Localization::Text("1168", MessageUI::Selected->Name()), .onYes = complain});

@@ -45,7 +45,7 @@ namespace GlobalChat {
 
         Conversation& Talk() { return PrivateChat ? _private : PublicChat::Lines; }
         void TakePrivateLines();
-        void HearComplaint(const std::string& sender, const MessageData& message);
+        void HearComplaint();
 
         bool Send(MessageData::Type type, const std::string& text);
         void WriteOn() const;

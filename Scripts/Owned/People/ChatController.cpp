@@ -113,17 +113,20 @@ namespace GlobalChat {
         data.userLevel = UserData::Level;
         _chatClient->SendPrivate(toUserId, Json::Write(data));
     }
+    void ChatController::ComplainAbout(const std::string& playerId) {
+        if (IsConnected()) _chatClient->ComplainAbout(playerId);
+    }
 
     // --- What others write
 
     static bool IsForPeople(Type type) { return type == Type::MESSAGE || type == Type::STICKER; }
-    // Anybody may have written it, with a game of his own making.
-    static std::optional<MessageData> Read(const std::string& text) {
+    // Anybody may have written it, with a game of his own making. What he is called the chat knows, whatever his game says.
+    static std::optional<MessageData> Read(const ChatClient::Line& line) {
         MessageData data;
-        if (!Json::Read(text, data) || int(data.type) < 0 || int(data.type) >= MessageData::Types) return {};
+        if (!Json::Read(line.text, data) || int(data.type) < 0 || int(data.type) >= MessageData::Types) return {};
         constexpr size_t longestName = 30;
         const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
-        data.userNickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(data.userNickName)), 0, longestName);
+        data.userNickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(line.name)), 0, longestName);
         if (IsForPeople(data.type)) {
             constexpr size_t longest = 300;
             data.message = Text::Cut(data.message, 0, longest);
@@ -136,7 +139,7 @@ namespace GlobalChat {
         if (channel != CurrentChannel()) return;
         std::vector<std::pair<std::string, MessageData>> messages;
         for (const ChatClient::Line& line : lines) {
-            std::optional<MessageData> data = Read(line.text);
+            std::optional<MessageData> data = Read(line);
             if (!data || !IsForPeople(data->type)) {
                 DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize MessageData!");
                 continue;
@@ -148,7 +151,7 @@ namespace GlobalChat {
     }
 
     void ChatController::OnPrivateLine(const ChatClient::Line& line, const std::string& channel) {
-        const std::optional<MessageData> data = Read(line.text);
+        const std::optional<MessageData> data = Read(line);
         if (!data) return DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
         if (IsForPeople(data->type)) Keep(channel, line.sender, *data);
         else OnPrivate(data->type)(line.sender, *data);

@@ -33,8 +33,10 @@ namespace GlobalChat {
         void SendNewMessage(const std::string& newMessage);
         void SendNewSticker(const std::string& newMessage);
         static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&> onPublicMessages;  // channel; senders and lines
-        static std::string CurrentChannel();                                                                                      // what the player reads and writes on
-        static inline int TextColorId = 0;                                                                                        // of what he writes
+        void ComplainAbout(const std::string& playerId);
+        static inline HandlerList<> onComplaint;  // somebody has complained about the player; of all at one address only the first of a day is heard
+        static std::string CurrentChannel();      // what the player reads and writes on
+        static inline int TextColorId = 0;        // of what he writes
 
         // --- For one player. What comes is told by its kind, to whoever deals with it: `ChatController::OnPrivate(Type::INVITE_FRIEND).Add(...)`.
         // Own ones come back too; the sender tells them apart.
@@ -69,6 +71,7 @@ namespace GlobalChat {
         void OnChatConnected() override;
         void OnPublicLines(const std::string& channel, const std::vector<ChatClient::Line>& lines) override;
         void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override;
+        void OnComplaint() override { onComplaint(); }
         void OnPresence(const std::string& user, ChatClient::Presence presence) override;
         void OnChatDisconnected(const std::string& why) override;
 

@@ -8,14 +8,9 @@
 #include "GetServerDateTime.h"
 
 namespace GlobalChat {
-    static const char *const badWords = "ChatBanBadWords", *const complaints = "ChatBanComplaint", *const complainers = "ChatComplainedBy",
-                             *const complained = "ChatComplaintedPlayers", *const date = "ChatCheckDate";
+    static const char *const badWords = "ChatBanBadWords", *const complaints = "ChatBanComplaint", *const complained = "ChatComplaintedPlayers",
+                             *const date = "ChatCheckDate";
     static constexpr int maxBanBadWords = 2, maxBanComplaint = 16;
-
-    static bool Holds(const char* list, const std::string& id) {
-        const std::vector<std::string> ids = Text::Split(StoredSettings::Account().Get(list, ""), '|');
-        return std::ranges::count(ids, id);
-    }
 
     void ChatManners::CheckDate() {
         StoredSettings& stored = StoredSettings::Account();
@@ -26,7 +21,7 @@ namespace GlobalChat {
             if (const std::string now = GetServerDateTime::ConvertDateToString(last); now != known) stored.Set(date, now);
             return;
         }
-        stored.Change({{date, GetServerDateTime::DateForSQL()}, {badWords, {}}, {complaints, {}}, {complainers, {}}, {complained, {}}});
+        stored.Change({{date, GetServerDateTime::DateForSQL()}, {badWords, {}}, {complaints, {}}, {complained, {}}});
     }
 
     bool ChatManners::IsBanned() {
@@ -37,19 +32,18 @@ namespace GlobalChat {
         CheckDate();
         StoredSettings::Account().Set(badWords, StoredSettings::Account().Get(badWords, 0) + 1);
     }
-    void ChatManners::AddComplaint(const std::string& from) {
-        if (IsBanned() || Holds(complainers, from)) return;
-        StoredSettings& stored = StoredSettings::Account();
-        stored.Change({{complaints, stored.Get(complaints, 0) + 1}, {complainers, stored.Get(complainers, "") + "|" + from}});
+    void ChatManners::AddComplaint() {
+        if (!IsBanned()) StoredSettings::Account().Set(complaints, StoredSettings::Account().Get(complaints, 0) + 1);
     }
 
     bool ChatManners::MayComplainAbout(const std::string& playerId) {
         CheckDate();
-        return !Holds(complained, playerId);
+        const std::vector<std::string> ids = Text::Split(StoredSettings::Account().Get(complained, ""), '|');
+        return !std::ranges::count(ids, playerId);
     }
     void ChatManners::ComplainAbout(const std::string& playerId) {
         if (!MayComplainAbout(playerId)) return;
-        ChatController::instance->SendNewPrivateMessage(playerId, "", MessageData::Type::BAN);
+        ChatController::instance->ComplainAbout(playerId);
         StoredSettings::Account().Set(complained, StoredSettings::Account().Get(complained, "") + "|" + playerId);
     }
 }

@@ -6,7 +6,7 @@ namespace GlobalChat {
     struct MessageData {
         enum class Type {
             MESSAGE,
-            BAN,
+            BAN,  // of former games: the chat itself passes complaints on
             INVITE_FRIEND,
             ACCEPT_FRIEND,
             DELETE_FRIEND,
