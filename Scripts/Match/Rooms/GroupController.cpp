@@ -1,6 +1,7 @@
 #include "GroupController.h"
 
 #include "AnalyticsManager.h"
+#include "Dal/DAL/Api/FriendsAPI.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -98,17 +99,28 @@ void GroupController::Answer(const std::string& stranger, Notice type, const std
 std::string GroupController::GetSerializedGroup() {
     return Json::Write(std::vector<std::pair<std::string, GroupMember>>(_currentMembers.begin(), _currentMembers.end()));
 }
-std::optional<GroupController::Squad> GroupController::ReadGroup(const std::string& json, const std::string& leader) {
+std::optional<GroupController::Squad> GroupController::ReadGroup(const Data& data, const std::string& leader) {
     std::vector<std::pair<std::string, GroupMember>> told;
-    if (!Json::Read(json, told) || told.size() > MAX_GROUP_COUNT) return {};
+    if (!Json::Read(data.message, told) || told.size() > MAX_GROUP_COUNT) return {};
     Squad squad;
     for (const auto& [id, member] : told) {
         constexpr size_t longestId = 19;
         if (id.empty() || id.size() > longestId || id.find_first_not_of("0123456789") != std::string::npos) return {};
-        squad[id] = member.Believable(id);
+        squad[id] = member.Believable(id, id == leader ? data.userNickName : member.nickName);
         squad[id].state = id == leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
     }
     return squad.contains(leader) ? std::optional(squad) : std::nullopt;
+}
+
+// Of the others their leader may say anything.
+void GroupController::AskForName(const std::string& playerId) {
+    DAL::Common::FriendsAPI::GetFriendFatAlone(std::strtoll(playerId.c_str(), nullptr, 10))
+        ->Subscribe([playerId](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
+            if (!answer.Value || !IsMember(playerId)) return;
+            GroupMember& member = _currentMembers[playerId];
+            member = member.Believable(playerId, answer.Value->Name);
+            onGroupUpdated();
+        });
 }
 
 Routine GroupController::KeepTogether() {
@@ -168,11 +180,15 @@ void GroupController::OnUpdate(const std::string& sender, const Data& data) {
         if (IsLeader() && IsMember(sender)) return Answer(sender, Notice::UPDATE_GROUP, GetSerializedGroup());
         return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
     }
-    std::optional<Squad> told = ReadGroup(data.message, sender);
+    std::optional<Squad> told = ReadGroup(data, sender);
     if (!told || !told->contains(Me())) return;
     if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());  // this game has been started anew since
     _heard = Time::Real();
     (*told)[Me()] = _currentMembers[Me()];
+    for (auto& [id, member] : *told) {
+        if (IsMember(id)) member.nickName = _currentMembers[id].nickName;
+        else AskForName(id);
+    }
     Squad all = *told;
     all.merge(Squad(_currentMembers));  // who isn't named stays until he is removed
     if (all.size() > MAX_GROUP_COUNT) all = *told;
@@ -245,7 +261,7 @@ void GroupController::EndInvite(const std::string& playerId, const std::string& 
 bool GroupController::HasPartedFrom(const std::string& playerId) { return _parted.contains(playerId) || InviteQuestion::RefusesToday(playerId); }
 
 void GroupController::OnInvite(const std::string& sender, const Data& data) {
-    const std::optional<Squad> squad = ReadGroup(data.message, sender);
+    const std::optional<Squad> squad = ReadGroup(data, sender);
     if (sender == Me() || !squad || squad->size() == MAX_GROUP_COUNT || !_question->MayComeFrom(sender)) return;
     if (IsInvited(sender) && Size() == 1) {  // both want it: one of them leads
         if (sender < Me()) AcceptInvite(sender, *squad);
@@ -263,6 +279,8 @@ void GroupController::AcceptInvite(const std::string& leader, const Squad& squad
     _sendedInvites.clear();
     _currentMembers = squad;
     _currentMembers[Me()].state = State::GROUP_MEMBER;
+    for (const auto& [id, member] : squad)
+        if (id != leader && id != Me()) AskForName(id);
     _heard = Time::Real();
     _question->Forget(leader);  // they may come together again
     _parted.erase(leader);
@@ -274,7 +292,7 @@ void GroupController::AcceptInvite(const std::string& leader, const Squad& squad
 
 // Somebody comes, or looks different now. The others in the squad hear of a newcomer from the leader.
 void GroupController::OnAccepted(const std::string& sender, const Data& data) {
-    std::optional<GroupMember> member = GroupMember::Read(data.message, sender);
+    std::optional<GroupMember> member = GroupMember::Read(data.message, sender, data.userNickName);
     if (sender == Me() || !member) return;
     if (IsMember(sender)) {
         member->state = GetState(sender);

@@ -72,7 +72,8 @@ private:
     static void TellOthers(Data::Type type, const std::string& text = "");
     void Answer(const std::string& stranger, Data::Type type, const std::string& text = "");
     static std::string GetSerializedGroup();
-    static std::optional<Squad> ReadGroup(const std::string& json, const std::string& leader);
+    static std::optional<Squad> ReadGroup(const Data& data, const std::string& leader);
+    static void AskForName(const std::string& playerId);
 
     static bool Invite(const std::string& playerId);
     Routine Lapse(std::string playerId, int number);

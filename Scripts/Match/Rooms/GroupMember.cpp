@@ -25,17 +25,17 @@ GroupMember GroupMember::Me(State state) {
         .isInBattle = ModeController::IsInBattle};
 }
 
-std::optional<GroupMember> GroupMember::Read(const std::string& json, const std::string& sender) {
+std::optional<GroupMember> GroupMember::Read(const std::string& json, const std::string& sender, const std::string& name) {
     GroupMember told;
     if (!Json::Read(json, told)) return {};
-    return told.Believable(sender);
+    return told.Believable(sender, name);
 }
 
-GroupMember GroupMember::Believable(const std::string& id) const {
+GroupMember GroupMember::Believable(const std::string& id, const std::string& name) const {
     constexpr size_t longestName = 16;
     GroupMember member = *this;
     member.userId = id;
-    member.nickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(nickName)), 0, longestName);
+    member.nickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(name)), 0, longestName);
     if (member.nickName.empty()) member.nickName = "…";
     if (skin.size() > TextureTexts::LongestSkin) member.skin = PlayerLook().skin;
     if (GameData::SchemaOf(weapon) != "PlayerGuns") member.weapon = "rifle";

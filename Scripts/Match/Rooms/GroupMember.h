@@ -16,8 +16,8 @@ struct GroupMember {
 
     static GroupMember Me(State state);
     // Any game may have written it: the sender is who he is, and what can't be so is left out. None when it can't be read.
-    static std::optional<GroupMember> Read(const std::string& json, const std::string& sender);
-    GroupMember Believable(const std::string& id) const;
+    static std::optional<GroupMember> Read(const std::string& json, const std::string& sender, const std::string& name);
+    GroupMember Believable(const std::string& id, const std::string& name) const;
     PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }
 
     bool operator==(const GroupMember&) const = default;
