@@ -58,23 +58,23 @@ namespace {
         return room.Get<int>("Mode") == royale && (HasPlan(room) || UntilStart(room, now).value_or(0) < -late);
     }
     bool IsFirst(const Wish& wish) { return !wish.isAgain; }
+    bool IsThere(const Wish& wish) { return wish.his.Get<bool>("InBattle") == true; }
 
     // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone. Who isn't there has no say.
     bool IsToBeSet(const Wish& wish) {
         constexpr double lastMoment = 3;
-        return !HasPlan(wish.room) && wish.his.Get<bool>("InBattle") == true &&
-               (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
+        return !HasPlan(wish.room) && IsThere(wish) && (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
     }
-    // Then the master may put it off, though not for ever while others wait with him, and bring it forward when nobody is on his way any more.
-    // So whoever comes in is there in time.
+    // Then the master may put it off, but to no more than some minutes after others have come to wait with him, and bring it forward when nobody is on
+    // his way any more. So whoever comes in is there in time.
     bool MayStart(const Wish& wish) {
         constexpr double soonest = 2.5, latest = 180, patience = 180;
         if (wish.room.Get<int>("Mode") != royale) return wish.isMaster;
         const double wanted = *NumberOf(wish.value) - ClockOf(wish.room, wish.now);
         const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);
         if (IsToBeSet(wish)) return leavesTime;
-        if (!wish.isMaster || HasPlan(wish.room)) return false;
-        return wanted > UntilStart(wish.room, wish.now) ? leavesTime && wish.sinceMet < patience : wish.inBattle == wish.people;
+        if (!wish.isMaster || !IsThere(wish) || HasPlan(wish.room)) return false;
+        return wanted > UntilStart(wish.room, wish.now) ? leavesTime && wish.sinceMet + wanted < patience : wish.inBattle == wish.people;
     }
     // The master plans at the start. If he doesn't, or nobody can use it, the others do, each of them once.
     bool MayPlan(const Wish& wish) {

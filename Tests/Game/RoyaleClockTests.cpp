@@ -187,6 +187,7 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
 TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
+    ComeIntoBattle(anna);
     const int64_t start = BattleRoyaleTimer::GetServerTime() + 9;
     anna.client->SetRoomProperties({{"StartTime", start}});
     Pass(9, {&anna});

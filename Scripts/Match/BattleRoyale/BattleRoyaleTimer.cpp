@@ -142,12 +142,13 @@ void BattleRoyaleTimer::CreatePlan() {
     RoomValues::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
 }
 
-// The master may be gone or asleep. The others take over in the order in which they came, and at last whoever is master by then.
+// The master may be gone or asleep. The others take over in the order in which they came, each a moment after the one before him, who may be no
+// player at all; and at last whoever is master by then.
 Routine BattleRoyaleTimer::PlanWhenOthersDont() {
-    constexpr float patience = 21;  // seconds
+    constexpr float patience = 21, moment = 3;  // seconds
     const std::vector<Relay::Player> players = Relay::Players();
     for (size_t turn = 1; turn < players.size(); turn++) {
-        co_await Seconds(patience);
+        co_await Seconds(turn == 1 ? patience : moment);
         if (players[turn]->IsLocal()) CreatePlan();
     }
     co_await Until([] { return Relay::IsMaster(); });
