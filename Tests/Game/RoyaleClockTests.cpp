@@ -184,6 +184,26 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
     }
 }
 
+TEST_F(RoyaleClock, GhostsWhoClaimToWaitHoldNobodyUpForLong) {
+    RoomOptions large = island;
+    large.maxPlayers = 16;
+    anna.client->CreateRoom(large);
+    std::vector<std::unique_ptr<RoomGame>> ghosts;
+    for (int i = 10; i < 20; i++) ghosts.push_back(std::make_unique<RoomGame>(lobby, std::to_string(i)));
+    for (const auto& ghost : ghosts) ghost->client->JoinRoom("island"), ComeIntoBattle(*ghost);
+    ComeIntoBattle(anna);
+    Relay::JoinRoom("island");
+    ComeIntoBattle();
+    timer->StartNewMatch();
+    int seconds = 0;
+    for (; !IsPlanned() && seconds < 1000; seconds++) {
+        if (const auto start = anna.client->Room()->properties.Get<int64_t>("StartTime"))
+            anna.Say(Packed(ToRooms::ChangeRoom, RelayProperties{{"StartTime", *start + 15}}));
+        Run(1);
+    }
+    EXPECT_LT(seconds, 250);
+}
+
 TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
