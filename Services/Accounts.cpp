@@ -28,6 +28,8 @@ Accounts::Accounts(const std::string& file, std::string server) : _database(file
         "CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number))");
     _database.Run("CREATE INDEX IF NOT EXISTS tokens ON accounts (token)");
     _database.Run("CREATE INDEX IF NOT EXISTS numbers ON kept (name, number)");
+    _database.Run("CREATE INDEX IF NOT EXISTS names_at_home ON names (user) WHERE home");
+    BeginToMeasure();
     HashOldAccounts();
     transaction.Commit();
     WipeOldAccounts();
@@ -54,6 +56,22 @@ void Accounts::WipeOldAccounts() {
     }
 }
 
+// How much is kept for each player the database counts itself, at each change. To add it up would take longer than most changes.
+void Accounts::BeginToMeasure() {
+    if (_database.First("SELECT name FROM sqlite_master WHERE name = 'sizes'")) return;
+    const auto sizeOf = [](const std::string& row) {
+        const std::string aroundText = "50";  // about what the file needs for each beside it
+        return "(LENGTH(CAST(" + row + ".text AS BLOB)) + LENGTH(" + row + ".name) + " + aroundText + ")";
+    };
+    _database.Run("CREATE TABLE sizes (user INTEGER PRIMARY KEY, bytes INTEGER NOT NULL DEFAULT 0, address TEXT)");
+    _database.Run("INSERT INTO sizes (user, bytes) SELECT user, SUM" + sizeOf("kept") + " FROM kept GROUP BY user");
+    _database.Run("CREATE TRIGGER kept_new AFTER INSERT ON kept BEGIN INSERT INTO sizes (user, bytes) VALUES (NEW.user, " + sizeOf("NEW") +
+                  ") ON CONFLICT (user) DO UPDATE SET bytes = bytes + excluded.bytes; END");
+    _database.Run("CREATE TRIGGER kept_changed AFTER UPDATE OF text ON kept BEGIN UPDATE sizes SET bytes = bytes + " + sizeOf("NEW") + " - " + sizeOf("OLD") +
+                  " WHERE user = NEW.user; END");
+    _database.Run("CREATE TRIGGER kept_gone AFTER DELETE ON kept BEGIN UPDATE sizes SET bytes = bytes - " + sizeOf("OLD") + " WHERE user = OLD.user; END");
+}
+
 // --- Who comes
 
 std::optional<Accounts::Entry> Accounts::SignIn(const Login& login) {
@@ -72,6 +90,7 @@ std::optional<Accounts::Entry> Accounts::SignIn(const Login& login) {
     // Now that a guest is known here, what he told the other server opens his account no more, whoever repeats it.
     if (!login.isHome) _database.Run("UPDATE names SET server = ? WHERE user = ? AND NOT home", {_server, user});
     _database.Run("UPDATE accounts SET token = ? WHERE user = ?", {Hash(token), user});
+    _database.Run("INSERT INTO sizes (user, address) VALUES (?, ?) ON CONFLICT (user) DO UPDATE SET address = IFNULL(address, excluded.address)", {user, login.address});
     Begin(user, token, login.goesOnFrom);
     return Entry{user, isNew, before == user, token};
 }
@@ -122,9 +141,16 @@ std::optional<int64_t> Accounts::FindByToken(const std::string& token) {
 bool Accounts::Remembers(const std::string& token) { return bool(_database.First("SELECT user FROM sign_ins WHERE token = ?", {Hash(token)})); }
 bool Accounts::Exists(int64_t user) { return bool(_database.First("SELECT user FROM accounts WHERE user = ?", {user})); }
 bool Accounts::IsHosts(int64_t user) { return bool(_database.First("SELECT user FROM names WHERE user = ? AND home", {user})); }
+
+// Friendships keeps each friend under his number.
+static const std::string letIn =
+    "(SELECT user FROM names WHERE home UNION SELECT user FROM kept WHERE name = 'let in' UNION"
+    " SELECT number FROM kept WHERE name = 'friends' AND json_extract(text, '$.State') = 3 AND user IN (SELECT user FROM names WHERE home))";
+bool Accounts::IsLetIn(int64_t user) { return (*_database.First("SELECT ? IN " + letIn, {user}))[0] == "1"; }
+
 void Accounts::Delete(int64_t user) {
     _database.Run("DELETE FROM accounts WHERE user = ?", {user});
-    for (const char* const table : {"kept", "names", "sign_ins"}) _database.Run(std::string("DELETE FROM ") + table + " WHERE user = ?", {user});
+    for (const char* const table : {"kept", "names", "sign_ins", "sizes"}) _database.Run(std::string("DELETE FROM ") + table + " WHERE user = ?", {user});
 }
 
 std::optional<std::string> Accounts::Read(int64_t user, const std::string& name, int64_t number) {
@@ -170,8 +196,13 @@ void Accounts::Renew(const std::string& name, int64_t number) {
     _database.Run("UPDATE kept SET place = (SELECT MAX(place) + 1 FROM kept) WHERE name = ? AND number = ?", {name, number});
 }
 int64_t Accounts::SizeOf(int64_t user) {
-    constexpr int64_t aroundText = 50;  // about what the file needs for each beside it
-    return std::stoll((*_database.First("SELECT IFNULL(SUM(LENGTH(CAST(text AS BLOB)) + LENGTH(name) + ?), 0) FROM kept WHERE user = ?", {aroundText, user}))[0]);
+    const auto size = _database.First("SELECT bytes FROM sizes WHERE user = ?", {user});
+    return size ? std::stoll((*size)[0]) : 0;
+}
+static const std::string sizeOfStrangers = "SELECT IFNULL(SUM(bytes), 0) FROM sizes WHERE user NOT IN " + letIn;
+int64_t Accounts::SizeOfStrangers() { return std::stoll((*_database.First(sizeOfStrangers))[0]); }
+int64_t Accounts::SizeOfNeighbors(int64_t user) {
+    return std::stoll((*_database.First(sizeOfStrangers + " AND address = (SELECT address FROM sizes WHERE user = ?)", {user}))[0]);
 }
 
 // --- Tables of scores

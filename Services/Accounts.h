@@ -15,6 +15,7 @@ public:
         std::string goesOnFrom;           // the token of the sign-in under which this game was here last
         bool isHome = false;              // his game runs on this machine
         std::string asGuest;              // the name that a copy of it would have if it came from elsewhere
+        std::string address;              // from which a guest comes
     };
     struct Entry {
         int64_t user;
@@ -32,6 +33,7 @@ public:
     int CountChanges() { return _database.CountChanges(); }
     bool Exists(int64_t user);
     bool IsHosts(int64_t user);  // of a game of this machine, which has proved it: nobody else can sign in as he
+    bool IsLetIn(int64_t user);  // by the host, or he is the host's friend or himself of this machine: everybody else is a stranger
     void Delete(int64_t user);
 
     std::optional<std::string> Read(int64_t user, const std::string& name, int64_t number = 0);
@@ -45,7 +47,10 @@ public:
     void ClearOfAll(const std::string& name, int64_t number);
     void KeepLast(int64_t user, const std::string& name, int count, int64_t bytes);  // and clear those that came before
     void Renew(const std::string& name, int64_t number);                             // as if it had come only now
-    int64_t SizeOf(int64_t user);                                                    // of all that is kept for him, in bytes
+    // In bytes: of all that is kept for him, for all strangers, and for those of them who came first from the same address as he.
+    int64_t SizeOf(int64_t user);
+    int64_t SizeOfStrangers();
+    int64_t SizeOfNeighbors(int64_t user);
 
     // Where the numbers under a name are the players' points, and each player has one: the best of all, and the place that so many points reach.
     struct Points {
@@ -60,6 +65,7 @@ private:
     int64_t MakeAccount();
     void Begin(int64_t user, const std::string& token, const std::string& goesOnFrom);
 
+    void BeginToMeasure();
     int64_t FormOfFile();
     void HashOldAccounts();
     void WipeOldAccounts();

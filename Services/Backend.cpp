@@ -30,7 +30,18 @@ int64_t Backend::Prove(Proof proof, const Request& request) {
 Accounts::Login Backend::ReadLogin(const std::string& name, const Request& request) const {
     const std::string& proof = request.Note(Notes::AtHome);
     const bool isHome = _key && !proof.empty() && proof == _key->Prove(name);
-    return {name, Text::Split(request.Note(Notes::KnownAs), ','), request.Note(Notes::GoesOnFrom), isHome, isHome ? request.Note(Notes::AsGuest) : ""};
+    return {name, Text::Split(request.Note(Notes::KnownAs), ','), request.Note(Notes::GoesOnFrom), isHome, isHome ? request.Note(Notes::AsGuest) : "",
+        isHome ? "" : request.address};
+}
+
+void Backend::CheckLimit(const std::string& deeds, int mostInADay, ErrorCode error) {
+    if (_limits.Allow(deeds, mostInADay)) return;
+    TellHost("For a while no more " + deeds + ": there were " + std::to_string(mostInADay) + " within a day");
+    throw Refusal{error};
+}
+// Once a day, so that it hides nothing else in the log.
+void Backend::TellHost(const std::string& refused) {
+    if (_limits.Allow(refused, 1)) Log::Warning(refused);
 }
 
 std::string Backend::Change(const Deed& deed, const Caller& caller) {
@@ -38,13 +49,17 @@ std::string Backend::Change(const Deed& deed, const Caller& caller) {
     if (_accounts.FindByToken(token) != caller.user) throw Refusal{ErrorCode::TokenNotValid};  // somebody may have signed in a moment ago
     // What was made before another game changed the account would undo that.
     if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token)) throw Refusal{ErrorCode::ChangedElsewhere};
+    const int64_t size = _accounts.SizeOf(caller.user);
     int part = 1, count = 1;
     std::sscanf(caller.request.Note(Notes::Part).c_str(), "%d/%d", &part, &count);
-    if (part < count) return KeepForLater(caller, part);
+    if (part < count) {
+        const std::string body = KeepForLater(caller, part);
+        return CheckSize(caller, size), body;
+    }
     const int before = _accounts.CountChanges();
     const std::string body = count > 1 ? MakeAll(deed, caller, count) : deed(caller);
     if (_accounts.CountChanges() == before) return body;
-    CheckSize(caller.user);
+    CheckSize(caller, size);
     _accounts.NoteChange(token);
     return body;
 }
@@ -64,7 +79,6 @@ std::string Backend::KeepForLater(const Caller& caller, int part) {
     Part kept{caller.request.path, caller.request.fields};
     std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });  // nobody shall read it in the file
     Write(caller.user, parts, Json::Write(kept), part);
-    CheckSize(caller.user);
     return Error(ErrorCode::WaitsForRest);
 }
 std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count) {
@@ -107,6 +121,9 @@ Answer Backend::Call(const Request& request) {
         return {200, body};
     } catch (const Refusal& refusal) {
         return {200, Error(refusal.error)};
+    } catch (const NoRoomForStrangers&) {
+        constexpr int notForStrangers = 403;  // as HTTP calls it
+        return {notForStrangers, Error(ErrorCode::ServerTimeout)};
     } catch (const Database::Unusable& problem) {
         constexpr int cantBeKept = 507;  // as HTTP calls it
         Log::Error(request.path + ": " + problem.what());

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "Accounts.h"
+#include "DailyLimits.h"
 #include "Dal/DAL/ServerKey.h"
 #include "Dal/Marrow/Common/Request.h"
 #include "Dal/Marrow/Common/Response.h"
@@ -31,6 +32,7 @@ private:
     struct Refusal {
         ErrorCode error;
     };
+    struct NoRoomForStrangers {};
     struct Caller {
         int64_t user = 0;
         const Request& request;
@@ -61,6 +63,11 @@ private:
     std::string MakeAll(const Deed& last, const Caller& caller, int count);
     Accounts::Login ReadLogin(const std::string& name, const Request& request) const;
 
+    // An account costs nothing, so whatever others have to bear is counted for the address behind which accounts are made: "complaints from
+    // 192.168.0.7". The host's own games have no such limit. Fails with that error; what the request has done is undone then.
+    void CheckLimit(const std::string& deeds, int mostInADay, ErrorCode error);
+    void TellHost(const std::string& refused);
+
     void AddRoutes();
     void AddAccount();
     void AddProfile();
@@ -87,9 +94,10 @@ private:
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
     int64_t AddNew(int64_t user, const std::string& name, const std::string& text);
     static void CheckLength(const std::string& name, const std::string& text);
-    static void CheckName(const std::string& name);       // of a player
-    void CheckSize(int64_t user);                         // of the whole account
-    static constexpr int64_t mostOfAccount = 10'000'000;  // bytes of all together
+    static void CheckName(const std::string& name);        // of a player
+    void CheckSize(const Caller& caller, int64_t before);  // of the whole account
+    void CheckShare(const Caller& caller, int64_t size);   // of what strangers may have together
+    static constexpr int64_t mostOfAccount = 10'000'000;   // bytes of all together
     template <class T>
     T Read(int64_t user, const std::string& name, T first) {
         if (const auto text = _accounts.Read(user, name)) Json::Read(*text, first);
@@ -119,6 +127,7 @@ private:
     const std::optional<DAL::ServerKey> _key;
     Accounts _accounts;
     Friendships _friendships{_accounts};
+    DailyLimits _limits;
     int _written = 0;  // entries, by the request that is being answered
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};

@@ -12,6 +12,7 @@ struct Request {
     std::string path;                                        // "api/time"
     Fields fields;                                           // of the form, in order
     Fields notes;                                            // those headers that are for us: see DAL::Notes
+    std::string address;                                     // of the machine that asks
     bool isFromHere = false;                                 // from this machine
     std::function<bool()> isGivenUp = [] { return false; };  // whether the one who asked has gone meanwhile
 

@@ -16,6 +16,11 @@ std::vector<Friendships::Friend> Friendships::Of(int64_t user) {
     for (const std::string& text : _accounts.ReadAll(user, kept)) Json::Read(text, all.emplace_back());
     return all;
 }
+std::vector<Friendships::Friend> Friendships::AllWith(int64_t user, Status status) {
+    std::vector<Friend> all = Of(user);
+    std::erase_if(all, [&](const Friend& one) { return one.State != status; });
+    return all;
+}
 Friendships::Status Friendships::Between(int64_t user, int64_t other) {
     Friend known;
     if (const auto text = _accounts.Read(user, kept, other)) Json::Read(*text, known);
@@ -47,14 +52,13 @@ ErrorCode Friendships::Ask(int64_t user, int64_t other) {
     const Status status = Between(user, other);
     if (status == Status::Friendship || status == Status::InviteSent) return ErrorCode::NotError;
     if (Between(other, user) == Status::InviteSent) return Befriend(user, other);
-    MakeRoom(user, Status::InviteSent);
-    MakeRoom(other, Status::InviteReceived);
+    if (!MayAsk(user) || !MayBeAsked(other)) return Friends::TooManyWait;
     Set(user, other, Status::InviteSent);
     Set(other, user, Status::InviteReceived);
     return ErrorCode::NotError;
 }
 ErrorCode Friendships::Befriend(int64_t user, int64_t other) {
-    const auto hasRoom = [this](int64_t one) { return std::ranges::count(Of(one), Status::Friendship, &Friend::State) < mostFriends; };
+    const auto hasRoom = [this](int64_t one) { return int(AllWith(one, Status::Friendship).size()) < mostFriends; };
     if (!hasRoom(user) || !hasRoom(other)) return Friends::TooMany;
     Set(user, other, Status::Friendship);
     Set(other, user, Status::Friendship);
@@ -76,9 +80,13 @@ void Friendships::Set(int64_t user, int64_t other, Status status) {
     one.Id = other, one.State = status;
     _accounts.Write(user, kept, Json::Write(one), other);
 }
-// The oldest question that waits is forgotten on both sides: then it can be asked again.
-void Friendships::MakeRoom(int64_t user, Status status) {
-    std::vector<Friend> waiting = Of(user);
-    std::erase_if(waiting, [&](const Friend& one) { return one.State != status; });
-    for (int i = 0; i <= int(waiting.size()) - mostQuestions; i++) End(user, waiting[size_t(i)].Id);
+// Whoever asked first stays. Those who have declined are only remembered as long as there is room.
+bool Friendships::MayAsk(int64_t user) {
+    const std::vector<Friend> asked = AllWith(user, Status::InviteSent);
+    if (int(asked.size()) < mostQuestions) return true;
+    const auto declined = std::ranges::find_if(asked, [&](const Friend& one) { return Between(one.Id, user) != Status::InviteReceived; });
+    if (declined == asked.end()) return false;
+    _accounts.Clear(user, kept, declined->Id);
+    return true;
 }
+bool Friendships::MayBeAsked(int64_t user) { return int(AllWith(user, Status::InviteReceived).size()) < mostQuestions; }

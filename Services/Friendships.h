@@ -23,7 +23,9 @@ private:
     void Decline(int64_t user, int64_t other);
     void End(int64_t user, int64_t other);
     void Set(int64_t user, int64_t other, Status status);
-    void MakeRoom(int64_t user, Status status);
+    bool MayAsk(int64_t user);
+    bool MayBeAsked(int64_t user);
+    std::vector<Friend> AllWith(int64_t user, Status status);
 
     Accounts& _accounts;
 };

@@ -39,8 +39,19 @@ void Backend::CheckName(const std::string& name) {
     if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};  // a line break hides what follows
     if (Text::Length(name) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }
-void Backend::CheckSize(int64_t user) {
-    if (_accounts.SizeOf(user) > mostOfAccount) throw Refusal{ErrorCode::NotCorrectParams};
+void Backend::CheckSize(const Caller& caller, int64_t before) {
+    const int64_t size = _accounts.SizeOf(caller.user);
+    if (size > mostOfAccount) throw Refusal{ErrorCode::NotCorrectParams};
+    if (size > before && !_accounts.IsLetIn(caller.user)) CheckShare(caller, size);
+}
+// Whoever has little, as all have who only play, may go on for longer. Nothing is lost: the player's game keeps what is refused, and sends it again.
+void Backend::CheckShare(const Caller& caller, int64_t size) {
+    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000, mostOfAll = 100'000'000, mostWithLittle = 2 * mostOfAll;  // bytes
+    const int64_t all = _accounts.SizeOfStrangers();
+    const bool isAllFull = all > (size > little ? mostOfAll : mostWithLittle);
+    if (!isAllFull && (size <= little || _accounts.SizeOfNeighbors(caller.user) <= mostBehindAddress)) return;
+    TellHost("No more room for what strangers " + (isAllFull ? "keep" : "from " + caller.request.address + " keep") + ", but for those whom you let in");
+    throw NoRoomForStrangers();
 }
 void Backend::Write(int64_t user, const std::string& name, const std::string& text, int64_t number) {
     constexpr int most = 20'000;  // also of many changes that are made together: nobody else is served meanwhile
@@ -83,6 +94,9 @@ void Backend::AddAccount() {
         const std::optional<Accounts::Entry> known = _accounts.SignIn(login);
         if (!known) throw Refusal{ErrorCode::AccountOfHost};
         const Accounts::Entry& entry = *known;
+        // Eight guests behind one address may each bring fourteen partners, and each of these has an account.
+        constexpr int mostNewPlayers = 150;
+        if (entry.isNew && !login.isHome) CheckLimit("new players from " + login.address, mostNewPlayers, ErrorCode::TooManyNewPlayers);
         if (entry.isNew) Write(entry.user, "profile", Json::Write(NewProfile()));
         Account::AuthorizationResponse response;
         response.Error = ErrorCode::NotError;
@@ -235,8 +249,15 @@ void Backend::AddFriends() {
     });
     // No change of the account that his other games would have to know: each asks for the list anew.
     Add("api/Friend/Act", Proof::Owner, [this](const Caller& caller) {
-        const ErrorCode error = _friendships.Act(caller.user, caller.Number<int64_t>("friendId"), Enums::FriendshipAct(caller.Number<uint8_t>("act")));
-        return error == ErrorCode::NotError ? Done() : throw Refusal{error};
+        constexpr int mostQuestions = 10;  // to one player: eight guests behind one address may all want the same friend
+        const auto other = caller.Number<int64_t>("friendId");
+        const auto hasAsked = [&] { return _friendships.Between(caller.user, other) == Enums::FriendshipStatus::InviteSent; };
+        const bool hadAsked = hasAsked();
+        const ErrorCode error = _friendships.Act(caller.user, other, Enums::FriendshipAct(caller.Number<uint8_t>("act")));
+        if (error != ErrorCode::NotError) throw Refusal{error};
+        if (!hadAsked && hasAsked() && !_accounts.IsHosts(caller.user))
+            CheckLimit("questions to player " + std::to_string(other) + " from " + caller.request.address, mostQuestions, Friends::TooManyWait);
+        return Done();
     });
     Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) { return _friendships.EndAll(caller.user), Done(); });
 }

@@ -175,6 +175,8 @@ Server::Later<void> Server::Serve(Held connection) {
             Request request = Request::Read({asked.target().data(), asked.target().size()}, asked.body());
             for (const char* const note : DAL::Notes::Names)
                 if (const auto found = asked.find(note); found != asked.end()) request.notes.emplace_back(note, std::string(found->value()));
+            beast::error_code gone;
+            request.address = line.socket().remote_endpoint(gone).address().to_string();
             request.isFromHere = IsFromHere(line.socket());
             request.isGivenUp = [handle = line.socket().native_handle()] {
                 pollfd its{handle, POLLRDHUP, 0};

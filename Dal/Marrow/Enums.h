@@ -10,9 +10,10 @@ namespace Marrow::Enums {
         ItemNotExist = 214,
         UserNotExist = 803,
         TokenNotValid = 1000,
-        AccountOfHost = 1010,     // the one who signs in as a guest is known as a player of the server's own machine
-        ChangedElsewhere = 1011,  // another game has changed the account since the change was made
-        WaitsForRest = 1012,      // the change is kept until those are there that belong to it
+        AccountOfHost = 1010,      // the one who signs in as a guest is known as a player of the server's own machine
+        ChangedElsewhere = 1011,   // another game has changed the account since the change was made
+        WaitsForRest = 1012,       // the change is kept until those are there that belong to it
+        TooManyNewPlayers = 1013,  // from the address of the one who signs in for the first time
         ServerTimeout = 6001,
         NotCorrectParams = 6110,
         NullOutputParams = 6120,

@@ -42,17 +42,26 @@ struct ServicesTests : GameWorld {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
     std::string Profile(const std::string& token) const { return Ask("api/UserData/Profile/Get", {{"token", token}}); }
-    // The answer comes later than the one who asks can wait.
+    // Somebody with a program of his own, from any address of this machine. Without patience he goes before the answer comes.
+    std::string AskFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields, long patience = 0) const {
+        CURL* const his = curl_easy_init();
+        const std::string form = Http::EncodeForm(fields), address = services.root + path;
+        std::string answer;
+        const auto take = +[](const char* data, size_t size, size_t count, std::string* all) { return all->append(data, size * count), size * count; };
+        curl_easy_setopt(his, CURLOPT_URL, address.c_str());
+        curl_easy_setopt(his, CURLOPT_CAINFO, services.Certificate().c_str());
+        curl_easy_setopt(his, CURLOPT_INTERFACE, from.c_str());
+        curl_easy_setopt(his, CURLOPT_POSTFIELDS, form.c_str());
+        curl_easy_setopt(his, CURLOPT_TIMEOUT_MS, patience);
+        curl_easy_setopt(his, CURLOPT_WRITEFUNCTION, take);
+        curl_easy_setopt(his, CURLOPT_WRITEDATA, &answer);
+        if (curl_easy_perform(his) == CURLE_OPERATION_TIMEDOUT) answer = "too late";
+        curl_easy_cleanup(his);
+        return answer;
+    }
     void GiveUpOn(const std::string& path, const HttpRequest::Fields& fields) const {
         ASSERT_EQ(Ask("control/fault", {{"fault", "delay " + path + " 1 0.5"}}), "done");
-        CURL* const impatient = curl_easy_init();
-        const std::string form = Http::EncodeForm(fields), address = services.root + path;
-        curl_easy_setopt(impatient, CURLOPT_URL, address.c_str());
-        curl_easy_setopt(impatient, CURLOPT_CAINFO, services.Certificate().c_str());
-        curl_easy_setopt(impatient, CURLOPT_POSTFIELDS, form.c_str());
-        curl_easy_setopt(impatient, CURLOPT_TIMEOUT_MS, 200L);
-        EXPECT_EQ(curl_easy_perform(impatient), CURLE_OPERATION_TIMEDOUT);
-        curl_easy_cleanup(impatient);
+        EXPECT_EQ(AskFrom("127.0.0.1", path, fields, 200), "too late");
     }
     std::string ReadFile(const fs::path& name) const {
         std::ifstream file(services.folder / name, std::ios::binary);
@@ -210,12 +219,17 @@ struct FriendshipTests : ServicesTests {
     struct Player {
         std::string id, token;
     };
-    Player Enter(const std::string& name) const {
-        const Json answer = SignIn(name);
+    Player Enter(const std::string& name, const DAL::Notes::All& notes = {}) const {
+        const Json answer = SignIn(name, notes);
         return {answer["UserId"].Text(), answer["Token"].Text()};
     }
-    std::string Do(const Player& one, Act act, const Player& other) const {
-        return Ask("api/Friend/Act", {{"act", std::to_string(act)}, {"friendId", other.id}, {"token", one.token}});
+    Player EnterFrom(const std::string& address, const std::string& name) const {
+        Json answer;
+        Json::Parse(AskFrom(address, "api/Account/Authorization", Login(name)), answer);
+        return {answer["UserId"].Text(), answer["Token"].Text()};
+    }
+    std::string Do(const Player& one, Act act, const Player& other, const std::string& from = "127.0.0.1") const {
+        return AskFrom(from, "api/Friend/Act", {{"act", std::to_string(act)}, {"friendId", other.id}, {"token", one.token}});
     }
     // How each stands with the other: 0 not at all, 1 has asked, 2 was asked, 3 friends.
     std::string Between(const Player& one, const Player& other) const {
@@ -273,12 +287,64 @@ TEST_F(FriendshipTests, BothWantToBeFriendsAndSeeTheSame) {
     EXPECT_EQ(Count(ann), 0u) << "he is gone";
 }
 
-TEST_F(FriendshipTests, NobodyFillsTheListsOfOthers) {
-    const Player ann = Enter("ann"), first = Enter("0");
-    Do(ann, Invite, first);
-    for (int i = 1; i <= 50; i++) Do(ann, Invite, Enter(std::to_string(i)));
-    EXPECT_EQ(Count(ann), 50u);
-    EXPECT_EQ(Count(first), 0u) << "she has asked too many others since";
+TEST_F(FriendshipTests, WhoAskedFirstStays) {
+    const Player ann = Enter("ann"), ben = Enter("ben");
+    Do(ben, Invite, ann);
+    const auto addressOf = [](int i) { return "127.0.1." + std::to_string(1 + i / 10); };
+    for (int i = 1; i < 50; i++) EXPECT_EQ(Do(EnterFrom(addressOf(i), std::to_string(i)), Invite, ann, addressOf(i)), Good) << i;
+    const Player late = Enter("late");
+    EXPECT_THAT(Do(late, Invite, ann), testing::HasSubstr("243"));
+    EXPECT_EQ(Between(late, ann), "00");
+    EXPECT_EQ(Between(ben, ann), "12");
+    Do(ann, Decline, ben);
+    EXPECT_EQ(Do(late, Invite, ann), Good);
+
+    std::vector<Player> asked;
+    for (int i = 0; i < 50; i++) EXPECT_EQ(Do(late, Invite, asked.emplace_back(Enter("asked " + std::to_string(i)))), i < 49 ? Good : R"({"Error":243})") << i;
+    Do(asked[3], Decline, late);
+    EXPECT_EQ(Do(late, Invite, asked[49]), Good) << "one has answered";
+}
+
+TEST_F(FriendshipTests, OneAddressAsksNobodyAllDay) {
+    const Player ann = Enter("ann");
+    const std::string address = "127.0.0.2";
+    for (int i = 0; i < 12; i++) {
+        const Player made = EnterFrom(address, std::to_string(i));
+        EXPECT_EQ(Do(made, Invite, ann, address), i < 10 ? Good : R"({"Error":243})") << i;
+        Do(ann, Decline, made);
+    }
+    EXPECT_EQ(Do(EnterFrom("127.0.0.3", "ben"), Invite, ann, "127.0.0.3"), Good);
+    for (int i = 0; i < 12; i++)
+        EXPECT_EQ(Do(Enter("partner " + std::to_string(i), AtHome("partner " + std::to_string(i))), Invite, ann, address), Good) << "the host's own";
+    EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("questions to player " + ann.id + " from 127.0.0.2"));
+}
+
+// They take what they can, and the host's friend comes last.
+TEST_F(FriendshipTests, StrangersLeaveTheirShareToFriendsOfTheHost) {
+    const std::string address = "127.0.0.2";
+    const auto paint = [&](const Player& one, int count) {
+        std::string skins;
+        for (int i = 0; i < count; i++) skins += (i ? "," : "") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(90'000, 'x') + "\"}";
+        return AskFrom(address, "api/Legacy/Skins/Custom/Set/Group", {{"data", R"({"Items":[)" + skins + "]}"}, {"token", one.token}});
+    };
+    const std::string kept = Good, waits = R"({"Error":6001})";
+    for (int i = 0; i < 5; i++) EXPECT_EQ(paint(EnterFrom(address, std::to_string(i)), 100), i < 4 ? kept : waits) << i;
+    const Player ben = EnterFrom(address, "ben"), host = Enter("host", AtHome("host"));
+    EXPECT_EQ(paint(ben, 1), kept) << "whoever only plays has little";
+    EXPECT_EQ(paint(ben, 50), waits);
+    Do(host, Invite, ben), Do(ben, Accept, host);
+    EXPECT_EQ(paint(ben, 50), kept);
+    EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("strangers from 127.0.0.2"));
+}
+
+TEST_F(FriendshipTests, NewPlayersFromOneAddressHaveALimit) {
+    const std::string address = "127.0.0.2";
+    int known = 0;
+    for (int i = 0; i < 160; i++) known += !EnterFrom(address, std::to_string(i)).token.empty();
+    EXPECT_EQ(known, 150);
+    EXPECT_NE(EnterFrom(address, "7").token, "") << "he has been here";
+    EXPECT_THAT(AskFrom(address, "api/Account/Authorization", Login("new")), testing::HasSubstr("1013"));
+    EXPECT_NE(EnterFrom("127.0.0.3", "new").token, "");
 }
 
 TEST_F(ServicesTests, WhoKnowsItsCodeDeletesAnAccount) {

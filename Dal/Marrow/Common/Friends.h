@@ -3,8 +3,8 @@
 #include "Dal/Marrow/Legacy/Inventory.h"
 
 namespace Marrow::Common::Friends {
-    // Why the backend refuses something: the player reads "Error_241" and "Error_242".
-    inline constexpr Enums::ErrorCode NobodyAsked{241}, TooMany{242};
+    // Why the backend refuses something: the player reads "Error_241" and so on.
+    inline constexpr Enums::ErrorCode NobodyAsked{241}, TooMany{242}, TooManyWait{243};
 
     struct Friend {
         int64_t Id = 0;

@@ -53,9 +53,10 @@ namespace {
     BEGINS_ANEW(lastTold)
     void TellOfServersDisk(const std::string& error, int) {
         constexpr double pause = 300;
-        if (!ServersDisk::IsFull(error) || Time::Real() < lastTold + pause) return;
+        const std::string notice = ServersDisk::NoticeOf(error);
+        if (notice.empty() || Time::Real() < lastTold + pause) return;
         lastTold = Time::Real();
-        Messages::Show(Localization::Text("notice.server.disk"), 8);
+        Messages::Show(Localization::Text(notice), 8);
     }
 }
 

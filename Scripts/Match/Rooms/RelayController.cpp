@@ -26,6 +26,7 @@
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
 #include "RoomValues.h"
+#include "ServersDisk.h"
 #include "SessionController.h"
 #include "SharedMap.h"
 
@@ -252,7 +253,8 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
 Routine RelayController::ShareMap() {
     const auto reply = DAL::Common::MapCacheAPI::Save(SharedMap::Pack(*UserMaps::GetMapData(1)), *_opened.properties.Get<std::string>("Map"));
     co_await reply->WaitUntilComplete();
-    if (!reply->Succeeded() || !reply->Result()->Value) co_return GiveUp(Localization::Text("0188"));
+    const std::string notice = ServersDisk::NoticeOf(reply->Exception().value_or(""));
+    if (!reply->Succeeded() || !reply->Result()->Value) co_return GiveUp(Localization::Text(notice.empty() ? "0188" : notice));
     _opened.properties.Merge({{"BuildedMapID", *reply->Result()->Value}, {"BuildedMapAuthor", DAL::Settings::UserId()}});
     Open();
 }
