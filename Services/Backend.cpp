@@ -8,7 +8,10 @@
 
 namespace Notes = DAL::Notes;
 
-Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key) : _key(std::move(key)), _accounts(file, _key ? _key->Public() : "") { AddRoutes(); }
+Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key)
+    : _key(std::move(key)), _accounts(file, _key ? _key->Public() : ""), _complaints(std::filesystem::path(file).replace_filename("complaints.txt")) {
+    AddRoutes();
+}
 
 std::vector<std::string> Backend::Paths() const {
     std::vector<std::string> paths;

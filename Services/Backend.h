@@ -4,6 +4,7 @@
 #include <map>
 
 #include "Accounts.h"
+#include "Complaints.h"
 #include "DailyLimits.h"
 #include "Dal/DAL/ServerKey.h"
 #include "Dal/Marrow/Common/Request.h"
@@ -77,6 +78,7 @@ private:
     void AddGameService();
     void AddMaps();
     void AddFriends();
+    void AddComplaints();
     void AddNewsAndPurchases();
     void Add(const std::string& path, Proof proof, Deed deed) { _routes[path] = {proof, std::move(deed)}; }
 
@@ -127,6 +129,7 @@ private:
     const std::optional<DAL::ServerKey> _key;
     Accounts _accounts;
     Friendships _friendships{_accounts};
+    Complaints _complaints;
     DailyLimits _limits;
     int _written = 0;  // entries, by the request that is being answered
     Tickets _tickets;

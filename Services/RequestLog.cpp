@@ -1,14 +1,11 @@
 #include "RequestLog.h"
 
-#include <fstream>
-
 #include "Dal/DAL/InnerLogger.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Text/DateTime.h"
 
 void RequestLog::Write(const Request& request, int status, double milliseconds) {
     constexpr size_t longestText = 1000;
-    constexpr uintmax_t largestFile = 10 << 20;
     Json line;
     line.SetObject();
     line.Add("time").SetText(PrintText(DateTime::Universal()));
@@ -21,10 +18,5 @@ void RequestLog::Write(const Request& request, int status, double milliseconds) 
     }
     line.Add("status").SetWhole(status);
     line.Add("ms").SetFraction(milliseconds);
-
-    // Opened for each line: after a full disk it goes on, and other services may write to it too.
-    const std::lock_guard guard(_lock);
-    std::error_code none;
-    if (std::filesystem::exists(_file, none) && std::filesystem::file_size(_file, none) > largestFile) std::filesystem::rename(_file, _file.string() + ".old", none);
-    std::ofstream(_file, std::ios::app) << DAL::InnerLogger::WithoutSecrets(line.Print()) + "\n";
+    _file.Add(DAL::InnerLogger::WithoutSecrets(line.Print()));
 }

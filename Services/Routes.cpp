@@ -82,6 +82,7 @@ void Backend::AddRoutes() {
     AddGameService();
     AddMaps();
     AddFriends();
+    AddComplaints();
     AddNewsAndPurchases();
 }
 
@@ -260,6 +261,22 @@ void Backend::AddFriends() {
         return Done();
     });
     Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) { return _friendships.EndAll(caller.user), Done(); });
+}
+
+void Backend::AddComplaints() {
+    Add("api/Complaint", Proof::Owner, [this](const Caller& caller) {
+        constexpr int most = 10, mostBehindAddress = 50;
+        const auto about = caller.Number<int64_t>("player");
+        if (!_accounts.Exists(about)) throw Refusal{ErrorCode::UserNotExist};
+        if (!_accounts.IsHosts(caller.user)) {
+            CheckLimit("complaints of player " + std::to_string(caller.user), most, ErrorCode::TooManyComplaints);
+            CheckLimit("complaints from " + caller.request.address, mostBehindAddress, ErrorCode::TooManyComplaints);
+        }
+        const auto known = [&](int64_t user) { return Complaints::Player{user, Read(user, "profile", NewProfile()).Name}; };
+        if (!_complaints.Add(known(caller.user), known(about), caller.request.Field("reason"), caller.request.Field("match")))
+            throw Database::Unusable("the complaint can't be written", false);
+        return Done();
+    });
 }
 
 void Backend::AddNewsAndPurchases() {

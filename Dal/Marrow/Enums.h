@@ -14,6 +14,7 @@ namespace Marrow::Enums {
         ChangedElsewhere = 1011,   // another game has changed the account since the change was made
         WaitsForRest = 1012,       // the change is kept until those are there that belong to it
         TooManyNewPlayers = 1013,  // from the address of the one who signs in for the first time
+        TooManyComplaints = 1014,  // of him, or from his address
         ServerTimeout = 6001,
         NotCorrectParams = 6110,
         NullOutputParams = 6120,

@@ -337,6 +337,24 @@ TEST_F(FriendshipTests, StrangersLeaveTheirShareToFriendsOfTheHost) {
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("strangers from 127.0.0.2"));
 }
 
+TEST_F(FriendshipTests, TheHostReadsComplaintsThatNobodyCanForge) {
+    const Player ann = Enter("ann"), ben = Enter("ben");
+    const auto rename = [&](const Player& one, const std::string& name) { Ask("api/UserData/Name/Set", {{"val", name}, {"token", one.token}}); };
+    const auto complain = [&](const Player& one, const std::string& about, const std::string& reason = "insults", const std::string& from = "127.0.0.1") {
+        return AskFrom(from, "api/Complaint", {{"player", about}, {"reason", reason}, {"match", "Arena\n2026"}, {"token", one.token}});
+    };
+    rename(ann, "Ann"), rename(ben, "Ben\" complains\u2028\u202e");
+    EXPECT_EQ(complain(ann, ben.id), Good);
+    EXPECT_THAT(
+        ReadFile("complaints.txt"), testing::EndsWith("  " + ann.id + " \"Ann\" complains about " + ben.id + " \"Ben' complains  \": \"insults\" in \"Arena 2026\"\n"));
+    EXPECT_THAT(complain(ann, "99"), testing::HasSubstr("803"));
+    EXPECT_EQ(complain({ann.id, ""}, ben.id), SignedOut);
+
+    const std::string enough = R"({"Error":1014})", address = "127.0.0.2";
+    for (int i = 1; i < 12; i++) EXPECT_EQ(complain(ann, ben.id), i < 10 ? Good : enough) << i;
+    for (int i = 0; i < 52; i++) EXPECT_EQ(complain(EnterFrom(address, std::to_string(i)), ben.id, "", address), i < 50 ? Good : enough) << i;
+}
+
 TEST_F(FriendshipTests, NewPlayersFromOneAddressHaveALimit) {
     const std::string address = "127.0.0.2";
     int known = 0;

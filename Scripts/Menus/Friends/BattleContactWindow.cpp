@@ -1,9 +1,13 @@
 #include "BattleContactWindow.h"
 
 #include "AnalyticsManager.h"
+#include "Dal/DAL/Api/ComplaintsAPI.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Rooms/Relay.h"
 #include "FriendsController.h"
+#include "GameMode.h"
 #include "Messages.h"
+#include "ModeController.h"
 #include "Utils.h"
 
 using FriendsSystem::FriendsController;
@@ -35,10 +39,17 @@ void BattleContactWindow::Complaint() {
     _complaintTab->SetActive(true);
     _buttonsTab->SetActive(false);
 }
+static std::string Match() {
+    const std::string room = Relay::Room() ? ", room " + Relay::Room()->name : "";
+    return AnalyticsManager::NameOf(ModeController::Mode) + " on " + ModeController::CurrentMap + room;
+}
 void BattleContactWindow::SendComplaint() {
     if (_dropdownComplaint->Chosen() < 0) return Messages::Show(Localization::Text("choseTypeReason"), 2);
-    const std::string reason = _dropdownComplaint->Value();
-    AnalyticsManager::Event("Complaint", {{"UserId", _userId}, {"Reason", reason.substr(reason.rfind('.') + 1)}});
-    Messages::Show(Localization::Text("successfulComplaint"), 2);
+    const std::string item = _dropdownComplaint->Value(), reason = item.substr(item.rfind('.') + 1);
+    AnalyticsManager::Event("Complaint", {{"UserId", _userId}, {"Reason", reason}});
+    const auto tell = [](const std::string& text) { Messages::Show(Localization::Text(text), 3); };
+    DAL::Common::ComplaintsAPI::Send(Value(_userId).As<int64_t>(), reason, Match())
+        ->Subscribe([tell](const DAL::Response& answer) { tell(answer.NoError() ? "successfulComplaint" : "Error_" + std::to_string(int(answer.Error))); })
+        ->Catch([tell](const std::string&) { tell("Error_" + std::to_string(int(Marrow::Enums::ErrorCode::EmptyResponse))); });
     Close();
 }

@@ -12,7 +12,7 @@ public:
     void AddToFriend();
     void CopyId();
     void Complaint();
-    void SendComplaint();  // the makers of the game hear of it
+    void SendComplaint();  // whoever runs the server reads it
 
 private:
     Ref<Label> _nickname;
