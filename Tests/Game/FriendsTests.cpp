@@ -7,6 +7,7 @@
 #include "FriendsPanel.h"
 #include "MenuType.h"
 #include "NewInviteIndicator.h"
+#include "QuestionPanel.h"
 #include "StartedGame.h"
 #include "Tests/ChatGame.h"
 
@@ -151,4 +152,32 @@ TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {
     Scenes::FindFirst<BattleContactWindow>()->SendComplaint();
     Run(1);
     EXPECT_FALSE(Scenes::FindFirst<BattleContactWindow>());
+    const auto complaints = [&] {
+        std::ifstream file(services.folder / "complaints.txt");
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+    ASSERT_TRUE(RunUntil([&] { return !complaints().empty(); }));
+    EXPECT_THAT(complaints(), testing::HasSubstr(" complains about " + hazel.id + " \"Hazel\": \"insults\" in "));
+}
+
+TEST_F(FriendsTests, AllInvitationsAreDeclinedAtOnce) {
+    const Other hazel = Enter("Hazel"), marlow = Enter("Marlow"), juno = Enter("Juno");
+    MenuEvents::OpenMenuEvent(MenuType::Friends);
+    Do(hazel, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::InviteReceived));
+    FriendsController::AcceptInvite(std::stoll(hazel.id));
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::Friendship));
+    for (const Other& one : {marlow, juno}) {
+        Do(one, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+        ASSERT_TRUE(Becomes(one, FriendshipStatus::InviteReceived));
+    }
+    RunFrames(2);
+    ASSERT_TRUE(IsShown("decline all"));
+    Scenes::FindFirst<FriendsPanel>()->DeclineAll();
+    RunFrames(2);
+    Scenes::FindFirst<QuestionPanel>()->OnPressYes();
+    EXPECT_TRUE(Becomes(marlow, FriendshipStatus::NoLink) && Becomes(juno, FriendshipStatus::NoLink));
+    Run(1);
+    EXPECT_EQ(StatusOf(hazel), FriendshipStatus::Friendship);
+    EXPECT_FALSE(IsShown("decline all"));
 }

@@ -3,6 +3,7 @@
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "FriendsController.h"
+#include "QuestionPanel.h"
 
 using GlobalChat::ChatController;
 using Marrow::Enums::FriendshipStatus;
@@ -20,6 +21,7 @@ namespace FriendsSystem {
         if (ChatController::instance && !ChatController::instance->IsConnected()) ChatController::instance->Initialize();
         FillTable();
     }
+    void FriendsPanel::DeclineAll() { QuestionPanel::Show({.text = Localization::Text("friends.declineAll.sure"), .onYes = &FriendsController::DeleteAllInvites}); }
     void FriendsPanel::Close() {
         onClose();
         MenuBase::Close();
@@ -40,6 +42,7 @@ namespace FriendsSystem {
         const auto count = [isLoaded](const char* title, size_t number) { return Localization::Text(title) + " (" + (isLoaded ? std::to_string(number) : " - ") + ")"; };
         _friendsCountLabel->SetText(count("0201", friends.size()));
         _inviteCountLabel->SetText(count("0202", invites.size()));
+        _declineAll->SetActive(invites.size() > 1);
         _waiting->SetActive(!isLoaded);
         _nobody->SetActive(isLoaded && invites.empty() && friends.empty());
 

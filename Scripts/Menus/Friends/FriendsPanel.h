@@ -14,11 +14,12 @@ namespace FriendsSystem {
         void FillTable();
         void SwitchInvites() { Switch(_invites, _spriteArrowInvites); }
         void SwitchFriends() { Switch(_friends, _spriteArrowFriends); }
+        void DeclineAll();  // asks first: none of them can ask again
         void Close() override;
 
     private:
         Ref<SceneObject> _slotTemplate, _invites, _friends;  // what rows are copies of, and where they stand
-        Ref<SceneObject> _spriteArrowInvites, _spriteArrowFriends, _nobody, _waiting;
+        Ref<SceneObject> _spriteArrowInvites, _spriteArrowFriends, _nobody, _waiting, _declineAll;
         Ref<Label> _friendsCountLabel, _inviteCountLabel;
         std::map<int64_t, Ref<FriendSlot>> _slots;
         bool _isOld = false;
@@ -30,7 +31,7 @@ namespace FriendsSystem {
         void Show(std::vector<FriendFat> players, const Ref<SceneObject>& list);
         static void Switch(const Ref<SceneObject>& list, const Ref<SceneObject>& arrow);
 
-        DESCRIBE(FriendsPanel, (MenuBase), (FillTable, SwitchInvites, SwitchFriends),
-            (_slotTemplate, _invites, _friends, _spriteArrowInvites, _spriteArrowFriends, _nobody, _waiting, _friendsCountLabel, _inviteCountLabel))
+        DESCRIBE(FriendsPanel, (MenuBase), (FillTable, SwitchInvites, SwitchFriends, DeclineAll),
+            (_slotTemplate, _invites, _friends, _spriteArrowInvites, _spriteArrowFriends, _nobody, _waiting, _declineAll, _friendsCountLabel, _inviteCountLabel))
     };
 }

@@ -161,6 +161,10 @@ namespace FriendsSystem {
         Cover(true);
         Act(playerId, FriendshipAct::CancelInvite, [playerId] { SetStatus(playerId, Status::NoLink); });
     }
+    void FriendsController::DeleteAllInvites() {
+        for (const FriendFat& one : std::vector(friends))
+            if (one.State == Status::InviteReceived) DeleteInvite(one.Id);
+    }
     void FriendsController::DeleteFriend(int64_t playerId) {
         Cover(true);
         Act(playerId, FriendshipAct::DeleteLink, [playerId] {

@@ -23,6 +23,7 @@ namespace FriendsSystem {
         static bool AddFriend(const std::string& userId, const std::string& userNickname);  // invites him; false when there is nothing to ask
         static void AcceptInvite(int64_t playerId);
         static void DeleteInvite(int64_t playerId);
+        static void DeleteAllInvites();
         static void DeleteFriend(int64_t playerId);
 
         static bool IsOurFriend(const std::string& playerId);
