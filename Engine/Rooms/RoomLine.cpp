@@ -9,7 +9,11 @@
 #include <thread>
 
 #include "Engine/Log/Log.h"
+#include "Engine/Time/RunState.h"
 #include "Seal.h"
+
+static std::atomic<bool> hasHostEnded = false;
+static const RunState runState([] { hasHostEnded = false; });
 
 // What runs on the line's own thread, which holds it until the connection has ended.
 class RoomLine::Connection {
@@ -54,8 +58,7 @@ private:
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
             for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
-                if (event.type == ENET_EVENT_TYPE_DISCONNECT)
-                    return leaving ? "" : !open ? "nobody answers" : event.data ? "they have sent this game away" : "the connection is lost";
+                if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : !open ? "nobody answers" : WhatItMeans(Farewell(event.data));
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
             }
@@ -68,7 +71,12 @@ private:
             enet_peer_disconnect_later(peer, 0);
         }
     }
+    static std::string WhatItMeans(Farewell farewell) {
+        if (farewell == Farewell::Closed) hasHostEnded = true;
+        return farewell == Farewell::Closed ? "the host has ended it" : farewell == Farewell::SentAway ? "they have sent this game away" : "the connection is lost";
+    }
     bool Greet(ENetPeer& peer) {
+        hasHostEnded = false;
         Put(peer, Packed(_address.ticket, _seal.Close(_address.version, Way::Sure)), Way::Sure);
         return true;
     }
@@ -118,6 +126,7 @@ void RoomLine::Send(std::string packet, Way way) { _connection->Send(std::move(p
 void RoomLine::Close() { _connection->Close(); }
 void RoomLine::CloseAfter(double seconds) { _connection->CloseAfter(seconds); }
 void RoomLine::StayOpen() { _connection->StayOpen(); }
+bool RoomLine::HasHostEnded() { return hasHostEnded; }
 void RoomLine::LetLeave() {
     for (int i = 0; i < 1000 && Connection::leaving.use_count() > 1; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

@@ -24,6 +24,8 @@ public:
     void Close();                     // after what was sent is out
     void CloseAfter(double seconds);  // if it isn't told to stay open; a second time before changes nothing
     void StayOpen();
+    // The last that was heard on any line is that the host has ended all. Of one who is only silent nobody knows.
+    static bool HasHostEnded();
     // Waits until the lines that were closed have said their last, for a second at most; before the process ends.
     static void LetLeave();
 

@@ -45,6 +45,9 @@ enum class ToGame : uint8_t {
 
 enum class CallFor : uint8_t { Others, OthersAndLater, Lasting, Master, One };  // see NetworkView::Target
 
+// What a service says when it ends a line. One that is lost ends without a word.
+enum class Farewell : uint32_t { None, SentAway, Closed };  // Closed: the service itself ends, as it does when nobody plays on its machine any more
+
 // The ways of a packet: in order and surely, or the newest only.
 enum class Way : uint8_t { Sure, Loose };
 

@@ -40,17 +40,20 @@ static RoomHost::Options ReadOptions(int count, char** arguments) {
     return options;
 }
 
+static volatile std::sig_atomic_t isEnded = 0;
+
 int RunHost(
     int count, char** arguments, const char* name, const std::string& purpose, const std::function<std::unique_ptr<Houses>(const RoomHost::Options& options)>& build) {
     if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs((purpose + help).c_str(), stdout), 0;
     std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
+    for (const int end : {SIGTERM, SIGINT}) std::signal(end, [](int) { isEnded = 1; });
     try {
         const RoomHost::Options options = ReadOptions(count, arguments);
         const std::unique_ptr<Houses> houses = build(options);
         RoomHost host(options, *houses);
         std::printf("The %s service is ready: %d\n", name, host.Port());
         std::fflush(stdout);
-        host.Run();
+        host.Run([] { return isEnded != 0; });
     } catch (const std::exception& error) {
         std::fprintf(stderr, "The %s service can't start: %s.\n", name, error.what());
         return 1;

@@ -40,11 +40,11 @@ double RoomHost::Now() { return std::chrono::duration<double>(std::chrono::stead
 
 // In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it. What may get lost
 // waits for every second one.
-void RoomHost::Run() {
+void RoomHost::Run(const std::function<bool()>& isOver) {
     constexpr int busy = 200;  // messages: there may be more, so it doesn't rest
     const std::chrono::duration<double> beat(0.016 / std::max(1., _options.speed));
     bool isSecond = false;
-    for (double looked = 0;;) {
+    for (double looked = 0; !isOver();) {
         const double begun = Now();
         int taken = 0;
         ENetEvent event;
@@ -61,6 +61,15 @@ void RoomHost::Run() {
         }
         if (taken < busy) std::this_thread::sleep_for(beat - std::chrono::duration<double>(Now() - begun));
     }
+    SayFarewell();
+}
+// So nobody waits for a service that has ended, or looks for the fault in his network.
+void RoomHost::SayFarewell() {
+    constexpr double longest = 0.5;  // seconds, for those who don't answer
+    for (const auto& [number, connection] : _connections) enet_peer_disconnect(connection->peer, enet_uint32(Farewell::Closed));
+    ENetEvent event;
+    for (const double until = Now() + longest; !_connections.empty() && Now() < until;)
+        if (enet_host_service(_host.get(), &event, 10) > 0) Take(event);
 }
 
 static std::string AddressOf(const ENetPeer& peer) {
@@ -71,7 +80,7 @@ void RoomHost::Take(const ENetEvent& event) {
     if (event.type == ENET_EVENT_TYPE_CONNECT) {
         const std::string address = AddressOf(*event.peer);
         const auto isNeighbor = [&](const auto& entry) { return !entry.second->isHosts && entry.second->address == address; };
-        if (std::ranges::count_if(_connections, isNeighbor) >= mostOfAddress) return enet_peer_disconnect_now(event.peer, sentAway);
+        if (std::ranges::count_if(_connections, isNeighbor) >= mostOfAddress) return enet_peer_disconnect_now(event.peer, enet_uint32(Farewell::SentAway));
         auto& connection = *(_connections[++_last] = std::make_unique<Connection>());
         connection.number = _last;
         connection.peer = event.peer;
@@ -164,7 +173,7 @@ void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
 
 // He may be the one whose message is just being answered, so he goes a moment later.
 void RoomHost::SendAway(Connection& connection) {
-    enet_peer_disconnect_later(connection.peer, sentAway);
+    enet_peer_disconnect_later(connection.peer, enet_uint32(Farewell::SentAway));
     connection.mayStillSay = -saysAtOnce;
 }
 void RoomHost::Drop(Connection& connection) {

@@ -25,8 +25,8 @@ public:
     ~RoomHost();
 
     int Port() const;
-    void Run();           // for ever
-    static double Now();  // real seconds
+    void Run(const std::function<bool()>& isOver);  // and then says farewell to all
+    static double Now();                            // real seconds
 
 private:
     struct Connection : Guest {
@@ -50,6 +50,7 @@ private:
     void SendAway(Connection& connection);
     void Drop(Connection& connection);
     void LookAround();
+    void SayFarewell();
 
     Options _options;
     Tickets _tickets;

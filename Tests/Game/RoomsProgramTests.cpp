@@ -30,7 +30,7 @@ struct RoomsProgram : GameWorld {
         Relay::Connect();
     }
     static bool Until(const std::function<bool()>& isSo) {
-        for (int i = 0; i < 500 && !isSo(); i++) {
+        for (int i = 0; i < 1500 && !isSo(); i++) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             RunFrames(1);
         }
@@ -151,4 +151,16 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
     EXPECT_TRUE(Until([] { return std::ranges::any_of(Relay::OtherPlayers(), [](const auto& one) { return one->UserId() == "8"; }); }));
     EXPECT_TRUE(newcomer.heard->end.empty());
     TakeErrors();
+}
+
+TEST_F(RoomsProgram, WhoeverIsThereHearsThatTheyEnd) {
+    for (const bool isKilled : {true, false}) {
+        Connect([&] { return Admit(7); });
+        ASSERT_TRUE(Until(&Relay::IsInLobby));
+        isKilled ? rooms.Kill() : rooms.End();
+        EXPECT_TRUE(Until([] { return !Relay::IsConnected(); }));
+        EXPECT_EQ(RoomLine::HasHostEnded(), !isKilled) << "else nobody knows why it is silent";
+        Relay::Disconnect();
+        rooms.Start();
+    }
 }

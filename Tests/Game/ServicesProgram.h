@@ -50,9 +50,10 @@ public:
         _port = std::stoi(root.substr(root.rfind(':') + 1));
         _greeting.clear();
     }
-    void Kill() {
+    void Kill() { End(SIGKILL); }
+    void End(int signal = SIGTERM) {
         if (_process <= 0) return;
-        kill(_process, SIGKILL);
+        kill(_process, signal);
         waitpid(_process, nullptr, 0);
         _process = 0;
     }
