@@ -15,7 +15,6 @@ static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;       
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
 static constexpr ptrdiff_t mostOfAddress = 200;                                      // connections, but for the host's own games
-static constexpr enet_uint32 sentAway = 1;                                           // else his line would say that it was lost
 
 RoomHost::RoomHost(const Options& options, Houses& houses)
     : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line), _houses(houses) {

@@ -2,12 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include "AccountController.h"
 #include "BattleContactWindow.h"
 #include "Engine/Data/Json.h"
 #include "FriendsPanel.h"
 #include "MenuType.h"
 #include "NewInviteIndicator.h"
 #include "QuestionPanel.h"
+#include "PartnerGames.h"
 #include "StartedGame.h"
 #include "Tests/ChatGame.h"
 
@@ -180,4 +182,18 @@ TEST_F(FriendsTests, AllInvitationsAreDeclinedAtOnce) {
     Run(1);
     EXPECT_EQ(StatusOf(hazel), FriendshipStatus::Friendship);
     EXPECT_FALSE(IsShown("decline all"));
+}
+
+TEST_F(FriendsTests, AGuestKnowsHisHostWhateverPartnersThatOneHas) {
+    const auto enterAsAnother = [] {
+        AccountController::BeginAnew();
+        EnterGarage();
+        return Me();
+    };
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    const std::string host = enterAsAnother();
+    Options::Read(PartnerGames::OptionsIn("island"));
+    Options::Read({"--set", "PartnerIn="});  // here he stays
+    ASSERT_NE(enterAsAnother(), host);
+    EXPECT_THAT(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":"guest","DeviceUid":"x"})"}}), testing::HasSubstr("\"HostId\":" + host));
 }

@@ -44,14 +44,17 @@ Routine PartnerGames::Invite(std::string room) {
     _coming = 0;
 }
 
+// A partner takes over the options of this game, but invites nobody to this machine: else guests would take him for their host.
+std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
+    const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level)), seed = std::to_string(Random::Between(1, 1 << 30));
+    return {"--partners", "0", "--set", "LetsFriendsIn=0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set",
+        "Seed=" + seed};
+}
 // Answers its folder. Those of the last match may still play, with whoever is left there: then others come.
 std::string PartnerGames::StartGame(const std::string& room) {
-    const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level));
     for (int number = 1; number <= 2 * partners; number++) {
         const std::string folder = "partners/" + std::to_string(number);
-        if (Companion::Start(folder, {"--partners", "0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set",
-                                         "Seed=" + std::to_string(Random::Between(1, 1 << 30))}))
-            return folder;
+        if (Companion::Start(folder, OptionsIn(room))) return folder;
     }
     return "";
 }

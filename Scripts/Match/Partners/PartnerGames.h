@@ -8,7 +8,8 @@
 class PartnerGames : public Component, public RelayNotices {
 public:
     static inline Ref<PartnerGames> instance;
-    int Coming() const { return _coming; }  // so many have been asked to come, until all of them are in the battle
+    static std::vector<std::string> OptionsIn(const std::string& room);  // of a partner's game
+    int Coming() const { return _coming; }                               // so many have been asked to come, until all of them are in the battle
 
 private:
     Routine _inviting;
