@@ -112,6 +112,7 @@ public:
 
         HostChat client;
         int complaints = 0;  // about him
+        ChatClient::Presence seen = ChatClient::Presence::Offline;  // of whom he watches, the last that he has heard
 
     private:
         static std::string Written(const std::string& text, Type type) { return Json::Write(GlobalChat::MessageData{"anybody", text, 0, type, 1, 0, 2}); }
@@ -120,6 +121,7 @@ public:
             if (line.sender != _user && Json::Read(line.text, data)) _heard.push_back({line.sender, data});
         }
         void OnComplaint() override { complaints++; }
+        void OnPresence(const std::string&, ChatClient::Presence presence) override { seen = presence; }
 
         const std::string _user;
         std::vector<Heard> _heard;

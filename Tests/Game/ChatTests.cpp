@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Engine/Data/Localization.h"
+#include "ModeController.h"
 #include "Tests/ChatGame.h"
 #include "Tests/Game/GameWorld.h"
 
@@ -75,19 +76,24 @@ TEST_F(Chat, KnowsWhoIsThere) {
     EXPECT_FALSE(controller->FriendIsOnline("7"));
 }
 
-TEST_F(Chat, EndsWithTheGarageUnlessThePlayerIsInASquad) {
+TEST_F(Chat, SaysThatHePlaysAndEndsWhereHeDoesNeither) {
     Write("Scenes/Elsewhere.xml", "<scene/>");
-    static bool isInSquad;
-    isInSquad = true;
-    const auto before = std::exchange(ChatController::IsInSquad, [] { return isInSquad; });
-    Scenes::Load("Scenes/Elsewhere");
-    RunFrames(3);
-    EXPECT_TRUE(ChatController::instance && ChatController::instance->IsConnected());
-    isInSquad = false;
-    Scenes::Load("Scenes/Elsewhere");
-    RunFrames(3);
+    ann.client.Watch({ChatController::MyChatId()});
+    const auto goElsewhere = [&] {
+        Scenes::Load("Scenes/Elsewhere");
+        RunFrames(3);
+        ann.client.Pump();
+    };
+    ModeController::IsInBattle = true;
+    goElsewhere();
+    EXPECT_EQ(ann.seen, ChatClient::Presence::Playing);
+    ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "when you are back");
+    RunFrames(2);
+    EXPECT_TRUE(ChatController::instance->HaveCashedMessages("7")) << "he reads it afterwards";
+    ModeController::IsInBattle = false;
+    goElsewhere();
+    EXPECT_EQ(ann.seen, ChatClient::Presence::Offline);
     EXPECT_FALSE(ChatController::instance);
-    ChatController::IsInSquad = before;
 }
 
 TEST_F(Chat, ABrokenLineIsFoundAgainAndNobodyNotices) {

@@ -10,6 +10,8 @@
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "GlobalVariables.h"
+#include "ModeController.h"
+#include "SessionController.h"
 #include "UserData.h"
 
 namespace GlobalChat {
@@ -26,15 +28,14 @@ namespace GlobalChat {
 
     // --- The line
 
+    static bool IsInGarage() { return Scenes::Active().Name() == "GaragePlayer"; }
     void ChatController::OnCreated() {
         if (instance && instance != this) return Object()->Destroy();  // it was taken along into the battle
         instance = this;
         Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
-        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
-                                  if (Scenes::Active().Name() != "GaragePlayer" && !IsInSquad()) return DisconnectChat(true);
-                                  SayWhereHeIs();
-                              }});
+        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { IsInGarage() || ModeController::IsInBattle ? SayWhereHeIs() : DisconnectChat(true); }});
+        SessionController::onSentAway.Add({this, [this] { DisconnectChat(true); }});
         Object()->SurviveSceneLoads();
         Initialize();
     }
@@ -66,7 +67,7 @@ namespace GlobalChat {
     }
     void ChatController::SayWhereHeIs() {
         using enum ChatClient::Presence;
-        if (IsConnected()) _chatClient->SetPresence(Scenes::Active().Name() == "GaragePlayer" ? Online : Playing);
+        if (IsConnected()) _chatClient->SetPresence(IsInGarage() ? Online : Playing);
     }
     void ChatController::OnChatDisconnected(const std::string& why) {
         DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Disconnected: " + why);
@@ -169,7 +170,7 @@ namespace GlobalChat {
         SaveCashedMessages();
         OnPrivate(message.type)(sender, message);
         if (sender == MyChatId() || !HaveCashedMessages(sender)) return;
-        Sounds::Play(Sound::Find("interface/message"));
+        if (IsInGarage()) Sounds::Play(Sound::Find("interface/message"));  // in a battle he can't read it
         onCashedMessagesUpdated();
     }
     void ChatController::SaveCashedMessages() { StoredSettings::Account().Set(unread, Json::Write(cashedPrivateMessages)); }

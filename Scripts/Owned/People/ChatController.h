@@ -18,7 +18,7 @@ namespace GlobalChat {
     };
 
     // The player's line to all others: what he writes for everybody in his language, and what his game tells the games of single players.
-    // It is there in the garage, and in a battle while he is in a squad.
+    // It is there in the garage and in battles: so others see that he plays, and what they write waits for him.
     class ChatController : public Component, public AppNotices, ChatClient::Listener {
     public:
         static inline Ref<ChatController> instance;  // none: nobody can be reached
@@ -58,7 +58,7 @@ namespace GlobalChat {
         void WeAcceptedFriend(const std::string& friendId);
         void WatchFriends(const std::vector<std::string>& friendIds);
 
-        // Whether the player is in a squad, which needs the chat in a battle too. Squads answer.
+        // Whether the player is in a squad, which needs the chat even while he has put the game away. Squads answer.
         static inline bool (*IsInSquad)() = [] { return false; };
 
     private:
