@@ -12,10 +12,12 @@ void QuestionPanel::OnShow() {
     const int asked = ++_asked;
     _question = Params().At<Question>(0);
     ShowTexts();
-    if (_question.closeAfter > 0)
+    if (_question.closeAfter > 0) {
+        Sounds::Play(Sound::Find("interface/message"));  // somebody waits, and the player may look elsewhere
         DateManager::Instance()->SetTimeCounter(_question.closeAfter, [panel = Ref(this), asked] {
             if (panel && panel->IsOpened() && panel->_asked == asked) panel->Close();
         });
+    }
     unanswered();
 }
 
