@@ -109,7 +109,7 @@ void Backend::AddAccount() {
         response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
         response.IsMigratedNow = entry.wasKnown;
         if (login.isHome && caller.request.Note(DAL::Notes::LetsFriendsIn) == "1") _host = entry.user;
-        if (!login.isHome) response.HostId = _host;
+        if (!login.isHome && _host) response.HostId = _host, response.HostName = Read(_host, "profile", NewProfile()).Name;
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
@@ -258,6 +258,14 @@ void Backend::AddFriends() {
         if (error != ErrorCode::NotError) throw Refusal{error};
         if (!hadAsked && hasAsked() && !_accounts.IsHosts(caller.user))
             CheckLimit("questions to player " + std::to_string(other) + " from " + caller.request.address, mostQuestions, Friends::TooManyWait);
+        return Done();
+    });
+    // His own game says whom the host has let in, and nobody else's may.
+    Add("api/Friend/LetIn", Proof::Owner, [this](const Caller& caller) {
+        const auto guest = caller.Number<int64_t>("friendId");
+        if (!_accounts.IsHosts(caller.user)) throw Refusal{ErrorCode::NotCorrectParams};
+        if (!_accounts.Exists(guest)) throw Refusal{ErrorCode::UserNotExist};
+        _accounts.Write(guest, "let in", PrintText(DateTime::Universal()));
         return Done();
     });
     Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) { return _friendships.EndAll(caller.user), Done(); });

@@ -202,6 +202,23 @@ TEST_F(ServicesTests, OnlyTheHostsOwnGameIsNamedToGuests) {
     EXPECT_EQ(hostOf(AtHome("guest")), "0") << "he plays on the same machine";
 }
 
+TEST_F(ServicesTests, OnlyTheHostsOwnGameLetsGuestsIn) {
+    const Json host = SignIn("ann", AtHome("ann")), guest = SignIn("ben"), stranger = SignIn("eve");
+    const auto letIn = [&](const Json& by, const std::string& whom) { return Ask("api/Friend/LetIn", {{"friendId", whom}, {"token", by["Token"].Text()}}); };
+    const std::string id = guest["UserId"].Text();
+    EXPECT_NE(letIn(stranger, id), Good);
+    EXPECT_NE(letIn(host, "99"), Good) << "there is nobody";
+    EXPECT_EQ(letIn(host, id), Good);
+    services.Kill();
+    sqlite3* accounts = nullptr;
+    ASSERT_EQ(sqlite3_open((services.folder / "accounts.db").c_str(), &accounts), SQLITE_OK);
+    std::string all;
+    const auto add = [](void* text, int, char** fields, char**) { return *static_cast<std::string*>(text) += fields[0], 0; };
+    EXPECT_EQ(sqlite3_exec(accounts, "SELECT user FROM kept WHERE name = 'let in'", add, &all, nullptr), SQLITE_OK);
+    sqlite3_close(accounts);
+    EXPECT_EQ(all, id);
+}
+
 TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
     const Json ann = SignIn("ann");
     const std::string annsId = ann["UserId"].Text(), annsToken = ann["Token"].Text(), ben = SignIn("ben")["Token"].Text();

@@ -11,4 +11,5 @@ auto FriendsAPI::GetFriendFatAlone(int64_t friendId) -> Reply<AloneValueResponse
 auto FriendsAPI::FriendshipAct(int64_t friendId, Marrow::Enums::FriendshipAct act) -> Reply<Response> {
     return Get<Response>("api/Friend/Act", Param::Token, {{"act", Number(act)}, {"friendId", Number(friendId)}});
 }
+auto FriendsAPI::LetIn(int64_t guestId) -> Reply<Response> { return Get<Response>("api/Friend/LetIn", Param::Token, {{"friendId", Number(guestId)}}); }
 auto FriendsAPI::ClearAll() -> Reply<Response> { return Get<Response>("api/Friend/Clear", Param::Token); }

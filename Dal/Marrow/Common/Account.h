@@ -30,11 +30,12 @@ namespace Marrow::Common::Account {
         DateTime LastEnter;
         std::string Token;  // of this session: whoever has it acts as the player
         bool IsMigratedNow = false;
-        int64_t HostId = 0;  // the player by whose invitation this one came; 0: none
-        DateTime MadeAt;     // the account: when that is another time than before, the player has another account
+        int64_t HostId = 0;    // the player by whose invitation this one came; 0: none
+        std::string HostName;  // as he was called then
+        DateTime MadeAt;       // the account: when that is another time than before, the player has another account
 
         DESCRIBE(AuthorizationResponse, (Response),
-            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow, HostId, MadeAt))
+            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow, HostId, HostName, MadeAt))
     };
 }
 

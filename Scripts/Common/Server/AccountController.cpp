@@ -149,6 +149,7 @@ static bool IsOfFormer(const SharedSettings::Entries& kept, const AuthorizationR
 
 void AccountController::Keep(const AuthorizationResponse& reply, bool isHome, bool isPlaying) {
     HostId = reply.HostId;
+    HostName = reply.HostName;
     StoredSettings& its = StoredSettings::Account();
     const bool isOfFormer = IsOfFormer(its.All(), reply);
     HasEnded = isOfFormer && isPlaying;

@@ -25,6 +25,7 @@ public:
 
     // The player by whose invitation this one came, as the last sign-in said; 0: none.
     static inline int64_t HostId = 0;
+    static inline std::string HostName;
     static inline const Setting<bool> LetsFriendsIn{"LetsFriendsIn", false};  // this player has invited others to his machine
 
     static void BeginAnew();  // as somebody whom no server knows
@@ -34,7 +35,7 @@ public:
     static constexpr const char* IsCopy = "IsCopy";
 
 private:
-    BEGINS_ANEW(HostId, HasEnded)
+    BEGINS_ANEW(HostId, HostName, HasEnded)
 
     static void Keep(const Marrow::Common::Account::AuthorizationResponse& reply, bool isHome, bool isPlaying);
 };
