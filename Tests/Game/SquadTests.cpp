@@ -2,11 +2,14 @@
 
 #include "AccountController.h"
 #include "BattleController.h"
+#include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "FriendsController.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GroupController.h"
@@ -56,6 +59,13 @@ struct Squads : LoggedInWorld {
         std::string json;
         for (const auto& [id, name] : members) json += (json.empty() ? "{\"" : ",\"") + id + "\":" + Member(id, name, json.empty() ? 1 : 2);
         return json + "}";
+    }
+    static void Befriend(int64_t player) {
+        FriendsSystem::FriendsController::isLoaded = true;
+        FriendsSystem::FriendFat& one = FriendsSystem::FriendsController::friends.emplace_back();
+        one.Id = player, one.State = Marrow::Enums::FriendshipStatus::Friendship;
+        FriendsSystem::FriendsController::onFriendsUpdated();
+        Run(1.5);
     }
     static std::vector<std::string> Names() {
         std::vector<std::string> names;
@@ -121,22 +131,46 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
 }
 
-TEST_F(Squads, TakeInWhoeverCameByAnInvitation) {
+TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
-    RunFrames(2);
-    EXPECT_THAT(Kinds(anna), IsEmpty()) << "this player has invited nobody to his machine";
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "this player has invited nobody to his machine";
     Options::Read({"--set", "LetsFriendsIn=1"});
     anna.Tell(me, Notice::GUEST_ARRIVED);
-    RunFrames(2);
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(2);
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Anna"));
+    EXPECT_THAT(Kinds(anna), IsEmpty());
+    Click("yes");
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::INVITE_TO_GROUP));
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.guest", "Anna")));
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve")) << "each is asked for";
+    Click("no");
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "once";
+    EXPECT_THAT(Kinds(eve), IsEmpty());
+
+    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    anna.Tell(me, Notice::GUEST_ARRIVED);
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+    Run(4);
+    EXPECT_THAT(Kinds(anna), testing::Contains(Notice::INVITE_TO_GROUP)) << "her game was killed, and she is here again";
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
     RunFrames(2);
     GroupController::RemoveGroupMemberForAllClients("7");
     Kinds(anna);
     anna.Tell(me, Notice::GUEST_ARRIVED);
-    RunFrames(2);
+    RunFrames(3);
     EXPECT_THAT(Kinds(anna), IsEmpty()) << "he has sent her away";
+}
+
+TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Befriend(9);
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
 }
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
@@ -148,8 +182,6 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     ben.client.SetPresence(ChatClient::Presence::Online);
     Run(10);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "once";
-    Run(60);
-    EXPECT_THAT(Kinds(ben), IsEmpty()) << "nobody is at the keys";
 
     const auto comesAgain = [&] {
         ben.client.SetPresence(ChatClient::Presence::Offline);
@@ -160,9 +192,15 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     comesAgain();
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "the host has begun anew";
     ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
-    RunFrames(3);
+    Run(10);
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(10);
+    DateManager::Instance()->CheckCountersImidiately();
+    Run(10);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    EXPECT_THAT(Kinds(ben), IsEmpty()) << "nobody is at the keys";
+    InputFeed::Press(Key::W), Run(2), InputFeed::Release(Key::W);
     Click("no");
-    Kinds(ben);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DECLINE_GROUP)) << "he was asked again";
     comesAgain();
     Scenes::Load("GaragePlayer");
     Run(10);
@@ -191,10 +229,11 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
     EXPECT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO);
     EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent"), Say("squad.silent")));
     Kinds(ben);
+    eve.Tell(me, Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
     ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
     RunFrames(2);
-    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "he doesn't wait for anybody";
-    EXPECT_EQ(GroupController::Size(), 1);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Ben")) << "he was busy, and has answered now";
+    EXPECT_TRUE(GroupController::IsLeader());
 }
 
 TEST_F(Squads, ListenToTheirLeaderOnly) {
@@ -227,47 +266,57 @@ TEST_F(Squads, ListenToTheirLeaderOnly) {
     EXPECT_EQ(TakeRead().back(), Say("squad.removed"));
 }
 
-TEST_F(Squads, AskOnceAndNotOnTheSameDay) {
-    eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
-    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
-    RunFrames(3);
+TEST_F(Squads, LetStrangersAskOneAfterTheOtherUntilHeRefusesAll) {
+    const auto asks = [&](ChatGame::Player& leader, const char* id, const char* name) {
+        leader.Tell(me, Notice::INVITE_TO_GROUP, Of({{id, name}}));
+        RunFrames(3);
+        return MenuController::IsAnyOpened();
+    };
+    EXPECT_TRUE(asks(eve, "13", "Eve"));
+    asks(anna, "7", "Anna");
     EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve")) << "her question isn't taken away by another one";
     Click("no");
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DECLINE_GROUP));
-    eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
-    RunFrames(3);
-    EXPECT_FALSE(MenuController::IsAnyOpened()) << "he has just said no";
-    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
-    RunFrames(3);
-    EXPECT_FALSE(MenuController::IsAnyOpened()) << "to another stranger, too";
+    EXPECT_FALSE(asks(eve, "13", "Eve")) << "he has just said no";
 
     Run(61);
-    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
-    RunFrames(3);
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Anna")) << "she has waited for her turn";
     Click("special");
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DECLINE_GROUP));
-    for (const auto& [hours, asks] : {std::pair(11, false), {2, true}}) {
+    Run(61);
+    EXPECT_FALSE(asks(ben, "9", "Ben")) << "he refuses all strangers for today";
+    Befriend(9);
+    EXPECT_TRUE(asks(ben, "9", "Ben"));
+    Click("no");
+    for (const auto& [hours, isAsked] : {std::pair(11, false), {2, true}}) {
         Run(61);
         GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(hours * 3600);
-        anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
-        RunFrames(3);
-        EXPECT_EQ(MenuController::IsAnyOpened(), asks) << hours;
+        EXPECT_EQ(asks(anna, "7", "Anna"), isAsked) << hours;
     }
 }
 
-TEST_F(Squads, AskWhenAnotherQuestionIsAnswered) {
-    for (const auto& [seconds, asks] : {std::pair(3, true), {7, false}}) {
-        QuestionPanel::Show({.text = "Leave?"});
-        RunFrames(2);
-        anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
-        Run(seconds);
-        EXPECT_EQ(Scenes::Find("question")->Get<Label>()->Text(), "Leave?");
-        Click("no");
-        Run(0.5);
-        EXPECT_EQ(MenuController::IsAnyOpened(), asks) << "after " << seconds << " seconds";
-        if (asks) Click("no");
-        Run(61);
-    }
+TEST_F(Squads, AskWhenAnotherQuestionIsAnsweredHoweverLateThatIs) {
+    QuestionPanel::Show({.text = "Leave?"});
+    RunFrames(2);
+    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    Run(30);
+    EXPECT_EQ(Scenes::Find("question")->Get<Label>()->Text(), "Leave?");
+    Click("no");
+    Run(0.5);
+    Click("yes");
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::ACCEPT_GROUP));
+    anna.Tell(me, Notice::ALREADY_IN_GROUP);
+    RunFrames(2);
+    EXPECT_EQ(TakeRead().back(), Say("squad.noPlace", "Anna"));
+    EXPECT_THAT(Names(), IsEmpty());
+}
+
+TEST_F(Squads, SayWhySomebodyCantBeInvited) {
+    Befriend(13);
+    eve.client.SetPresence(ChatClient::Presence::Playing);
+    Run(1);
+    for (const char* const player : {"7", "7", "13", "9", "20"}) GroupController::SendInviteToGroup(player);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
 }
 
 TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {

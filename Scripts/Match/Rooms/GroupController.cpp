@@ -8,8 +8,10 @@
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "GroupFollower.h"
+#include "GuestArrival.h"
 #include "GuestWelcome.h"
 #include "InviteQuestion.h"
+#include "LostWay.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "RatingController.h"
@@ -25,7 +27,9 @@ static void Say(const char* text, const std::string& name = "") { Messages::Show
 void GroupController::Begin() {
     Object()->GetOrAdd<LeaderPulse>();
     Object()->GetOrAdd<GroupFollower>();
+    Object()->GetOrAdd<GuestArrival>();
     Object()->GetOrAdd<GuestWelcome>();
+    Object()->GetOrAdd<LostWay>();
     _question = Object()->GetOrAdd<InviteQuestion>();
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
@@ -34,7 +38,10 @@ void GroupController::Begin() {
     ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
     ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
     ChatController::OnPrivate(Notice::DELETE_GROUP_MEMBER).Add({this, &GroupController::OnRemoved});
-    ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, [](const std::string& sender, const Data&) { EndInvite(sender, Localization::Text("1179")); }});
+    ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, [](const std::string& sender, const Data&) {
+                                                                 if (IsLed() && sender == GetLeaderID()) DropGroup("squad.noPlace");
+                                                                 else EndInvite(sender, Localization::Text("1179"));
+                                                             }});
     ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, [](const std::string& sender, const Data& data) {
                                                               EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
                                                           }});
@@ -223,33 +230,43 @@ void GroupController::OnStatus(const std::string& user, ChatClient::Presence pre
 
 // --- Invitations
 
-bool GroupController::CanSendInvite(const std::string& playerId) {
+const char* GroupController::WhyNot(const std::string& playerId) {
     const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);
-    return playerId != Me() && Size() + int(_sendedInvites.size()) < MAX_GROUP_COUNT && !IsMember(playerId) && !IsInvited(playerId) && !HasLeader() &&
-           (!isFriend || (ChatController::instance && ChatController::instance->FriendIsOnline(playerId)));
+    if (playerId == Me() || IsMember(playerId)) return "squad.together";
+    if (IsInvited(playerId)) return "squad.invited";
+    if (HasLeader()) return "1184";
+    if (Size() + int(_sendedInvites.size()) >= MAX_GROUP_COUNT) return "squad.full";
+    return isFriend && !(ChatController::instance && ChatController::instance->FriendIsOnline(playerId)) ? "squad.away" : nullptr;
 }
 void GroupController::SendInviteToGroup(const std::string& playerId) {
-    if (Invite(playerId)) Say("1175");
+    if (const char* const why = WhyNot(playerId)) return Say(why);
+    _parted.erase(playerId);
+    Invite(playerId);
+    Say("1175");
 }
 void GroupController::WelcomeGuest(const std::string& playerId, const std::string& name) {
-    if (!HasPartedFrom(playerId) && Invite(playerId)) Say("squad.guest", name);
+    if (HasPartedFrom(playerId) || !CanSendInvite(playerId)) return;
+    Invite(playerId);
+    Sounds::Play(Sound::Find("interface/message"));
+    Say("squad.guest", name);
 }
-bool GroupController::Invite(const std::string& playerId) {
-    if (!CanSendInvite(playerId)) return false;
+void GroupController::Invite(const std::string& playerId) {
     const int number = _sendedInvites[playerId] = int(Time::FrameNumber());
-    if (_currentMembers.empty()) {
-        _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
-        AnalyticsManager::Event("SquadOpen");
-    }
+    GuestWelcome::LetIn(playerId);
+    BecomeLeader();
     Tell(playerId, Notice::INVITE_TO_GROUP, GetSerializedGroup());
     onGroupUpdated();
     Instance()->Start(Instance()->Lapse(playerId, number));
-    return true;
+}
+void GroupController::BecomeLeader() {
+    if (!_currentMembers.empty()) return;
+    _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
+    AnalyticsManager::Event("SquadOpen");
 }
 Routine GroupController::Lapse(std::string playerId, int number) {
     co_await RealSeconds(WAIT_GROUP_INVITE);
     const auto invite = _sendedInvites.find(playerId);
-    if (invite != _sendedInvites.end() && invite->second == number) EndInvite(playerId, Localization::Text("squad.silent"));
+    if (invite != _sendedInvites.end() && invite->second == number) _silent.insert(playerId), EndInvite(playerId, Localization::Text("squad.silent"));
 }
 void GroupController::EndInvite(const std::string& playerId, const std::string& why) {
     if (!_sendedInvites.erase(playerId)) return;
@@ -270,10 +287,15 @@ void GroupController::OnInvite(const std::string& sender, const Data& data) {
     if (GetMyState() != State::SOLO) return Answer(sender, Notice::ALREADY_IN_GROUP);
     const auto answer = [=, this, squad = *squad](InviteQuestion::Answer given) {
         if (given == InviteQuestion::Answer::Yes) return AcceptInvite(sender, squad);
-        if (given == InviteQuestion::Answer::No) _parted.insert(sender);
+        if (given == InviteQuestion::Answer::Silence) return;  // the leader knows by himself when to wait no longer
+        _parted.insert(sender);
         Tell(sender, Notice::DECLINE_GROUP);
     };
-    _question->Ask(sender, StringExtender::CleanName(squad->at(sender).nickName), {this, answer});
+    _question->Ask({.player = sender,
+        .text = Localization::Text("1174", InviteQuestion::Marked(squad->at(sender).nickName)),
+        .seconds = WAIT_GROUP_INVITE - 1,  // so that the last answer is still in time
+        .isStillOpen = [] { return GetMyState() == State::SOLO; },
+        .onAnswer = {this, answer}});
 }
 void GroupController::AcceptInvite(const std::string& leader, const Squad& squad) {
     _sendedInvites.clear();
@@ -299,8 +321,11 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
         _currentMembers[sender] = *member;
         return onGroupUpdated();
     }
-    if (!IsInvited(sender) || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);  // he comes too late
+    if (!IsInvited(sender) && !_silent.contains(sender)) return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
+    if (IsLed() || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::ALREADY_IN_GROUP);
+    BecomeLeader();
     _sendedInvites.erase(sender);
+    _silent.erase(sender);
     _parted.erase(sender);
     member->state = State::GROUP_MEMBER;
     _currentMembers[sender] = *member;

@@ -28,10 +28,11 @@ public:
     static std::string GetLeaderName();
     static bool IsMember(const std::string& playerId) { return _currentMembers.contains(playerId); }
 
-    static bool CanSendInvite(const std::string& playerId);
+    static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
     static bool IsInvited(const std::string& playerId) { return _sendedInvites.contains(playerId); }  // and has not answered yet
     static void SendInviteToGroup(const std::string& playerId);
     static void WelcomeGuest(const std::string& playerId, const std::string& name);  // he has just come, and is invited without the player's doing
+    static void Refuse(const std::string& playerId) { _parted.insert(playerId); }
     // The player has said no to him, left his squad or sent him away, and they haven't been together since.
     static bool HasPartedFrom(const std::string& playerId);
     // By the leader, or the player himself, who leaves.
@@ -55,9 +56,10 @@ private:
     using Data = GlobalChat::MessageData;
     static inline Squad _currentMembers;                      // by their ids
     static inline std::map<std::string, int> _sendedInvites;  // by whom they went to; with the frame in which they left
+    static inline std::set<std::string> _silent;              // those who didn't answer in time: they were busy, and may come later
     static inline std::set<std::string> _parted;
     static inline bool _isOut = false;  // the leader, with whoever followed him
-    BEGINS_ANEW(_currentMembers, _sendedInvites, _parted, _isOut)
+    BEGINS_ANEW(_currentMembers, _sendedInvites, _silent, _parted, _isOut)
 
     double _heard = 0, _told = 0, _answered = 0;  // when the leader last said who is in it, when he did so here, when a stranger was answered
     std::string _lastLeader, _lastSquad;          // when this game ended
@@ -75,7 +77,9 @@ private:
     static std::optional<Squad> ReadGroup(const Data& data, const std::string& leader);
     static void AskForName(const std::string& playerId);
 
-    static bool Invite(const std::string& playerId);
+    static const char* WhyNot(const std::string& playerId);  // the key of the reason; none: he can be invited
+    static void Invite(const std::string& playerId);
+    static void BecomeLeader();
     Routine Lapse(std::string playerId, int number);
     static void EndInvite(const std::string& playerId, const std::string& why);
     void AcceptInvite(const std::string& leader, const Squad& squad);

@@ -1,43 +1,43 @@
 #include "GuestWelcome.h"
 
 #include "AccountController.h"
-#include "ChatController.h"
-#include "Engine/Input/Input.h"
+#include "Dal/DAL/Api/FriendsAPI.h"
+#include "Engine/Data/Localization.h"
+#include "Extenders.h"
+#include "FriendsController.h"
 #include "GroupController.h"
-#include "PopupWindowsController.h"
+#include "InviteQuestion.h"
+#include "Messages.h"
 
 using GlobalChat::ChatController;
-using Notice = GlobalChat::MessageData::Type;
 
-void GuestWelcome::OnCreated() {
-    ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, [](const std::string& guest, const GlobalChat::MessageData& data) {
-                                                              if (AccountController::LetsFriendsIn) GroupController::WelcomeGuest(guest, data.userNickName);
-                                                          }});
-    Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { Begin(); }});
-    ChatController::onFriendStatusChanged.Add({this, [this](const std::string& user, ChatClient::Presence) {
-                                                   if (user == std::to_string(AccountController::HostId)) Begin();
-                                               }});
-    Begin();
+void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived}); }
+
+void GuestWelcome::LetIn(const std::string& player) {
+    if (_letIn.insert(player).second && AccountController::LetsFriendsIn) DAL::Common::FriendsAPI::LetIn(std::atoll(player.c_str()));
 }
 
-void GuestWelcome::Begin() {
-    _arriving.Stop();
-    if (AccountController::HostId && Scenes::Active().Name() == "GaragePlayer") _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
+static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
+void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
+    if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || GroupController::HasPartedFrom(guest)) return;
+    if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
+    const auto welcome = [guest, name = data.userNickName] { GroupController::WelcomeGuest(guest, name); };
+    if (HasLetIn(guest) || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
+    const auto answer = [guest, welcome, name = data.userNickName](InviteQuestion::Answer given) {
+        if (given != InviteQuestion::Answer::Yes) return GroupController::Refuse(guest);
+        LetIn(guest);
+        if (IsThere(guest)) welcome();
+        else Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(name)), 5);
+    };
+    ChatController::instance->WatchFriends({guest});  // he may leave before the question is answered
+    Object()->Get<InviteQuestion>()->Ask({.player = guest,
+        .text = Localization::Text("squad.stranger", InviteQuestion::Marked(data.userNickName)),
+        .isStillOpen = [guest] { return GroupController::CanSendInvite(guest); },
+        .onAnswer = answer});
 }
-// Who misses the question is asked once more, when he is at his keys again.
-Routine GuestWelcome::Arrive(std::string host) {
-    constexpr float pause = 3, missed = 20;
-    for (int questions = 2; questions && !GroupController::HasPartedFrom(host);) {
-        co_await RealSeconds(pause);
-        const Ref<ChatController> chat = ChatController::instance;
-        if (!chat || GroupController::GetMyState() != GroupMember::State::SOLO || !PopupWindowsController::IsScreenFree()) continue;
-        if (!chat->FriendIsOnline(host)) {
-            chat->WatchFriends({host});
-            continue;
-        }
-        chat->SendNewPrivateMessage(host, "", Notice::GUEST_ARRIVED);
-        if (!--questions) co_return;
-        co_await RealSeconds(missed);
-        co_await Until([] { return Input::AnyWentDown(); });
-    }
+// His game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
+Routine GuestWelcome::TakeBack(std::string guest, std::string name) {
+    constexpr float moment = 3;  // seconds
+    co_await RealSeconds(moment);
+    if (!GroupController::IsMember(guest)) GroupController::WelcomeGuest(guest, name);
 }

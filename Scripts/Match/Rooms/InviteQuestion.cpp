@@ -4,9 +4,11 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Input/Input.h"
+#include "Extenders.h"
 #include "FriendsController.h"
 #include "GetServerDateTime.h"
-#include "GroupController.h"
+#include "GuestWelcome.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -14,33 +16,49 @@
 #include "QuestionPanel.h"
 #include "RelayController.h"
 
-static std::string Refusal(const std::string& leader) { return "DontGroup_" + leader; }
-static void RefuseToday(const std::string& leader) { StoredSettings::Account().Set(Refusal(leader), Json::Write(GetServerDateTime::dtm)); }
-bool InviteQuestion::RefusesToday(const std::string& leader) {
-    constexpr double DONT_GROUP_HOURS = 12;
-    DateTime since;
-    return Json::Read(StoredSettings::Account().Get(Refusal(leader), ""), since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS;
-}
+static constexpr double rest = 60;  // seconds between two strangers, and between two questions of the same one
 
-static bool IsStranger(const std::string& leader) {
-    return !FriendsSystem::FriendsController::IsOurFriend(leader) && leader != std::to_string(AccountController::HostId);
+std::string InviteQuestion::Marked(const std::string& name) { return "[87CEFA]" + StringExtender::CleanName(name) + "[FFFFFFFF]"; }
+
+// --- Whom he doesn't want to hear
+
+static const char* const strangers = "strangers";  // all of them, in place of a player
+static std::string Refusal(const std::string& player) { return "DontGroup_" + player; }
+static void RefuseToday(const std::string& player) { StoredSettings::Account().Set(Refusal(player), Json::Write(GetServerDateTime::dtm)); }
+static bool IsRefused(const std::string& player) {
+    constexpr double DONT_GROUP_HOURS = 12;
+    const std::string kept = StoredSettings::Account().Get(Refusal(player), "");
+    if (kept.empty()) return false;
+    DateTime since;
+    if (Json::Read(kept, since) && (GetServerDateTime::dtm - since).TotalHours() < DONT_GROUP_HOURS) return true;
+    StoredSettings::Account().Delete(Refusal(player));
+    return false;
 }
-bool InviteQuestion::MayComeFrom(const std::string& leader) const {
-    constexpr double pause = 60;
-    if (Scenes::Active().Name() != "GaragePlayer" || ModeController::IsInBattle || RelayController::IsOnTheWay() || _isAsked) return false;
-    if (RefusesToday(leader)) return false;
-    if (!StoredSettings::Account().Get(Refusal(leader), "").empty()) StoredSettings::Account().Delete(Refusal(leader));
-    const auto last = _askedBy.find(leader);
-    if (!IsStranger(leader)) return true;
-    return Time::Real() > _askedByStranger + pause && (last == _askedBy.end() || Time::Real() > last->second + pause);
+static bool IsStranger(const std::string& player) {
+    return !FriendsSystem::FriendsController::IsOurFriend(player) && player != std::to_string(AccountController::HostId) && !GuestWelcome::HasLetIn(player);
 }
-void InviteQuestion::Forget(const std::string& leader) {
-    _askedBy.erase(leader);
+bool InviteQuestion::RefusesToday(const std::string& player) { return IsRefused(player) || (IsStranger(player) && IsRefused(strangers)); }
+
+bool InviteQuestion::MayComeFrom(const std::string& player) const {
+    const auto last = _askedBy.find(player);
+    return !RefusesToday(player) && (!IsStranger(player) || last == _askedBy.end() || Time::Real() > last->second + rest);
+}
+void InviteQuestion::Forget(const std::string& player) {
+    _askedBy.erase(player);
     _askedByStranger = -1000;
 }
 
-void InviteQuestion::Ask(const std::string& leader, const std::string& name, const Callback<Answer>& onAnswer) {
-    if (!_asking.IsRunning()) _asking = Start(AskWhenFree(leader, name, onAnswer));
+// --- When he is asked
+
+void InviteQuestion::OnCreated() {
+    Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { _strangers = 0; }});
+}
+void InviteQuestion::Ask(const Question& question) {
+    constexpr size_t most = 5;
+    if (question.player == _asks) return;
+    std::erase_if(_waiting, [&](const Question& one) { return one.player == question.player; });
+    if (!IsStranger(question.player)) _waiting.push_front(question);
+    else if (_waiting.size() < most) _waiting.push_back(question);
 }
 // A new question would take the place of another one, and get its answer.
 static bool IsAnswering() {
@@ -48,33 +66,45 @@ static bool IsAnswering() {
     const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
-// What he is reading or answering comes first, as long as he has time enough left for this question.
-Routine InviteQuestion::AskWhenFree(std::string leader, std::string name, Callback<Answer> onAnswer) {
-    constexpr double needed = 4;
-    const double end = Time::Real() + GroupController::WAIT_GROUP_INVITE - 1;  // so that the last answer is still in time
-    while (IsAnswering()) {
-        if (Time::Real() > end - needed) co_return;
-        co_await NextFrame();
-    }
-    if (GroupController::GetMyState() == GroupMember::State::SOLO && MayComeFrom(leader)) Show(leader, name, end, onAnswer);
+static bool IsAtHome() { return Scenes::Active().Name() == "GaragePlayer" && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
+bool InviteQuestion::HasTurn(const Question& question) const { return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest; }
+void InviteQuestion::OnFrame() {
+    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering()) return;
+    const auto next = std::ranges::find_if(_waiting, [this](const Question& one) { return HasTurn(one); });
+    if (next == _waiting.end()) return;
+    const Question question = *next;
+    _waiting.erase(next);
+    if (!RefusesToday(question.player) && question.isStillOpen()) Show(question);
 }
 
-void InviteQuestion::Show(const std::string& leader, const std::string& name, double end, const Callback<Answer>& onAnswer) {
-    _askedBy[leader] = Time::Real();
-    if (IsStranger(leader)) _askedByStranger = Time::Real();
-    _isAsked = true;
+void InviteQuestion::Show(const Question& question) {
+    const bool isStranger = IsStranger(question.player), endsAll = isStranger && ++_strangers > 1;
+    _asks = question.player;
+    _askedBy[question.player] = Time::Real();
+    if (isStranger) _askedByStranger = Time::Real();
+    if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));  // as QuestionPanel does for those that end
+    const double end = Time::Real() + question.seconds;
     const auto isAnswered = std::make_shared<bool>(false);
-    const auto answer = [=](Answer given) { *isAnswered = true, onAnswer(given); };
+    const auto answer = [=](Answer given) { *isAnswered = true, question.onAnswer(given); };
     const auto close = [=, this] {
         constexpr double inexact = 1.5;  // it ends by the clock of the server; before that he has closed it
-        _isAsked = false;
-        if (!*isAnswered) onAnswer(Time::Real() < end - inexact ? Answer::No : Answer::Silence);
+        _asks.clear();
+        if (*isAnswered) return;
+        const bool isAway = question.seconds > 0 && Time::Real() > end - inexact;
+        question.onAnswer(isAway ? Answer::Silence : Answer::No);
+        if (isAway && !isStranger && !question.isAgain) Start(AskAgain(question));
     };
-    QuestionPanel::Show({.text = Localization::Text("1174", "[87CEFA]" + name + "[FFFFFFFF]"),
-        .special = Localization::Text("squad.notToday"),
+    QuestionPanel::Show({.text = question.text,
+        .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),
         .onYes = [=] { answer(Answer::Yes); },
         .onNo = [=] { answer(Answer::No); },
-        .onSpecial = [=] { RefuseToday(leader), answer(Answer::No); },
+        .onSpecial = [=] { RefuseToday(endsAll ? strangers : question.player), answer(Answer::No); },
         .onClose = {this, close},
-        .closeAfter = float(end - Time::Real())});
+        .closeAfter = question.seconds});
+}
+Routine InviteQuestion::AskAgain(Question question) {
+    co_await Until(&Input::AnyWentDown);
+    co_await RealSeconds(1);  // what he has pressed was no answer
+    question.isAgain = true;
+    Ask(question);
 }

@@ -1,28 +1,42 @@
 #pragma once
+#include <deque>
 #include <map>
 
 #include "Engine/Engine.h"
 
-// Asks the player whether he wants to join somebody's squad: one question at a time, and never in place of another one that he is answering. Whom he
-// refuses for today is silent, and strangers, however many there are, don't ask again and again.
+// Asks the player whether he wants to play with somebody: to join his squad, or to let him into his own. One question at a time, in the garage,
+// and never in place of another one that he is answering: then he is asked afterwards. Whom he refuses for today is silent. Strangers, however many
+// there are, don't ask again and again: from the second one of a visit on he can refuse all of them at once.
 class InviteQuestion : public Component {
 public:
     enum class Answer { Yes, No, Silence };
+    struct Question {
+        std::string player, text;
+        float seconds = 0;  // for the answer; 0: he has come to this machine, and waits
+        std::function<bool()> isStillOpen;
+        Callback<Answer> onAnswer;
+        bool isAgain = false;
+    };
+    static std::string Marked(const std::string& name);  // for the text
 
-    static bool RefusesToday(const std::string& leader);
-    bool MayComeFrom(const std::string& leader) const;
-    // As soon as he is free. If that takes too long, or he has found a squad meanwhile, nobody hears an answer.
-    void Ask(const std::string& leader, const std::string& name, const Callback<Answer>& onAnswer);
-    void Forget(const std::string& leader);  // he may ask again at once
+    static bool RefusesToday(const std::string& player);
+    bool MayComeFrom(const std::string& player) const;
+    // As soon as he is free. Who is silent because he is away is asked once more when he is back at his keys, unless a stranger has asked.
+    void Ask(const Question& question);
+    void Forget(const std::string& player);  // he may ask again at once
 
 private:
-    std::map<std::string, double> _askedBy;  // when the player last saw the question of each leader
+    std::deque<Question> _waiting;
+    std::string _asks;                       // the one whose question is open
+    std::map<std::string, double> _askedBy;  // when the player last saw the question of each
     double _askedByStranger = -1000;
-    bool _isAsked = false;
-    Routine _asking;
+    int _strangers = 0;  // that have asked in this visit
 
-    Routine AskWhenFree(std::string leader, std::string name, Callback<Answer> onAnswer);
-    void Show(const std::string& leader, const std::string& name, double end, const Callback<Answer>& onAnswer);
+    void OnCreated() override;
+    void OnFrame() override;
+    bool HasTurn(const Question& question) const;
+    void Show(const Question& question);
+    Routine AskAgain(Question question);
 
     DESCRIBE(InviteQuestion, (Component), ())
 };

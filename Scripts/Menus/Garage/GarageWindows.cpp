@@ -5,6 +5,7 @@
 #include "ExpController.h"
 #include "GetServerDateTime.h"
 #include "GroupController.h"
+#include "GuestArrival.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -22,8 +23,8 @@ static const RunState runState(hasFought);
 static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto&) { hasFought = true; });
 static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasFought = true; });
 
-// He sees first what he has earned.
-static bool IsFree() { return !QBRgarageManager::IsCounting() && MainScreenController::AreAllWindowsClosed(); }
+// He sees first what he has earned, and before that the friend whose guest he is.
+static bool IsFree() { return !QBRgarageManager::IsCounting() && !GuestArrival::IsExpected() && MainScreenController::AreAllWindowsClosed(); }
 
 void GarageWindows::OnActivated() {
     _isTurnFree = false;

@@ -1,0 +1,39 @@
+#include "GuestArrival.h"
+
+#include "AccountController.h"
+#include "ChatController.h"
+#include "GroupController.h"
+#include "UserData.h"
+
+using GlobalChat::ChatController;
+
+static constexpr double moment = 3;  // seconds, in which the chat finds the host, and he answers
+
+void GuestArrival::OnCreated() {
+    Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { Begin(); }});
+    ChatController::onFriendStatusChanged.Add({this, [this](const std::string& user, ChatClient::Presence) {
+                                                   if (user == std::to_string(AccountController::HostId)) Begin();
+                                               }});
+    Begin();
+}
+
+void GuestArrival::Begin() {
+    _arriving.Stop();
+    _expectedUntil = 0;
+    if (AccountController::HostId && Scenes::Active().Name() == "GaragePlayer") _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
+}
+Routine GuestArrival::Arrive(std::string host) {
+    if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupController::HasPartedFrom(host)) _expectedUntil = Time::Real() + moment;
+    while (!GroupController::HasPartedFrom(host)) {
+        co_await RealSeconds(1);
+        const Ref<ChatController> chat = ChatController::instance;
+        if (!chat || GroupController::GetMyState() != GroupMember::State::SOLO || UserData::Name.empty()) continue;
+        if (!chat->FriendIsOnline(host)) {
+            chat->WatchFriends({host});
+            continue;
+        }
+        chat->SendNewPrivateMessage(host, "", GlobalChat::MessageData::Type::GUEST_ARRIVED);
+        _expectedUntil = Time::Real() + moment;
+        co_return;
+    }
+}

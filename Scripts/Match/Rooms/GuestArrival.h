@@ -1,0 +1,21 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// For a player who came by an invitation: as soon as he and his host both stand in the garage, his game tells the host's that he is there, and
+// GuestWelcome does the rest. So it goes whenever one of them comes into the garage, until one doesn't want to.
+class GuestArrival : public Component {
+public:
+    // In a moment his host may ask him into the squad. What else would come by itself waits for that.
+    static bool IsExpected() { return Time::Real() < _expectedUntil; }
+
+private:
+    static inline double _expectedUntil = 0;
+    BEGINS_ANEW(_expectedUntil)
+    Routine _arriving;
+
+    void OnCreated() override;
+    void Begin();
+    static Routine Arrive(std::string host);
+
+    DESCRIBE(GuestArrival, (Component), ())
+};
