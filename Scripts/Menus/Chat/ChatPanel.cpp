@@ -33,6 +33,8 @@ namespace GlobalChat {
         ChatController::onComplaint.Add({this, &ChatPanel::HearComplaint});
         for (const Kind type : {Kind::MESSAGE, Kind::STICKER})
             ChatController::OnPrivate(type).Add({this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
+        FriendsSystem::FriendsController::onFriendsUpdated.Add({this, [] { ShowDeeds(); }});
+        GroupController::onGroupUpdated.Add({this, [] { ShowDeeds(); }});
         // He comes back from the stickers, or from a question.
         MenuController::onMenuClosed.Add({this, [this] {
                                               if (MenuController::IsAnyOpened() && MenuController::Instance->GetOpenedMenus().back() == this) WriteOn();
@@ -128,13 +130,15 @@ namespace GlobalChat {
 
     // ---------------------------------------------------------------- with whom he talks
 
+    // What was possible with the writer of the selected line may be so no longer.
+    void ChatPanel::ShowDeeds() {
+        if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
+    }
     void ChatPanel::AddFriend() {
         if (MessageUI::Selected) FriendsSystem::FriendsController::AddFriend(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::AddToGroup() {
-        if (!MessageUI::Selected) return;
-        QuestionPanel::Show(
-            {.text = Localization::Text("1173", MessageUI::Selected->Name()), .onYes = [id = MessageUI::Selected->UserID()] { GroupController::SendInviteToGroup(id); }});
+        if (MessageUI::Selected) GroupController::SendInviteToGroup(MessageUI::Selected->UserID());
     }
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;
@@ -142,26 +146,34 @@ namespace GlobalChat {
             if (!IsThere()) return Say("chat.unheard");
             ChatManners::ComplainAbout(id);
             Say("1157");
-            if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
+            ShowDeeds();
         };
         QuestionPanel::Show({.text = Localization::Text("1168", MessageUI::Selected->Name()), .onYes = complain});
     }
 
     // ---------------------------------------------------------------- what he sees
 
-    // With a friend he may always write, as long as that one is there to read it.
+    // With a friend he may always write, as long as that one's game is there to take it: who plays reads it afterwards.
+    const char* ChatPanel::WhyLocked() const {
+        if (!PrivateChat) return ChatManners::IsBanned() ? "0207" : nullptr;
+        if (FriendsSystem::FriendsController::isLoaded && !FriendsSystem::FriendsController::IsOurFriend(_friendId)) return "chat.noFriend";
+        return !IsThere() || ChatController::instance->StatusOf(_friendId) == ChatClient::Presence::Offline ? "1165" : nullptr;
+    }
+    std::string ChatPanel::Title() const {
+        if (!PrivateChat) return Localization::Text("chat.title") + ": " + ChatController::CurrentChannel();
+        const bool isInGarage = IsThere() && ChatController::instance->FriendIsOnline(_friendId);
+        const std::string title = Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf(isInGarage ? "accent" : "second"), _friendName);
+        return isInGarage || WhyLocked() ? title : title + " · " + Localization::Text("friends.battle");
+    }
     void ChatPanel::ShowState() {
-        const bool isAway =
-            PrivateChat && !(IsThere() && ChatController::instance->FriendIsOnline(_friendId) && FriendsSystem::FriendsController::IsOurFriend(_friendId));
-        const bool isLocked = PrivateChat ? isAway : ChatManners::IsBanned();
+        const char* const why = WhyLocked();
         const bool isEmpty = Talk().Lines().empty();
         _loading->SetActive(isEmpty && !IsThere());
         _empty->SetActive(isEmpty && IsThere());
-        _title->SetText(PrivateChat ? Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf(isAway ? "second" : "accent"), _friendName)
-                                    : Localization::Text("chat.title") + ": " + ChatController::CurrentChannel());
-        if (isLocked) _lockText->SetText(Localization::Text(PrivateChat ? "1165" : "0207"));
-        _lock->SetActive(isLocked);
-        _entry->SetActive(!isLocked);
+        _title->SetText(Title());
+        if (why) _lockText->SetText(Localization::Text(why));
+        _lock->SetActive(why);
+        _entry->SetActive(!why);
     }
 
     void ChatPanel::ShowLines() {

@@ -51,6 +51,9 @@ namespace GlobalChat {
         void WriteOn() const;
         void TakeBackLost();
         void AddBadWordsBan();
+        static void ShowDeeds();
+        const char* WhyLocked() const;  // the key of the sentence that stands in place of the field; none: he may write
+        std::string Title() const;
         void ShowState();
         void ShowLines();
         void SpawnMessage(const Conversation::Line& line);

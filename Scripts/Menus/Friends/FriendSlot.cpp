@@ -42,19 +42,12 @@ namespace FriendsSystem {
         if (friendId == Id()) Activate(status == ChatClient::Presence::Online);
     }
 
-    // By then the row may be gone.
-    void FriendSlot::Ask(const std::string& question, void (*yes)(int64_t playerId)) const {
-        const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
-        QuestionPanel::Show({.text = Localization::Text(question, name), .onYes = [yes, id = _player.Id] { yes(id); }});
-    }
-    void FriendSlot::AddToFriend() { Ask("1162", &FriendsController::AcceptInvite); }
+    void FriendSlot::AddToFriend() { FriendsController::AcceptInvite(_player.Id); }
     void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }
-    void FriendSlot::RemoveFriend() { Ask("1161", &FriendsController::DeleteFriend); }
-    void FriendSlot::OnAddToGroupClick() {
-        Ask("1173", [](int64_t id) {
-            GroupController::SendInviteToGroup(std::to_string(id));
-            for (const Ref<FriendSlot>& slot : Scenes::FindAll<FriendSlot>()) slot->RefillData();
-        });
+    void FriendSlot::RemoveFriend() {
+        const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
+        QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = [id = _player.Id] { FriendsController::DeleteFriend(id); }});
     }
+    void FriendSlot::OnAddToGroupClick() { GroupController::SendInviteToGroup(Id()); }
     void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }
 }

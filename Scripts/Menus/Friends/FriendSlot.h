@@ -6,7 +6,7 @@
 namespace FriendsSystem {
     using Marrow::Common::Friends::FriendFat;
 
-    // A friend, or somebody who wants to be one, as a row of the friends' menu. What can't be taken back it asks for first.
+    // A friend, or somebody who wants to be one, as a row of the friends' menu. One press is enough, unless it parts with him.
     class FriendSlot : public Component {
     public:
         void FillData(const FriendFat& player);
@@ -28,7 +28,6 @@ namespace FriendsSystem {
 
         void OnCreated() override;
         void OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status);
-        void Ask(const std::string& question, void (*yes)(int64_t playerId)) const;
         std::string Id() const { return std::to_string(_player.Id); }
 
         DESCRIBE(FriendSlot, (Component), (AddToFriend, DeleteInvite, StartPrivateChat, RemoveFriend, OnAddToGroupClick),

@@ -114,7 +114,8 @@ namespace FriendsSystem {
     bool FriendsController::CanSendInvite(const std::string& playerId) {
         const std::optional<int64_t> id = ReadId(playerId);
         const bool isAlone = !ModeController::isOnline && ModeController::IsInBattle;
-        return !isAlone && id && *id > 0 && !IsMe(*id) && std::ranges::find(friends, *id, &FriendFat::Id) == friends.end();
+        if (isAlone || !id || *id <= 0 || IsMe(*id)) return false;
+        return StatusOf(*id) == Status::NoLink || StatusOf(*id) == Status::InviteReceived;
     }
 
     // --- What the player does

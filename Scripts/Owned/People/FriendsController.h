@@ -20,14 +20,14 @@ namespace FriendsSystem {
 
         static void GetFriendList();                                                        // and the name and level of each
         static void CheckFriendList();                                                      // what has changed since; failures are only logged
-        static bool AddFriend(const std::string& userId, const std::string& userNickname);  // invites him; false when there is nothing to ask
+        static bool AddFriend(const std::string& userId, const std::string& userNickname);  // invites him, or accepts his invitation; false when there is nothing to ask
         static void AcceptInvite(int64_t playerId);
         static void DeleteInvite(int64_t playerId);
         static void DeleteAllInvites();
         static void DeleteFriend(int64_t playerId);
 
         static bool IsOurFriend(const std::string& playerId);
-        static bool CanSendInvite(const std::string& playerId);
+        static bool CanSendInvite(const std::string& playerId);  // or accept his
 
         // The other one's game says so.
         static void AddNewInvite(const FriendFat& newFriend);  // he is shown once the backend knows of it, too
