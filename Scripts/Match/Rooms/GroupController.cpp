@@ -39,7 +39,7 @@ void GroupController::Begin() {
     ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
     ChatController::OnPrivate(Notice::DELETE_GROUP_MEMBER).Add({this, &GroupController::OnRemoved});
     ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, [](const std::string& sender, const Data&) {
-                                                                 if (IsLed() && sender == GetLeaderID()) DropGroup("squad.noPlace");
+                                                                 if (HasLeader() && sender == GetLeaderID()) DropGroup("squad.noPlace");
                                                                  else EndInvite(sender, Localization::Text("1179"));
                                                              }});
     ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, [](const std::string& sender, const Data& data) {
@@ -322,7 +322,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
         return onGroupUpdated();
     }
     if (!IsInvited(sender) && !_silent.contains(sender)) return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
-    if (IsLed() || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::ALREADY_IN_GROUP);
+    if (HasLeader() || Size() == MAX_GROUP_COUNT) return Answer(sender, Notice::ALREADY_IN_GROUP);
     BecomeLeader();
     _sendedInvites.erase(sender);
     _silent.erase(sender);
