@@ -106,20 +106,25 @@ void GroupController::Answer(const std::string& stranger, Notice type, const std
 std::string GroupController::GetSerializedGroup() {
     return Json::Write(std::vector<std::pair<std::string, GroupMember>>(_currentMembers.begin(), _currentMembers.end()));
 }
-std::optional<GroupController::Squad> GroupController::ReadGroup(const Data& data, const std::string& leader) {
+std::optional<GroupController::Squad> GroupController::ReadGroup(const std::string& json, const std::string& leader) {
     std::vector<std::pair<std::string, GroupMember>> told;
-    if (!Json::Read(data.message, told) || told.size() > MAX_GROUP_COUNT) return {};
+    if (!Json::Read(json, told) || told.size() > MAX_GROUP_COUNT) return {};
     Squad squad;
     for (const auto& [id, member] : told) {
         constexpr size_t longestId = 19;
         if (id.empty() || id.size() > longestId || id.find_first_not_of("0123456789") != std::string::npos) return {};
-        squad[id] = member.Believable(id, id == leader ? data.userNickName : member.nickName);
+        squad[id] = member.Believable(id, member.nickName);
         squad[id].state = id == leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
     }
     return squad.contains(leader) ? std::optional(squad) : std::nullopt;
 }
 
-// Of the others their leader may say anything.
+// What the leader himself is called the chat says. Of the others he may say anything.
+std::optional<GroupController::Squad> GroupController::ReadGroup(const std::string& leader, const Data& told) {
+    std::optional<Squad> squad = ReadGroup(told.message, leader);
+    if (squad) (*squad)[leader].nickName = squad->at(leader).Believable(leader, told.userNickName).nickName;
+    return squad;
+}
 void GroupController::AskForName(const std::string& playerId) {
     DAL::Common::FriendsAPI::GetFriendFatAlone(std::strtoll(playerId.c_str(), nullptr, 10))
         ->Subscribe([playerId](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
@@ -187,7 +192,7 @@ void GroupController::OnUpdate(const std::string& sender, const Data& data) {
         if (IsLeader() && IsMember(sender)) return Answer(sender, Notice::UPDATE_GROUP, GetSerializedGroup());
         return Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
     }
-    std::optional<Squad> told = ReadGroup(data, sender);
+    std::optional<Squad> told = ReadGroup(sender, data);
     if (!told || !told->contains(Me())) return;
     if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());  // this game has been started anew since
     _heard = Time::Real();
@@ -278,7 +283,7 @@ void GroupController::EndInvite(const std::string& playerId, const std::string& 
 bool GroupController::HasPartedFrom(const std::string& playerId) { return _parted.contains(playerId) || InviteQuestion::RefusesToday(playerId); }
 
 void GroupController::OnInvite(const std::string& sender, const Data& data) {
-    const std::optional<Squad> squad = ReadGroup(data, sender);
+    const std::optional<Squad> squad = ReadGroup(sender, data);
     if (sender == Me() || !squad || squad->size() == MAX_GROUP_COUNT || !_question->MayComeFrom(sender)) return;
     if (IsInvited(sender) && Size() == 1) {  // both want it: one of them leads
         if (sender < Me()) AcceptInvite(sender, *squad);

@@ -74,7 +74,8 @@ private:
     static void TellOthers(Data::Type type, const std::string& text = "");
     void Answer(const std::string& stranger, Data::Type type, const std::string& text = "");
     static std::string GetSerializedGroup();
-    static std::optional<Squad> ReadGroup(const Data& data, const std::string& leader);
+    static std::optional<Squad> ReadGroup(const std::string& json, const std::string& leader);
+    static std::optional<Squad> ReadGroup(const std::string& leader, const Data& told);
     static void AskForName(const std::string& playerId);
 
     static const char* WhyNot(const std::string& playerId);  // the key of the reason; none: he can be invited
