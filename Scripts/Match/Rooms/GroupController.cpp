@@ -5,6 +5,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "GroupFollower.h"
@@ -33,7 +34,10 @@ void GroupController::Begin() {
     _question = Object()->GetOrAdd<InviteQuestion>();
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
-    ChatController::onDisconnected.Add({this, [] { DropGroup("squad.lost"); }});
+    ChatController::onDisconnected.Add({this, [] {
+                                            if (!_currentMembers.empty() && !RoomLine::HasHostEnded()) Messages::Show(LostWay::Why("squad.lost"), 6);
+                                            DropGroup("");
+                                        }});
     ChatController::OnPrivate(Notice::INVITE_TO_GROUP).Add({this, &GroupController::OnInvite});
     ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
     ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
