@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "GroupController.h"
 #include "Messages.h"
 
@@ -29,10 +30,10 @@ void LeaderPulse::OnFrame() {
     if (!GroupController::HasLeader()) _last = Time::Real();
     SetHeard(Time::Real() < _last + patience);
 }
-// Whoever fights reads nothing of it: he can't do anything about it now.
+// Whoever fights reads nothing of it: he can't do anything about it now. Nor does who knows that his host has ended all.
 void LeaderPulse::SetHeard(bool heard) {
     if (std::exchange(_isHeard, heard) == heard) return;
-    if (GroupController::HasLeader() && !BattleController::IsBattleActive())
+    if (GroupController::HasLeader() && !BattleController::IsBattleActive() && !RoomLine::HasHostEnded())
         Messages::Show(Localization::Text(heard ? "squad.heard" : "squad.unheard", GroupController::GetLeaderName()), 6);
     GroupController::onGroupUpdated();
 }
