@@ -28,7 +28,7 @@ namespace {
     struct Wave {
         int reached = 0, fallen = 0;
         double seconds = 0, damage = 0;
-        double alone = 0, unseen = 0;  // seconds without a bot, and without one that sees him
+        double fought = 0, alone = 0, unseen = 0;  // seconds from its first bot to the fall of the last, without any, and without one that sees him
         Shares by;
     };
     std::map<int, Wave> waves;
@@ -117,9 +117,11 @@ namespace {
             const bool isSeen = std::ranges::any_of(bots, [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); });
             unseen = isSeen || GlobalVariables::isDead ? 0 : unseen + frame;
             longestUnseen = std::max(longestUnseen, unseen);
+            if (i % 20 == 0) watch.Look();
+            if (come->EnemiesLeft() == 0) continue;
+            wave.fought += frame;
             if (bots.empty()) wave.alone += frame;
             if (!isSeen) wave.unseen += frame;
-            if (i % 20 == 0) watch.Look();
         }
         ends.push_back(last);
         std::printf("%4d  wave %d, %4.1f minutes, fell in%s\n", seed, last, time / 60, story.c_str());
@@ -147,8 +149,8 @@ int main(int count, char** arguments) {
     std::printf("\nHalf of %d matches end in wave %d or later. Nobody saw him for %.0f seconds at most.\n\nwave  reached  fell  seconds  alone  unseen  damage\n",
         matches, ends[ends.size() / 2], longestUnseen);
     for (const auto& [number, wave] : waves) {
-        std::printf("%4d  %7d  %4d  %7.0f  %3.0f %%  %4.0f %%  %6.0f", number, wave.reached, wave.fallen, wave.seconds / wave.reached, wave.alone / wave.seconds * 100,
-            wave.unseen / wave.seconds * 100, wave.damage / wave.reached);
+        std::printf("%4d  %7d  %4d  %7.0f  %3.0f %%  %4.0f %%  %6.0f", number, wave.reached, wave.fallen, wave.seconds / wave.reached, wave.alone / wave.fought * 100,
+            wave.unseen / wave.fought * 100, wave.damage / wave.reached);
         for (const auto& [kind, damage] : wave.by) std::printf("  %s %.0f %%", kind.c_str(), damage / wave.damage * 100);
         std::printf("\n");
     }

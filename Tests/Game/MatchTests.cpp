@@ -16,7 +16,7 @@ struct Match : LoggedInWorld {
     static constexpr int inAWave = 15;
     Ref<ArenaController> arena;
     Ref<Waves> waves;
-    int wave = 0, kills = 0, score = 0, fallen = 0;
+    int wave = 0, kills = 0, score = 0, fallen = 0, framesWithFew = 0;
     std::set<std::shared_ptr<VirtualPlayer>> came;  // in this wave
     double begun = 0, lastDeath = 0;
     std::vector<int> offers;
@@ -53,7 +53,9 @@ struct Match : LoggedInWorld {
             if (nobodyFights) EXPECT_EQ(bot->state, BotState::GO_TO_NODE);
             if (int(came.size()) == inAWave && bots.size() <= 3) EXPECT_TRUE(bot->alwaysSeePlayer);
         }
-        if (std::abs(std::remainder(time, 5.)) > 0.2) EXPECT_EQ(came.size(), std::min(inAWave, 5 + int(time / 5))) << "five at once, then one each 5 s";
+        if (std::abs(std::remainder(time, 5.)) > 0.2) EXPECT_GE(came.size(), std::min(inAWave, 5 + int(time / 5))) << "five at once, then one each 5 s";
+        framesWithFew = bots.size() < 3 && came.size() < inAWave ? framesWithFew + 1 : 0;
+        EXPECT_LE(framesWithFew, 2) << "and besides, whenever fewer than three live";
         EXPECT_EQ(waves->EnemiesLeft(), inAWave - fallen);
         EXPECT_EQ(BattleResults::Score, score);
         EXPECT_EQ(arena->MyKills, kills);

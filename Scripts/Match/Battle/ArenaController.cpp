@@ -11,7 +11,7 @@ static constexpr int bots = 15;  // of a wave
 // The table of bots says who comes in which wave.
 static WavePlan Plan() {
     constexpr int described = 9;
-    WavePlan plan{.atOnce = 5, .between = 5, .rest = 5, .hunters = 3};
+    WavePlan plan{.atOnce = 5, .between = 5, .fewest = 3, .rest = 5, .hunters = 3};
     for (int wave = 1; wave <= described; wave++) plan.waves.push_back({BotPanel::GetBotsByWave(wave), bots});
     return plan;
 }

@@ -27,9 +27,10 @@ Routine Waves::Run() {
         onEnemies(_left);
         constexpr float someCome = 0.5f;
         MusicContainer::FeelDanger(someCome);
-        while (_toCome > 0) {
-            Bring(wave);
-            if (_toCome > 0 && wave.bots - _toCome >= _plan.atOnce) co_await Seconds(_plan.between);
+        for (int i = 0; i < _plan.atOnce && _toCome > 0; i++) Bring(wave);
+        for (double next = Time::Now() + double(_plan.between); _toCome > 0; Bring(wave)) {
+            co_await Until([this, next] { return int(_bots.size()) < _plan.fewest || Time::IsReached(next); });
+            if (Time::IsReached(next)) next += double(_plan.between);
         }
         co_await Until([this] { return _left == 0; });
     }
