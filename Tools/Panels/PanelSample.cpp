@@ -348,6 +348,10 @@ namespace {
 
     // The game service with some players, who all are good at it.
     class SampleGameServices : public GameServices {
+    public:
+        bool isLonely = false;  // nobody else has a score
+
+    private:
         void Configure() override {}
         void SignIn(const std::function<void(bool)>& answer) override { answer(true); }
         void SignOut() override {}
@@ -362,6 +366,7 @@ namespace {
         void Unlock(const std::string&) override {}
         void SendScore(const std::string&, int) override {}
         void LoadScores(const std::string&, const Scores& answer) override {
+            if (isLonely) return answer(std::vector<Score>{{1, UserData::Name, 4'260, true}});
             std::vector<Score> best;
             for (const char* const name : {"Marlow", "Captain Longsplice", "Brine", "Wick", "Hazel", "Gull", "Tar"})
                 best.push_back({int(best.size()) + 1, name, 24'680 - 2'310 * int(best.size())});
@@ -381,6 +386,11 @@ namespace {
     }
     void ShowBestPlayers() {
         ShowAchievements();
+        Scenes::FindFirst<TabsController>()->Select(1);
+    }
+    void ShowOnlyPlayer() {
+        ShowAchievements();
+        std::static_pointer_cast<SampleGameServices>(GPGManager::Service)->isLonely = true;
         Scenes::FindFirst<TabsController>()->Select(1);
     }
 
@@ -479,6 +489,7 @@ namespace {
             {"UI/Menu/Panel_Stats", {.call = [] { AchievementController::Initialize(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
             {"UI/Menu/Panel_Stats achievements", {.call = &ShowAchievements}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
+            {"UI/Menu/Panel_Stats only player", {.call = &ShowOnlyPlayer}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},

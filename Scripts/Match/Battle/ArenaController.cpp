@@ -7,6 +7,9 @@
 #include "Waves.h"
 
 static constexpr int bots = 15;  // of a wave
+static int ScoreOfKill(int wave) { return 100 + 20 * wave; }
+
+int ArenaController::ScoreAfter(int wave) { return wave > 0 ? ScoreAfter(wave - 1) + bots * ScoreOfKill(wave) : 0; }
 
 // The table of bots says who comes in which wave.
 static WavePlan Plan() {
@@ -38,7 +41,7 @@ std::vector<BaseMatchController::Participant> ArenaController::Listed() const { 
 void ArenaController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
     BaseMatchController::OnKill(killer, target, weapon);
     if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
-    BattleResults::Score += 100 + 20 * _waves->Current();
+    BattleResults::Score += ScoreOfKill(_waves->Current());
     onScore(BattleResults::Score);
 }
 

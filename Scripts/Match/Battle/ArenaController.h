@@ -11,6 +11,8 @@ public:
     // Where nobody makes the offer he comes back after the usual time.
     static inline HandlerList<int, int> onRespawnOffer;
 
+    static int ScoreAfter(int wave);  // of whoever has felled all robots up to its last one
+
     MatchResult GetMatchResult() const override { return MatchResult::Lose; }  // it never ends before that
     float GetPlayerHappines() const override { return Clamp01(float(TotalExp) / 10); }
     std::vector<Participant> Listed() const override;

@@ -1,5 +1,6 @@
 #include "LeaderboardPanel.h"
 
+#include "ArenaController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "LeaderboardRow.h"
@@ -28,9 +29,18 @@ void LeaderboardPanel::Clear(const std::string& why) {
     _empty->SetActive(!why.empty());
     _why->SetText(why);
     _waiting->SetActive(false);
+    _goal->Object()->SetActive(false);
 }
 void LeaderboardPanel::Fill(const std::optional<std::vector<GameServices::Score>>& scores) {
     Clear(!scores ? Localization::Text("stats.leaders.silent") : scores->empty() ? Localization::Text("stats.leaders.empty") : "");
     if (!scores) return;
     for (const GameServices::Score& score : *scores) Copy(_row, At(_rows))->Get<LeaderboardRow>()->SetData(score);
+    if (scores->size() == 1 && scores->front().isOwn) ShowGoal(scores->front().points);
+}
+// Nobody else is there to beat, but the arena is.
+void LeaderboardPanel::ShowGoal(int points) const {
+    int wave = 1;
+    while (ArenaController::ScoreAfter(wave) <= points) wave++;
+    _goal->SetText(Localization::Text("stats.leaders.goal", Text::Grouped(ArenaController::ScoreAfter(wave)), wave));
+    _goal->Object()->SetActive(true);
 }

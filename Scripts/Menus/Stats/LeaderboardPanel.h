@@ -14,14 +14,16 @@ private:
     Ref<SceneObject> _row, _rows;       // what each is a copy of, and where they stand
     Ref<SceneObject> _empty, _waiting;  // in place of them
     Ref<Label> _why;
-    int _asked = 0;  // only the last answer counts
+    Ref<Label> _goal;  // below whoever stands there alone
+    int _asked = 0;    // only the last answer counts
 
     void OnCreated() override;
     void OnActivated() override;
     void ShowLeaderboardUI(LeaderboardType type);
     void Fill(const std::optional<std::vector<GameServices::Score>>& scores);
     void Clear(const std::string& why);
+    void ShowGoal(int points) const;
 
     DESCRIBE(LeaderboardPanel, (ConnectionDependedObject), (ShowTeamBattleLeaderBoardUI, ShowDeathMatchLeaderBoardUI, ShowArenaLeaderBoardUI),
-        (_row, _rows, _empty, _waiting, _why))
+        (_row, _rows, _empty, _waiting, _why, _goal))
 };
