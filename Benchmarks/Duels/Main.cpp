@@ -1,6 +1,8 @@
-// Duels [TABLE [COUNT [PAGE]]]: a player of middling skill fights one opponent after the other with each weapon at each distance, with all that
+// Duels [TABLE [COUNT [PAGE [LEVEL]]]]: a player of middling skill fights one opponent after the other with each weapon at each distance, with all that
 // the game knows of spread, rounds and abilities, and it is printed how many seconds each of them takes him. Weapons of a page should each be the
 // better one somewhere; "!" marks those that another one of their page beats everywhere. PlayerGuns.csv is tuned by it.
+// Before that it prints after how many hits whom they fell at each level, and what else upgrades bring. It fails where one of them changes nothing.
+// Duels TABLE 0 prints only that; a number behind the page lets the player have that level of all weapons, from 1.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -20,6 +22,7 @@
 #include "Opponent.h"
 #include "PlayerManager_2.h"
 #include "Tools/Panels/PanelTables.h"
+#include "Upgrades.h"
 #include "Weapon.h"
 
 namespace {
@@ -30,6 +33,7 @@ namespace {
     public:
         Range();
         float Duel(const std::string& weapon, float distance, int count);
+        int level = 1;  // of his weapons
 
     private:
         Ref<PlayerManager_2> _me;
@@ -54,7 +58,7 @@ namespace {
         constexpr float hand = 1 / 12.f, foreseen = 0.5f, nearby = 6;  // seconds, share of the flight, meters
         const WeaponController& gun = *_me->currWeapon->Controller();
         const float flight = gun.ThrowPower > 0 ? distance / (5 * gun.ThrowPower) : 0;
-        const bool bursts = GameData::Number(gun.WeaponName(), "blast") > 0;
+        const bool bursts = gun.Blast > 0;
         return _opponent->Object()->Position() + Vector3::Up * (bursts && distance < nearby ? 0.1f : chest) +
                Vector3::Right * (_opponent->Velocity() * (hand + flight * foreseen));
     }
@@ -92,6 +96,7 @@ namespace {
         _me->Object()->SetPosition({});
         _me->WeaponName(weapon);
         const Ref<Weapon> gun = _me->currWeapon;
+        gun->Controller()->LoadParamsByUpgrade(level - 1);
         const WeaponController& kind = *gun->Controller();
         if (distance > kind.AttackDistance * 2 && kind.AttackDistance < 5) return never;
         Marksman hands(_me);
@@ -123,7 +128,7 @@ namespace {
                 if (times[i] < never * 0.9f) std::printf("%6.2f%c", times[i], isBest ? '*' : ' ');
                 else std::printf("     - ");
             }
-            const bool bursts = GameData::Number(weapon, "blast") > 0;  // and hurts several at once
+            const bool bursts = !GameData::Text(weapon, "blast").empty();  // and hurts several at once
             for (const auto& [other, its] : page)
                 if (other != weapon && !bursts && IsBetterEverywhere(its, times)) std::printf("  ! %s is better everywhere", other.c_str());
             std::printf("\n");
@@ -135,7 +140,7 @@ namespace {
 
 int main(int count, char** arguments) {
     const std::string table = count > 1 ? arguments[1] : "PlayerGuns";
-    const int duels = count > 2 ? std::atoi(arguments[2]) : 40, page = count > 3 ? std::atoi(arguments[3]) : 0;
+    const int duels = count > 2 ? std::atoi(arguments[2]) : 40, page = count > 3 ? std::atoi(arguments[3]) : 0, level = count > 4 ? std::atoi(arguments[4]) : 1;
     Resources::AddFolder(ASSETS);
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/duels");
@@ -147,10 +152,15 @@ int main(int count, char** arguments) {
     ModeController::IsInBattle = true;
     GlobalVariables::maxPlayerHealth = 100;
 
+    std::printf("Hits until somebody falls, and what else grows, by the level of the weapon\n");
+    const bool areFelt = Upgrades::Print(table);
+    if (duels <= 0) return areFelt ? 0 : 1;
+
     std::printf("Seconds until somebody has fallen, by how many meters he is away. Before them the health a second at the best distance\n%-34s", "");
     for (const float distance : distances) std::printf("%6.1f ", distance);
     std::printf("\n");
     Range range;  // no map: there is nowhere to begin
+    range.level = level;
     Log::Listen([](Log::Kind kind, const std::string& text) {
         if (kind == Log::Kind::Error) std::fprintf(stderr, "%s\n", text.c_str());
     });
@@ -162,4 +172,5 @@ int main(int count, char** arguments) {
             for (const float distance : distances) times.push_back(range.Duel(weapon, distance, duels));
         Print(weapons);
     }
+    return areFelt ? 0 : 1;
 }

@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "Benchmarks/Duels/Upgrades.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
@@ -149,4 +152,6 @@ TEST_F(Economy, EachUpgradeMakesAnItemStronger) {
             for (int level = 1; level < int(GameDataValues::GameDataGetStringArray(item, power).size()); level++)
                 EXPECT_GT(GameDataValues::GameDataGetProperty(item, power, level), GameDataValues::GameDataGetProperty(item, power, level - 1))
                     << item << " " << level + 1;
+    for (const char* table : {"PlayerGuns", "BR_Guns", "Grenades"})
+        for (const std::string& weapon : GameData::Items(table)) EXPECT_THAT(Upgrades::Unfelt(weapon), testing::IsEmpty()) << weapon;
 }

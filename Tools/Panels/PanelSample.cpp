@@ -491,7 +491,7 @@ namespace {
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
             {"UI/Menu/Panel_Stats only player", {.call = &ShowOnlyPlayer}},
             {"UI/Menu/ShopPlayer weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21"); }}},
-            {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "3", "Weapon_21", true); }}},
+            {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "4", "Weapon_35", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},

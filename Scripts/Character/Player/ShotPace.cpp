@@ -26,7 +26,7 @@ bool ShotPace::Allow(const std::string& weapon, const Moment& moment, float shar
     Magazine& magazine = _magazines[weapon];
     if (moment.now < magazine.isFullUntil) magazine.fired = 0;
 
-    const double loaded = magazine.rested + double(GameData::Number(weapon, "reload"));
+    const double loaded = magazine.rested + double(Best(weapon, "reload"));
     double begins = std::max(_rested, moment.now - moment.late);
     const bool isEmpty = size > 0 && magazine.fired + share > holds + hair;
     if (isEmpty) begins = std::max(begins, loaded);

@@ -1,15 +1,13 @@
 #include "WeaponController.h"
 
 #include "Ammo.h"
-#include "BlueprintController.h"
-#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
 #include "GameDataValues.h"
 #include "GunType.h"
 #include "ModeController.h"
 #include "PlayerManager_2.h"
-#include "UserWeapons.h"
+#include "WeaponData.h"
 #include "WeaponFlameThrower.h"
 #include "WeaponGrenade.h"
 #include "WeaponMelee.h"
@@ -38,13 +36,6 @@ const Class& WeaponController::LogicOf(GunType type) {
 // The battle royale has a table of its own for a weapon that both know.
 static std::string StatsKey(const std::string& weapon) { return ModeController::isBattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
 
-int WeaponController::OwnedLine() const {
-    if (BlueprintController::Instance().Find(WeaponName())) return BlueprintController::LineOf(WeaponName());
-    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(WeaponName()))) return carried->Level;
-    const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(WeaponName());
-    return owned ? owned->Level : 0;
-}
-
 void WeaponController::LoadParamsByUpgrade(int line) {
     const std::string key = StatsKey(WeaponName());
     const auto read = [&](const char* field) { return GameDataValues::GameDataGetProperty(key, field, line); };
@@ -53,12 +44,13 @@ void WeaponController::LoadParamsByUpgrade(int line) {
     SpreadFactorInScope = read("SpreadInScope");
     FireRate = read("Rapid");
     Damage = read("Damage");
+    ReloadTime = read("reload");
+    Blast = read("blast");
     ClipSize = ToWhole(read("AmmoClip"));
     AmmoMax = ToWhole(read("AmmoMax"));
 
     if (const std::string& kind = GameData::Text(key, "kind"); !kind.empty()) CurrentGunType = Value(kind).As<GunType>();
     NumberShots = std::max(1, GameData::Whole(key, "burst"));
-    ReloadTime = GameData::Number(key, "reload");
     ScopeFactor = std::max(1.f, GameData::Number(key, "scope"));
     IsScopeAvailable = ScopeFactor > 1;
     IsSniperScope = GameData::Whole(key, "sniper") == 1;
@@ -69,13 +61,13 @@ void WeaponController::LoadParamsByUpgrade(int line) {
     RadiusDamage = GameData::Number(key, "reach");
 }
 void WeaponController::ReloadAllParams() {
-    LoadParamsByUpgrade(OwnedLine());
+    LoadParamsByUpgrade(UserWeaponExt::LineOf(WeaponName()));
     _logic->TurnOffScope();
 }
 
 void WeaponController::InitWeaponLogic(const Ref<PlayerManager_2>& player) {
     if (_logic) return ReloadAllParams();
-    LoadParamsByUpgrade(OwnedLine());
+    LoadParamsByUpgrade(UserWeaponExt::LineOf(WeaponName()));
     Component& made = Object()->Add(LogicOf(CurrentGunType));
     _logic = static_cast<Weapon*>(&made);
     const bool thrown = CurrentGunType == GunType::Grenade || CurrentGunType == GunType::RocketLauncher;

@@ -14,12 +14,13 @@ public:
     float SpreadFactor = 0, SpreadFactorInScope = 0;  // in units of a screen 720 high
     float FireRate = 0;                               // seconds from shot to shot
     float Damage = 0;
+    float ReloadTime = 0;
+    float Blast = 0;                // meters around what bursts
     int ClipSize = 0, AmmoMax = 0;  // in the weapon, in the pocket; AmmoMax -1: it takes no rounds
 
     // --- The same at all levels
     GunType CurrentGunType{};
-    int NumberShots = 1;  // of one pull
-    float ReloadTime = 0;
+    int NumberShots = 1;    // of one pull
     float ScopeFactor = 1;  // how much nearer things are in its scope
     bool IsScopeAvailable = false, IsSniperScope = false;
     float ThrowPower = 6;                         // of what flies: its speed
@@ -50,7 +51,6 @@ private:
     bool _ammoGetted = false;
 
     static const Class& LogicOf(GunType type);
-    int OwnedLine() const;
     void CatchString(const std::string& word);
 
     DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),

@@ -49,6 +49,7 @@ void WeaponGrenade::ThrowGrenade() {
     const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, velocity);
     if (!flies) return;
     flies->damage = ModifiedDamage();
+    if (Controller()->Blast > 0) flies->blastRadius = Controller()->Blast;
     if (!thrown) flies->MyPerk = &MyPerk();
     ArmorPerk::TellOf(Perk::Type::Grenader);
     if (SightController::instance) SightController::instance->OnShoot(kick);

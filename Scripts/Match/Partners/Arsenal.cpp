@@ -15,7 +15,7 @@ float Arsenal::Strength(const std::string& weapon, float away) {
     constexpr float dodged = 0.5f;                        // the share that what flies still does
     constexpr float body = 200, luck = 0.3f, arm = 1.3f;  // units of the screen that somebody one meter away is wide; hits beyond the range
     const auto read = [&](const char* field) { return GameDataValues::GameDataGetProperty(weapon, field, 1); };
-    const float range = read("Distance"), blast = GameData::Number(weapon, "blast");
+    const float range = read("Distance"), blast = read("blast");
     if (away < blast * 1.5f) return 0;
     const float reached = away <= range * (read("AmmoMax") < 0 ? arm : 1) ? 1 : away < 2 * range && range > 5 ? luck : 0;
     const float aimed = std::min(1.f, body / (std::max(away, 1.f) * std::max(read("Spread"), 1.f)));

@@ -77,7 +77,7 @@ void ShopDetails::ShowValues() {
         for (const InfoParameterData& data : InfoParameterData::Of(*_item)) {
             if (_values->ChildCount() == _values->Get<Stack>()->wrap) break;
             const Ref<SceneObject> value = Copy(_value, _values);
-            value->Get<KeyValueObject>()->SetData(Localization::Text(data.LocalizationKey), data.Value + (data.Gain > 0 ? " [4fddbb]+" + std::to_string(data.Gain) : ""));
+            value->Get<KeyValueObject>()->SetData(Localization::Text(data.LocalizationKey), data.Text());
         }
     _values->SetActive(_values->ChildCount());
 }

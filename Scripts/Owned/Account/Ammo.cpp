@@ -8,7 +8,7 @@
 #include "GlobalVariables.h"
 #include "WeaponData.h"
 
-static int Figure(const std::string& weapon, const char* field) { return ToWhole(GameDataValues::GameDataGetProperty(weapon, field, 1)); }
+static int Figure(const std::string& weapon, const char* field) { return ToWhole(GameDataValues::GameDataGetProperty(weapon, field, UserWeaponExt::LineOf(weapon))); }
 static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !GlobalVariables::myPlayer || GlobalVariables::InGaragePlayer(); }
 
 static constexpr int swung = 2;  // the slot of what needs no rounds

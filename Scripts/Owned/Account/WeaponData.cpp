@@ -4,6 +4,8 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "BlueprintController.h"
+#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Maths/Numbers.h"
@@ -108,6 +110,12 @@ int UserPower::GetCurrentPower() {
     return PrefsControl::GetHPbyLevel(UserData::Level) + best + armor;
 }
 
+int UserWeaponExt::LineOf(const std::string& weapon) {
+    if (BlueprintController::Instance().Find(weapon)) return BlueprintController::LineOf(weapon);
+    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(weapon))) return carried->Level;
+    const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(weapon);
+    return owned ? owned->Level : 0;
+}
 int UserWeaponExt::GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate) {
     const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate, coefficient = GameData::Number(weapon, "CoefShopDamage");
     if (pause <= 0) return 0;

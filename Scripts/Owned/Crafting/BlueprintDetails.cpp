@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
+#include "InfoParameterData.h"
 #include "ItemKind.h"
 #include "Prize.h"
 #include "PrizeManager.h"
@@ -50,9 +51,13 @@ void BlueprintDetails::ShowAbility(const Item& item) const {
 
 void BlueprintDetails::ShowStats(const Item& item) const {
     const int now = PowerOf(item, std::max(item.level - 1, 0)), next = PowerOf(item, item.level);
-    const bool grows = item.isUnlocked() && !item.isFullyUpgraded() && next > now;
+    const bool grows = item.isUnlocked() && !item.isFullyUpgraded();
     labelPowerTTX->SetText(Localization::Text(item.type == PrizeType::ARMOR ? "Health" : "Power"));
-    labelPower->SetText(std::to_string(now) + (grows ? " [4fddbb]+" + std::to_string(next - now) : ""));
+    labelPower->SetText(std::to_string(now) + (grows && next > now ? " [4fddbb]+" + std::to_string(next - now) : ""));
+    const std::optional<InfoParameterData> growth =
+        grows && item.type == PrizeType::GUN ? InfoParameterData::GrowthOf(item.name, item.level - 1, item.level) : std::nullopt;
+    _growth->SetActive(bool(growth));
+    if (growth) _growthCaption->SetText(Localization::Text(growth->LocalizationKey)), _growthValue->SetText(growth->Text());
     _range->SetActive(item.type == PrizeType::GUN);
     labelRange->SetText(Value(GameDataValues::GameDataGetProperty(item.name, "Distance", item.level)).Text());
 }

@@ -19,7 +19,9 @@ private:
     Ref<Sprite> _abilityIcon;
     Ref<Label> _abilityName;
     Ref<Label> labelPowerTTX, labelPower, labelRange;
-    Ref<SceneObject> _range;  // armor has none
+    Ref<SceneObject> _range;   // armor has none
+    Ref<SceneObject> _growth;  // what the next level brings besides
+    Ref<Label> _growthCaption, _growthValue;
     Ref<Label> labelPrintsCount;
     Ref<ProgressBar> _prints;
     Ref<SceneObject> padGarageHavePrints, padBlocked, _padTop;
@@ -28,6 +30,6 @@ private:
     void ShowStats(const BattleRoyale::Item& item) const;
 
     DESCRIBE(BlueprintDetails, (Component), (),
-        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, _ability, _abilityIcon, _abilityName, labelPowerTTX, labelPower, labelRange, _range,
-            labelPrintsCount, _prints, padGarageHavePrints, padBlocked, _padTop))
+        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, _ability, _abilityIcon, _abilityName, labelPowerTTX, labelPower, labelRange, _range, _growth,
+            _growthCaption, _growthValue, labelPrintsCount, _prints, padGarageHavePrints, padBlocked, _padTop))
 };

@@ -11,39 +11,54 @@
 namespace {
     using Values = std::vector<InfoParameterData>;
 
-    std::string Short(float value) { return Value(Round(value * 10) / 10).Text(); }
+    std::string Short(float value, float parts = 10) { return Value(Round(value * parts) / parts).Text(); }
 
     // That grows with the level of the item.
     struct Growing {
-        const ShopItem& item;
-        int level = item.Level(), next = level + (item.IsOwned() && item.Kind().upgrade && item.GetUpgradePrice().Value > 0);
+        std::string item;
+        int level, next;
 
-        float At(const char* field) const { return GameDataValues::GameDataGetProperty(item.ItemId, field, level); }
-        InfoParameterData Show(const char* key, const std::function<int(int level)>& value) const {
-            return {key, std::to_string(value(level)), value(next) - value(level)};
+        explicit Growing(const ShopItem& item)
+            : item(item.ItemId), level(item.Level()), next(level + (item.IsOwned() && item.Kind().upgrade && item.GetUpgradePrice().Value > 0)) {}
+        Growing(std::string weapon, int line, int nextLine) : item(std::move(weapon)), level(line), next(nextLine) {}
+
+        float Read(const char* field, int at) const { return GameDataValues::GameDataGetProperty(item, field, at); }
+        float At(const char* field) const { return Read(field, level); }
+        // Rounded to so many parts of one.
+        InfoParameterData Show(const char* key, const std::function<float(int level)>& value, float parts = 1) const {
+            const float now = Round(value(level) * parts) / parts, gain = Round(value(next) * parts) / parts - now;
+            return {key, Short(now, parts), gain == 0 ? "" : (gain > 0 ? "+" : "\u2212") + Short(std::abs(gain), parts)};
         }
-        InfoParameterData Show(const char* key, const char* field) const {
-            return Show(key, [this, field](int at) { return ToWhole(GameDataValues::GameDataGetProperty(item.ItemId, field, at)); });
+        InfoParameterData Show(const char* key, const char* field, float parts = 1) const {
+            return Show(
+                key, [this, field](int at) { return Read(field, at); }, parts);
+        }
+        InfoParameterData ShowRate(float parts) const {
+            return Show(
+                "Rapid", [this](int at) { return 1 / Read("Rapid", at); }, parts);
         }
     };
 
     Values OfWeapon(const Growing& weapon) {
-        Values values{weapon.Show("Power", [&](int level) { return UserWeaponExt::GetDamagePerSecondForShop(weapon.item.ItemId, level); })};
-        if (const float pause = weapon.At("Rapid"); pause > 0) values.push_back({"Rapid", Short(1 / pause)});
-        const float distance = GameData::Number(weapon.item.ItemId, "Distance");
-        if (distance > 0 && GameData::Text(weapon.item.ItemId, "kind") != "Melee") values.push_back({"0845", Short(distance)});
+        Values values{weapon.Show("Power", [&](int level) { return float(UserWeaponExt::GetDamagePerSecondForShop(weapon.item, level)); })};
+        const std::optional<InfoParameterData> growth = InfoParameterData::GrowthOf(weapon.item, weapon.level, weapon.next);
+        if (growth) values.push_back(*growth);
+        if (weapon.At("Rapid") > 0 && (!growth || growth->LocalizationKey != "Rapid")) values.push_back(weapon.ShowRate(10));
+        const float distance = GameData::Number(weapon.item, "Distance");
+        if (distance > 0 && GameData::Text(weapon.item, "kind") != "Melee") values.push_back({"0845", Short(distance)});
         return values;
     }
     Values OfArmor(const Growing& armor) {
         Values values{armor.Show("0671", "AP")};
-        const ArmorItem piece(armor.item.ItemId);
+        const ArmorItem piece(armor.item);
         if (!piece.keyBonus.empty()) values.push_back({piece.keyBonus, "+" + std::to_string(ToWhole(piece.bonusCoeff * 100)) + "%"});
         return values;
     }
     Values OfGrenade(const Growing& grenade) {
-        const float pause = GameData::Number(grenade.item.ItemId, "RapidDamage");
+        const float pause = GameData::Number(grenade.item, "RapidDamage");
         return {grenade.Show(
-            "Damage", [&](int level) { return ToWhole(GameDataValues::GameDataGetProperty(grenade.item.ItemId, "Damage", level) / (pause > 0 ? pause : 1)); })};
+                    "Damage", [&](int level) { return grenade.Read("Damage", level) / (pause > 0 ? pause : 1); }, 10),
+            grenade.Show("Blast", "blast", 10)};
     }
     Values OfMedkit(const Growing& medkit) {
         Values values;
@@ -53,8 +68,18 @@ namespace {
     }
 }
 
+std::optional<InfoParameterData> InfoParameterData::GrowthOf(const std::string& weapon, int line, int next) {
+    constexpr float hundredths = 100, tenths = 10;
+    const Growing growing(weapon, line, next);
+    const auto grows = [&](const char* field) { return growing.Read(field, line) != growing.Read(field, next); };
+    if (grows("AmmoClip")) return growing.Show("Magazine", "AmmoClip");
+    if (grows("Rapid")) return growing.ShowRate(hundredths);
+    if (grows("reload")) return growing.Show("Reload", "reload", hundredths);
+    if (grows("blast")) return growing.Show("Blast", "blast", tenths);
+    return {};
+}
 Values InfoParameterData::Of(const ShopItem& item) {
-    const Growing growing{item};
+    const Growing growing(item);
     Values values;
     if (item.Type == PrizeType::GUN) values = OfWeapon(growing);
     if (item.Type == PrizeType::ARMOR) values = OfArmor(growing);

@@ -4,6 +4,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
+#include "GameDataValues.h"
 #include "GunPerk.h"
 #include "ObjectTrees.h"
 #include "PlayerManager_2.h"
@@ -34,7 +35,7 @@ void Whizzbang::OnCreated() {
 void Whizzbang::Begin(const std::string& weapon) {
     nameWeapon = weapon;
     if (const float its = GameData::Number(weapon, "LifeTime"); its > 0) life = its;
-    if (const float blast = GameData::Number(weapon, "blast"); blast > 0) blastRadius = blast;
+    if (const float blast = GameDataValues::GameDataGetProperty(weapon, "blast", 0); blast > 0) blastRadius = blast;
     const std::string& model = GameData::Text(weapon, "model");
     if (GameData::Text(weapon, "kind") == "Grenade" && !model.empty()) Copy("Models/" + model, Object())->Get<::Model>()->SetPath(weapon);
 }
