@@ -65,14 +65,22 @@ const Soil& Tiles::SoilNamed(const std::string& name) const {
     return *found;
 }
 
+// Does it lie on top of any soil, by itself or in a mix?
+bool Tiles::IsLand(int layer) const {
+    return std::ranges::any_of(_soils, [&](const Soil& soil) {
+        const int mix = soil.top - int(_tiles.size());
+        return soil.top == layer || (mix >= 0 && (_mixes[size_t(mix)].of == layer || _mixes[size_t(mix)].other == layer));
+    });
+}
+
 Tiles::Piece Tiles::PieceAt(int layer, int x, int y) const {
     if (layer >= int(_tiles.size())) {
         const Mix& mix = _mixes[layer - _tiles.size()];
         return PieceAt(Chance(x * 13 + 5, layer * 7 + 1, y * 29 + 3) < mix.share ? mix.other : mix.of, x, y);
     }
     const Tile& tile = _tiles[layer];
-    // These are multiplied by the color of a figure's or weapon's part and stay even.
-    const bool first = x == 0 && y == 0, even = tile.name == "plain" || tile.name == "cloth" || tile.name == "hide";
+    // These are multiplied by the color of a figure's or weapon's part and stay even, as does land without joints: there one would see the squares.
+    const bool first = x == 0 && y == 0, even = tile.name == "plain" || tile.name == "cloth" || tile.name == "hide" || (tile.turn && IsLand(layer));
     return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0, first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
 }
 

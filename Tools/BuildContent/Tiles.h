@@ -46,6 +46,7 @@ private:
         int x, y, turn;
         float bright;
     };
+    bool IsLand(int layer) const;
     Piece PieceAt(int layer, int x, int y) const;
     std::filesystem::path PatchOf(int layer) const { return layer < int(_tiles.size()) && !_tiles[layer].patch.empty() ? _folder / (_tiles[layer].patch + ".png") : ""; }
 
