@@ -3,25 +3,24 @@
 #include "PlayerManager_2.h"
 #include "RoomValues.h"
 
-// A few steps now and then are no way out.
+// Whoever stands still is soon looked for, whoever walks up and down in his house a little later.
 void Hideouts::Watch() {
     constexpr double often = 1;
-    constexpr float step = 8;  // meters
     if (Time::Now() < _looks) return;
     _looks = Time::Now() + often;
     std::erase_if(_stays, [](const Stay& stay) { return !stay.who || !stay.who->IsEnemy(); });
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
-        if (one->Object() == _me || !one->IsEnemy()) continue;
         const Vector3 place = one->Object()->Position();
-        const auto known = std::ranges::find(_stays, one, &Stay::who);
-        if (known == _stays.end()) _stays.push_back({one, place, Time::Now()});
-        else if (Vector3::Distance(known->place, place) > step) *known = {one, place, Time::Now()};
+        if (one->Object() == _me || !one->IsEnemy() || std::ranges::count(_stays, one, &Stay::who)) continue;
+        _stays.push_back({one, 3, 30, place, Time::Now()});
+        _stays.push_back({one, 10, 60, place, Time::Now()});
     }
+    for (Stay& stay : _stays)
+        if (const Vector3 place = stay.who->Object()->Position(); Vector3::Distance(stay.place, place) > stay.room) stay.place = place, stay.since = Time::Now();
 }
 
 bool Hideouts::Hides(const TargetableObject& somebody) const {
-    constexpr double patience = 40;
-    return std::ranges::any_of(_stays, [&](const Stay& stay) { return stay.who.Get() == &somebody && Time::Now() > stay.since + patience; });
+    return std::ranges::any_of(_stays, [&](const Stay& stay) { return stay.who.Get() == &somebody && Time::Now() > stay.since + stay.patience; });
 }
 
 // Whoever hides himself looks for nobody, and people may do as they like.

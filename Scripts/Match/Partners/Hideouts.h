@@ -14,8 +14,10 @@ public:
 private:
     struct Stay {
         Ref<TargetableObject> who;
+        float room;       // meters that he may have gone from there,
+        double patience;  // and after how many seconds he is looked for
         Vector3 place;
-        double since = 0;  // time of the game
+        double since;  // time of the game
     };
     Ref<SceneObject> _me;
     std::vector<Stay> _stays;

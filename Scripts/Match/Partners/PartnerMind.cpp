@@ -167,7 +167,7 @@ bool PartnerMind::Search() {
     const bool isThere = _feet->IsNear(_goal) || _feet->IsLost();
     if (_searches && !isThere) return GoOn(_goal), true;
     const std::optional<Vector3> place = Arsenal::IsArmed() ? _hideouts->ToSearch(_searches ? then : first) : std::nullopt;
-    const bool wasSearching = std::exchange(_searches, place && _storm.Allows(here, *place));
+    const bool wasSearching = std::exchange(_searches, place && (StormWatch::IsInSight(*place) || _storm.Allows(here, *place)));
     if (!_searches) return false;
     if (!wasSearching) _errand = Scavenger::Nothing, Tell("looks for somebody who hides");
     else _rests = Time::Now() + Random::Between(0.4f, 1.2f);

@@ -2,8 +2,8 @@
 
 #include "StormController.h"
 
-static constexpr float inside = 0.9f, wellInside = 0.8f;  // shares of a circle's radius
-static constexpr float pace = 4;                          // meters a second, with all turns
+static constexpr float inside = 0.9f, wellInside = 0.8f, inSight = 1.1f;  // shares of a circle's radius
+static constexpr float pace = 4;                                          // meters a second, with all turns
 
 static float AwayFrom(const ZoneCycles& circle, const Vector3& place) { return (Vector2{place.x, place.z} - circle.Middle()).Length(); }
 static bool IsWithin(const ZoneCycles& circle, const Vector3& place, float share) { return AwayFrom(circle, place) < circle.radius * share; }
@@ -28,6 +28,7 @@ bool StormWatch::Allows(const Vector3& here, const Vector3& place) const {
     return !storm->IsOutside(place) && SecondsLeft(storm->Next()) > there + SecondsBack(storm->Next(), place) + care;
 }
 
+bool StormWatch::IsInSight(const Vector3& place) { return !Storm() || IsWithin(Storm()->Next(), place, inSight); }
 bool StormWatch::IsRefuge(const Vector3& place) { return !Storm() || IsWithin(Storm()->Next(), place, wellInside); }
 
 Vector3 StormWatch::SomewhereSafe(const Vector3& here) {

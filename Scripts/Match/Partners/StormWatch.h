@@ -13,6 +13,7 @@ public:
     bool DrivesOn(const Vector3& here);                            // he has to be on his way now
     bool Allows(const Vector3& here, const Vector3& place) const;  // he gets there, and back in time
     static bool IsRefuge(const Vector3& place);                    // well inside the next circle
+    static bool IsInSight(const Vector3& place);                   // of whoever stays in the next circle
     static Vector3 SomewhereSafe(const Vector3& here);             // such a place, at his height; before there is a storm, here
 
 private:
