@@ -23,16 +23,17 @@ std::vector<Upgrades::Change> Upgrades::Of(const std::string& weapon) {
     const size_t levels = GameDataValues::GameDataGetStringArray(weapon, "Damage").size();
     const auto read = [&](const char* field, size_t level) { return GameDataValues::GameDataGetProperty(weapon, field, int(level)); };
     const float atOnce = GameData::Text(weapon, "kind") == "Shotgun" ? WeaponCommon::Pellets : 1;
-    std::vector<Change> changes;
-    const auto look = [&](const std::string& what, const std::function<float(size_t level)>& at) {
+    const auto along = [&](const std::string& what, const std::function<float(size_t level)>& at) {
         Change change{what, {}};
         for (size_t level = 0; level < levels; level++) change.values.push_back(at(level));
-        if (change.values.front() != change.values.back()) changes.push_back(change);
+        return change;
     };
+    std::vector<Change> changes;
     for (const auto& [foe, health] : HealthOfFoes(weapon))
-        look(foe, [&, life = health](size_t level) { return std::ceil(life / (read("Damage", level) * atOnce) - hair); });
+        changes.push_back(along(foe, [&, life = health](size_t level) { return std::ceil(life / (read("Damage", level) * atOnce) - hair); }));
     for (const auto& [field, what] : {std::pair{"AmmoClip", "rounds"}, {"Rapid", "pause"}, {"reload", "reload"}, {"blast", "blast"}})
-        look(what, [&, name = field](size_t level) { return read(name, level); });
+        if (const Change its = along(what, [&, name = field](size_t level) { return read(name, level); }); its.values.front() != its.values.back())
+            changes.push_back(its);
     return changes;
 }
 
