@@ -32,7 +32,7 @@ void GameStartController::OnCreated() {
     BuildSteps();
     AchievementController::Initialize();
     LeaderboardController::Initialize();
-    DateManager::Instance()->AddGaragePersistanceAction(&SocialServicesConnection::ConnectUnlessRefused);
+    DateManager::Instance()->AddGaragePersistanceAction(&SocialServicesConnection::ConnectAgain);
     _stepBegan = Time::Now();
 }
 
