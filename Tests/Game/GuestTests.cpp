@@ -21,6 +21,7 @@
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "Pickups.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
 #include "RatingController.h"
@@ -181,6 +182,30 @@ TEST_F(GuestTests, WhoIsSilentKeepsNobodyFromSeeingWhatStands) {
     Calls(ben, "TellObjects", {}, Me());
     ASSERT_EQ(told.size(), 2u);
     EXPECT_THAT(told[0].As<std::string>(), testing::HasSubstr("elementId"));
+}
+
+// Her phone halts while he comes, and hears all at once when it wakes: what it was asked, and what Ben has broken meanwhile.
+TEST_F(GuestTests, AnAnswerThatComesLateIsStillTaken) {
+    ben.client->JoinRoom("shed");
+    RunFrames(3);
+    Run(7);
+    const std::vector<CustomMapObjectInstantiator::DataForUpdate> built{{3, 0, -9, 0, 1, hers + 1}, {6, 0, -9, 90, 2, hers + 2}};
+    Calls(anna, "DestroyOnOthers", {hers + 1});
+    Calls(anna, "TakeObjects", {Json::Write(built), std::vector<int>{0}}, Me());
+    EXPECT_THAT(Things(), testing::ElementsAre(testing::Key(hers + 2)));
+    SceneObjectInstantiater::Instance->DestroyInScene(hers + 2);
+    Calls(anna, "TakeObjects", {Json::Write(built), std::vector<int>()}, Me());
+    EXPECT_TRUE(Things().empty()) << "she has been asked more than once";
+}
+
+TEST_F(GuestTests, BonusesAreSeenByWhoeverComes) {
+    const auto bonus = Packed(std::string("Pickups/Pickups"), Vector3(0, 0, 9), Quaternion(), std::vector<Value>{"ammo"});
+    anna.Say(Packed(ToRooms::Create, hers + 5, true, std::string_view(bonus)));
+    RunFrames(3);
+    const Ref<Pickups> seen = Scenes::FindFirst<Pickups>();
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->Kind(), "ammo");
+    EXPECT_TRUE(seen->Object()->Child("ammo")->IsActive());
 }
 
 TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {

@@ -9,6 +9,13 @@
 #include "WeaponData.h"
 #include "Witness.h"
 
+// Whoever lays it out says what it is, and each game shows it.
+void Pickups::OnCreated() {
+    const std::vector<std::string> kinds = SceneObjectPlacer::Kinds();
+    const std::string told = _view->data.empty() ? "" : _view->data[0].Text();
+    ActivatePickup(std::ranges::count(kinds, told) ? told : kinds[0]);
+}
+
 void Pickups::OnTriggerEntered(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
     if (player && player->isMine() && !player->dead) UseItem();

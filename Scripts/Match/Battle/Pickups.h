@@ -25,6 +25,7 @@ private:
     std::string _kind;
     Routine _return, _change;
 
+    void OnCreated() override;
     void OnTriggerEntered(const Ref<Collider>& other) override;
     bool GiveWhatIsLacking() const;
     bool CouldBePicked() const;

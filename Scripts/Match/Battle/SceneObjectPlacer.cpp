@@ -24,8 +24,5 @@ void SceneObjectPlacer::Init() {
     if (!Relay::IsMaster() || Scenes::FindFirst<Pickups>()) return;
     std::vector<Pose> places = Maps::PlacesHere("Pickup");
     Random::Shuffle(places);
-    for (const Pose& place : places) {
-        const std::string kind = ChoosePickups("");
-        Relay::CreateForRoom("Pickups/Pickups", {place.position, {}, {kind}})->Get<Pickups>()->ActivatePickup(kind);
-    }
+    for (const Pose& place : places) Relay::CreateForRoom("Pickups/Pickups", {place.position, {}, {ChoosePickups("")}});
 }

@@ -19,21 +19,31 @@ Routine CustomMapObjectInstantiator::Ask() {
     constexpr int mostTries = 4;
     const auto mayKnow = [](const Ref<CustomMapObjectInstantiator>& self) {
         std::vector<Relay::Player> others = Relay::OtherPlayers();
-        std::erase_if(others, [&](const Relay::Player& other) { return self->_ignorant.contains(other->ActorNumber()); });
+        std::erase_if(others, [&](const Relay::Player& other) {
+            const int actor = other->ActorNumber();
+            return self->_answered.contains(actor) || self->_asked[actor] >= mostTries;
+        });
         return others;
     };
     while (!mayKnow(this).empty())
         for (const Relay::Player& other : mayKnow(this)) {
-            if (++_asked[other->ActorNumber()] == mostTries) _ignorant.insert(other->ActorNumber());
+            _asked[other->ActorNumber()]++;
             _view->CallOne(other, "TellObjects");
             for (float waited = 0; waited < patience && !_knowsAll; waited += Time::RealDelta()) co_await NextFrame();
             if (_knowsAll) co_return;
         }
     KnowAll();
 }
+// Until the last answer has come it may tell of blocks that are gone already.
 void CustomMapObjectInstantiator::KnowAll() {
     _knowsAll = true;
-    std::erase_if(_gone, [](const auto& one) { return one.first >= ofEach; });
+    if (!MayBeTold()) std::erase_if(_gone, [](const auto& one) { return one.first >= ofEach; });
+}
+bool CustomMapObjectInstantiator::MayBeTold() const {
+    return !_knowsAll || std::ranges::any_of(Relay::OtherPlayers(), [this](const Relay::Player& other) {
+        const auto asked = _asked.find(other->ActorNumber());
+        return asked != _asked.end() && asked->second > 0 && !_answered.contains(asked->first);
+    });
 }
 
 void CustomMapObjectInstantiator::TellObjects() const {
@@ -45,7 +55,8 @@ void CustomMapObjectInstantiator::TellObjects() const {
         const Vector3& place = thing.pose.position;
         built.push_back({place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)), ProductPosition::NumberOf(thing.item), id});
     }
-    for (const auto& [id, by] : _gone) destroyed.push_back(id);
+    for (const auto& [id, by] : _gone)
+        if (id < ofEach) destroyed.push_back(id);
     _view->CallOne(NetworkView::Sender(), "TakeObjects", {Json::Write(built), destroyed});
 }
 // Each of the blocks must be one that somebody else could have told of when he built it.
@@ -53,8 +64,8 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
     constexpr size_t most = 5000;
     const Relay::Player& sender = NetworkView::Sender();
     std::vector<DataForUpdate> blocks;
-    if (_knowsAll || !sender || !_asked.contains(sender->ActorNumber())) return;
-    if (built.empty() || destroyed.size() > most || !Json::Read(built, blocks)) return void(_ignorant.insert(sender->ActorNumber()));
+    if (!sender || !_asked.contains(sender->ActorNumber()) || !_answered.insert(sender->ActorNumber()).second) return;
+    if (built.empty() || destroyed.size() > most || !Json::Read(built, blocks)) return;
     for (const int id : destroyed) {
         if (id < 0 || id >= ofEach) continue;
         if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);  // it broke long ago
@@ -83,7 +94,7 @@ void CustomMapObjectInstantiator::CreateOnOthers(
 }
 // What he doesn't know yet may have been there.
 bool CustomMapObjectInstantiator::CouldRemove(const Witness& player, int id) const {
-    return (!_knowsAll && !_things.contains(id)) || SceneObjectInstantiater::CouldRemove(player, id);
+    return (MayBeTold() && !_things.contains(id)) || SceneObjectInstantiater::CouldRemove(player, id);
 }
 // Walls take their time: the strongest blasts bring down some at once, but nobody razes a whole town.
 void CustomMapObjectInstantiator::DestroyOnOthers(int id) {
@@ -100,7 +111,7 @@ void CustomMapObjectInstantiator::DestroyOnOthers(int id) {
 // What was built is forgotten when it is gone; what the map has lost is not.
 void CustomMapObjectInstantiator::Remove(int id, std::optional<Vector3> by) {
     SceneObjectInstantiater::Remove(id, by);
-    if (_knowsAll && id >= ofEach) _gone.erase(id);
+    if (id >= ofEach && !MayBeTold()) _gone.erase(id);
 }
 
 // By the player's class: the first entry belongs to none.

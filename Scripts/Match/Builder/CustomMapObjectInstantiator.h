@@ -5,7 +5,7 @@
 
 // The things of a battle on a map that a player has built. The elements of the map can be broken like blocks; their numbers are their places in its
 // list. Whoever comes later asks somebody who is there what has been built and broken since: so nothing grows with the hours, and whatever was said
-// while he asked comes to the same, in whichever order.
+// while he asked comes to the same, in whichever order. He doesn't wait long for the answer, but takes it whenever it comes.
 class CustomMapObjectInstantiator : public SceneObjectInstantiater {
 public:
     // A block that somebody has built, as newcomers hear of it.
@@ -23,14 +23,15 @@ public:
 
 private:
     bool _knowsAll = false;
-    std::map<int, int> _asked;  // players, by their actors, and how often
-    std::set<int> _ignorant;
+    std::map<int, int> _asked;      // players, by their actors, and how often
+    std::set<int> _answered;        // those of them who have said what they know, or that they know nothing
     std::map<int, double> _breaks;  // until when each player has had his time for all that he has broken
 
     void OnFirstRun() override { Start(Ask()); }
     Routine Ask();
     void KnowAll();
-    bool HasRoom() const;  // for another block
+    bool MayBeTold() const;  // an answer may still come
+    bool HasRoom() const;    // for another block
     float StrengthOfBlocks() const override;
     void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) override;
     bool CouldRemove(const Witness& player, int id) const override;
