@@ -226,6 +226,24 @@ TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {
     EXPECT_TRUE(BuildElementsController::changed);
 }
 
+TEST_F(BuilderTests, OnlyWhatStandsElsewhereThanBeforeIsAChange) {
+    Open(Shed());
+    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
+    ASSERT_TRUE(elements->Create("BuildElement_1", {{3, 0, 3}, {}}));
+    elements->CancelSelect();  // back into its box
+    EXPECT_FALSE(BuildElementsController::changed);
+    const Ref<BuildElement> wall = elements->parentElements->GetAllBelow<BuildElement>()[0];
+    const ElementPlace::Where other{{20, 20, -20}, {20, 0, 20}, Vector3::Up};
+    wall->TakeInHand();
+    wall->SetPos(other);
+    wall->QuitRotateBlock();
+    EXPECT_FALSE(BuildElementsController::changed) << "it stands where it stood";
+    wall->TakeInHand();
+    wall->SetPos(other);
+    wall->SetupBlock();
+    EXPECT_TRUE(BuildElementsController::changed);
+}
+
 // A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.
 TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     Write("Scenes/GaragePlayer.xml", "<scene/>");
@@ -256,7 +274,9 @@ TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     for (const char* const typed : {"Hut", " Shed "}) {
         EXPECT_EQ(UserMaps::GetMapData(1)->sky, 0) << typed;
         name->Object()->GetBelow<TextInput>()->SetValue(typed);
+        name->Object()->GetBelow<TextInput>()->SetFocus(false);  // as Return does
         name->NameOfMapEntered();
+        EXPECT_EQ(TextInput::IsTyping(), typed == std::string("Hut")) << "a refused name leaves the keys in its field";
     }
     EXPECT_EQ(UserMaps::GetMapData(1)->mapName, "Shed");
     EXPECT_EQ(UserMaps::GetMapData(1)->sky, 2);

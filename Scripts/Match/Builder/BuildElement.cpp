@@ -66,7 +66,7 @@ bool BuildElement::Init() {
 void BuildElement::TakeOffBlock() {
     if (std::exchange(_destroyed, true)) return;
     AddCount(_placed.name, -1);
-    BuildElementsController::changed = true;
+    if (_home) BuildElementsController::changed = true;
     SetColliders(false);
     Object()->Destroy();
 }
@@ -75,7 +75,6 @@ void BuildElement::TakeOffBlock() {
 
 void BuildElement::TakeInHand() {
     state = State::Translate;
-    BuildElementsController::changed = true;
     SetColliders(false);
 }
 
@@ -127,6 +126,7 @@ void BuildElement::CheckCanSetup() {
 void BuildElement::SetupBlock() {
     state = State::Setuped;
     PutAt(_placed.pose);
+    if (_home != _placed.pose) BuildElementsController::changed = true;
     _home = _placed.pose;
     SetColliders(true);
     Show();
@@ -159,7 +159,6 @@ void BuildElement::Turn(int quarters) {
 // Where it will stand is known from the beginning, so that nothing stops halfway.
 Routine BuildElement::Rotate(float angle) {
     constexpr float quick = 7;  // in 1/7 s
-    BuildElementsController::changed = true;
     state = State::Rotating;
     const Pose start = _placed.pose;
     const Vector3 middle = ElementPlace::MiddleOfTurn(_placed);
@@ -175,6 +174,7 @@ Routine BuildElement::Rotate(float angle) {
     }
     RotateBlock();
     CheckCanSetup();
+    if (isCanSetup) BuildElementsController::changed = true;
 }
 
 // --- How it is seen and touched

@@ -21,7 +21,8 @@ Routine MapSaver::LoadWhenKnown() {
         if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
     }
     if (_savesLater && !UserMaps::IsOtherNewer()) Save();
-    if (!BuildElementsController::changed && !GlobalVariables::isWalking) BuilderController::Instance->LoadMap();
+    const bool builds = BuildElementsController::changed || BuildElementsController::instance->Current();
+    if (!builds && !GlobalVariables::isWalking) BuilderController::Instance->LoadMap();
 }
 
 // --- Saved by the player

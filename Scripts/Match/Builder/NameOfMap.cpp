@@ -11,11 +11,16 @@ void NameOfMap::OnShow() {
     _input->SetFocus(true);
 }
 
+void NameOfMap::Refuse(const std::string& reason) {
+    Messages::Show(Localization::Text(reason), 3);
+    _input->SetFocus(true);
+}
+
 void NameOfMap::NameOfMapEntered() {
     constexpr size_t shortest = 4;
     const std::string name = Text::Trim(_input->Value());
-    if (Text::Length(name) < shortest) return Messages::Show(Localization::Text("0865"), 3);
-    if (BadWordsHandler::CheckForBadWords(name)) return Messages::Show(Localization::Text("1049"), 3);
+    if (Text::Length(name) < shortest) return Refuse("0865");
+    if (BadWordsHandler::CheckForBadWords(name)) return Refuse("1049");
     const auto then = Params().At<Callback<const std::string&>>(1);
     Close();
     then(name);

@@ -12,6 +12,7 @@ private:
     Ref<TextInput> _input;
 
     void OnShow() override;
+    void Refuse(const std::string& reason);  // he types on at once
 
     DESCRIBE(NameOfMap, (MenuBase), (NameOfMapEntered), (_input))
 };

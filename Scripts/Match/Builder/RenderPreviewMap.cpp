@@ -3,16 +3,22 @@
 #include "BuildElementsController.h"
 #include "Engine/Maths/Bounds.h"
 
-// All that was built, as large as it can be seen.
+// All that stands there, as large as it can be seen.
 static Bounds Built() {
-    constexpr float least = 6;  // meters around the middle
-    Bounds built = Bounds::Around({}, Vector3::One * least * 2);
-    bool isFirst = true;
-    for (const Ref<BuildElement>& element : BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>()) {
-        if (std::exchange(isFirst, false)) built = Bounds::Around(element->Object()->Position(), Vector3::One * least * 2);
-        built.Include(element->Object()->Position());
-    }
-    return built;
+    constexpr float least = 6, around = 1.5f, high = 3;  // meters around the middle; of one element
+    std::optional<Bounds> built;
+    const BuildElementsController& map = *BuildElementsController::instance;
+    for (const Ref<SceneObject>& parent : {map.parentElements, map.parentPoints})
+        for (const Ref<BuildElement>& element : parent->GetAllBelow<BuildElement>()) {
+            const Vector3 foot = element->Object()->Position();
+            if (!built) built = Bounds{foot, foot};
+            built->Include(foot - Vector3{around, 0, around});
+            built->Include(foot + Vector3{around, high, around});
+        }
+    Bounds all = built.value_or(Bounds());
+    const Bounds smallest = Bounds::Around(all.Middle(), Vector3::One * least * 2);
+    all.Include(smallest.lowest), all.Include(smallest.highest);
+    return all;
 }
 
 Texture RenderPreviewMap::RenderTexturePreview() const {
@@ -21,4 +27,29 @@ Texture RenderPreviewMap::RenderTexturePreview() const {
     const float across = 2 * std::atan(std::tan(_preview->FieldOfView() / 2 / Degrees) * width / height);
     _preview->Object()->SetPosition(built.Middle() - _preview->Object()->Forward() * (built.Size().Length() / 2 / std::sin(across / 2)));
     return _preview->Render(width, height);
+}
+
+// From above a wall is thinner than what one sees in the corner of the screen. So each is drawn as a line.
+Texture RenderPreviewMap::RenderTextureMinimap() const {
+    constexpr int side = 512;
+    constexpr float wide = 0.4f;  // meters to each side
+    const Color wall{0.23f, 0.18f, 0.17f, 1};
+    Texture picture = _minimap->Render(side, side);
+    if (!picture) return picture;
+    const float pixels = float(side) / 2 / _minimap->orthographicSize;
+    for (const Ref<BuildElement>& element : BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>()) {
+        const PlacedElement& placed = element->Placed();
+        if (placed.stands != Stands::Border) continue;
+        const Vector3 one = placed.pose.Point({placed.size.lowest.x, 0, -wide}), other = placed.pose.Point({placed.size.highest.x, 0, wide});
+        const auto range = [&](float from, float to) {
+            const auto pixel = [&](float place) { return std::clamp(int(Round(place * pixels)) + side / 2, 0, side); };
+            return std::pair{pixel(std::min(from, to)), pixel(std::max(from, to))};
+        };
+        const auto [left, right] = range(one.x, other.x);
+        const auto [low, high] = range(one.z, other.z);
+        for (int y = low; y < high; y++)
+            for (int x = left; x < right; x++) picture.SetPixel(x, y, wall);
+    }
+    picture.Apply();
+    return picture;
 }

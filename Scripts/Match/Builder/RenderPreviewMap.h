@@ -7,7 +7,7 @@ public:
     static inline Ref<RenderPreviewMap> instance;
 
     Texture RenderTexturePreview() const;
-    Texture RenderTextureMinimap() const { return _minimap->Render(256, 256); }
+    Texture RenderTextureMinimap() const;
 
 private:
     Ref<Camera> _preview, _minimap;  // disabled: they only see for their pictures

@@ -44,6 +44,7 @@ void NicknameChange::ShowPrice() {
 void NicknameChange::Refuse(const std::string& reason) {
     Messages::Show(Localization::Text(reason), 3);
     nameField->SetValue(UserData::Name);
+    nameField->SetFocus(true);
 }
 
 // What is tested and paid for is the name that others will see.
