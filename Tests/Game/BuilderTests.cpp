@@ -226,6 +226,44 @@ TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {
     EXPECT_TRUE(BuildElementsController::changed);
 }
 
+// Two cells with a wall on each border, and a roof.
+TEST_F(BuilderTests, AWalkBeginsBeforeTheHouseAndLooksAtIt) {
+    UserMaps::Map house;
+    const auto add = [&](int id, float x, float y, float z, float turn) {
+        auto& block = house.products.emplace_back();
+        block.id = id, block.pX = x, block.pY = y, block.pZ = z, block.rY = turn;
+    };
+    for (const float x : {-1.5f, 1.5f}) add(1, x, 0, 0, 180), add(1, x, 0, 3, 0), add(4, x, 3, 1.5f, 0);
+    add(1, -3, 0, 1.5f, 270), add(1, 3, 0, 1.5f, 90);
+    const Ref<BuilderController> builder = Open(house);
+    Run(3);  // the eye flies in
+    builder->StartTest();
+    Run(0.5);
+    const Vector3 way = Vector3{0, 0, 1.5f} - GlobalVariables::myPlayer->Position();
+    EXPECT_NEAR(way.Length(), 9.5f, 2.5f);
+    EXPECT_GT(Vector3::Dot(way.Normalized(), GlobalVariables::myPlayer->Forward()), 0.98f);
+}
+
+TEST_F(BuilderTests, ANewPlaceToBeginLooksAtTheMiddleUntilItIsTurned) {
+    UserMaps::Map map = Shed();
+    map.spec[0].SetName("Respawn_Red");
+    Open(map);
+    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
+    const auto moved = [](const Ref<BuildElement>& sign, const Vector3& to) {
+        sign->TakeInHand();
+        sign->SetPos({{0, 20, -20}, to, Vector3::Up});
+        sign->SetupBlock();
+        return sign->Object()->Forward();
+    };
+    const Ref<BuildElement> loaded = elements->parentPoints->GetAllBelow<BuildElement>()[0];
+    const Ref<BuildElement> sign = elements->Create("Respawn_Red", {{}, {}});
+    EXPECT_NEAR(moved(sign, {20, 0, 0}).x, -1, 0.01f);
+    EXPECT_NEAR(moved(sign, {0, 0, 20}).z, -1, 0.01f);
+    sign->Turn(1);
+    EXPECT_NEAR(Vector3::Dot(moved(sign, {-20, 0, 0}), moved(sign, {20, 0, 0})), 1, 0.01f) << "whoever has turned it knows where it shall look";
+    EXPECT_NEAR(moved(loaded, {20, 0, 10}).z, 1, 0.01f) << "it has been set long ago";
+}
+
 TEST_F(BuilderTests, OnlyWhatStandsElsewhereThanBeforeIsAChange) {
     Open(Shed());
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;

@@ -4,6 +4,7 @@
 #include "BlockLight.h"
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
+#include "BuildPoints.h"
 #include "BuilderController.h"
 #include "CrossCollider.h"
 #include "Engine/Data/GameData.h"
@@ -48,6 +49,7 @@ bool BuildElement::Init() {
     _placed = {Object()->Name(), StandsOf(Object()->Name()), SizeOf(model), Object()->WorldPose()};
     if (BuilderController::OfRoom) return true;
     if (BuildElementsController::loadIsTrue) _home = _placed.pose;
+    _looksAtMiddle = !BuildElementsController::loadIsTrue && BuildPoints::IsStart(_placed.name);
     if (!CompareMaxCount()) {
         _destroyed = true;
         Object()->Destroy();
@@ -85,6 +87,7 @@ void BuildElement::SetPos(const ElementPlace::Where& where) {
     there.pose = ElementPlace::Find(_placed, where, others);
     if (there.stands == Stands::Top) there.pose = RoofFit::Find(there, others);
     if (const auto beside = BindingsOnElement::FindingNearBindings(there, others)) there.pose.position = *beside;
+    if (const Vector3 middle{-there.pose.position.x, 0, -there.pose.position.z}; _looksAtMiddle && middle.Length() > 1) there.pose.rotation = Quaternion::Look(middle);
     PutAt(there.pose);
     CheckCanSetup();
 }
@@ -152,6 +155,7 @@ void BuildElement::QuitRotateBlock() {
 void BuildElement::Turn(int quarters) {
     if (state == State::Rotating) return;
     _placed.isTurned = true;
+    _looksAtMiddle = false;
     if (state == State::Edit) Start(Rotate(float(quarters) * 90));
     else _placed.pose.rotation = Quaternion::About(Vector3::Up, float(quarters) * 90) * _placed.pose.rotation;
 }

@@ -31,6 +31,7 @@ private:
     std::optional<Pose> _home;     // where it stood last
     State _seen = State::Setuped;  // in the frame before
     bool _destroyed = false;
+    bool _looksAtMiddle = false;  // of the map: a new place to begin does, until it is turned by hand
 
     bool CompareMaxCount() const;
     static void AddCount(const std::string& name, int delta);

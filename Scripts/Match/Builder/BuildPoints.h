@@ -6,6 +6,7 @@ class BuildPoints {
 public:
     static const std::vector<std::string>& All() { return GameData::Items("BuildPoints"); }
     static bool Has(const std::string& kind) { return GameData::SchemaOf(kind) == "BuildPoints"; }
+    static bool IsStart(const std::string& kind) { return InMatch(kind).starts_with("Spawn"); }  // somebody begins there, and looks where it looks
 
     static int Most(const std::string& kind) { return GameData::Whole(kind, "most"); }                    // that may stand on a map
     static bool AreNeeded(const std::string& kind) { return GameData::Whole(kind, "needed"); }            // all of them, before somebody can fight there

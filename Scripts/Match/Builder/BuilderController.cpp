@@ -124,7 +124,7 @@ void BuilderController::StartTest() {
     if (std::exchange(GlobalVariables::isWalking, true)) return;
     BuildElementsController::instance->CancelSelect();
     const UserMaps::Map map = Map();
-    const Pose begin{WalkBegin::Find(), Quaternion::Euler(0, Camera::Main()->Object()->Rotation().EulerAngles().y, 0), Vector3::One};
+    const Pose begin = WalkBegin::Find();
     _before.assign(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     ShowBuilding(false);
     ModeController::IsInBattle = true;

@@ -25,7 +25,7 @@ public:
     UserMaps::Map Map() const;  // as it stands here
     void Clear();               // takes all elements off; the land stays
 
-    void StartTest();  // he walks through it, from where he looks
+    void StartTest();  // he walks through it
     void StopTest();
 
 private:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BuildElementsController.h"
 #include "BuiltMap.h"
 #include "Engine/Engine.h"
 #include "Land.h"
@@ -23,11 +24,58 @@ static Vector3 Seen() {
     return hit ? hit->point + hit->normal * 0.5f : Vector3();
 }
 
-Vector3 WalkBegin::Find() {
+// The middle of the building that is nearest to a place, and how far it reaches: all that stands close together.
+static std::optional<Bounds> BuildingAt(const Vector3& place) {
+    constexpr float farthest = 30, close = 4.5f, around = 1.5f;  // meters
+    std::vector<Vector3> others;
+    for (const Ref<BuildElement>& element : BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>())
+        if (!element->Object()->IsLeaving()) others.push_back(element->Object()->Position());
+    const auto away = [&](const Vector3& one) { return Vector3::Distance(one, place); };
+    const auto nearest = std::ranges::min_element(others, {}, away);
+    if (nearest == others.end() || away(*nearest) > farthest) return {};
+    std::vector<Vector3> building{*nearest};
+    others.erase(nearest);
+    for (size_t i = 0; i < building.size(); i++) {
+        const auto joined = std::ranges::partition(others, [&, one = building[i]](const Vector3& other) { return Vector3::Distance(one, other) > close; });
+        building.insert(building.end(), joined.begin(), joined.end());
+        others.erase(joined.begin(), joined.end());
+    }
+    Bounds all{building[0], building[0]};
+    for (const Vector3& one : building) all.Include(one - Vector3{around, 0, around}), all.Include(one + Vector3{around, 0, around});
+    return all;
+}
+
+static bool SeesFreely(const Vector3& feet, const Vector3& toward, float meters) {
+    const Vector3 eye = feet + Vector3::Up * 1.6f, way = (toward + Vector3::Up * 1.6f - eye).Normalized();
+    return std::ranges::all_of(Physics::RayAll(eye, way, meters), [](const Hit& hit) { return hit.collider->IsTrigger(); });
+}
+
+// First on the side from which he looks, then more and more around it, and nearer where the land ends.
+static std::optional<Pose> Outside(const Bounds& building) {
+    constexpr float dry = 0.3f, open = 0.1f, step = 20;  // meters; degrees
+    const float lowest = TerrainController::instance->SeaLevel() + dry;
+    const Vector3 middle = building.Middle(), half = building.Size() / 2;
+    const float side = Camera::Main()->Object()->Rotation().EulerAngles().y + 180;
+    for (const float away : {8.f, 6.f, 4.f})
+        for (float turn = 0; turn <= 180; turn += step)
+            for (const float way : {turn, -turn}) {
+                const Vector3 out = Quaternion::Euler(0, side + way, 0) * Vector3::Forward;
+                const float edge = std::min(half.x / std::max(std::abs(out.x), 1e-3f), half.z / std::max(std::abs(out.z), 1e-3f));
+                const Vector3 place = middle + out * (edge + away);
+                if (std::abs(place.x) > reach || std::abs(place.z) > reach) continue;
+                const Vector3 ground{place.x, ElementPlace::LandAt(place), place.z};
+                const std::optional<Vector3> highest = Land::Below({place.x, 100, place.z});
+                const bool isUnderSky = highest && highest->y < ground.y + open;
+                if (ground.y > lowest && isUnderSky && HasRoom(ground) && SeesFreely(ground, middle, away - 1)) return Pose{ground, Quaternion::Look(-out)};
+            }
+    return {};
+}
+
+static Vector3 NearestFree(const Vector3& seen) {
     constexpr float above = 0.5f, step = 1.5f, farthest = 60, dry = 0.3f;
     constexpr int ways = 12;
     const float sea = TerrainController::instance->SeaLevel();
-    const Vector3 seen = Seen(), middle{Clamp(seen.x, -reach, reach), seen.y, Clamp(seen.z, -reach, reach)};
+    const Vector3 middle{Clamp(seen.x, -reach, reach), seen.y, Clamp(seen.z, -reach, reach)};
     for (float distance = 0; distance < farthest; distance += step)
         for (int way = 0; way < (distance > 0 ? ways : 1); way++) {
             const Vector3 place = middle + Quaternion::Euler({0, 360.f / ways * float(way), 0}) * Vector3::Forward * distance;
@@ -36,4 +84,11 @@ Vector3 WalkBegin::Find() {
             if (ground && ground->y > sea + dry && HasRoom(*ground)) return *ground;
         }
     return Land::Below({0, 100, 0}).value_or(Vector3());  // on the highest roof, if all is built up
+}
+
+Pose WalkBegin::Find() {
+    const Vector3 seen = Seen();
+    const std::optional<Bounds> building = BuildingAt(seen);
+    if (const std::optional<Pose> outside = building ? Outside(*building) : std::nullopt) return *outside;
+    return {NearestFree(seen), Quaternion::Euler(0, Camera::Main()->Object()->Rotation().EulerAngles().y, 0)};
 }
