@@ -152,6 +152,27 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyHavePainted) {
     EXPECT_EQ(seenIn(std::string(TextureTexts::LongestSkin, 'x'))->Path(), "painted") << "the rooms let the longest one pass";
 }
 
+TEST_F(OtherPlayersTests, TheSimpleVestHidesNoPaint) {
+    LoadPanelTables();
+    const std::string painted = PaintedSkins().at(0);
+    const struct {
+        const char* vest;
+        std::string skin;
+        int suit;
+        bool isSeen;
+    } cases[] = {{"Simple", painted, 0, false}, {"Simple", "skin9", 0, true}, {"Simple", painted, 2, true}, {"Speedy", painted, 0, true}};
+    for (const auto& [vest, skin, suit, isSeen] : cases) {
+        anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Suits", suit}, {"Skin", skin}}));
+        Calls(annas, "ChangeSkinRemote", {});
+        Calls(annas, "WearClones", {"None", vest, "None", "None"});
+        Run(5);  // nobody may change so often
+        const auto models = her->playerSuit->Object()->GetAll<::Model>();
+        const bool isDrawn = std::ranges::any_of(models, [&](const Ref<::Model>& model) { return model->Path() == std::string("Body_") + vest; });
+        EXPECT_EQ(isDrawn, isSeen) << vest << " over " << skin.substr(0, 10) << " in suit " << suit;
+        EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setBody, vest) << "he wears it all the same";
+    }
+}
+
 // A painted picture is long: they hear of it once.
 TEST_F(OtherPlayersTests, HearOfHisReturnInOrderAndOfANewLookOnce) {
     struct Listener : RoomGame {

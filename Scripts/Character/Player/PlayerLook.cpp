@@ -105,17 +105,25 @@ static Ref<PlayerSuit> BodyOf(int suit, const Ref<SceneObject>& figure) {
     return body;
 }
 
+static bool ShowsPaint(const PlayerLook& look) { return IsPainted(look.skin) && UserSuits::IsSupportSkins(look.suit); }
+// The vest that everybody has from the start would hide the largest thing that one paints: it protects without being seen.
+static ArmorSet SeenArmor(const PlayerLook& look) {
+    ArmorSet seen = look.armor;
+    if (ShowsPaint(look) && seen.GetKeyInSlot(ArmorSlot::Body) == "Body_Simple") seen.setBody = ArmorSet::None;
+    return seen;
+}
+
 Ref<PlayerSuit> PlayerLook::PutOn(const Ref<SceneObject>& figure) const {
     const Ref<PlayerSuit> body = BodyOf(suit, figure);
     const PlayerLook before = std::exchange(body->worn, *this);
     for (const Thing& thing : things)
         if (before.*thing.worn != this->*thing.worn) thing.putOn(body, this->*thing.worn);
-    body->Object()->GetOrAdd<ArmorWearer>()->WearArmor(armor);
+    body->Object()->GetOrAdd<ArmorWearer>()->WearArmor(SeenArmor(*this));
     return body;
 }
 void PlayerLook::PutOnArms(const Ref<SceneObject>& arms, const PlayerSuit& figure) const {
     const Ref<Model> body = figure.Object()->Get<Model>(), model = arms->Get<Model>();
     model->SetPath("arms-" + body->Path());
-    model->SetMaterial(IsPainted(skin) && UserSuits::IsSupportSkins(suit) ? TextureTexts::ConverStringToMaterial(skin) : Material());
-    arms->GetOrAdd<ArmorWearer>()->WearArmor(armor);
+    model->SetMaterial(ShowsPaint(*this) ? TextureTexts::ConverStringToMaterial(skin) : Material());
+    arms->GetOrAdd<ArmorWearer>()->WearArmor(SeenArmor(*this));
 }
