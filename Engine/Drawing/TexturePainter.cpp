@@ -152,9 +152,17 @@ const std::vector<TexturePainter::Side>& TexturePainter::Sides() {
     return _sides;
 }
 
-const TexturePainter::Side* TexturePainter::SideAt(const Hit& hit) {
+const TexturePainter::Side* TexturePainter::SideAt(const Hit& hit) { return SideTo(Object()->Rotation().Inverse() * hit.normal); }
+const TexturePainter::Side* TexturePainter::SideTo(const Vector3& outward) {
     const std::vector<Side>& sides = Sides();
-    const Vector3 outward = Object()->Rotation().Inverse() * hit.normal;
     const auto side = std::ranges::max_element(sides, {}, [&](const Side& one) { return Vector3::Dot(one.outward, outward); });
     return side == sides.end() ? nullptr : &*side;
+}
+
+std::pair<Vector2, Vector2> TexturePainter::Front() {
+    const Texture picture = Picture();
+    const Side* const side = picture ? SideTo(Vector3::Forward) : nullptr;
+    if (!side) return {};
+    const auto share = [&](int x, int y) { return Vector2{float(x) / float(picture.Width()), float(y) / float(picture.Height())}; };
+    return {share(side->left, side->bottom), share(side->right - side->left, side->top - side->bottom)};
 }

@@ -19,6 +19,8 @@ public:
     bool touchPainting = true, mousePainting = true;  // whether fingers, and the mouse, paint
 
     Texture Picture() const;
+    // Which part of it is seen from ahead: where it begins and how large it is, as shares from the lower left.
+    std::pair<Vector2, Vector2> Front();
 
     // --- Of all pieces together
     static inline HandlerList<const Color&> onPicked;  // while the pointer goes over the pieces
@@ -59,6 +61,7 @@ private:
     void Fill(const Texture& picture, const Side& side, int x, int y);
 
     const std::vector<Side>& Sides();
+    const Side* SideTo(const Vector3& outward);
     const Side* SideAt(const Hit& hit);
 
     DESCRIBE(TexturePainter, (Component), (mode, color, noise, touchPainting, mousePainting, IsPainting, CanUndo, Undo, CancelStroke, BeginAnew))

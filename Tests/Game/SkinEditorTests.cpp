@@ -1,7 +1,8 @@
 #include "SkinEditorController.h"
 
 #include "Engine/Input/InputFeed.h"
-#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Interface.h"
+#include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
@@ -9,6 +10,7 @@
 #include "MenuType.h"
 #include "QuestionPanel.h"
 #include "SkinEditorLoader.h"
+#include "SkinEditorPalette.h"
 #include "SkinEditorScale.h"
 #include "TextureTexts.h"
 #include "Tools/Panels/PanelTables.h"
@@ -68,6 +70,9 @@ TEST_F(SkinEditorTests, TheBackKeyDoesOneThingAtATime) {
         RunFrames(3);
     };
     Paint();
+    Click("any color");
+    goBack();
+    EXPECT_FALSE(Scenes::FindFirst<SkinEditorPalette>() || Scenes::FindFirst<QuestionPanel>());
     goBack();
     EXPECT_TRUE(Scenes::FindFirst<QuestionPanel>());
     goBack();
@@ -127,4 +132,52 @@ TEST_F(SkinEditorTests, TwoFingersComeNearerAndPaintNothing) {
     InputFeed::MoveFinger(3, TouchPhase::Began, {565, 330});
     RunFrames(2);
     EXPECT_TRUE(SkinEditorController::Instance->IsChanged()) << "one finger paints";
+}
+
+TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
+    const Ref<SceneObject> window = Scenes::Find("skin-editor")->Child("palette");
+    const auto choose = [&](float x, float y) {
+        Click("any color");
+        EXPECT_TRUE(window->IsActive());
+        const Ref<Widget> shown = Scenes::FindFirst<SkinEditorPalette>()->Object()->Get<Widget>();
+        const Vector2 from = shown->ItsRoot().ToPixels(shown->WorldCorners()[0]), to = shown->ItsRoot().ToPixels(shown->WorldCorners()[2]);
+        const Vector2 place{from.x + (to.x - from.x) * x, from.y + (to.y - from.y) * y};
+        InputFeed::MoveFinger(1, TouchPhase::Began, place);
+        RunFrames(2);
+        InputFeed::MoveFinger(1, TouchPhase::Ended, place);
+        RunFrames(2);
+        EXPECT_FALSE(window->IsActive());
+        return SkinEditorController::Instance->CurrentColor();
+    };
+    const auto isNear = [](const Color& one, const Color& other) {
+        return std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b)}) < 0.03f && one.a == 1;
+    };
+    EXPECT_TRUE(isNear(choose(1 / 3.f, 0.5f), {0, 1, 0}));
+    EXPECT_TRUE(isNear(choose(2 / 3.f, 0.25f), {0, 0, 0.5f}));
+    EXPECT_TRUE(isNear(choose(0.5f, 0.75f), {0.5f, 1, 1}));
+    window->GetBelow<Slider>()->SetValue(0);
+    EXPECT_TRUE(isNear(choose(0.2f, 0.5f), {0.5f, 0.5f, 0.5f}));
+}
+
+TEST_F(SkinEditorTests, WashingLeavesAPlainOne) {
+    constexpr Color plain{242 / 255.f, 241 / 255.f, 241 / 255.f};
+    SkinEditorController::Instance->Clear();
+    const Texture& skin = SkinEditorController::Instance->Skin();
+    EXPECT_EQ(skin.Pixel(20, 40), plain);
+    EXPECT_EQ(skin.Pixel(0, skin.Height() - 1).a, 0) << "nobody sees this corner";
+    Click("save");
+    EXPECT_EQ(Painted(), plain);
+}
+
+TEST_F(SkinEditorTests, EachPieceIsShownAsItIsPaintedAndStruckOutWhileItIsHidden) {
+    const auto part = [](const char* tile, const char* name) { return Scenes::Find(tile)->Child(name); };
+    EXPECT_EQ(part("left arm", "painted")->Get<TextureWidget>()->Texture(), SkinEditorController::Instance->Skin());
+    Click("left arm");
+    EXPECT_TRUE(part("left arm", "struck out")->IsActive() && part("right arm", "struck out")->IsActive());
+    EXPECT_FALSE(part("body", "struck out")->IsActive());
+    Click("right arm");
+    EXPECT_FALSE(part("left arm", "struck out")->IsActive());
+    SkinEditorController::Instance->Clear();
+    RunFrames(2);
+    EXPECT_EQ(part("head", "painted")->Get<TextureWidget>()->Texture(), SkinEditorController::Instance->Skin());
 }

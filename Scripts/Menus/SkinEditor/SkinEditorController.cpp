@@ -35,8 +35,19 @@ void SkinEditorController::Save() {
     UserSkinsCustom::AddSkin("CustomSkin" + std::to_string(SkinId), _saved);
     AchievementController::CheckSoon();
 }
+// Nobody yet: light gray wherever a figure is seen.
+static Texture PlainSkin() {
+    constexpr Color plain{242 / 255.f, 241 / 255.f, 241 / 255.f};
+    Texture skin = TextureTexts::BlankSkin().Copy();
+    for (int y = 0; y < skin.Height(); y++)
+        for (int x = 0; x < skin.Width(); x++)
+            if (skin.Pixel(x, y).a > 0) skin.SetPixel(x, y, plain);
+    skin.SetSmooth(false);
+    skin.Apply();
+    return skin;
+}
 void SkinEditorController::Clear() {
-    ApplyTexture(TextureTexts::ConverStringToTexture(UserSkinsCustom::DEFAULT_SKIN_DATA()));
+    ApplyTexture(PlainSkin());
     TexturePainter::BeginAnew();
     _isDraftOld = true;
 }

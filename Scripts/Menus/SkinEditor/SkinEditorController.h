@@ -15,8 +15,8 @@ public:
     std::string Text() const;                            // as it is kept
     bool IsChanged() const { return Text() != _saved; }  // since it was saved
     void Save();
-    void Clear();
-    void Exit();  // without a question
+    void Clear();  // leaves a plain one
+    void Exit();   // without a question
     // One that was saved, but didn't arrive: he finds it when he paints there again.
     static void KeepForLater(int id, const std::string& skin);
 

@@ -27,7 +27,7 @@ void SkinEditorInterfaceController::OnFrame() {
 
     const bool isAsked = IsAsked();
     if (MenuController::Instance) MenuController::Instance->SetEscapeAvailable(isAsked);
-    if (!isAsked && MenuController::WentBack()) Exit();
+    if (!isAsked && MenuController::WentBack()) _palette->IsActive() ? Close() : Exit();
 }
 
 // The menus of the garage are open too, but not seen.

@@ -3,7 +3,8 @@
 #include "Engine/Interface/Interface.h"
 #include "SkinEditorScale.h"
 
-// A small figure whose pieces are buttons: a piece that is pressed goes, so that one can paint what it hides, and comes back. Beside it three
+// A small figure whose pieces are buttons, each as it is painted. A piece that is pressed goes, so that one can paint what it hides, and is struck
+// out until it comes back. Beside it three
 // heights to look from, and the way around it.
 class SkinEditorPartsControl : public Component {
 public:
@@ -26,6 +27,7 @@ private:
     Ref<SceneObject> head, body, arms, footRight, footLeft;
 
     void OnFrame() override;
+    static void Show(const Ref<SceneObject>& piece, const std::vector<Ref<Widget>>& shown);
     static void Toggle(const Ref<SceneObject>& piece, const std::vector<Ref<Widget>>& shown);
     void Move(int way) { Object()->Get<SkinEditorScale>()->LookAt(float(way) * Height); }
 
