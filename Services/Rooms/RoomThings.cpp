@@ -2,6 +2,10 @@
 
 #include "Engine/Text/Text.h"
 
+// Bytes, far above what honest players keep. An account costs nothing, so those who come from one place have a limit together: else they could go one by
+// one, each leaving so much that no newcomer can take it all.
+static constexpr size_t keptOfOrigin = 2 * RoomLimits::keptOfOne;
+
 // The upper half of a view's number is who made it; those of the map's own objects have none.
 static int32_t MakerOf(int32_t view) { return view >> 16; }
 
@@ -49,16 +53,18 @@ bool RoomThings::HasFigure(const Guest& guest) const {
 
 void RoomThings::Keep(const Guest& sender, int32_t view, const std::string& packet, std::string_view call) {
     if (!call.empty()) Forget([&](const Kept& kept) { return kept.view == view && kept.call == call && kept.userId == sender.userId; });
-    const Kept kept{view, sender.userId, packet, std::string(call)};
-    size_t& bytes = _keptBytes[sender.userId];
-    if (bytes + kept.Size() > RoomLimits::keptOfOne) throw BadPacket("he has more kept for newcomers than he may");
-    bytes += kept.Size();
+    const Kept kept{view, sender.userId, sender.Origin(), packet, std::string(call)};
+    size_t &his = _bytesOfUser[kept.userId], &ofAll = _bytesOfOrigin[kept.origin];
+    if (his + kept.Size() > RoomLimits::keptOfOne || ofAll + kept.Size() > keptOfOrigin) throw BadPacket("he has more kept for newcomers than he may");
+    his += kept.Size();
+    ofAll += kept.Size();
     _kept.push_back(kept);
 }
 void RoomThings::Forget(const std::function<bool(const Kept&)>& isOver) {
     std::erase_if(_kept, [&](const Kept& kept) {
         if (!isOver(kept)) return false;
-        _keptBytes[kept.userId] -= kept.Size();
+        _bytesOfUser[kept.userId] -= kept.Size();
+        _bytesOfOrigin[kept.origin] -= kept.Size();
         return true;
     });
 }

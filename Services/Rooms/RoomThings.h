@@ -28,7 +28,7 @@ private:
     };
     struct Kept {
         int32_t view;
-        std::string userId, packet, call;
+        std::string userId, origin, packet, call;
 
         size_t Size() const { return packet.size() + 1000; }  // many small ones are a burden too
     };
@@ -37,5 +37,5 @@ private:
     const RoomRules& _rules;
     std::map<int32_t, Thing> _things;  // by view
     std::deque<Kept> _kept;
-    std::map<std::string, size_t> _keptBytes;  // by user: who leaves and comes again has said no less
+    std::map<std::string, size_t> _bytesOfUser, _bytesOfOrigin;  // who leaves and comes again has said no less
 };

@@ -219,6 +219,18 @@ TEST_F(LobbyTests, NobodyDoesWhatIsNotHisToDo) {
     EXPECT_EQ(heard, 2);
 }
 
+TEST_F(LobbyTests, ManyWhoComeAndGoLeaveNoMoreThanANewcomerCanTake) {
+    Meet({.name = "square"});
+    const std::string what = Packed("Ring", std::string(RoomLimits::keptOfOne / 2, 'x'));
+    int kept = 0;
+    for (int user = 10; user < 20; user++) {
+        RoomGame passerBy(lobby, std::to_string(user));
+        passerBy.client->JoinRoom("square");
+        kept += passerBy.Say(Packed(ToRooms::Call, CallFor::OthersAndLater, 0, 1, what));
+    }
+    EXPECT_EQ(kept, 3);
+}
+
 TEST_F(LobbyTests, TheClockIsTheSameForAll) {
     EXPECT_EQ(anna.client->Clock(), 100);
     time = 4294967.296 + 7;
