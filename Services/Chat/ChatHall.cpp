@@ -69,8 +69,9 @@ void ChatHall::Receive(Guest& guest, std::string_view packet) {
         case ToChat::Watch:
             return Watch(one, content);
         case ToChat::Heard:
-            for (const auto number = content.Take<int64_t>(); !one.told.empty() && one.told.front().first <= number; one.told.pop_front())
-                one.toldBytes -= one.told.front().second.size();
+            for (const auto number = content.Take<int64_t>(); !one.told.empty() && one.told.front().number <= number; one.told.pop_front())
+                one.toldBytes[one.told.front().origin] -= one.told.front().packet.size();
+            if (one.told.empty()) one.toldBytes.clear();
             return;
         default:
             throw BadPacket("it means nothing");
@@ -91,8 +92,8 @@ void ChatHall::Begin(Someone& one, PacketReader& content) {
     one.hasBegun = true;
     Send(one, Packed(FromChat::Begun));
     Send(one, Packed(FromChat::Taken, one.taken));
-    for (const auto& [number, told] : one.told)
-        if (number > has) Send(one, told);
+    for (const Told& told : one.told)
+        if (told.number > has) Send(one, told.packet);
 }
 
 // --- What all read
@@ -187,26 +188,28 @@ void ChatHall::Tell(Someone& one, PacketReader& content) {
     CheckPace(one, tells, allTell, "he tells too much");
     if (Someone* const other = FindOther(one, to)) {
         if (!_callers.MayTell(to, one.user, one.origin, _clock())) throw SaidTooOften("many who come from where he does have turned to the same player today");
-        Tell(*other, FromChat::Told, line, one.user);
+        Tell(*other, one.origin, FromChat::Told, line, one.user);
     }
-    Tell(one, FromChat::Told, line, to);
+    Tell(one, one.origin, FromChat::Told, line, to);
 }
 void ChatHall::Complain(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     CheckPace(one, tells, allTell, "he complains too much");
     Someone* const other = FindOther(one, content.Take<std::string>());
-    if (other && _callers.MayComplain(other->user, one.origin, _clock())) Tell(*other, FromChat::Complained);
+    if (other && _callers.MayComplain(other->user, one.origin, _clock())) Tell(*other, one.origin, FromChat::Complained);
 }
 ChatHall::Someone* ChatHall::FindOther(const Someone& one, const std::string& user) {
     const auto found = _people.find(user);
     return user != one.user && found != _people.end() && found->second.run ? &found->second : nullptr;
 }
-void ChatHall::Tell(Someone& to, FromChat kind, const auto&... what) {
-    constexpr size_t most = 1 << 20;  // bytes that wait for somebody; a flood doesn't push out what was said before
-    if (to.toldBytes > most) return;
-    to.told.emplace_back(++to.lastTold, Packed(kind, to.lastTold, what...));
-    to.toldBytes += to.told.back().second.size();
-    Send(to, to.told.back().second);
+void ChatHall::Tell(Someone& to, const std::string& origin, FromChat kind, const auto&... what) {
+    constexpr size_t most = 1 << 20;  // bytes from one place that wait for somebody: a flood costs only those who come from there
+    size_t& bytes = to.toldBytes[origin];
+    if (bytes > most) return;
+    const int64_t number = ++to.lastTold;
+    const Told& told = to.told.emplace_back(Told{number, Packed(kind, number, what...), origin});
+    bytes += told.packet.size();
+    Send(to, told.packet);
 }
 
 // --- Who is there

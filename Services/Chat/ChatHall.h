@@ -34,6 +34,10 @@ private:
         std::deque<Kept> lines;
         int64_t last = 0;  // number of the last one
     };
+    struct Told {
+        int64_t number;
+        std::string packet, origin;
+    };
     struct Someone {
         std::string user;
         Guest* guest = nullptr;  // none: his line has broken
@@ -41,12 +45,12 @@ private:
         bool hasBegun = false;  // on this line
         std::string origin;
         std::shared_ptr<Paces> paces, pacesOfOrigin;
-        uint64_t run = 0;                                  // of his game; 0: he has not said yet
-        int64_t taken = 0;                                 // the last of his own lines
-        std::map<const Channel*, int64_t> has;             // the last line of each
-        std::deque<std::pair<int64_t, std::string>> told;  // what his game has not confirmed yet
+        uint64_t run = 0;                       // of his game; 0: he has not said yet
+        int64_t taken = 0;                      // the last of his own lines
+        std::map<const Channel*, int64_t> has;  // the last line of each
+        std::deque<Told> told;                  // what his game has not confirmed yet
         int64_t lastTold = 0;
-        size_t toldBytes = 0;
+        std::map<std::string, size_t> toldBytes;  // of these, by where they come from
         Presence presence = Presence::Offline;
         std::set<std::string> watches;
     };
@@ -60,7 +64,7 @@ private:
     void Tell(Someone& one, PacketReader& content);
     void Complain(Someone& one, PacketReader& content);
     Someone* FindOther(const Someone& one, const std::string& user);
-    static void Tell(Someone& to, FromChat kind, const auto&... what);
+    static void Tell(Someone& to, const std::string& origin, FromChat kind, const auto&... what);
     void Watch(Someone& one, PacketReader& content);
     void SetPresence(Someone& one, Presence presence);
     Presence PresenceOf(const std::string& user) const;

@@ -134,6 +134,8 @@ TEST_F(Chat, WhoFloodsIsOnlyUnheard) {
     ann.client.Publish("a channel of her own", "");
     ann.client.SendPrivate(ChatController::MyChatId(), std::string(200 << 10, 'x'));
     EXPECT_EQ(chat.TakeRefused().size(), 2u);
+    ChatGame::Player eve(chat, "66", "Eve");
+    for (int i = 0; i < 10; i++) eve.client.SendPrivate(ChatController::MyChatId(), std::string(140 << 10, 'x'));
     ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "sorry");
     RunFrames(2);
     EXPECT_TRUE(controller->HaveCashedMessages("7"));
