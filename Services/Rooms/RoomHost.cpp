@@ -14,7 +14,7 @@ static constexpr double patience = 5;                                           
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
-static constexpr ptrdiff_t mostOfAddress = 200;                                      // connections, but for the host's own games
+static constexpr size_t mostOfAddress = 200;                                         // connections
 
 RoomHost::RoomHost(const Options& options, Houses& houses)
     : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line), _houses(houses) {
@@ -25,7 +25,8 @@ RoomHost::RoomHost(const Options& options, Houses& houses)
         throw std::runtime_error(errno == EADDRNOTAVAIL ? options.address + " is no address of this machine" : "port " + std::to_string(options.port) + " is taken");
     _host->maximumPacketSize = RoomLimits::message;
     _host->maximumWaitingData = saysAtOnce;
-    constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
+    _host->duplicatePeers = mostOfAddress;  // a place is taken by the first datagram, long before anybody knows who has sent it
+    constexpr int waiting = 4 << 20;        // bytes: of so many people much arrives at the same moment, and the machine may be busy
     enet_socket_set_option(_host->socket, ENET_SOCKOPT_RCVBUF, waiting);
 }
 RoomHost::~RoomHost() = default;
@@ -77,13 +78,10 @@ static std::string AddressOf(const ENetPeer& peer) {
 }
 void RoomHost::Take(const ENetEvent& event) {
     if (event.type == ENET_EVENT_TYPE_CONNECT) {
-        const std::string address = AddressOf(*event.peer);
-        const auto isNeighbor = [&](const auto& entry) { return !entry.second->isHosts && entry.second->address == address; };
-        if (std::ranges::count_if(_connections, isNeighbor) >= mostOfAddress) return enet_peer_disconnect_now(event.peer, enet_uint32(Farewell::SentAway));
         auto& connection = *(_connections[++_last] = std::make_unique<Connection>());
         connection.number = _last;
         connection.peer = event.peer;
-        connection.address = address;
+        connection.address = AddressOf(*event.peer);
         connection.since = Now();
         connection.mayStillSay = saysAtOnce;
         event.peer->data = &connection;

@@ -153,6 +153,18 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
     TakeErrors();
 }
 
+TEST_F(RoomsProgram, WhoOnlyKnocksTakesNobodysPlace) {
+    ENetAddress from{ENET_HOST_ANY, ENET_PORT_ANY}, to{ENET_HOST_ANY, uint16_t(rooms.Port())};
+    enet_address_set_host_ip(&from, "127.0.0.2");
+    enet_address_set_host_ip(&to, "127.0.0.1");
+    constexpr size_t times = 2100;
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&from, times, 2, 0, 0), &enet_host_destroy);
+    for (size_t i = 0; i < times; i++) enet_host_connect(host.get(), &to, 2, 0);
+    enet_host_flush(host.get());
+    const Other newcomer(rooms.Port(), Admit(7));
+    EXPECT_TRUE(Until([&] { return newcomer.Has(ToGame::Rooms); }));
+}
+
 TEST_F(RoomsProgram, WhoeverIsThereHearsThatTheyEnd) {
     for (const bool isKilled : {true, false}) {
         Connect([&] { return Admit(7); });
