@@ -12,6 +12,7 @@
 
 static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
+static constexpr double allSayEachSecond = 2 * saysEachSecond;                       // who come from one place, as a hundred do who play
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
 static constexpr size_t mostOfAddress = 200;                                         // connections
@@ -96,9 +97,13 @@ void RoomHost::Take(const ENetEvent& event) {
     const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet, &enet_packet_destroy);
     if (!connection) return;  // he was sent away
     const std::string_view bytes(reinterpret_cast<const char*>(packet->data), packet->dataLength);
-    connection->mayStillSay -= double(bytes.size() + effort);
+    const double said = double(bytes.size() + effort);
+    connection->mayStillSay -= said;
     if (connection->mayStillSay < 0) return SendAway(*connection);
     if (!connection->seal) return Greet(*connection, bytes);
+    double& mayAllStillSay = _mayStillSay.try_emplace(connection->Origin(), saysAtOnce).first->second;
+    if (mayAllStillSay < said) return SendAway(*connection);
+    mayAllStillSay -= said;
     const Way way = event.channelID == 0 ? Way::Sure : Way::Loose;
     const std::optional<std::string> open = connection->seal->Open(bytes, way);
     if (!open) return way == Way::Sure ? SendAway(*connection) : void();
@@ -188,6 +193,8 @@ void RoomHost::LookAround() {
         if (connection->mayStillSay >= 0) connection->mayStillSay = std::min(connection->mayStillSay + saysEachSecond / 4, saysAtOnce);
         if (isHopeless(*connection)) hopeless.push_back(connection.get());
     }
+    for (auto& [origin, bytes] : _mayStillSay) bytes += allSayEachSecond / 4;
+    std::erase_if(_mayStillSay, [](const auto& entry) { return entry.second >= saysAtOnce; });
     for (Connection* const connection : hopeless) {
         enet_peer_reset(connection->peer);
         Drop(*connection);

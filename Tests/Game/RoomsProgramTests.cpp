@@ -16,8 +16,8 @@ struct RoomsProgram : GameWorld {
     RoomsProgram() { Files::SetFolder(rooms.folder); }
     ~RoomsProgram() override { Relay::SetOffline(true); }
 
-    RelaySettings::Admission Admit(int64_t user) {
-        const Tickets::Ticket ticket = Tickets().Write({user});
+    RelaySettings::Admission Admit(int64_t user, bool isHosts = false) {
+        const Tickets::Ticket ticket = Tickets().Write({user, "", isHosts});
         return {ticket.text, ticket.key, ""};
     }
     void Connect(const std::function<RelaySettings::Admission()>& admission) {
@@ -114,7 +114,7 @@ TEST_F(RoomsProgram, FourWrongBytesEndNoGame) {
 }
 
 TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
-    Connect([&] { return Admit(7); });
+    Connect([&] { return Admit(7, true); });
     ASSERT_TRUE(Until(&Relay::IsInLobby));
     Relay::CreateRoom({.name = "square"});
     ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
@@ -144,12 +144,26 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
     }
     Until([&] { return !evil[0]->heard->end.empty(); });
 
-    Other newcomer(rooms.Port(), Admit(8));
+    Other newcomer(rooms.Port(), Admit(8, true));
     ASSERT_TRUE(Until([&] { return newcomer.Has(ToGame::Rooms); }));
     join(newcomer);
     EXPECT_TRUE(Until([&] { return newcomer.Has(ToGame::Entered); }));
     EXPECT_TRUE(Until([] { return std::ranges::any_of(Relay::OtherPlayers(), [](const auto& one) { return one->UserId() == "8"; }); }));
     EXPECT_TRUE(newcomer.heard->end.empty());
+    TakeErrors();
+}
+
+TEST_F(RoomsProgram, AnotherAccountMaySayNoMore) {
+    std::vector<std::unique_ptr<Other>> neighbors;
+    for (int i = 0; i < 6; i++) {
+        Other& one = *neighbors.emplace_back(std::make_unique<Other>(rooms.Port(), Admit(100 + i)));
+        ASSERT_TRUE(Until([&] { return one.Has(ToGame::Rooms); }));
+    }
+    for (const auto& one : neighbors)
+        for (int i = 0; i < 15; i++) one->line.Send(Packed(ToRooms::Call, std::string(200'000, 'x')), Way::Sure);  // less than one may say alone
+    EXPECT_TRUE(Until([&] { return std::ranges::any_of(neighbors, [](const auto& one) { return !one->heard->end.empty(); }); }));
+    const Other hosts(rooms.Port(), Admit(7, true));
+    EXPECT_TRUE(Until([&] { return hosts.Has(ToGame::Rooms); }));
     TakeErrors();
 }
 
