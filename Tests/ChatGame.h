@@ -11,6 +11,7 @@ class ChatGame {
     // What the services know of somebody.
     struct Account {
         std::string user, name, address;
+        bool isHosts = false;
     };
     // Each look at the clock takes a moment, so that nobody says anything too often.
     struct Hall : ChatHall {
@@ -32,6 +33,7 @@ class ChatGame {
             _guest.userId = account.user;
             _guest.askName = [name = account.name] { return name; };
             _guest.address = account.address;
+            _guest.isHosts = account.isHosts;
             _guest.send = [onPacket](const std::string& packet, ::Way) { onPacket(packet); };
             _guest.sendAway = [this] { _end("sent away"); };
             _hall->ways.insert(this);
@@ -71,7 +73,7 @@ class ChatGame {
 
 public:
     explicit ChatGame(double patience = 12) {
-        const auto mine = [] { return Account{GlobalChat::ChatController::MyChatId(), UserData::Name, "here"}; };
+        const auto mine = [] { return Account{GlobalChat::ChatController::MyChatId(), UserData::Name, "here", true}; };
         ChatClient::Make = [=, dial = DialAs(mine)](ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial, patience); };
     }
     ~ChatGame() { ChatClient::Make = {}; }
@@ -111,7 +113,7 @@ public:
         }
 
         HostChat client;
-        int complaints = 0;  // about him
+        int complaints = 0;                                         // about him
         ChatClient::Presence seen = ChatClient::Presence::Offline;  // of whom he watches, the last that he has heard
 
     private:

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "Engine/Text/Text.h"
+
 static constexpr double patience = 10;  // seconds that somebody may be gone without the others noticing
 
 // How often somebody may say something, each second; and how often all together who come from where he does.
@@ -16,7 +18,9 @@ ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<doubl
 
 void ChatHall::Enter(Guest& guest) {
     Someone& one = _people[guest.userId];
+    if (one.user.empty()) one.came = ++_lastCame;
     one.user = guest.userId;
+    one.called = guest.askName();
     if (Guest* const twin = std::exchange(one.guest, &guest)) twin->sendAway();
     one.hasBegun = false;
     one.origin = guest.Origin();
@@ -40,8 +44,26 @@ void ChatHall::Forget(Someone& one) {
         if (watched->second.empty()) _watchers.erase(watched);
     }
     Someone now;
-    now.user = one.user, now.guest = one.guest, now.left = one.left, now.origin = one.origin, now.paces = one.paces, now.pacesOfOrigin = one.pacesOfOrigin;
+    now.user = one.user, now.called = one.called, now.came = one.came, now.guest = one.guest, now.left = one.left, now.origin = one.origin, now.paces = one.paces,
+    now.pacesOfOrigin = one.pacesOfOrigin;
     one = std::move(now);
+}
+
+// As the accounts call him, with a number behind it if somebody before him is called the same: nobody speaks in another's name. The host's own games
+// come first, then whoever has been there longest.
+std::string ChatHall::NameOf(Someone& one) {
+    const auto asRead = [](const std::string& name) { return Text::ToLower(Text::Trim(name)); };
+    const auto isHosts = [](const Someone& somebody) { return somebody.guest && somebody.guest->isHosts; };
+    one.called = one.guest->askName();
+    const std::string name = asRead(one.called);
+    if (name.empty()) return one.called;
+    const auto isBefore = [&](const auto& entry) {
+        const Someone& other = entry.second;
+        if (isHosts(other) == isHosts(one) ? other.came >= one.came : isHosts(one)) return false;
+        return asRead(isHosts(other) ? other.guest->askName() : other.called) == name;  // the host may just have chosen his
+    };
+    const auto before = std::ranges::count_if(_people, isBefore);
+    return before ? one.called + "[" + std::to_string(before) + "]" : one.called;
 }
 
 void ChatHall::Receive(Guest& guest, std::string_view packet) {
@@ -146,7 +168,7 @@ void ChatHall::Publish(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     const auto name = content.Take<std::string>();
     const auto found = _channels.find(name);
-    const ChatClient::Line line{one.user, one.guest->askName(), content.Take<std::string>()};
+    const ChatClient::Line line{one.user, NameOf(one), content.Take<std::string>()};
     if (found == _channels.end()) throw BadPacket("there is no such channel");
     if (line.text.size() > ChatLimits::line) throw BadPacket("a line is too long");
     CheckPace(one, writes, allWrite, "he writes too often");
@@ -183,7 +205,7 @@ void ChatHall::LookAround() {
 void ChatHall::Tell(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     const auto to = content.Take<std::string>();
-    const ChatClient::Line line{one.user, one.guest->askName(), content.Take<std::string>()};
+    const ChatClient::Line line{one.user, NameOf(one), content.Take<std::string>()};
     if (line.text.size() > ChatLimits::told) throw BadPacket("what he tells is too long");
     CheckPace(one, tells, allTell, "he tells too much");
     if (Someone* const other = FindOther(one, to)) {

@@ -39,7 +39,8 @@ private:
         std::string packet, origin;
     };
     struct Someone {
-        std::string user;
+        std::string user, called;
+        int came = 0;            // the first has 1
         Guest* guest = nullptr;  // none: his line has broken
         double left = 0;
         bool hasBegun = false;  // on this line
@@ -55,6 +56,7 @@ private:
         std::set<std::string> watches;
     };
 
+    std::string NameOf(Someone& one);
     void Begin(Someone& one, PacketReader& content);
     void Subscribe(Someone& one, PacketReader& content);
     static void Send(const Someone& to, const std::string& packet);
@@ -77,6 +79,7 @@ private:
     std::map<std::string, std::set<std::string>> _watchers;  // of each user, who wants to know
     PacesOfAll _paces;
     Callers _callers;
+    int _lastCame = 0;
     size_t _part = 0;  // of the people, to whom bundles leave next
     int64_t _changes = 0;
 

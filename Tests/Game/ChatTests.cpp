@@ -141,10 +141,18 @@ TEST_F(Chat, WhoFloodsIsOnlyUnheard) {
     EXPECT_TRUE(controller->HaveCashedMessages("7"));
 }
 
+TEST_F(Chat, NobodySpeaksInTheNameOfAnother) {
+    ChatGame::Player second(chat, "8", "ann "), host(chat, "9", UserData::Name);
+    for (ChatGame::Player* const one : {&second, &host, &ann}) one->Say(Localization::Language(), "it's me");
+    controller->SendNewMessage("no, me");
+    RunFrames(3);
+    EXPECT_THAT(Lines(), ElementsAre("ann [1]: it's me", UserData::Name + "[1]: it's me", "Ann: it's me", UserData::Name + ": no, me"));
+}
+
 TEST_F(Chat, OneAddressNeitherFillsItNorBesiegesAnybody) {
     for (int i = 0; i < 50; i++) ann.Say(Localization::Language(), "hello " + std::to_string(i));
     std::vector<std::unique_ptr<ChatGame::Player>> eves;  // an account costs nothing
-    for (int i = 100; i < 130; i++) eves.push_back(std::make_unique<ChatGame::Player>(chat, std::to_string(i), "Eve", "hers"));
+    for (int i = 100; i < 130; i++) eves.push_back(std::make_unique<ChatGame::Player>(chat, std::to_string(i), "Eve " + std::to_string(i), "hers"));
     int invitations = 0;
     ChatController::OnPrivate(Kind::INVITE_TO_GROUP).Add([&](const std::string&, const MessageData&) { invitations++; });
     for (const auto& eve : eves) {
@@ -161,7 +169,7 @@ TEST_F(Chat, OneAddressNeitherFillsItNorBesiegesAnybody) {
     RunFrames(3);
     const std::vector<std::string> kept = Lines();
     EXPECT_EQ(kept.size(), 50u);
-    EXPECT_EQ(std::ranges::count(kept, "Eve: buy gems"), 25);
+    EXPECT_EQ(std::ranges::count_if(kept, [](const std::string& line) { return line.ends_with(": buy gems"); }), 25);
 
     chat.StopClock();
     for (const auto& eve : eves) eve->Say(Localization::Language(), "buy more");

@@ -1,6 +1,5 @@
 #include "ChatController.h"
 
-#include "ChatText.h"
 #include "Dal/DAL/Settings.h"
 #include "DebugKD.h"
 #include "Engine/Data/Json.h"
@@ -127,7 +126,7 @@ namespace GlobalChat {
         if (!Json::Read(line.text, data) || int(data.type) < 0 || int(data.type) >= MessageData::Types) return {};
         constexpr size_t longestName = 30;
         const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
-        data.userNickName = Text::Cut(ChatText::Tidy(StringExtender::CleanBBCode(line.name)), 0, longestName);
+        data.userNickName = Text::Cut(StringExtender::CleanName(line.name), 0, longestName);
         if (IsForPeople(data.type)) {
             constexpr size_t longest = 300;
             data.message = Text::Cut(data.message, 0, longest);
