@@ -60,6 +60,7 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
         EXPECT_EQ(numbers, shown);
         EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(isArena ? "arena.score" : "finish.kills"));
         EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
+        EXPECT_EQ(Scenes::Find("title bar")->Child("icon")->Get<Sprite>()->Picture(), isArena ? "icon place" : "icon flag") << "a defeat has no cup";
         if (isArena) EXPECT_EQ(ObjectTrees::FindTransform(Scenes::Find("second"), "caption")->Get<Label>()->Text(), Localization::Text("finish.record"));
         result->DestroyNow();
     }

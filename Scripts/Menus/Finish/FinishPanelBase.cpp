@@ -55,6 +55,7 @@ void FinishPanelBase::ProcessMatchResult() {
     const char* const title = result == Win ? "0566" : result == Lose ? "0565" : result == Draw ? "0129" : nullptr;
     if (reached) _labelResult->SetText(Localization::Text(reached->text) + " " + std::to_string(*reached->value));
     else if (title) _labelResult->SetText(Localization::Text(title));
+    _icon->SetPicture(!reached && result == Lose ? "icon flag" : "icon place");  // no cup for a defeat
     if (result == Win || result == Lose) Start(Celebrate());
 }
 Routine FinishPanelBase::Celebrate() {

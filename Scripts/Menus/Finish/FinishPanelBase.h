@@ -20,6 +20,7 @@ protected:
 
 private:
     Ref<Label> _labelResult, _advice;
+    Ref<Sprite> _icon;                        // beside the result
     std::vector<Ref<FinishFigure>> _figures;  // the first one is large
     Ref<StoryFinish> _story;
     Ref<FinishPanelRewards> _visualRewards;
@@ -35,5 +36,5 @@ private:
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
-        (_labelResult, _advice, _figures, _story, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess, onFailure))
+        (_labelResult, _advice, _icon, _figures, _story, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess, onFailure))
 };
