@@ -14,6 +14,7 @@
 #include "GameWorld.h"
 #include "GroupController.h"
 #include "GroupFollower.h"
+#include "LostWay.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "Messages.h"
@@ -205,6 +206,14 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     Scenes::Load("GaragePlayer");
     Run(10);
     EXPECT_THAT(Kinds(ben), IsEmpty()) << "he has said no";
+}
+
+TEST_F(Squads, AGuestHearsOfHisHostWhetherThatOneHasANameOrNot) {
+    EXPECT_EQ(LostWay::Why("rooms.unreachable"), Say("rooms.unreachable"));
+    AccountController::HostId = 9;
+    EXPECT_EQ(LostWay::Why("rooms.unreachable"), Say("rooms.friendSilent"));
+    AccountController::HostName = "Ben";
+    EXPECT_EQ(LostWay::Why("rooms.unreachable"), Say("rooms.hostSilent", "Ben"));
 }
 
 TEST_F(Squads, SeeEachOtherInTheLongestSkins) {

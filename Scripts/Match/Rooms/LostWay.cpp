@@ -1,6 +1,7 @@
 #include "LostWay.h"
 
 #include "AccountController.h"
+#include "Dal/DAL/Api/FriendsAPI.h"
 #include "Dal/DAL/ServerKey.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Network/Http.h"
@@ -10,14 +11,26 @@
 
 std::string LostWay::Why(const std::string& elsewhere) {
     const bool isAtHome = DAL::ServerKey::Beside(Http::TrustedCertificates()).has_value();
-    if (isAtHome || AccountController::HostName.empty()) return Localization::Text(isAtHome ? "rooms.stopped" : elsewhere);
+    if (isAtHome || !AccountController::HostId) return Localization::Text(isAtHome ? "rooms.stopped" : elsewhere);
+    if (AccountController::HostName.empty()) return Localization::Text(RoomLine::HasHostEnded() ? "rooms.friendEnded" : "rooms.friendSilent");
     return Localization::Text(RoomLine::HasHostEnded() ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
 }
 
 Routine LostWay::TellOfHost() {
     while (true) {
-        co_await Until([] { return !AccountController::HostName.empty() && RoomLine::HasHostEnded(); });
+        co_await Until([] { return AccountController::HostId && RoomLine::HasHostEnded(); });
         if (Scenes::Active().Name() == "GaragePlayer") Messages::Show(Why(""), 10);
         co_await Until([] { return !RoomLine::HasHostEnded(); });
+    }
+}
+// Who was quicker than his host came before that one had typed a name.
+Routine LostWay::LearnHostsName() {
+    constexpr float pause = 10;  // seconds
+    while (true) {
+        co_await Until([] { return AccountController::HostId && AccountController::HostName.empty() && !RoomLine::HasHostEnded(); });
+        DAL::Common::FriendsAPI::GetFriendFatAlone(AccountController::HostId)->Subscribe([](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
+            if (answer.Value && answer.Value->Id == AccountController::HostId) AccountController::HostName = answer.Value->Name;
+        });
+        co_await RealSeconds(pause);
     }
 }

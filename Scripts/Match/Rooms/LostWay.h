@@ -8,8 +8,9 @@ public:
     static std::string Why(const std::string& elsewhere);  // the key of what others read
 
 private:
-    void OnCreated() override { Start(TellOfHost()); }
+    void OnCreated() override { Start(TellOfHost()), Start(LearnHostsName()); }
     static Routine TellOfHost();
+    static Routine LearnHostsName();
 
     DESCRIBE(LostWay, (Component), ())
 };
