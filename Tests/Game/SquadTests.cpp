@@ -174,6 +174,22 @@ TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
 }
 
+TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Befriend(9);
+    UserData::Name.clear();
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    anna.Tell(me, Notice::GUEST_ARRIVED);
+    eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
+    Run(5);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    EXPECT_THAT(Kinds(ben), IsEmpty());
+    UserData::Name = "Juniper";
+    Run(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Anna"));
+}
+
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     ben.client.SetPresence(ChatClient::Presence::Playing);
     AccountController::HostId = 9;

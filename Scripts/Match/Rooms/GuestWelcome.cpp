@@ -8,6 +8,7 @@
 #include "GroupController.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
+#include "UserData.h"
 
 using GlobalChat::ChatController;
 
@@ -20,6 +21,7 @@ void GuestWelcome::LetIn(const std::string& player) {
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || GroupController::HasPartedFrom(guest)) return;
+    if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(guest, data)));
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
     const auto welcome = [guest, name = data.userNickName] { GroupController::WelcomeGuest(guest, name); };
     if (HasLetIn(guest) || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
@@ -34,6 +36,12 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
         .text = Localization::Text("squad.stranger", InviteQuestion::Marked(data.userNickName)),
         .isStillOpen = [guest] { return GroupController::CanSendInvite(guest); },
         .onAnswer = answer});
+}
+// An invitation says by whom it is.
+Routine GuestWelcome::WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data) {
+    ChatController::instance->WatchFriends({guest});
+    co_await Until([] { return !UserData::Name.empty(); });
+    if (IsThere(guest)) OnArrived(guest, data);
 }
 // His game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
 Routine GuestWelcome::TakeBack(std::string guest, std::string name) {

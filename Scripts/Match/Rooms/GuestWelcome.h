@@ -17,6 +17,7 @@ private:
 
     void OnCreated() override;
     void OnArrived(const std::string& guest, const GlobalChat::MessageData& data);
+    Routine WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data);
     static Routine TakeBack(std::string guest, std::string name);
 
     DESCRIBE(GuestWelcome, (Component), ())

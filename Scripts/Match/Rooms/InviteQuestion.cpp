@@ -15,6 +15,7 @@
 #include "PopupWindowsController.h"
 #include "QuestionPanel.h"
 #include "RelayController.h"
+#include "UserData.h"
 
 static constexpr double rest = 60;  // seconds between two strangers, and between two questions of the same one
 
@@ -60,9 +61,9 @@ void InviteQuestion::Ask(const Question& question) {
     if (!IsStranger(question.player)) _waiting.push_front(question);
     else if (_waiting.size() < most) _waiting.push_back(question);
 }
-// A new question would take the place of another one, and get its answer.
+// A new question would take the place of another one, and get its answer. The first one of all is how he wants to be called.
 static bool IsAnswering() {
-    if (PopupWindowsController::AnyPopupOpened()) return true;
+    if (UserData::Name.empty() || PopupWindowsController::AnyPopupOpened()) return true;
     const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
