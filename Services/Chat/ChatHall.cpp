@@ -10,7 +10,8 @@ static constexpr double patience = 10;  // seconds that somebody may be gone wit
 static constexpr double writes = 0.5, tells = 5, subscribes = 1, watches = 1, changes = 1;
 static constexpr double allWrite = 1, allTell = 20;
 
-ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<double()> clock) : _clock(std::move(clock)) {
+ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<double()> clock, std::function<bool(const std::string& user)> hasEnded)
+    : _clock(std::move(clock)), _hasEnded(std::move(hasEnded)) {
     for (const std::string& name : channels) _channels[name];
 }
 
@@ -134,10 +135,16 @@ void ChatHall::Subscribe(Someone& one, PacketReader& content) {
     for (size_t i = 0; i < names.size(); i++) {
         const auto found = _channels.find(names[i]);
         if (found == _channels.end()) continue;
-        const Channel& channel = found->second;
+        Channel& channel = found->second;
+        ForgetEnded(channel);
         one.has[&channel] = has[i] > 0 ? std::min(has[i], channel.last) : BeforeTheLast(history, channel.lines);
         SendLines(one, names[i], channel);
     }
+}
+void ChatHall::ForgetEnded(Channel& channel) {
+    if (!std::erase_if(channel.lines, [this](const Kept& kept) { return _hasEnded(kept.line.sender); })) return;
+    _bundled = nullptr;
+    _changes++;
 }
 void ChatHall::SendLines(Someone& to, const std::string& name, const Channel& channel) {
     const int64_t from = std::exchange(to.has[&channel], channel.last);

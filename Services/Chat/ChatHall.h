@@ -10,7 +10,10 @@
 // are, the longer these are gathered. It knows neither sockets nor files.
 class ChatHall : public House {
 public:
-    ChatHall(const std::vector<std::string>& channels, std::function<double()> clock);
+    // Whose account has ended, his lines end too: `hasEnded` knows it.
+    ChatHall(
+        const std::vector<std::string>& channels, std::function<double()> clock,
+        std::function<bool(const std::string& user)> hasEnded = [](const auto&) { return false; });
 
     void Enter(Guest& guest) override;  // whoever is there with the same account is sent away
     void Leave(Guest& guest) override;  // he may come back in a moment: till then he counts as there, and what he is told waits
@@ -70,10 +73,12 @@ private:
     void Watch(Someone& one, PacketReader& content);
     void SetPresence(Someone& one, Presence presence);
     Presence PresenceOf(const std::string& user) const;
+    void ForgetEnded(Channel& channel);
     void SendLines(Someone& to, const std::string& name, const Channel& channel);
     void Forget(Someone& one);
 
     const std::function<double()> _clock;
+    const std::function<bool(const std::string& user)> _hasEnded;
     std::map<std::string, Channel> _channels;
     std::map<std::string, Someone> _people;
     std::map<std::string, std::set<std::string>> _watchers;  // of each user, who wants to know

@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Folders.h"
 #include "Services/Rooms/HostProgram.h"
+#include "Services/Rooms/Names.h"
 
 // Keeps the last lines on the disk.
 class ChatHouse : public Houses {
@@ -27,7 +28,9 @@ private:
         return channels;
     }
 
-    const std::shared_ptr<ChatHall> _hall = std::make_shared<ChatHall>(Channels(), &RoomHost::Now);
+    Names _accounts;
+    const std::shared_ptr<ChatHall> _hall =
+        std::make_shared<ChatHall>(Channels(), &RoomHost::Now, [this](const std::string& user) { return _accounts.HasEnded(std::atoll(user.c_str())); });
     int64_t _saved = 0;
     double _savedAt = 0;
 };

@@ -8,7 +8,10 @@
 class Names {
 public:
     std::optional<std::string> Of(int64_t user);
+    bool HasEnded(int64_t user);  // his account is there no more
 
 private:
+    Database* Accounts();  // none: they are elsewhere
+
     std::optional<Database> _accounts;
 };

@@ -68,7 +68,7 @@ TEST_F(ChatProgram, LinesOutliveTheServiceAndPrivateOnesComeOnce) {
     EXPECT_THAT(late.heard, ElementsAre("in", "8: hello", "7: again"));
 }
 
-TEST_F(ChatProgram, WhoTakesAnotherNameIsCalledSoAtOnce) {
+TEST_F(ChatProgram, WhoTakesAnotherNameIsCalledSoAtOnceAndWhoDeletesHisAccountLeavesNoLines) {
     const ServicesProgram accounts("services", {"--data", program.folder});
     Http::TrustCertificates(program.Certificate());
     const auto ask = [&](const std::string& path, const HttpRequest::Fields& fields) {
@@ -86,6 +86,19 @@ TEST_F(ChatProgram, WhoTakesAnotherNameIsCalledSoAtOnce) {
         ann.chat.Publish("English", "hello");
         EXPECT_TRUE(Until({&ann}, [&] { return ann.heard.back() == id + name + ": hello"; })) << ann.heard.back();
     }
+
+    Json answer;
+    ASSERT_TRUE(Json::Parse(ask("api/Account/Authorization", {{"data", R"({"AccountUid":"ben","DeviceUid":"ben"})"}}), answer));
+    const std::string bensId = answer["UserId"].Text();
+    Player ben(program.Port(), std::stoll(bensId));
+    ASSERT_TRUE(Until({&ben}, [&] { return ben.heard.size() >= 2; }));
+    ben.chat.Publish("English", "I stay");
+    ASSERT_TRUE(Until({&ben}, [&] { return ben.heard.back() == bensId + ": I stay"; }));
+    ASSERT_TRUE(Json::Parse(ask("api/UserData/DeleteGuid/Get", {{"token", account["Token"].Text()}}), answer));
+    ask("api/UserData/Delete", {{"game", "7"}, {"ad", id}, {"guid", answer["Value"]["SystemGuid"].Text()}});
+    Player late(program.Port(), std::stoll(bensId));
+    ASSERT_TRUE(Until({&late}, [&] { return late.heard.size() >= 2; }));
+    EXPECT_THAT(late.heard, ElementsAre("in", bensId + ": I stay"));
 }
 
 TEST_F(ChatProgram, WhoLeavesTheGameIsAwayAtOnce) {
