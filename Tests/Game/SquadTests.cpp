@@ -355,6 +355,22 @@ TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::UPDATE_GROUP));
 }
 
+TEST_F(Squads, EndWhenTheGameOfTheirLeaderStoodStill) {
+    for (const bool stoodStill : {false, true}) {
+        GroupController::SendInviteToGroup("7");
+        RunFrames(2);
+        anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+        Run(2);
+        TakeRead();
+        if (stoodStill) Frame::Run(40);
+        Run(2);
+        anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+        RunFrames(2);
+        EXPECT_THAT(TakeRead(), ElementsAre(stoodStill ? Say("squad.slept") : Say("squad.left", "Anna")));
+        EXPECT_THAT(Names(), IsEmpty());
+    }
+}
+
 TEST_F(Squads, FindEachOtherAgainAfterAGameWasKilled) {
     anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}}));  // she hasn't seen that he began anew
     RunFrames(2);

@@ -143,6 +143,7 @@ Routine GroupController::KeepTogether() {
     constexpr double repeats = 15, patience = 20;  // seconds
     while (true) {
         co_await RealSeconds(1);
+        if (Time::RealDelta() > repeats) _awoke = Time::Real();
         if (GetMyState() == State::SOLO) continue;
         if (_currentMembers[Me()] != GroupMember::Me(GetMyState())) UpdateMeInGroup();
         if (Time::Real() < _told + repeats) continue;
@@ -355,7 +356,10 @@ void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId
     else RemoveMemberLocally(playerId);
 }
 void GroupController::OnRemoved(const std::string& sender, const Data& data) {
-    if (sender != Me() && (sender == data.message || sender == GetLeaderID())) RemoveMemberLocally(data.message);
+    if (sender == Me() || (sender != data.message && sender != GetLeaderID())) return;
+    constexpr double moment = 30;  // seconds, in which the others are found again and say that they have waited no longer
+    if (IsLeader() && IsMember(sender) && Time::Real() < _awoke + moment) return DropGroup("squad.slept");
+    RemoveMemberLocally(data.message);
 }
 void GroupController::RemoveMemberLocally(const std::string& playerId) {
     if (!IsMember(playerId)) return;

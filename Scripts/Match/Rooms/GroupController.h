@@ -62,6 +62,7 @@ private:
     BEGINS_ANEW(_currentMembers, _sendedInvites, _silent, _parted, _isOut)
 
     double _heard = 0, _told = 0, _answered = 0;  // when the leader last said who is in it, when he did so here, when a stranger was answered
+    double _awoke = -1000;                        // when this game went on after it had stood still for long
     std::string _lastLeader, _lastSquad;          // when this game ended
     Ref<InviteQuestion> _question;
 
