@@ -102,10 +102,10 @@ struct Squads : LoggedInWorld {
 };
 
 TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
-    GroupController::SendInviteToGroup("7");
+    GroupController::SendInviteToGroup("7", "Anna");
     EXPECT_TRUE(GroupController::IsLeader());
     EXPECT_TRUE(GroupController::CanSendInvite("9"));
-    GroupController::SendInviteToGroup("9");
+    GroupController::SendInviteToGroup("9", "Ben");
     EXPECT_FALSE(GroupController::CanSendInvite("13")) << "the places are taken, as long as nobody says no";
     RunFrames(2);
     const auto heard = anna.TakeHeard();
@@ -209,13 +209,23 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     comesAgain();
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "the host has begun anew";
     ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
-    Run(10);
-    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(10);
-    DateManager::Instance()->CheckCountersImidiately();
-    Run(10);
+    const auto pressAKey = [] { InputFeed::Press(Key::W), Run(2), InputFeed::Release(Key::W); };
+    const auto waitInVain = [] {
+        Run(10);
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(10);
+        DateManager::Instance()->CheckCountersImidiately();
+        Run(10);
+    };
+    waitInVain();
     EXPECT_FALSE(MenuController::IsAnyOpened());
     EXPECT_THAT(Kinds(ben), IsEmpty()) << "nobody is at the keys";
-    InputFeed::Press(Key::W), Run(2), InputFeed::Release(Key::W);
+    pressAKey();
+    EXPECT_TRUE(MenuController::IsAnyOpened());
+    waitInVain();
+    pressAKey();
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "not all the time";
+    Run(60);
+    pressAKey();
     Click("no");
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DECLINE_GROUP)) << "he was asked again";
     comesAgain();
@@ -245,14 +255,14 @@ TEST_F(Squads, SeeEachOtherInTheLongestSkins) {
 }
 
 TEST_F(Squads, EndWhenNobodyAnswers) {
-    GroupController::SendInviteToGroup("7");
+    GroupController::SendInviteToGroup("7", "Anna");
     Run(5);
-    GroupController::SendInviteToGroup("9");
+    GroupController::SendInviteToGroup("9", "Ben");
     Run(5.6);
     EXPECT_TRUE(GroupController::IsLeader()) << "Ben may still come";
     Run(5);
     EXPECT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO);
-    EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent"), Say("squad.silent")));
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent", "Anna"), Say("squad.silent", "Ben")));
     Kinds(ben);
     eve.Tell(me, Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
     ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
@@ -340,7 +350,7 @@ TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     Befriend(13);
     eve.client.SetPresence(ChatClient::Presence::Playing);
     Run(1);
-    for (const char* const player : {"7", "7", "13", "9", "20"}) GroupController::SendInviteToGroup(player);
+    for (const char* const player : {"7", "7", "13", "9", "20"}) GroupController::SendInviteToGroup(player, "");
     EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
 }
 
@@ -357,7 +367,7 @@ TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
 
 TEST_F(Squads, EndWhenTheGameOfTheirLeaderStoodStill) {
     for (const bool stoodStill : {false, true}) {
-        GroupController::SendInviteToGroup("7");
+        GroupController::SendInviteToGroup("7", "Anna");
         RunFrames(2);
         anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
         Run(2);
@@ -421,7 +431,7 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
 
     GroupController::RemoveGroupMemberForAllClients(me);
-    GroupController::SendInviteToGroup("7");
+    GroupController::SendInviteToGroup("7", "Anna");
     RunFrames(2);
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
     RunFrames(2);

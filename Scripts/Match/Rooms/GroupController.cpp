@@ -248,35 +248,36 @@ const char* GroupController::WhyNot(const std::string& playerId) {
     if (Size() + int(_sendedInvites.size()) >= MAX_GROUP_COUNT) return "squad.full";
     return isFriend && !(ChatController::instance && ChatController::instance->FriendIsOnline(playerId)) ? "squad.away" : nullptr;
 }
-void GroupController::SendInviteToGroup(const std::string& playerId) {
+void GroupController::SendInviteToGroup(const std::string& playerId, const std::string& name) {
     if (const char* const why = WhyNot(playerId)) return Say(why);
     _parted.erase(playerId);
-    Invite(playerId);
+    Invite(playerId, name);
     Say("1175");
 }
 void GroupController::WelcomeGuest(const std::string& playerId, const std::string& name) {
     if (HasPartedFrom(playerId) || !CanSendInvite(playerId)) return;
-    Invite(playerId);
+    Invite(playerId, name);
     Sounds::Play(Sound::Find("interface/message"));
     Say("squad.guest", name);
 }
-void GroupController::Invite(const std::string& playerId) {
+void GroupController::Invite(const std::string& playerId, const std::string& name) {
     const int number = _sendedInvites[playerId] = int(Time::FrameNumber());
     GuestWelcome::LetIn(playerId);
     BecomeLeader();
     Tell(playerId, Notice::INVITE_TO_GROUP, GetSerializedGroup());
     onGroupUpdated();
-    Instance()->Start(Instance()->Lapse(playerId, number));
+    Instance()->Start(Instance()->Lapse(playerId, name, number));
 }
 void GroupController::BecomeLeader() {
     if (!_currentMembers.empty()) return;
     _currentMembers[Me()] = GroupMember::Me(State::GROUP_LEADER);
     AnalyticsManager::Event("SquadOpen");
 }
-Routine GroupController::Lapse(std::string playerId, int number) {
+Routine GroupController::Lapse(std::string playerId, std::string name, int number) {
     co_await RealSeconds(WAIT_GROUP_INVITE);
     const auto invite = _sendedInvites.find(playerId);
-    if (invite != _sendedInvites.end() && invite->second == number) _silent.insert(playerId), EndInvite(playerId, Localization::Text("squad.silent"));
+    if (invite != _sendedInvites.end() && invite->second == number)
+        _silent.insert(playerId), EndInvite(playerId, Localization::Text("squad.silent", StringExtender::CleanName(name)));
 }
 void GroupController::EndInvite(const std::string& playerId, const std::string& why) {
     if (!_sendedInvites.erase(playerId)) return;

@@ -30,7 +30,7 @@ public:
 
     static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
     static bool IsInvited(const std::string& playerId) { return _sendedInvites.contains(playerId); }  // and has not answered yet
-    static void SendInviteToGroup(const std::string& playerId);
+    static void SendInviteToGroup(const std::string& playerId, const std::string& name);
     static void WelcomeGuest(const std::string& playerId, const std::string& name);  // he has just come, and is invited without the player's doing
     static void Refuse(const std::string& playerId) { _parted.insert(playerId); }
     // The player has said no to him, left his squad or sent him away, and they haven't been together since.
@@ -80,9 +80,9 @@ private:
     static void AskForName(const std::string& playerId);
 
     static const char* WhyNot(const std::string& playerId);  // the key of the reason; none: he can be invited
-    static void Invite(const std::string& playerId);
+    static void Invite(const std::string& playerId, const std::string& name);
     static void BecomeLeader();
-    Routine Lapse(std::string playerId, int number);
+    Routine Lapse(std::string playerId, std::string name, int number);
     static void EndInvite(const std::string& playerId, const std::string& why);
     void AcceptInvite(const std::string& leader, const Squad& squad);
 

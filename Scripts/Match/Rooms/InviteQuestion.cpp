@@ -93,7 +93,7 @@ void InviteQuestion::Show(const Question& question) {
         if (*isAnswered) return;
         const bool isAway = question.seconds > 0 && Time::Real() > end - inexact;
         question.onAnswer(isAway ? Answer::Silence : Answer::No);
-        if (isAway && !isStranger && !question.isAgain) Start(AskAgain(question));
+        if (isAway && !isStranger && question.missed < 2) Start(AskAgain(question));
     };
     QuestionPanel::Show({.text = question.text,
         .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),
@@ -104,8 +104,9 @@ void InviteQuestion::Show(const Question& question) {
         .closeAfter = question.seconds});
 }
 Routine InviteQuestion::AskAgain(Question question) {
+    const double asked = _askedBy[question.player];
+    if (question.missed++) co_await RealSeconds(rest);
     co_await Until(&Input::AnyWentDown);
-    co_await RealSeconds(1);  // what he has pressed was no answer
-    question.isAgain = true;
-    Ask(question);
+    co_await RealSeconds(1);                                // what he has pressed was no answer
+    if (_askedBy[question.player] == asked) Ask(question);  // else he has invited him anew
 }

@@ -15,13 +15,13 @@ public:
         float seconds = 0;  // for the answer; 0: he has come to this machine, and waits
         std::function<bool()> isStillOpen;
         Callback<Answer> onAnswer;
-        bool isAgain = false;
+        int missed = 0;  // how often he was silent
     };
     static std::string Marked(const std::string& name);  // for the text
 
     static bool RefusesToday(const std::string& player);
     bool MayComeFrom(const std::string& player) const;
-    // As soon as he is free. Who is silent because he is away is asked once more when he is back at his keys, unless a stranger has asked.
+    // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more after a minute, unless a stranger has asked.
     void Ask(const Question& question);
     void Forget(const std::string& player);  // he may ask again at once
 

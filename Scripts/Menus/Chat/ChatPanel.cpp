@@ -138,7 +138,7 @@ namespace GlobalChat {
         if (MessageUI::Selected) FriendsSystem::FriendsController::AddFriend(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::AddToGroup() {
-        if (MessageUI::Selected) GroupController::SendInviteToGroup(MessageUI::Selected->UserID());
+        if (MessageUI::Selected) GroupController::SendInviteToGroup(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;

@@ -48,6 +48,6 @@ namespace FriendsSystem {
         const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
         QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = [id = _player.Id] { FriendsController::DeleteFriend(id); }});
     }
-    void FriendSlot::OnAddToGroupClick() { GroupController::SendInviteToGroup(Id()); }
+    void FriendSlot::OnAddToGroupClick() { GroupController::SendInviteToGroup(Id(), _player.Name); }
     void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }
 }
