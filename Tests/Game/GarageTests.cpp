@@ -144,6 +144,9 @@ TEST_F(OpenGarage, ShowsEachChangeOfABalance) {
     first->OnChangeCurrency(Price::GetPrice(10, Currency::Energy));
     EXPECT_EQ(TextOf("gems/change"), "+40") << "with what was earned before";
     EXPECT_EQ(QBRgarageManager::EnergyToVisualAdd, 0);
+    first->Object()->SetActive(false);
+    first->Object()->SetActive(true);
+    EXPECT_FALSE(IsSeen("gems/change")) << "a menu was over it meanwhile, and nothing new came";
 
     const Ref<PanelUserCurrency> second = PanelUserCurrency::Add(Make(), 20);
     EXPECT_EQ(PanelUserCurrency::Instance(), second);

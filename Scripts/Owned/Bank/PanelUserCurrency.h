@@ -16,6 +16,10 @@ private:
     Ref<Label> _valueLabel, _changeLabel;
     Ref<SceneObject> _purchaseButton;  // may be absent
 
+    void OnDeactivated() override {
+        if (_changeLabel) _changeLabel->Object()->SetActive(false);  // when the balance is seen again, that is old news
+    }
+
     DESCRIBE(UserCurrencyFrame, (Component), (UpdateValue, ChangeCurrency, AtivatePurchaseButton), (_valueLabel, _changeLabel, _purchaseButton))
 };
 
