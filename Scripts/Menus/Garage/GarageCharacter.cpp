@@ -7,6 +7,7 @@
 
 void GarageCharacter::OnCreated() {
     _home = Object()->Rotation();
+    _moved = Time::Now();  // he isn't bored before anybody has seen him
     _character = Object()->Get<ShopCharacter>();
     _hand = Object()->GetOrAdd<UiOnPressRotator>();
     _hand->patience = 3;
