@@ -73,7 +73,7 @@ class ChatGame {
 
 public:
     explicit ChatGame(double patience = 12) {
-        const auto mine = [] { return Account{GlobalChat::ChatController::MyChatId(), UserData::Name, "here", true}; };
+        const auto mine = [] { return Account{GlobalChat::ChatController::MyChatId(), UserData::Name, "here"}; };
         ChatClient::Make = [=, dial = DialAs(mine)](ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial, patience); };
     }
     ~ChatGame() { ChatClient::Make = {}; }
@@ -95,9 +95,9 @@ public:
             GlobalChat::MessageData data;
         };
 
-        Player(ChatGame& chat, const std::string& user, const std::string& name, const std::string& address = "")
+        Player(ChatGame& chat, const std::string& user, const std::string& name, const std::string& address = "", bool isHosts = false)
             : client(*this, chat.DialAs([=] {
-                  return Account{user, name, address.empty() ? "home of " + user : address};
+                  return Account{user, name, address.empty() ? "home of " + user : address, isHosts};
               })),
               _user(user) {
             client.Connect("", "", user);

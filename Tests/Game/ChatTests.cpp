@@ -142,11 +142,10 @@ TEST_F(Chat, WhoFloodsIsOnlyUnheard) {
 }
 
 TEST_F(Chat, NobodySpeaksInTheNameOfAnother) {
-    ChatGame::Player second(chat, "8", "ann "), host(chat, "9", UserData::Name);
-    for (ChatGame::Player* const one : {&second, &host, &ann}) one->Say(Localization::Language(), "it's me");
-    controller->SendNewMessage("no, me");
+    ChatGame::Player second(chat, "8", "ann "), stranger(chat, "9", "Juniper"), host(chat, "10", "Juniper", "", true);
+    for (ChatGame::Player* const one : {&second, &stranger, &ann, &host}) one->Say(Localization::Language(), "it's me");
     RunFrames(3);
-    EXPECT_THAT(Lines(), ElementsAre("ann [1]: it's me", UserData::Name + "[1]: it's me", "Ann: it's me", UserData::Name + ": no, me"));
+    EXPECT_THAT(Lines(), ElementsAre("ann [1]: it's me", "Juniper[1]: it's me", "Ann: it's me", "Juniper: it's me"));
 }
 
 TEST_F(Chat, OneAddressNeitherFillsItNorBesiegesAnybody) {
