@@ -56,7 +56,8 @@ struct Kills : GameWorld {
 
     Kills() {
         GameData::Load(
-            R"({"PlayerGuns":{"Weapon_1":{"Slot":"1"},"Weapon_0":{"Slot":"2"},"Weapon_40":{"Slot":"5"}},"Grenades":{"Grenade_1":{"Slot":"6","type":"Grenades"}}})");
+            R"({"PlayerGuns":{"Weapon_1":{"Slot":"1"},"Weapon_0":{"Slot":"2"},"Weapon_40":{"Slot":"5","AnimationDeath":"ExplosionDead"},
+                "Weapon_42":{"Slot":"5","AnimationDeath":"Dead3"}},"Grenades":{"Grenade_1":{"Slot":"6","AnimationDeath":"ExplosionDead"}}})");
         KillingInfo::onShowKillInfo.Add([this](const KillingInfo::KillingMessage& message) {
             told += PrintMember(int64_t(message.typeKill), MembersOf(message.typeKill)) + "+" + std::to_string(message.expKill) + " ";
         });
@@ -84,6 +85,7 @@ TEST_F(Kills, AreNotCountedInARowInTheArena) {
     for (int i = 0; i < 3; i++) EXPECT_EQ(Kill(), "Common+0 1");
     EXPECT_EQ(Kill("Weapon_40"), "ExplosionKill+0 1");
     EXPECT_EQ(Kill("Grenade_1"), "ExplosionKill+0 1");
+    EXPECT_EQ(Kill("Weapon_42"), "Common+0 1") << "flames don't blast";
     EXPECT_EQ(Kill("Nothing", true), "HeadShot+0 1");
 }
 

@@ -2,16 +2,15 @@
 
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
-#include "GameDataValues.h"
+#include "Falling.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 
 static const bool hears = (DamageGetter::onMyHit.Add(&KillingInfo::SetLastShootData), true);
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
-    constexpr int melee = 2, heavy = 5;
-    const int slot = GameData::Whole(weaponName, "Slot");
-    const bool isGrenade = GameDataValues::GameDataGetString(weaponName, "type") == "Grenades";
-    lastHit = slot == heavy || isGrenade ? TypeKill::ExplosionKill : slot == melee ? TypeKill::Butcher : IsHeadShot ? TypeKill::HeadShot : TypeKill::Common;
+    constexpr int melee = 2;
+    const bool isMelee = GameData::Whole(weaponName, "Slot") == melee;
+    lastHit = Falling::IsBlast(weaponName) ? TypeKill::ExplosionKill : isMelee ? TypeKill::Butcher : IsHeadShot ? TypeKill::HeadShot : TypeKill::Common;
     lastDistance = distance;
 }
 
