@@ -1,6 +1,7 @@
 #include "AdvertisementBuff.h"
 #include "AdvertisingViewer.h"
 #include "BattleController.h"
+#include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Rooms/Relay.h"
@@ -111,6 +112,10 @@ TEST_F(Kills, ShowOneBannerAfterTheOther) {
     EXPECT_EQ(shown(), Localization::Text("kill.one")) << "also after the screen was away";
     Run(2.1);
     EXPECT_EQ(shown(), "");
+    tell(Butcher, 0);
+    BattleRoyaleController::onObserve(1, 5);
+    tell(Common, 0);
+    EXPECT_EQ(shown(), "") << "the victory stands in its place";
 }
 
 TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {

@@ -1,7 +1,13 @@
 #include "KillBanner.h"
 
+#include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 
+// His place or victory takes the banner's place on the screen. The kill that decides the match may be heard of after it.
+void KillBanner::OnCreated() {
+    KillingInfo::onShowKillInfo.Add({this, &KillBanner::ShowKillInfo});
+    BattleRoyaleController::onObserve.Add({this, [this](int, int) { Object()->SetActive(false); }});
+}
 void KillBanner::OnDeactivated() {
     _killingMessages.clear();
     _banner->SetActive(false);

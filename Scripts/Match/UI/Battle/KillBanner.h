@@ -12,7 +12,7 @@ class KillBanner : public Component {
     std::deque<KillingInfo::KillingMessage> _killingMessages;
     Routine _routineKiller;
 
-    void OnCreated() override { KillingInfo::onShowKillInfo.Add({this, &KillBanner::ShowKillInfo}); }
+    void OnCreated() override;
     void OnDeactivated() override;
     void ShowKillInfo(const KillingInfo::KillingMessage& message);
     Routine ShowAnimation();
