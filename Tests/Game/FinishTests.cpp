@@ -9,7 +9,6 @@
 #include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "MenuType.h"
-#include "ObjectTrees.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
 #include "RunningMatch.h"
@@ -47,10 +46,18 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
 }
 
 TEST_F(Finish, ShowsWhatItsModeCounts) {
-    BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500, BattleResults::Best = 2000;
+    BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500;
     BattleResults::MatchResult = MatchResult::Lose;
-    for (const auto& [mode, shown] : {std::pair{GameMode::Arena, "1 500 12 2 000 "}, {GameMode::BotDeathMatch, "12 "}}) {
-        const bool isArena = BattleResults::IsRecord = mode == GameMode::Arena;
+    struct Case {
+        GameMode mode;
+        int best;
+        const char *shown, *ofWhat;
+    };
+    for (const auto& [mode, best, shown, ofWhat] : {Case{GameMode::Arena, 2000, "1 500 12 2 000 ", "arena.score"}, {GameMode::Arena, 1500, "1 500 12 ", "finish.record"},
+             {GameMode::BotDeathMatch, 2000, "12 ", "finish.kills"}}) {
+        const bool isArena = mode == GameMode::Arena;
+        BattleResults::Best = best;
+        BattleResults::IsRecord = best == BattleResults::Score;
         BattleResults::LastGameMode = mode;
         const Ref<SceneObject> result = Copy("UI/Battle/Finish/Classic");
         RunFrames(1);
@@ -58,10 +65,9 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
         for (const char* const number : {"reached", "kill count", "points"})
             if (Scenes::Find(number)) numbers += Scenes::Find(number)->Get<Label>()->Text() + " ";
         EXPECT_EQ(numbers, shown);
-        EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(isArena ? "arena.score" : "finish.kills"));
+        EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(ofWhat));
         EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
         EXPECT_EQ(Scenes::Find("title bar")->Child("icon")->Get<Sprite>()->Picture(), isArena ? "icon place" : "icon flag") << "a defeat has no cup";
-        if (isArena) EXPECT_EQ(ObjectTrees::FindTransform(Scenes::Find("second"), "caption")->Get<Label>()->Text(), Localization::Text("finish.record"));
         result->DestroyNow();
     }
 }
