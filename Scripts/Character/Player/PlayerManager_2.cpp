@@ -224,6 +224,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     GlobalVariables::currentPlayer = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);
     GoToStart();
+    if (!firstTime) Disarm();  // of what he died with; he would be seen to lower it, with arms that have yet to move
     ShowBody();
     _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
     if (!firstTime && !finished) TakeChosenWeapon();
