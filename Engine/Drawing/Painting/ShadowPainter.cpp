@@ -8,6 +8,7 @@
 
 namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
+    constexpr float Leap = 6;                   // meters that nobody goes within a frame: the eye is elsewhere now
 
     // Below 30 degrees a sun that goes on by steps would make shadows leap: from there on they grow as evenly as they did above.
     Vector3 ForShadows(const Vector3& toSun) {
@@ -129,8 +130,9 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     Vector3 middle = view.eye + Vector3{ahead.x, 0, ahead.z}.Normalized() * (light.shadowSpan * Ahead);
     // The map moves in large steps, and seldom. Who turns round fast needs it soon, who looks from elsewhere at once.
     const float away = Vector3::Distance(middle, _middle) / light.shadowSpan;
-    const bool isOther =
-        !_reach || away > 1 || _world != models.WorldVersion() || _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
+    const bool hasLeapt = Vector3::Distance(view.eye, std::exchange(_eye, view.eye)) > Leap;
+    const bool isOther = !_reach || (hasLeapt && away > 0.15f) || away > 1 || _world != models.WorldVersion() || _reach->orthographicSize != light.shadowSpan / 2 ||
+                         Vector3::Dot(light.toSun, _toSun) < 0.99f;
     const bool hasLeft = _left != models.LeftVersion();
     if (isOther) Begin(middle, light, 1);
     else if (!_nextReach && (hasLeft || away > 0.15f || _toSun != light.toSun || models.IsMapDue())) Begin(middle, light, hasLeft || away > 0.3f ? 4 : 12);

@@ -38,6 +38,7 @@ private:
     Ogre::Camera* _camera;
     ItemQueue* _queue;
     Vector3 _middle, _toSun;          // of the newest map
+    Vector3 _eye;                     // in the last frame
     int _world = -1, _left = -1;      // versions of what is in it
     std::vector<Rectangle> _touched;  // by what moved in the last frame
 };
