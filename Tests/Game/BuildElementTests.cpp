@@ -77,6 +77,8 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
              {"a wall at the far edge of a floor", wall, {-7.5f, 0.05f, 2.5f}, {-7.5f, 0, 3}, 0},
              {"a wall at its left edge", wall, {-8.6f, 0.05f, 1.5f}, {-9, 0, 1.5f}, 270},
              {"a wall looks away from the floor, from outside too", wall, {-5.7f, 0, 1.5f}, {-6, 0, 1.5f}, 90},
+             {"half a cell beyond a floor too", wall, {-5, 0, 1.5f}, {-6, 0, 1.5f}, 90},
+             {"a wall on the land looks at its builder", wall, {-1.7f, 0, -13.5f}, {-1.5f, 0, -12}, 180},
              {"a wall on another one", wall, {1.5f, 2.8f, 0}, {1.5f, 3, 0}, 180},
              {"wherever one points at that", wall, {1.5f, 0.7f, 0}, {1.5f, 3, 0}, 180},
              {"a wall beside another one that hides its edge", wall, {-14, 0.5f, 3}, {-15, 0, 1.5f}, 270},
@@ -186,6 +188,15 @@ TEST_F(BuildElementTests, WhereSomebodyBeginsThereIsRoom) {
     EXPECT_FALSE(isFree("Respawn_Red", {1.5f, 0.05f, 1.5f}));
     EXPECT_FALSE(isFree("BuildElement_0", {1.5f, 0.05f, 1.5f}));
     EXPECT_TRUE(isFree("Respawn_Red", {4.5f, 0, 1.5f}));
+}
+
+TEST_F(BuildElementTests, NewWallsLookAsTheLastOneThatWasTurned) {
+    Drag(1, {1.5f, 0, 1.5f});
+    Drop();
+    builder->Turn(1);
+    Run(0.3);
+    const Vector3 turned = builder->Current()->Object()->Forward();
+    EXPECT_LT(Vector3::Distance(Drag(1, {10.5f, 0, 1.5f})->Placed().pose.rotation * Vector3::Forward, turned), 0.01f);
 }
 
 TEST_F(BuildElementTests, AWallTurnsRoundItsCell) {

@@ -72,6 +72,8 @@ static std::optional<ElementPlace::Where> WhereAt(Vector2 pixels) {
     return {};
 }
 
+static Vector3 ToTheEye() { return Quaternion::Euler(0, Camera::Main()->Object()->Rotation().EulerAngles().y, 0) * -Vector3::Forward; }
+
 // --- What the player does
 
 void BuildElementsController::OnFrame() {
@@ -149,7 +151,8 @@ static bool IsOverPalette(Vector2 pixels) { return pixels.x > BuilderInterfaceCo
 void BuildElementsController::Carry(const Touch* touch) {
     constexpr float arm = 20;  // meters
     const Vector2 pointer = touch ? touch->position : Input::IsPhoneLike() && !Input::Pointers().empty() ? Input::Pointers().front().position : Input::MousePosition();
-    const std::optional<ElementPlace::Where> where = IsOverPalette(pointer) ? std::nullopt : WhereAt(pointer + _grip);
+    std::optional<ElementPlace::Where> where = IsOverPalette(pointer) ? std::nullopt : WhereAt(pointer + _grip);
+    if (where) where->front = _front.value_or(ToTheEye());
     if (where) _current->SetPos(*where);
     else if (const Ref<Camera> camera = Camera::Main()) _current->Hover(camera->ScreenRay(pointer + _grip).At(arm));
     if (touch) TouchCamera::instance->PanAtEdge(pointer);
@@ -197,5 +200,8 @@ void BuildElementsController::CancelSelect() {
     const Ref<BuildElement> element = std::exchange(_current, nullptr);
     if (!element) return;
     element->QuitRotateBlock();
-    if (element->Placed().isTurned && element->Placed().stands != Stands::Border) startRotation = element->Placed().pose.rotation.EulerAngles();
+    if (!element->Placed().isTurned) return;
+    const Quaternion& turned = element->Placed().pose.rotation;
+    if (element->Placed().stands == Stands::Border) _front = turned * Vector3::Forward;
+    else startRotation = turned.EulerAngles();
 }

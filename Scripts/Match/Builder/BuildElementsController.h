@@ -27,10 +27,11 @@ public:
 private:
     Ref<SceneObject> _rotateControl;  // stands at what is selected, while something is
     Ref<BuildElement> _current, _pressed;
-    int _finger = -1;         // that he has on the map
-    Vector2 _begin, _grip;    // where it came; from it to the foot of what it holds
-    bool _comesBack = false;  // from a walk, with a finger still on the screen
-    bool _isGesture = false;  // of several fingers, or one that went too far for a tap
+    std::optional<Vector3> _front;  // of the wall that he has turned last; until then new ones look at him
+    int _finger = -1;               // that he has on the map
+    Vector2 _begin, _grip;          // where it came; from it to the foot of what it holds
+    bool _comesBack = false;        // from a walk, with a finger still on the screen
+    bool _isGesture = false;        // of several fingers, or one that went too far for a tap
 
     void OnCreated() override;
     void OnFrame() override;

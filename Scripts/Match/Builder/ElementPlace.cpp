@@ -173,13 +173,21 @@ namespace {
             if (!there.isTurned) there.pose.rotation = Quaternion::Look(outward);
             const Vector3 along = Vector3::Cross(Vector3::Up, outward), way = place - there.pose.position;
             const float beyond = std::max(0.f, std::abs(Vector3::Dot(way, along)) - Cell / 2);
-            constexpr float open = 0.1f, inner = 0.3f;  // rather at the far side, where it hides nothing, and at the edge of all floors
-            cost -= Vector3::Dot(Vector3{_where.point.x - _where.eye.x, 0, _where.point.z - _where.eye.z}.Normalized(), outward) * open;
+            constexpr float open = 0.1f, inner = 0.3f;   // rather at the far side, where it hides nothing, and at the edge of all floors
+            constexpr float edge = 0.75f, aslant = 1.f;  // half a cell beyond a floor its edge is meant; on the land one sees the wall from its front
+            const Vector3 view = Vector3{_where.point.x - _where.eye.x, 0, _where.point.z - _where.eye.z}.Normalized();
+            cost -= Vector3::Dot(view, outward) * open;
             cost += std::hypot(Vector3::Dot(way, outward), beyond) * (level ? 1 : 0.5f) + (level ? 1.5f : 0);  // first all sides of a cell, then the next storey
             if (!Lift(there, level, place.y)) return;
             const auto [inside, outside] = FloorsBeside(there, outward);
             if (!there.isTurned && outside && !inside) there.pose.rotation = Quaternion::Look(-outward);  // its front looks away from the floor
             if (inside && outside) cost += inner;
+            else if (inside || outside) cost -= edge;
+            else if (!there.isTurned && !level) {
+                const float faces = Vector3::Dot(outward, _where.front);
+                there.pose.rotation = Quaternion::Look(faces < 0 ? -outward : outward);
+                cost += (1 - std::abs(faces)) * aslant;
+            }
             Offer(there, cost, 1.7f);
         }
         static bool IsAcross(const PlacedElement& wall, const Vector3& way) { return std::abs(Vector3::Dot(way, wall.pose.rotation * Vector3::Forward)) < 0.5f; }

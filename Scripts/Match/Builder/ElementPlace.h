@@ -33,6 +33,7 @@ public:
     struct Where {  // what the pointer means
         Vector3 eye, point, normal;
         bool isOnElement = false;  // else on the land
+        Vector3 front;             // to where a new wall looks
     };
     static Pose Find(const PlacedElement& element, const Where& where, const std::vector<PlacedElement>& others);
     // Whether one of the same kind stands there already.
