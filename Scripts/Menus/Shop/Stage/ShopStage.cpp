@@ -170,18 +170,16 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     thing->Get<Model>()->SetPath(key);
     if (gun) GunSetManager::SpawnGunSet(key, thing, item.Kind().number(item.ItemId));
 
-    const Bounds bounds = BoundsOf(*thing->Get<Model>()->Data());
+    Bounds bounds = BoundsOf(*thing->Get<Model>()->Data());
+    constexpr float hangs = 0.16f;  // the charm, below its point
+    if (const Ref<SceneObject> charm = ObjectTrees::FindTransform(thing, "Charm"); gun && charm)
+        bounds.Include(thing->WorldPose().PointFromOutside(charm->Position()) - Vector3::Up * hangs);
     const Vector3 size = bounds.Size();
     const float across = std::hypot(size.x, size.z) * 1.1f;
     const bool isWeapon = gun || item.Type == GUN;
     const float above = isWeapon ? 8 : 26;
-    Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f), _thing->LocalPosition().y};
-    Vector3 middle = bounds.Middle();
-    if (const Ref<SceneObject> charm = ObjectTrees::FindTransform(thing, "Charm"); gun && charm) {
-        middle = thing->WorldPose().PointFromOutside(charm->Position()) - Vector3::Up * 0.06f;
-        frame.width = frame.height = 0.27f;
-    }
-    thing->SetLocalPosition(-middle);
+    const Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f), _thing->LocalPosition().y};
+    thing->SetLocalPosition(-bounds.Middle());
     Go(armory, frame, gun ? 85 : isWeapon ? 60 : 15, above);
     _hand->drift = gun ? 0 : 20;  // a charm hangs on one side
 }
