@@ -7,11 +7,13 @@
 #include "MenuBattleContactParams.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
+#include "ModeController.h"
 
 void ScoreItem::Init(int position, const VirtualPlayer& player) {
     constexpr int best = 3;
     const bool isOut = player.IsDead && BattleController::IsBattleActive();
-    Object()->Get<Widget>()->SetInk(Style::ColorOf(position <= best ? "text" : "second"));
+    const bool standsOut = position <= best || ModeController::isBattleRoyale;  // there the order says nothing
+    Object()->Get<Widget>()->SetInk(Style::ColorOf(standsOut ? "text" : "second"));
     _position->SetText(std::to_string(position));
     _playerName->SetText(StringExtender::CleanName(player.Nickname));
     _playerName->SetAlpha(isOut ? 0.5f : 1);
