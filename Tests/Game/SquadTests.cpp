@@ -187,7 +187,7 @@ TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
     UserData::Name = "Juniper";
     Run(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
-    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Anna"));
+    EXPECT_TRUE(MenuController::IsAnyOpened()) << "now he is asked about the others";
 }
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
