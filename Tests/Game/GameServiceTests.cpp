@@ -45,9 +45,10 @@ struct Achiever : StartedGame {
 
 TEST_F(Achiever, IsPaidOnceWhereverItIsCutOff) {
     Enter();
+    SocialServicesConnection::instance().Disconnect();
     Do(UserStatistic::KillCounter, 20);
     Run(1);
-    EXPECT_EQ(UserData::Energy, first) << "nobody is signed in";
+    EXPECT_EQ(UserData::Energy, first) << "he isn't signed in";
     SignIn();
     int gems = first + 3;
     ASSERT_TRUE(Has(gems)) << "what was done before counts";
@@ -74,7 +75,7 @@ TEST_F(Achiever, IsPaidOnceWhereverItIsCutOff) {
         moment.pass();
         EndGame();
         Enter();
-        EXPECT_TRUE(RunUntil([] { return GPGManager::userSigned; })) << "he has signed in once";
+        EXPECT_TRUE(RunUntil([] { return GPGManager::userSigned; })) << "by itself";
         Do(moment.counter, moment.count);  // what the disk didn't have he does again
         EXPECT_TRUE(Has(gems)) << UserData::Energy << " instead of " << gems;
     }
@@ -109,6 +110,8 @@ TEST_F(Achiever, IsPaidOnceOnTwoMachines) {
 
 TEST_F(Achiever, HearsWhenTheServiceIsAway) {
     Enter();
+    EXPECT_TRUE(RunUntil([] { return GPGManager::userSigned; })) << "nobody has to press anything";
+    SocialServicesConnection::instance().Disconnect();
     int failures = 0;
     SocialServicesConnection::onConnectFailed.Add([&] { failures++; });
     Fault("500 api/GameService/SignIn 1");
@@ -241,6 +244,7 @@ TEST_F(OtherPlatforms, WithoutAServiceGiveEverybodyAName) {
 
 TEST_F(Achiever, CanBeAskedForAtTheStart) {
     Enter();
+    SocialServicesConnection::instance().Disconnect();
     const auto state = [](GameStep& step) {
         step.ProcessStep();
         RunUntil([&] { return step.State != GameStep::StartStepState::IN_PROGRESS; });

@@ -48,6 +48,8 @@ static std::string Difference(std::map<std::string, int> shown, std::map<std::st
 struct Owner : StartedGame {
     std::vector<std::string> items;
 
+    Owner() { Options::Read({"--set", "GameServicesOpen=0"}); }  // achievements are paid at any moment
+
     std::map<std::string, int> Owned() const {
         using enum CurrencyType;
         std::map<std::string, int> all;

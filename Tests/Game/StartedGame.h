@@ -45,6 +45,7 @@ struct StartedGame : GameWorld {
         StoreDelivery::BeginAnew();
         PostponeController::ForgetAll();
         PostponeController::Instance()->Object()->DestroyNow();
+        ServerCopy::Forget();  // or what waited to be paid would be, and replace on the disk what the next start needs
         SetDisk(onDisk);
         UserData::Coins = UserData::Energy = UserData::Keys = -1;
     }

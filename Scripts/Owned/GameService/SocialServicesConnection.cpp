@@ -15,8 +15,8 @@ SocialServicesConnection& SocialServicesConnection::instance() {
     if (!_instance) _instance = std::make_shared<GooglePlaySocialServiceConnection>();
     return *_instance;
 }
-void SocialServicesConnection::ConnectAgain() {
-    if (!StoredSettings::Account().Get(isWanted, false)) return;
+void SocialServicesConnection::ConnectUnlessRefused() {
+    if (!StoredSettings::Account().Get(isWanted, true)) return;
     instance();
     GPGManager::SignIn();
 }
@@ -39,14 +39,14 @@ Routine GooglePlaySocialServiceConnection::TryAgain() {
     constexpr float pause = 60;
     co_await Seconds(pause);
     co_await Until(&GlobalVariables::InGaragePlayer);
-    ConnectAgain();
+    ConnectUnlessRefused();
 }
 void GooglePlaySocialServiceConnection::Connect() {
     _isAskedFor = true;
     GPGManager::SignIn();
 }
 void GooglePlaySocialServiceConnection::Disconnect() {
-    StoredSettings::Account().Delete(isWanted);
+    StoredSettings::Account().Set(isWanted, false);
     GPGManager::SignOut();
 }
 bool GooglePlaySocialServiceConnection::isConnected() const { return GPGManager::userSigned; }

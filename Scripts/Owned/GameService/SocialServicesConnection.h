@@ -5,15 +5,15 @@
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Routines/Routine.h"
 
-// The player's link to the game service of his platform. He makes it himself, with a button or in the options; from then on the
-// game makes it whenever he is in the garage without it, until he ends it there.
+// The player's link to the game service of his platform. The game makes it whenever he is in the garage without it, unless he has ended it in the
+// options; there he also makes it himself.
 class SocialServicesConnection : public Referable {
 public:
     static inline HandlerList<> onConnectSuccess, onConnectFailed;
 
     static SocialServicesConnection& instance();  // made on first use
     static bool isInstanceConnected() { return _instance && _instance->isConnected(); }
-    static void ConnectAgain();  // if he wants to have it
+    static void ConnectUnlessRefused();  // unless he doesn't want it
 
     virtual ~SocialServicesConnection() = default;
     virtual void Connect() = 0;

@@ -32,7 +32,7 @@ void GameStartController::OnCreated() {
     BuildSteps();
     AchievementController::Initialize();
     LeaderboardController::Initialize();
-    DateManager::Instance()->AddGaragePersistanceAction(&SocialServicesConnection::ConnectAgain);
+    DateManager::Instance()->AddGaragePersistanceAction(&SocialServicesConnection::ConnectUnlessRefused);
     _stepBegan = Time::Now();
 }
 
