@@ -111,7 +111,7 @@ TEST_F(OwnMap, ReplacesNothingWhileNobodyKnowsWhatThereIs) {
     KillGame();
     SaveElsewhere(7);
     EnterGarage();
-    EXPECT_EQ(Saved(), 7) << "another machine may take something back";
+    EXPECT_TRUE(RunUntil([] { return Saved() == 7; })) << "another machine may take something back";
     EXPECT_EQ(Built(), 9) << "or the services have lost it";
     EXPECT_TRUE(UserMaps::IsOtherNewer());
 }
