@@ -289,8 +289,11 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
     Make()->Add<FPSInGameController>();
     EXPECT_EQ(play(15), 1);
     for (int i = 0; i < 10; i++) Frame::Run(2);
-    EXPECT_EQ(play(30), 1) << "hitches don't count";
-    EXPECT_EQ(play(15), 0);
+    EXPECT_EQ(play(55), 1) << "hitches don't count";
+    PlayerSettings::EcoBattary = true;
+    EXPECT_EQ(play(29), 1);
+    PlayerSettings::EcoBattary = false;
+    EXPECT_EQ(play(29), 0) << "half as many as could be";
     EXPECT_EQ(Screen::WorldScale(), 1);
     play(15);
     EXPECT_LT(Screen::WorldScale(), 1);

@@ -10,15 +10,17 @@
 namespace {
     const Frame::Work simulate(Stage::Simulation, [] { PhysicsWorld::Instance().Step(); });
 
-    // Things that stand still never meet each other; who touches whom by layer is asked anew in each step.
+    // Things that stand still never meet each other, nor do zones meet land: a mesh of triangles has no inside that they could notice, and each
+    // thing that lies about has a zone. Who touches whom by layer is asked anew in each step.
     struct Filter final : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-            const auto isStill = [](btBroadphaseProxy* proxy) {
-                const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-                return solid && solid->IsStill();
-            };
-            return !isStill(a) || !isStill(b);
+            const Collider::Solid *one = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(a->m_clientObject)),
+                                  *other = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(b->m_clientObject));
+            if (!one || !other) return true;
+            return !(one->IsStill() && other->IsStill()) && !(IsZone(*one) && IsLand(*other)) && !(IsZone(*other) && IsLand(*one));
         }
+        static bool IsZone(const Collider::Solid& solid) { return !solid.body && solid.collider->IsTrigger(); }
+        static bool IsLand(const Collider::Solid& solid) { return solid.IsStill() && solid.shape->isConcave(); }
     };
 
     void Near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {

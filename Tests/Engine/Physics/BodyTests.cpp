@@ -1,5 +1,6 @@
 #include "Engine/Physics/CharacterController.h"
 #include "Engine/Physics/Joint.h"
+#include "Engine/Physics/MeshCollider.h"
 #include "Engine/Physics/PhysicsNotices.h"
 #include "Engine/Physics/World/PhysicsWorld.h"
 #include "Tests/World.h"
@@ -110,7 +111,8 @@ TEST_F(BodyTests, NoticesComeForAllPairsWithATrigger) {
     MakeBox("Still", {0.5f, 0, 0});
     MakeZone({0, 0.5f, 0})->Object()->SetName("Other");
     Make("Walker")->Add<CharacterController>();
-    MakeBox("Beside", {0, 0, 1});  // only lies against it
+    MakeBox("Beside", {0, 0, 1});                         // only lies against it
+    Make("Land")->Add<MeshCollider>()->SetPath("crate");  // triangles have no inside
     Run(0.02);
     std::ranges::sort(ears->heard);
     EXPECT_EQ(ears->heard, (Heard{"in Other", "in Still", "in Walker"}));
