@@ -264,8 +264,7 @@ std::vector<ModelPainter::Outlook> ModelPainter::OutlooksOf(const View& view) co
 bool ModelPainter::IsHidden(const std::vector<Outlook>& outlooks, const Drawn& drawn, size_t piece, const Pose& pose) {
     if (outlooks.empty()) return false;
     if (drawn.pieces[piece].fixed) return std::ranges::any_of(outlooks, [&](const Outlook& one) { return &one.map == &drawn && one.look.Hides(piece); });
-    const ModelData::Batch& batch = drawn.data->batches[piece];
-    const Bounds space = HasJoints(*drawn.data) ? drawn.bounds : BoundsOf(batch, pose);
+    const Bounds space = SpaceOf(drawn, piece, pose);
     return std::ranges::any_of(outlooks, [&](const Outlook& one) { return one.look.Hides(space.lowest - one.place, space.highest - one.place); });
 }
 
@@ -331,10 +330,7 @@ void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int sh
 }
 
 Bounds ModelPainter::SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose) {
-    if (HasJoints(*drawn.data)) return drawn.bounds;
-    const ModelData::Batch& batch = drawn.data->batches[piece];
-    const Ogre::Vector3 place = drawn.pieces[piece].item->parts.front().getTrans();
-    return Bounds::Around({place.x, place.y, place.z}, Vector3::One * ((batch.highest - batch.lowest).Length() * 2 * pose.scale.x));
+    return HasJoints(*drawn.data) ? drawn.bounds : BoundsOf(drawn.data->batches[piece], pose);
 }
 
 std::vector<Bounds> ModelPainter::AddMoving(const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items) {
