@@ -1,6 +1,7 @@
 #include "PlayingSound.h"
 
 #include <algorithm>
+#include <map>
 #include <random>
 
 #include "AudioListener.h"
@@ -8,6 +9,7 @@
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
+#include "SilentWorld.h"
 #include "SoundDevice.h"
 #include "SoundFile.h"
 #include "SoundWalls.h"
@@ -17,9 +19,11 @@ static constexpr float Inaudible = 0.001f;
 
 static float master = 1;
 static bool musicWanted = true;
+static float world = 1;  // how much is heard of what has a place
 // A die of its own: what is heard must not change what the game throws.
 static std::minstd_rand dice;
-BEGINS_ANEW(master, dice)
+static std::map<const Sound*, const SoundFile*> lastHeard;
+BEGINS_ANEW(master, dice, world, lastHeard)
 
 // All that plays, each with the wall before it, if there is one.
 struct SoundStage {
@@ -37,7 +41,7 @@ struct SoundStage {
 
     static PlayingSound::Held FindFading(const PlayingSound::Order& order);
     static bool HasJustBegun(const PlayingSound::Order& order);
-    static PlayingSound::Held Add(const PlayingSound::Held& sound) { return playing.emplace_back(One{sound}).sound; }
+    static PlayingSound::Held Add(const PlayingSound::Held& sound);
     static void Advance();
     static void FeelWall(One& one);
     static void Follow(One& one, bool important);
@@ -53,10 +57,19 @@ static float Strength(const Vector2& pitch) {
     return std::pow(10.f, std::uniform_real_distribution(-wide / 2, wide / 2)(dice) / 20);
 }
 
+// Where there are several, never the one that was heard last.
+static const SoundFile& Choose(const Sound& version) {
+    const size_t count = version.files.size(), choice = dice() % count;
+    const SoundFile& file = version.File(choice);
+    const auto last = lastHeard.find(&version);
+    const bool isRepeated = count > 1 && last != lastHeard.end() && last->second == &file;
+    return isRepeated ? version.File((choice + 1 + dice() % (count - 1)) % count) : file;
+}
+
 PlayingSound::PlayingSound(const Order& order, const Sound& version)
     : _order(order),
       _version(&version),
-      _file(&version.File(dice() % version.files.size())),
+      _file(&Choose(version)),
       _pitch(std::uniform_real_distribution(version.pitch.x, version.pitch.y)(dice)),
       _presence(version.fade.x > 0 ? 0 : 1) {
     _order.volume *= Strength(version.pitch);
@@ -123,12 +136,17 @@ void PlayingSound::Hear() {
         _place = listener->Object()->DirectionToLocal(way).Normalized() * blend;
     }
     const bool isAfar = _version != _order.sound, isWanted = musicWanted || !_version->music;
+    if (_ends && !isWanted) _presence = 0;  // or it would be back, over what begins, if music is wanted again meanwhile
     const float volume = Clamp01(master) * _version->volume * _order.volume * _ofSource * _presence;
-    _loudness = isWanted ? volume * Lerp(isAfar ? 0.f : 1.f, isAfar ? arriving.afar : arriving.close, blend) : 0;
+    _loudness = isWanted ? volume * Lerp(isAfar ? 0.f : 1.f, world * (isAfar ? arriving.afar : arriving.close), blend) : 0;
 }
 
 // --- All of them
 
+PlayingSound::Held SoundStage::Add(const PlayingSound::Held& sound) {
+    if (sound->_loudness > Inaudible) lastHeard[sound->_version] = sound->_file;
+    return playing.emplace_back(One{sound}).sound;
+}
 PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {
     if (!order.mayLoop || !order.sound->loop || order.sound->HasPlace()) return nullptr;
     const auto found = std::ranges::find_if(playing,
@@ -168,6 +186,8 @@ void SoundStage::FeelWall(One& one) {
 float SoundStage::One::Weight() const { return sound->Loops() ? sound->_loudness : sound->_loudness * (1 - float(sound->_time) / sound->_file->Length()); }
 
 void SoundStage::Advance() {
+    constexpr float falls = 0.5f;  // seconds
+    world = Clamp01(world + (SilentWorld::IsThere() ? -1 : 1) * Time::RealDelta() / falls);
     for (One& one : playing) one.sound->Hear(), FeelWall(one);
     std::ranges::stable_sort(playing, [](const One& left, const One& right) {
         if (left.IsHeard() != right.IsHeard()) return left.IsHeard();

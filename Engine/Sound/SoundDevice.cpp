@@ -33,7 +33,7 @@ namespace {
         void Prepare(const SoundFile& file) {
             std::lock_guard guard(_lock);
             if (!_buffers.emplace(&file, std::nullopt).second) return;
-            _waiting.push_back(&file);
+            _waiting.push_back(file.shared_from_this());
             if (!_worker.joinable()) _worker = std::jthread([this](const std::stop_token& stop) { Work(stop); });
             _wake.notify_one();
         }
@@ -55,25 +55,25 @@ namespace {
         void Work(const std::stop_token& stop) {
             std::unique_lock guard(_lock);
             while (_wake.wait(guard, stop, [this] { return !_waiting.empty(); })) {
-                const SoundFile& file = *_waiting.front();
+                const std::shared_ptr<const SoundFile> file = std::move(_waiting.front());  // also when the program ends meanwhile
                 _waiting.pop_front();
                 guard.unlock();
                 ALuint buffer = 0;
                 Guard("decoding a sound", [&] {
-                    const std::vector<int16_t> samples = file.Read(0, file.Count());
+                    const std::vector<int16_t> samples = file->Read(0, file->Count());
                     alGenBuffers(1, &buffer);
                     alBufferData(
-                        buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), file.Rate());
+                        buffer, file->Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), file->Rate());
                 });
                 guard.lock();
-                _buffers[&file] = buffer;
+                _buffers[file.get()] = buffer;
             }
         }
 
         std::mutex _lock;
         std::condition_variable_any _wake;
         std::map<const SoundFile*, std::optional<ALuint>> _buffers;  // none while it waits
-        std::deque<const SoundFile*> _waiting;
+        std::deque<std::shared_ptr<const SoundFile>> _waiting;
         std::jthread _worker;  // last, so that it ends before the rest goes
     };
 

@@ -1,10 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <vector>
 
 // An Ogg Vorbis file. It is decoded only when someone asks for what is in it.
-class SoundFile {
+class SoundFile : public std::enable_shared_from_this<SoundFile> {
 public:
     explicit SoundFile(std::filesystem::path path);  // fails when it is no such file
 

@@ -1,6 +1,7 @@
 #include "Engine/Interface/WidgetMotion.h"
 #include "Engine/Sound/AudioListener.h"
 #include "Engine/Sound/AudioSource.h"
+#include "Engine/Sound/SilentWorld.h"
 #include "Engine/Sound/SoundWalls.h"
 #include "Engine/Sound/Sounds.h"
 #include "Tests/World.h"
@@ -194,6 +195,32 @@ TEST_F(SoundTests, WindowsAreHeardAsTheyComeAndGo) {
     Run(1);
     window->SetActive(false);
     EXPECT_EQ(Heard(), "interface/panel-close");
+}
+
+TEST_F(SoundTests, NoRecordingIsHeardTwiceInARow) {
+    source->SetClip(shot);
+    std::vector<float> before;
+    for (int i = 0; i < 30; i++) {
+        source->Play();
+        const std::vector<float> now = source->PresentSamples(2000);
+        EXPECT_NE(now, before) << i;
+        before = now;
+        RunFrames(1);
+    }
+}
+
+TEST_F(SoundTests, InASilentWorldOnlyWhatHasNoPlaceIsHeard) {
+    source->SetClip(Sound::Find("things/fire"));
+    source->Play();
+    Run(1);
+    const Ref<SilentWorld> silence = Make("Silence")->Add<SilentWorld>();
+    Run(1);
+    EXPECT_EQ(LoudnessOf("things/fire"), 0);
+    Sounds::Play(Sound::Find("interface/defeat"));
+    EXPECT_EQ(Heard(), "interface/defeat");
+    silence->Object()->SetActive(false);
+    Run(1);
+    EXPECT_GT(LoudnessOf("things/fire"), 0);
 }
 
 TEST_F(SoundTests, AMissingSoundIsSilence) {

@@ -111,3 +111,14 @@ TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
         EXPECT_EQ(edge->IsActive(), isHeard);
     }
 }
+
+TEST_F(StormTests, EndsWithTheMatchForWhoStandsInIt) {
+    Copy("Storm");
+    const auto isHeard = [] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "things/storm"; }); };
+    Stand(100);
+    Rage(1);
+    EXPECT_TRUE(isHeard());
+    Events::BattleRoyalEnd();
+    Run(2);
+    EXPECT_FALSE(isHeard());
+}

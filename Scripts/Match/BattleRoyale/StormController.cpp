@@ -1,6 +1,7 @@
 #include "StormController.h"
 
 #include "Engine/Rooms/Relay.h"
+#include "Events.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
 #include "MusicContainer.h"
@@ -13,6 +14,9 @@ void StormController::OnCreated() {
     instance = this;
     _stages = ServerDataReducing::All();
     BattleRoyaleTimer::onStorm.Add({this, &StormController::SetCicle});
+    Events::OnBattleRoyalEnd.Add({this, [] {  // its course ends too, so nobody else would tell them
+                                      if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(false);
+                                  }});
 }
 
 PlayerState StormController::Where(const Vector3& place) const {

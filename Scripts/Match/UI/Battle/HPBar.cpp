@@ -31,5 +31,5 @@ void HPBar::Show() {
     Fill(mySprite, hpLabel, _mostHealth, health, mostHealth);
     const bool isLow = mostHealth > 0 && health / mostHealth < low;
     _healthRow->SetInk(Style::ColorOf(isLow ? "danger" : "accent"));
-    lowHP->SetActive(isLow);
+    lowHP->SetActive(isLow && health > 0);  // one hears the heart beat
 }
