@@ -59,10 +59,38 @@ TEST_F(Music, DangerBringsInItsLayerAndIsForgotten) {
     EXPECT_LT(danger(), 0.05f);
     MusicContainer::FeelDanger(1);
     Run(2);
-    EXPECT_GT(danger(), 0.85f);
+    EXPECT_GT(danger(), 0.75f);
     EXPECT_GT(LoudnessOf("music/battle-calm"), 0);
-    Run(40);
+    Run(20);
     EXPECT_LT(danger(), 0.05f);
+
+    MusicContainer::FeelDanger(1);
+    Run(2);
+    MusicContainer::Relax();
+    Run(1.1);
+    EXPECT_LT(danger(), 0.05f) << "the danger is over, and nobody has to wait until it is forgotten";
+}
+
+TEST_F(Music, ItLeavesRoomForWhoShootsFarAway) {
+    Write("Scenes/Playground.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    PlayerSettings::SettingsMusic = true;
+    Scenes::Load("Playground");
+    Run(1);
+    const float whole = LoudnessOf("music/battle-calm");
+    MusicContainer::GiveWay();
+    Run(1);
+    EXPECT_LT(LoudnessOf("music/battle-calm"), whole * 0.7f);
+    Run(4);
+    EXPECT_EQ(LoudnessOf("music/battle-calm"), whole);
+}
+
+TEST_F(Music, WhoSwitchesItOffAndOnHearsItOnce) {
+    Write("Scenes/Playground.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    PlayerSettings::SettingsMusic = true;
+    Scenes::Load("Playground");
+    Run(1);
+    for (const bool wanted : {false, true}) PlayerSettings::SettingsMusic = wanted, Run(0.1);
+    EXPECT_EQ(std::ranges::count_if(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "music/battle-calm"; }), 1);
 }
 
 TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {
@@ -72,9 +100,9 @@ TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {
     RunFrames(2);
     MusicContainer::instance->PlayTrack("Drop");
     Run(20);
-    EXPECT_EQ(LoudnessOf("music/battle-calm"), 0);
+    EXPECT_EQ(LoudnessOf("music/island-calm"), 0);
     Run(12);
-    EXPECT_GT(LoudnessOf("music/battle-calm"), 0);
+    EXPECT_GT(LoudnessOf("music/island-calm"), 0);
 }
 
 TEST_F(Music, ALoopOfTheInterfaceFadesAndGivesWay) {

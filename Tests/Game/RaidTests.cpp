@@ -139,6 +139,21 @@ TEST_F(Raid, OneSeesHalfASecondBeforeThatADroneShoots) {
     EXPECT_EQ(shoot(0.9), 2);
 }
 
+TEST_F(Raid, ADroneThatAimsAtThePlayerIsLouderThanOneThatAimsAtOthers) {
+    const Ref<DroneGun> gun = Copy("Story/Drone", Vector3(0, 5, 5))->GetBelow<DroneGun>();
+    const auto loudness = [&](const Ref<SceneObject>& target) {
+        gun->target = target;
+        Run(3);
+        gun->Shoot();
+        RunFrames(2);
+        float loudest = 0;
+        for (const Sounds::Heard& heard : Sounds::Now())
+            if (heard.sound->name == "story/drone/aim") loudest = std::max(loudest, heard.loudness);
+        return loudest;
+    };
+    EXPECT_GT(loudness(me->Object()), 2 * loudness(somebody->Object()));
+}
+
 TEST_F(Raid, ACrabGlidesAfterThePlayer) {
     const Ref<ParaHamster> shot = ParaHamster::Make({0, 12, 15}, {}, 30, 7), comes = ParaHamster::Make({8, 9, 0}, {}, 30, 7);
     Run(0.5);

@@ -178,7 +178,7 @@ TEST_F(RoyaleMatch, TheWinnerHearsHisTuneAndNothingMoreOfTheFight) {
     for (const char* const part : {"Sounds/Music", "UI/Battle/Observer", "UI/Battle/BattleRoyaleUI"}) Copy(part);
     MusicContainer::instance->PlayTrack("BattleRoyale1");
     Run(1);
-    EXPECT_TRUE(isHeard("music/battle-calm"));
+    EXPECT_TRUE(isHeard("music/island-calm"));
     island.Dies(island.ben), island.Dies(island.anna);
     Run(1);
     EXPECT_TRUE(isHeard("interface/victory"));
@@ -187,7 +187,7 @@ TEST_F(RoyaleMatch, TheWinnerHearsHisTuneAndNothingMoreOfTheFight) {
     EXPECT_FALSE(isHeard("interface/circle"));
     Run(2);
     EXPECT_TRUE(isHeard("music/victory"));
-    EXPECT_FALSE(isHeard("music/battle-calm"));
+    EXPECT_FALSE(isHeard("music/island-calm"));
 }
 
 // Whoever closes the game before he reads of it has it nevertheless.

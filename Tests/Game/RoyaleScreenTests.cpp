@@ -81,9 +81,14 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
     EXPECT_FALSE(ticks(9)) << "only news will come";
     BattleRoyaleTimer::onState(Storm::WAITREDUCE, 10);
     EXPECT_FALSE(ticks(10)) << "it has just been told";
-    EXPECT_TRUE(ticks(9));
+    match->playerState = BattleRoyaleController::PlayerState::GAME_BETWEEN_CIRCLES;
+    EXPECT_FALSE(ticks(9)) << "there is time";
+    EXPECT_TRUE(ticks(3));
+    match->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    EXPECT_FALSE(ticks(2)) << "he is safe";
+    match->playerState = BattleRoyaleController::PlayerState::GAME_BETWEEN_CIRCLES;
     GlobalVariables::isDead = true;
-    EXPECT_FALSE(ticks(8));
+    EXPECT_FALSE(ticks(1));
 }
 
 TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {

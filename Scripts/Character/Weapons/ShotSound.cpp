@@ -30,8 +30,17 @@ static void Answer(const WeaponController& weapon, const Vector3& muzzle, bool u
     echoes[&weapon] = PlayingSound::Begin({.sound = echo, .volume = weapon.echo, .hasPlace = true, .place = muzzle});
 }
 
+// Who shoots far away is faint, but tells where others fight.
+static void LeaveRoomFor(const Sound* shot, const Vector3& muzzle) {
+    constexpr float far = 60;  // meters
+    if (!shot || !shot->afar || !Camera::Main()) return;
+    const float away = Vector3::Distance(muzzle, Camera::Main()->Object()->Position());
+    if (away > far && away < shot->afar->far) MusicContainer::GiveWay();
+}
+
 void ShotSound::Play(const WeaponController& weapon, const Vector3& muzzle) {
     Sounds::PlayAt(weapon.ShootSound, muzzle);
+    LeaveRoomFor(weapon.ShootSound, muzzle);
     if (!weapon.shell.empty()) {
         constexpr float falls = 0.5f;
         Sounds::PlayAt(Sound::Find("weapons/handling/action"), muzzle);

@@ -42,18 +42,30 @@ void MusicContainer::Begin() {
 void MusicContainer::OnFrame() {
     if (_isToBegin) return Begin();
     if (_track && !_track->then.empty() && _plays && !_audioSource->IsPlaying()) PlayTrack(std::string(_track->then));
-    constexpr float forgets = 25, rises = 1.5f, sinks = 6;  // seconds
+    constexpr float forgets = 10, rises = 1.5f, sinks = 6, breathesOut = 1;  // seconds
     _danger = std::max(0.f, _danger - Time::Delta() / forgets);
-    _heard += Clamp(_danger - _heard, -Time::Delta() / sinks, Time::Delta() / rises);
+    _heard += Clamp(_danger - _heard, -Time::Delta() / (_isRelieved ? breathesOut : sinks), Time::Delta() / rises);
+    constexpr float softer = 0.63f, goes = 0.3f, returns = 2;  // 4 dB
+    const bool givesWay = Time::Now() < _givesWayUntil;
+    _whole = Clamp(_whole + Time::Delta() * (1 - softer) / (givesWay ? -goes : returns), softer, 1.f);
     Blend();
 }
 // The layer of danger is never quite silent: what nobody hears gives up its voice, and with it the beat.
 void MusicContainer::Blend() {
     constexpr float least = 0.01f, givesWay = 0.3f;
-    if (_second) _second->volume = Lerp(least, 1.f, _heard);
-    _audioSource->volume = _second && _second->Clip() ? 1 - givesWay * _heard : 1;
+    if (_second) _second->volume = _whole * Lerp(least, 1.f, _heard);
+    _audioSource->volume = _whole * (_second && _second->Clip() ? 1 - givesWay * _heard : 1);
 }
 
 void MusicContainer::FeelDanger(float danger) {
-    if (instance) instance->_danger = std::max(instance->_danger, Clamp01(danger));
+    if (!instance || danger <= 0) return;
+    instance->_danger = std::max(instance->_danger, Clamp01(danger));
+    instance->_isRelieved = false;
+}
+void MusicContainer::Relax() {
+    if (instance) instance->_danger = 0, instance->_isRelieved = true;
+}
+void MusicContainer::GiveWay() {
+    constexpr double lasts = 2;
+    if (instance) instance->_givesWayUntil = Time::Now() + lasts;
 }

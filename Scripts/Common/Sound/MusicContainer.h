@@ -17,8 +17,11 @@ public:
     void StopMusic();
     void SetMusicEnabled(bool state);
 
-    // Whoever knows of a danger tells how great it is, 0 to 1. It takes a while to be forgotten.
+    // Whoever knows of a danger tells how great it is, 0 to 1. It takes a while to be forgotten, unless somebody knows that it is over.
     static void FeelDanger(float danger);
+    static void Relax();
+    // For two seconds it is a little softer, so that something faint is heard over it.
+    static void GiveWay();
 
 private:
     std::vector<Track> tracks;
@@ -27,11 +30,14 @@ private:
     bool _isToBegin = false;        // as soon as both layers can
     bool _plays = false;            // or has come to its end
     float _danger = 0, _heard = 0;  // the second follows the first
+    bool _isRelieved = false;       // and then does so at once
+    double _givesWayUntil = 0;
+    float _whole = 1;  // less while it gives way
 
     void OnCreated() override;
     void OnFrame() override;
     void Begin();
     void Blend();
 
-    DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled, FeelDanger), (tracks, _second))
+    DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled, FeelDanger, Relax, GiveWay), (tracks, _second))
 };

@@ -53,7 +53,9 @@ void Waves::OnBotDie(const Participant& bot) {
     _match->RemoveBot(bot);
     onEnemies(--_left);
     HuntWhenFew();
-    if (!_left) onCleared(_current);
+    if (_left) return;
+    MusicContainer::Relax();
+    onCleared(_current);
 }
 
 // --- Who killed whom

@@ -3,6 +3,7 @@
 #include "Boss.h"
 #include "Engine/Data/Localization.h"
 #include "HamsterInvasionController.h"
+#include "MusicContainer.h"
 #include "Turret.h"
 
 void BossFight::Setup() {
@@ -14,6 +15,7 @@ void BossFight::StartFight() {
 }
 Routine BossFight::Begin() {
     if (!bossAI) co_return Log::Error("Nobody comes to the last fight");
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Flagship");
     if (entrance) entrance->Start(entrance->Play());  // whoever skips it still has a moment before it is there
     co_await Start(Arrive());
     if (HamsterInvasionController::IsDecided()) co_return;

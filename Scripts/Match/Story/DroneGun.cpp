@@ -1,5 +1,6 @@
 #include "DroneGun.h"
 
+#include "GlobalVariables.h"
 #include "Ground.h"
 #include "TargetableObject.h"
 #include "Walls.h"
@@ -23,8 +24,14 @@ void DroneGun::OnAfterUpdates() {
 void DroneGun::Shoot() {
     if (!_shot.IsRunning()) _shot = Start(Shooting());
 }
+// Loud is what the player has to fear: what threatens others is much softer.
+float DroneGun::Loudness() const {
+    constexpr float ofOthers = 0.32f;  // 10 dB
+    return target == GlobalVariables::myPlayer ? 1 : ofOthers;
+}
 Routine DroneGun::Shooting() {
     Effects::PlayOn("drone-aim", gunBarrel);
+    gunBarrel->GetOrAdd<AudioSource>()->PlayOnce(Sound::Find("story/drone/aim"), Loudness());
     co_await Seconds(_warns);
     if (target) Fire();
     co_await Seconds(std::max(0.f, rapidDefault * Random::Between(0.9f, 1.1f) - _warns));  // or those of one wave would fire as one
@@ -38,6 +45,7 @@ void DroneGun::Fire() {
     const std::optional<Hit> wall = Between();
     const Vector3 aside = isGood ? Vector3() : Random::InSphere().Normalized() * wide, way = (AimedAt() + aside - muzzle).Normalized();
     const std::optional<Hit> struck = isGood && !wall ? std::nullopt : Physics::Ray(muzzle, way, far, Walls::Layers());
+    Sounds::PlayAt(Sound::Find("story/drone/shot"), muzzle, Loudness());
     Effects::PlayToward("drone-shot", {muzzle, Quaternion::Look(way)}, struck ? struck->point : isGood ? AimedAt() : muzzle + way * far);
     if (struck) Effects::Play("impact-" + Ground::MaterialOf(*struck), {struck->point, Quaternion::FromTo(Vector3::Up, struck->normal)});
     onShot(isGood && !wall);

@@ -20,6 +20,7 @@ private:
     Routine _shot;
 
     Vector3 AimedAt() const;
+    float Loudness() const;
     std::optional<Hit> Between() const;
     Routine Shooting();
     void Fire();

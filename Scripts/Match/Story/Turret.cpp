@@ -61,13 +61,15 @@ Ref<SceneObject> Turret::Attacker() {
     std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; });
     return drones.empty() ? nullptr : drones.front()->spaceShip;
 }
+// One sees it all the time and hears it now and then: three that call for minutes would drown the fight.
 Routine Turret::Alarm() {
-    while (true) {
+    constexpr int calls = 3, round = 12;
+    for (int call = 0;; call++) {
         if (const Ref<SceneObject> ship = Attacker()) {
             Effects::PlayToward("turret-alarm", vane->Object()->WorldPose(), ship->Position());
             Effects::PlayOn("turret-mark", ship);
         }
-        Hear("alarm");
+        if (call % round < calls) Hear("alarm");
         co_await Seconds(1.2f);
     }
 }

@@ -128,9 +128,16 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 
-// The last seconds of a wait are felt by who still has something to lose. They are heard where he must act, not before mere news.
+// Before the take-off all are heard; before a circle moves the last three, by who has to run.
+static bool IsHeard(Storm state, int64_t second) {
+    constexpr int64_t few = 3;
+    const bool isSafe = BattleRoyaleController::instance->playerState == BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    return state == Storm::WAITPLAYERS || (state == Storm::WAITREDUCE && second <= few && !isSafe);
+}
+
+// The last seconds of a wait are felt by who still has something to lose.
 void BattleRoyalePanel::CountDown() const {
-    if (_state != Storm::WAITFORSHOWSTORM) Sounds::Play(_clipSecond);
+    if (IsHeard(_state, _timeLeft)) Sounds::Play(_clipSecond);
     if (_state != Storm::WAITPLAYERS) return _storm->Get<WidgetMotion>()->Play("second passes");
     _lastSeconds->SetText(std::to_string(_timeLeft));
     _lastSeconds->Object()->SetActive(true);
