@@ -74,6 +74,21 @@ TEST_F(DriverTests, ADragEndsWhereItShould) {
     EXPECT_EQ(path.back(), (Vector2{110, 60}));
 }
 
+TEST_F(DriverTests, SeveralFingersPlayAtOnce) {
+    Input::SetPhoneLike(true);
+    EXPECT_EQ(Play("finger 1 100 100\nfinger 2 500 100\nfinger 2 600 150 0.1"), "finger 1 100 100 -> ok\nfinger 2 500 100 -> ok\nfinger 2 600 150 0.1 -> ok\n");
+    const auto places = [] {
+        std::vector<Vector2> all;
+        for (const Touch& touch : Input::Touches()) all.push_back(touch.position);
+        return all;
+    };
+    EXPECT_THAT(places(), testing::ElementsAre(Vector2{100, 100}, Vector2{600, 150}));
+    Play("lift 1\nwait 0.1");
+    EXPECT_THAT(places(), testing::ElementsAre(Vector2{600, 150}));
+    EXPECT_THAT(Play("lift 1"), testing::HasSubstr("isn't on the screen"));
+    Input::SetPhoneLike(false);
+}
+
 TEST_F(DriverTests, ClicksWhatAPersonCouldClick) {
     Write("Tests/shop.xml", R"(<panel>
         <Button name="buy" width="100" height="64" left="10" top="10"><label name="price" text="5"/></Button>

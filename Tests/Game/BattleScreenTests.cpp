@@ -7,6 +7,7 @@
 #include "BaseTimer.h"
 #include "BattleKeys.h"
 #include "BattleRoyaleController.h"
+#include "CameraController.h"
 #include "CarriedConsumables.h"
 #include "CommandKeys.h"
 #include "DamageGetter.h"
@@ -35,6 +36,7 @@
 #include "PlayerSuit.h"
 #include "RespawnPanel.h"
 #include "TS_SwipeDetector.h"
+#include "TargetableObject.h"
 #include "UserSuits.h"
 #include "VirtualPlayer.h"
 #include "Waves.h"
@@ -237,6 +239,50 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
     EXPECT_LE(me->currWeapon->AmmoInClip(), 2) << "as long as it is held";
     Leave();
     EXPECT_FALSE(GlobalVariables::isFire);
+}
+
+TEST_F(PhoneScreen, AThumbTurnsTheViewAsFarAsideAsUpAndAPressDoesNot) {
+    const auto view = [] { return CameraController::instance->currentViewRotation; };
+    const auto turnedBy = [&](Vector2 from, Vector2 way) {
+        const Vector3 before = view();
+        Touch(from);
+        InputFeed::MoveMouseTo(from + way);
+        RunFrames(1);
+        Leave();
+        return view() - before;
+    };
+    EXPECT_FLOAT_EQ(turnedBy({800, 500}, {60, 0}).y, 25);
+    EXPECT_FLOAT_EQ(turnedBy({800, 500}, {0, 60}).x, -25);
+    EXPECT_EQ(turnedBy(PlaceOf("Jump"), {14, -14}), Vector3()) << "it slipped";
+    EXPECT_NE(turnedBy(PlaceOf("Jump"), {60, 0}).y, 0);
+    EXPECT_NE(turnedBy(PlaceOf("Fire"), {5, 0}).y, 0) << "one aims with it";
+}
+
+TEST_F(PhoneScreen, HelpWithAimingLetsAThumbGo) {
+    PlayerSettings::AutoAim = true;
+    const auto yaw = [] { return CameraController::instance->currentViewRotation.y; };
+    const Ref<Enemy> enemy = EnemyAhead();
+    enemy->Object()->Add<TargetableObject>()->center = {};
+    enemy->Object()->SetPosition({1.2f, 1.6f, 10});
+    Run(1);
+    const float helped = yaw();
+    EXPECT_GT(helped, 2);
+    Touch({900, 500});
+    for (int pixels = 1; pixels <= 12; pixels++) {  // slowly: in most frames it doesn't move
+        InputFeed::MoveMouseTo({900.f - float(pixels), 500});
+        RunFrames(3);
+    }
+    EXPECT_NEAR(yaw(), helped - 5, 1);
+}
+
+TEST_F(PhoneScreen, WeaponsStayWhereAThumbKnowsThem) {
+    const Vector2 rifle = PlaceOf("slot 4");
+    WeaponData::Equip("Weapon_0");
+    WeaponData::onSelect(3);
+    Run(0.5);
+    EXPECT_EQ(PlaceOf("slot 4").x, rifle.x);
+    EXPECT_GT(Scenes::Find("slot 4")->Get<Widget>()->Height(), 90);
+    EXPECT_TRUE(IsThere("slot 5")) << "faint, and empty";
 }
 
 TEST_F(PhoneScreen, WhoWritesHasNoButtonsUnderTheChat) {

@@ -5,8 +5,10 @@
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "Engine/Drawing/Model.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Interface/Touches.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -112,6 +114,19 @@ TEST_F(Crafting, ASetHangsOnWeaponsOfItsSlotOnceHeOwnsIt) {
     EXPECT_THAT(look(), testing::ElementsAre("P1 Brass0")) << "not a second one";
     Events::OnScopeActivated(true);
     EXPECT_FALSE(pistol->GetBelow<Model>()->Object()->IsActive());
+}
+
+TEST_F(Crafting, ThumbsGoOnBesideThePanel) {
+    Input::SetPhoneLike(true);
+    Make("Menus")->Add<MenuController>();
+    BeginMatch();
+    MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    RunFrames(2);
+    const auto placeOf = [](const char* name) { return InterfaceRoot::Above(*Scenes::Find(name)).ToPixels(Scenes::Find(name)->Position()); };
+    EXPECT_FALSE(Touches::OnPanelsAt({300, 300})) << "there is the stick";
+    EXPECT_TRUE(Touches::OnPanelsAt(placeOf("title"))) << "pause lies behind it";
+    EXPECT_TRUE(Touches::OnPanelsAt(placeOf("window")));
+    Input::SetPhoneLike(false);
 }
 
 TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {

@@ -107,6 +107,16 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     EXPECT_EQ(PlayerSettings::Language.Get(), "Русский");
 }
 
+TEST_F(OptionsPanel, BackLeavesThePageThatLiesInFront) {
+    panel->Call("ArrangeButtons");
+    ASSERT_TRUE(Scenes::Find("LeftJoystick"));
+    Press(Key::Escape);
+    EXPECT_FALSE(Scenes::Find("LeftJoystick"));
+    EXPECT_TRUE(MenuController::IsAnyOpened());
+    Press(Key::Escape);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
 TEST_F(GameWorld, EachSettingIsAppliedInEachScene) {
     static int light;
     StoredSetting<int> added("AddedTomorrow", 1, [](int value) { light = value; });

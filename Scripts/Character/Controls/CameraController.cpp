@@ -19,10 +19,17 @@ void CameraController::SetRotation(const Vector3& degrees) {
 
 void CameraController::OnFrame() {
     constexpr float slowest = 0.1f;  // a slider at its end still turns
-    const Vector3 turn = componentRotate->DoRotate() * componentRotate->GetAimSensitivity();
-    if (!canControl || MenuController::IsAnyOpened() || turn == Vector3::Zero) return;
     const float sensitivity = PlayerSettings::Sensitivity;
-    SetRotation(currentViewRotation + turn * ((sensitivity == 0 ? slowest : sensitivity) / aimCoef));
+    const Vector3 turn = componentRotate->DoRotate() * (componentRotate->GetAimSensitivity() * (sensitivity == 0 ? slowest : sensitivity) / aimCoef);
+    if (!canControl || MenuController::IsAnyOpened()) return;
+    Remember(turn);
+    if (turn != Vector3::Zero) SetRotation(currentViewRotation + turn);
+}
+// A slow finger stands still in many frames.
+void CameraController::Remember(const Vector3& turn) {
+    constexpr float fades = 0.2f, most = 1.5f;  // seconds, degrees
+    _stroke = _stroke * std::max(0.f, 1 - Time::Delta() / fades) + turn;
+    if (_stroke.Length() > most) _stroke = _stroke.Normalized() * most;
 }
 
 // Whether the weapon in the hand lets itself be helped.
@@ -30,12 +37,13 @@ bool CameraController::WeaponPass() const {
     const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
     return player && player->isMine() && !player->dead && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->autoAim;
 }
-// Whoever flies off is let go: the view doesn't climb after him.
+// Whoever flies off is let go: the view doesn't climb after him. Nor is a finger held back that leaves somebody.
 void CameraController::OnPhysicsStep() {
-    constexpr float highest = 8;  // degrees up or down from where the player looked
+    constexpr float highest = 8, leaves = 0.25f;  // degrees: up or down from where the player looked, and away from whom he is helped to
     if (!PlayerSettings::AutoAim || !canControl || MenuController::IsAnyOpened() || !WeaponPass()) return;
     const PlayerManager_2& player = *Object()->Get<PlayerManager_2>();
     const float reach = player.currWeapon->Controller()->AttackDistance * (player.currWeapon->IsScopeEnabled() ? 1.5f : 1);
-    const Vector3 helped = currentViewRotation + AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, reach);
+    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, reach), helped = currentViewRotation + help;
+    if (Vector3::Dot(_stroke, help.Normalized()) < -leaves / aimCoef) return;
     if (std::abs(helped.x - _ownPitch) < highest) currentViewRotation = helped;
 }

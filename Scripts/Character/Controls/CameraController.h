@@ -19,10 +19,12 @@ public:
 private:
     std::unique_ptr<CameraRotate> componentRotate;
     float _ownPitch = 0;  // where he looked before he was helped to aim
+    Vector3 _stroke;      // degrees that he has turned in the last moments
 
     void OnCreated() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
+    void Remember(const Vector3& turn);
     bool WeaponPass() const;
 
     DESCRIBE(CameraController, (Component), (currentViewRotation, SetRotation))

@@ -1,21 +1,33 @@
 #include "CameraRotate.h"
 
+#include <algorithm>
+
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
+#include "FireButton.h"
 
 Vector3 DesktopCameraRotate::DoRotate() { return Cursor::IsLocked() ? Vector3{-Input::Axis("Mouse Y"), Input::Axis("Mouse X"), 0} : Vector3(); }
 
+void MobileCameraRotate::Begin(const Touch& touch) {
+    const Ref<SceneObject> touched = Touches::OnPanelsAt(touch.position);
+    touchId = touch.finger;
+    _isPress = touched && !touched->Get<FireButton>();
+    _from = touch.position;
+}
 Vector3 MobileCameraRotate::DoRotate() {
-    for (const Touch& touch : Input::Touches()) {
-        const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
-        if (touchId < 0 && touch.phase == TouchPhase::Began && touch.position.x > float(Window::Width()) / 2) {
-            touchId = touch.finger;
-            return {};
-        }
-        if (touch.finger != touchId) continue;
-        if (isOver) touchId = -1;
-        else return {-touch.movement.y / float(Window::Height()), touch.movement.x / float(Window::Width()), 0};
+    constexpr float slips = 0.04f;  // of the height: 3 mm on a phone
+    const float height = float(Window::Height());
+    const auto& touches = Input::Touches();
+    const auto tracked = std::ranges::find(touches, touchId, &Touch::finger);
+    if (tracked == touches.end() || tracked->phase == TouchPhase::Ended || tracked->phase == TouchPhase::Canceled) {
+        const auto comes = [](const Touch& touch) { return touch.phase == TouchPhase::Began && touch.position.x > float(Window::Width()) / 2; };
+        const auto begun = std::ranges::find_if(touches, comes);
+        touchId = -1;
+        if (begun != touches.end()) Begin(*begun);
+        return {};
     }
-    return {};
+    _isPress = _isPress && (tracked->position - _from).Length() < slips * height;
+    return _isPress ? Vector3() : Vector3{-tracked->movement.y, tracked->movement.x, 0} / height;
 }

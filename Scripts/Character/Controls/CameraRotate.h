@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Input/Touch.h"
 #include "Engine/Maths/Vector.h"
 
 // How one turns the view. Answers pitch and yaw for this frame, in units of its device.
@@ -15,12 +16,17 @@ public:
     float GetAimSensitivity() const override { return 8; }
 };
 
-// A finger that came down on the right half of the screen, wherever it goes then.
+// A finger that came down on the right half of the screen, wherever it goes then. On a button it may slip a little before the view follows,
+// so that a press doesn't throw the aim off; only "Fire" is for aiming too.
 class MobileCameraRotate : public CameraRotate {
 public:
     Vector3 DoRotate() override;
-    float GetAimSensitivity() const override { return 600; }  // a unit is the height or the width of the screen
+    float GetAimSensitivity() const override { return 600; }  // a unit is the height of the screen, also aside
 
 private:
     int touchId = -1;
+    bool _isPress = false;  // until the finger has gone too far for one
+    Vector2 _from;
+
+    void Begin(const Touch& touch);
 };

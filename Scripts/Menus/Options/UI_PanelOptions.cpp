@@ -35,7 +35,11 @@ void UI_PanelOptions::Close() {
     Events::OnChangeControl();
     MenuBase::Close();
 }
+void UI_PanelOptions::OnHide() {
+    if (_layout) _layout->Destroy();
+}
 void UI_PanelOptions::Back() {
+    if (_layout) return _layout->Destroy();
     if (!_keys->IsActive()) return Close();
     _keys->SetActive(false);
     _options->SetActive(true);

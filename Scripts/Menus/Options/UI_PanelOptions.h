@@ -13,23 +13,25 @@ public:
     static void SetResolution(int state) { Sharpness::Set(state); }
 
     void Close() override;
-    void Back() override;  // from the keys to the other options first
+    void Back() override;  // from the keys or the buttons on the screen to the other options first
 
     void GetGuid();
     void RemoveAccount();
     void ShowPrivacyOptions();
-    void ArrangeButtons() { Copy("Interface/button-layout"); }
+    void ArrangeButtons() { _layout = Copy("Interface/button-layout"); }
 
 private:
     Ref<Label> version, _labelScheme;
     Ref<Sprite> _toSiteButtonImage;
     Ref<SceneObject> _gdprButton, _options, _keys;
+    Ref<SceneObject> _layout;                       // the page on which he arranges the buttons, while it lies over the options
     std::vector<Ref<SceneObject>> _accountButtons;  // there once it is known where to delete the account
     std::shared_ptr<UserDeletionRequester> _userDeletionRequester;
 
     void OnActivated() override;
     void OnFrame() override;
     void OnShow() override;
+    void OnHide() override;
     void ShowPrivacyButton();
     void DescribeScheme();
     void TellOfNewEffects();

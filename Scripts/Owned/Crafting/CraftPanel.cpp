@@ -6,6 +6,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Panel.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "FastUpgrade.h"
@@ -29,7 +30,11 @@ void CraftPanel::OnCreated() {
 Ref<Widget> CraftPanel::SideWindow() const { return InMatch() ? _window->Get<Widget>() : nullptr; }
 void CraftPanel::StandAtTheSide() {
     _title->SetText(Localization::Text("craft.title.battle"));
-    _window->SetParent(_inBattle, Keep::Nothing);
+    const bool isPhone = Input::IsPhoneLike();
+    _window->SetParent(isPhone ? _forThumbs : _inBattle, Keep::Nothing);
+    _forThumbs->SetActive(isPhone);
+    _forThumbs->SetLocalScale(Vector3::One * 1.1f);
+    Object()->Get<TouchArea>()->SetEnabled(!isPhone);
     Object()->Get<Panel>()->scrim = 0;
 }
 // Not yet in the frame in which it was opened: that was by the same key.

@@ -7,6 +7,7 @@
 
 // All that can be crafted. In the garage blueprints make it stronger. On the island it is made, while the match goes on behind the panel:
 // there it stands at the side, shows at once what can be made now, and goes with the key that opened it, or with a click beside it.
+// On a phone it is larger, and thumbs walk on beside it.
 class CraftPanel : public MenuBase, public TouchNotices {
 public:
     Ref<Widget> SideWindow() const override;
@@ -17,7 +18,7 @@ public:
     void ShowMaterials();
 
 private:
-    Ref<SceneObject> _window, _inBattle;  // the window, and its place in a match
+    Ref<SceneObject> _window, _inBattle, _forThumbs;  // the window, and its places in a match
     Ref<Label> _title;
     Ref<TabsController> _tabs;
     std::vector<Ref<SceneObject>> _pages;   // weapons, armor
@@ -39,5 +40,5 @@ private:
     Ref<VisualItem> BestOf(int tab) const;
 
     DESCRIBE(CraftPanel, (MenuBase), (OnCreateItemClick, OnUpgradeItemClick, ShowBest, ShowMaterials),
-        (_window, _inBattle, _title, _tabs, _pages, _badges, _details, _costs, _hint, _upgradeSound))
+        (_window, _inBattle, _forThumbs, _title, _tabs, _pages, _badges, _details, _costs, _hint, _upgradeSound))
 };

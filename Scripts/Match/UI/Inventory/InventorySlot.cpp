@@ -29,10 +29,17 @@ bool InventorySlot::IsEmpty() const { return ItemName() == WeaponData::None; }
 void InventorySlot::OnSetupSlots() {
     const BattleRoyale::Item* const next = FastUpgrade::Candidate(type, _index);
     const bool isEmpty = IsEmpty(), isReady = next && next->ReadyForCreate();
-    Object()->SetActive(!isEmpty || isReady);
+    Object()->SetActive(!isEmpty || isReady || _keepsPlace);
     if (!isEmpty || isReady) Show(isEmpty ? next->name : ItemName(), !isEmpty);
+    else ShowNothing();
     if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady && next == FastUpgrade::Next(type));  // an arrow on each slot says nothing
     if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second) objectNoPrints->SetActive(true);
+}
+void InventorySlot::ShowNothing() {
+    _face->SetKind("slot empty");
+    _takesRounds = false;
+    _itemTexture->SetAlpha(0);
+    Object()->Get<Widget>()->SetAlpha(0.4f);
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
@@ -41,6 +48,7 @@ void InventorySlot::Show(const std::string& item, bool isThere) {
     _takesRounds = isThere && type == PrizeType::GUN && GameData::Whole(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));
     _itemTexture->SetAlpha(isThere ? 1 : 0.6f);
+    Object()->Get<Widget>()->SetAlpha(1);
 }
 
 void InventorySlot::OnAfterUpdates() {

@@ -6,8 +6,8 @@
 #include "PrizeType.h"
 #include "WeaponData.h"
 
-// A slot on the screen of a battle: the weapon or the piece of armor that the player has for it. Without one the slot isn't there, unless
-// he can make one: then that is seen through, and a press makes it. A corner tells that he can make something better.
+// A slot on the screen of a battle: the weapon or the piece of armor that the player has for it. Without one the slot isn't there, or
+// keeps its place faintly; but what he can make is seen through, and a press makes it. A corner tells that he can make something better.
 class InventorySlot : public Component, public TouchNotices {
 public:
     static constexpr HandlerList<int>& onSelect = WeaponData::onSelect;
@@ -20,6 +20,7 @@ public:
 private:
     PrizeType type = PrizeType::GUN;  // or ARMOR
     int _index = 0;
+    bool _keepsPlace = false;
     Ref<Button> _face;
     Ref<TextureWidget> _itemTexture;
     Ref<Label> ammoLabel;
@@ -36,6 +37,8 @@ private:
     void OnSelectItem(int index);
     bool IsEmpty() const;
     void Show(const std::string& item, bool isThere);
+    void ShowNothing();
 
-    DESCRIBE(InventorySlot, (Component), (ItemName, OnSetupSlots, OnClickItem), (type, _index, _face, _itemTexture, ammoLabel, cornerCanUpdate, objectNoPrints))
+    DESCRIBE(
+        InventorySlot, (Component), (ItemName, OnSetupSlots, OnClickItem), (type, _index, _keepsPlace, _face, _itemTexture, ammoLabel, cornerCanUpdate, objectNoPrints))
 };

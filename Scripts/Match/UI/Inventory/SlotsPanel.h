@@ -1,7 +1,7 @@
 #pragma once
 #include "InventorySlot.h"
 
-// The row of slots. The chosen one grows, and the others make room.
+// The row of slots. The chosen one grows, and the others make room; or it only grows upward, so that each stays where a thumb knows it.
 class SlotsPanel : public Component {
 public:
     int SelectedSlotIndex = -1;
@@ -11,6 +11,7 @@ public:
 private:
     float _chosenSize = 95, _unchosenSize = 66;
     float _narrow = 1;  // share of both on a narrow screen
+    bool _onlyUpward = false;
     std::vector<Ref<InventorySlot>> _slots;
     std::vector<float> _sizes;
     bool _changes = false;
@@ -21,5 +22,5 @@ private:
     void Refresh();
     void ShowWeapon(const std::string& weapon);
 
-    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot), (_chosenSize, _unchosenSize, _narrow, _slots))
+    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot), (_chosenSize, _unchosenSize, _narrow, _onlyUpward, _slots))
 };
