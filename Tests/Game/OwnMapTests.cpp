@@ -133,7 +133,7 @@ TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {
     ASSERT_TRUE(RunUntil([] { return Saved() == 30; }));
     EXPECT_EQ(Built(), 2);
     EXPECT_TRUE(UserMaps::IsOtherNewer());
-    const auto isTold = [](const Ref<Label>& label) { return label->Text().find("the map “Pier 2”") != std::string::npos; };
+    const auto isTold = [](const Ref<Label>& label) { return label->Text().find("map “Pier 2”") != std::string::npos; };
     ASSERT_TRUE(RunUntil(&AccountNews::IsThere));
     AccountNews::Show();
     RunFrames(3);

@@ -137,7 +137,7 @@ TEST_F(Start, AFullDiskOfTheServerIsToldAndNothingIsLost) {
     services.FillDisk();
     AddToPlayer::AddCoins(7);
     ASSERT_TRUE(RunUntil([] { return IsShown("toast frame"); }));
-    EXPECT_EQ(Scenes::Find("toast text")->Get<Label>()->Text(), Localization::Text("notice.server.disk"));
+    EXPECT_EQ(Scenes::Find("toast text")->Get<Label>()->Text(), Localization::Text("notice.disk.unsaved")) << "it is his own";
     EXPECT_FALSE(PostponeController::IsAllSent());
     services.FillDisk(false);
     ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));

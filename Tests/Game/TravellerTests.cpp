@@ -184,7 +184,7 @@ TEST_F(Traveller, IsToldWhatDidNotArriveWhenHePlayedOnElsewhere) {
     ASSERT_TRUE(RunUntil([] { return IsAllSent() && !ServerCopy::IsAnyMissing(); }));
     EXPECT_EQ(UserData::Coins, 8000);
     EXPECT_FALSE(UserWeapons::Has(gun));
-    EXPECT_EQ(Told(), Localization::Text("account.refused", Localization::Text(std::string(gun) + "Title")));
+    EXPECT_TRUE(Told().ends_with(Localization::Text("account.refused.lost", Localization::Text(std::string(gun) + "Title"))));
     Earn(1);
     EXPECT_EQ(CoinsAt(services), "8001");
 }

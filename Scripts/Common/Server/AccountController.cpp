@@ -66,6 +66,7 @@ static std::vector<std::string> Servers() {
 }
 // At this machine's own services he has another name than a copy of this game would have that comes from elsewhere.
 static std::optional<DAL::ServerKey> Home() { return DAL::ServerKey::Beside(Http::TrustedCertificates()); }
+bool AccountController::IsAtHome() { return Home().has_value(); }
 AccountController::Login AccountController::GetLogin() {
     const std::string name = NameAt(Servers()[0] + (Home() ? " at home" : ""));
     return {name, name};

@@ -21,9 +21,9 @@ Routine SaveNotice::Tell(std::string route, bool (*areSent)()) {
     const double until = Time::Real() + patience;
     while (!areSent() && Time::Real() < until) co_await NextFrame();
     const auto isRefused = [&](const DAL::DataTransportTask& change) { return change.Route() == route; };
-    const char* const text = _impossible.contains(route) || std::ranges::any_of(PostponeController::Refused(), isRefused) ? "0188"
+    const char* const text = _impossible.contains(route) || std::ranges::any_of(PostponeController::Refused(), isRefused) ? "notice.refused"
                              : areSent()                                                                                  ? "0048"
                              : PostponeController::CanSave()                                                              ? "notice.unsent"
-                                                                                                                          : "notice.disk";
+                                                                                                                          : "notice.disk.unsaved";
     Messages::Show(Localization::Text(text), readable);
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "AccountController.h"
+
 // The server can't keep what the player does: its disk is full, or the accounts are damaged, or all that strangers may have there is taken and the
 // host hasn't let this one in. It says so by an HTTP status. Nothing is lost, but the player shall know, and whoever can make room there.
 class ServersDisk {
@@ -8,6 +10,9 @@ public:
     // Whether that is the error with which a request has failed.
     static bool IsFull(const std::string& error) { return error.find("507") != error.npos; }
     static bool IsFullForStrangers(const std::string& error) { return error.find("403") != error.npos; }
-    // The key of what the player reads then. Empty when it isn't about that.
-    static const char* NoticeOf(const std::string& error) { return IsFull(error) ? "notice.server.disk" : IsFullForStrangers(error) ? "notice.server.strangers" : ""; }
+    // The key of what the player reads then; at home that disk is his own. Empty when it isn't about that.
+    static const char* NoticeOf(const std::string& error) {
+        if (IsFull(error)) return AccountController::IsAtHome() ? "notice.disk.unsaved" : "notice.server.disk";
+        return IsFullForStrangers(error) ? "notice.server.strangers" : "";
+    }
 };

@@ -2,15 +2,13 @@
 
 #include "AccountController.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
-#include "Dal/DAL/ServerKey.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Network/Http.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Extenders.h"
 #include "Messages.h"
 
 std::string LostWay::Why(const std::string& elsewhere) {
-    const bool isAtHome = DAL::ServerKey::Beside(Http::TrustedCertificates()).has_value();
+    const bool isAtHome = AccountController::IsAtHome();
     if (isAtHome || !AccountController::HostId) return Localization::Text(isAtHome ? "rooms.stopped" : elsewhere);
     if (AccountController::HostName.empty()) return Localization::Text(RoomLine::HasHostEnded() ? "rooms.friendEnded" : "rooms.friendSilent");
     return Localization::Text(RoomLine::HasHostEnded() ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));

@@ -24,6 +24,6 @@ void GarageAdsUI::OnFrame() {
 }
 
 void GarageAdsUI::ViewAds() {
-    if (!PostponeController::CanSave()) return Messages::Show(Localization::Text("notice.disk"), 4);  // it would be paid at each start
+    if (!PostponeController::CanSave()) return Messages::Show(Localization::Text("notice.disk.refused"), 4);  // it would be paid at each start
     if (GarageAds::IsAvailable()) AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
 }

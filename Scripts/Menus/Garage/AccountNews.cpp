@@ -35,9 +35,8 @@ void AccountNews::Show() {
     if (LostSettings::AreThere()) return TellOfSettings();
     const auto message = std::make_shared<MessagePopupData>();
     const bool isCopy = IsCopy();
-    const std::string lost = isCopy ? "" : NamesOfLost();
-    if (!isCopy && lost.empty()) return PostponeController::ForgetRefused();
-    message->Text = isCopy ? Localization::Text("account.copy") : Localization::Text("account.refused", lost);
+    message->Text = isCopy ? Localization::Text("account.copy") : TellOfRefused();
+    if (message->Text.empty()) return PostponeController::ForgetRefused();
     PopupWindowsController::Instance->ShowPopup(message, false, [isCopy](const PopupResult&) {
         if (isCopy) StoredSettings::Protected().Delete(AccountController::IsCopy);
         else PostponeController::ForgetRefused();
@@ -72,10 +71,10 @@ static bool AddMissing(const ItemKind& kind, const DAL::DataTransportTask& chang
 }
 
 // His map isn't lost, but he may look for it.
-static void AddMap(const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+static std::string TellOfMap(const DAL::DataTransportTask& change) {
     Json data;
     Json::Parse(change.Field("data"), data);
-    if (UserMaps::HasDraft()) Add(names, Localization::Text("builder.lost", data["Value"]["Name"].Text()));
+    return UserMaps::HasDraft() ? " " + Localization::Text("builder.lost", data["Value"]["Name"].Text()) : "";
 }
 
 static void KeepSkins(const DAL::DataTransportTask& change) {
@@ -90,12 +89,13 @@ static void KeepSkins(const DAL::DataTransportTask& change) {
 
 // The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that waited or nothing, the rest
 // has arrived where things that can be found in the account have.
-std::string AccountNews::NamesOfLost() {
+std::string AccountNews::TellOfRefused() {
     using enum UserAPI::FieldType;
     std::vector<std::string> names;
+    std::string map;
     bool isAnyKnown = false;
     for (const DAL::DataTransportTask& change : PostponeController::Refused()) {
-        if (change.Route() == DAL::Legacy::MapCraftAPI::Map.set) isAnyKnown = true, AddMap(change, names);
+        if (change.Route() == DAL::Legacy::MapCraftAPI::Map.set) isAnyKnown = true, map = TellOfMap(change);
         if (change.Route() == UserSkinsCustom::Server.set) KeepSkins(change);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
@@ -107,5 +107,8 @@ std::string AccountNews::NamesOfLost() {
             if (currency->GetUserBalance() < balance) Add(names, Text::ToLower(Localization::Text(name)));
         }
     }
-    return !names.empty() ? Text::Join(names, ", ") : isAnyKnown ? "" : Localization::Text("account.refused.small");
+    if (!isAnyKnown) names.push_back(Localization::Text("account.refused.small"));
+    if (names.empty() && map.empty()) return "";
+    const std::string lost = names.empty() ? "" : " " + Localization::Text("account.refused.lost", Text::Join(names, ", "));
+    return Localization::Text("account.refused") + lost + map;
 }

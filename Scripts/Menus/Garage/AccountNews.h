@@ -9,5 +9,5 @@ public:
     static void Show();
 
 private:
-    static std::string NamesOfLost();  // empty when all that was refused is there
+    static std::string TellOfRefused();  // empty when all of it is there
 };

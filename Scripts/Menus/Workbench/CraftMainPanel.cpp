@@ -34,7 +34,7 @@ static std::string NameOf(const UserMaps::Map* map) {
     return name.empty() ? Localization::Text("1050") : name;
 }
 static std::string StateOf(const UserMaps::Map* map) {
-    if (!PostponeController::CanSave()) return Localization::Text("notice.disk");
+    if (!PostponeController::CanSave()) return Localization::Text("notice.disk.unsaved");
     if (!map) return Localization::Text("builder.none.text");
     if (!UserMaps::AreSent()) return Localization::Text("notice.unsent");
     if (map->IsFinished()) return Localization::Text("builder.finished");

@@ -37,8 +37,8 @@ int ElementPreviewSlot::Grade() const {
 
 void ElementPreviewSlot::OnPressBuy() {
     if (!ShopPurchaseManager::CanBuy(_item->price)) return;
-    const std::string question = Localization::Text("1298") + " [4fddbb]" + Localization::Text(_item->key) + "?";
-    QuestionBuyPanel::Show(question, _item->price, {this, &ElementPreviewSlot::BuyConfirmed}, {}, _item->IsInfiniteCount());
+    QuestionBuyPanel::Show(
+        Localization::Text("1298", Localization::Text(_item->key)), _item->price, {this, &ElementPreviewSlot::BuyConfirmed}, {}, _item->IsInfiniteCount());
 }
 void ElementPreviewSlot::BuyConfirmed(int count) {
     if (BlockShop::Buy(*_item, count)) MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, count, _item->key});

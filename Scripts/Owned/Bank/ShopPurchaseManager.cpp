@@ -38,7 +38,7 @@ bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
 bool ShopPurchaseManager::MaySell() {
     if (!Reachability::IsThere()) return Refuse("notice.offline.text");
     if (ServerCopy::IsAnyMissing() || TransferController::Instance().IsSignedOut()) return Refuse("shop.loading");
-    return PostponeController::CanSave() || Refuse("notice.disk");
+    return PostponeController::CanSave() || Refuse("notice.disk.refused");
 }
 
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {

@@ -144,7 +144,7 @@ namespace SoftTasks {
     // The step and the prize are changes of one frame. Whatever happens to them, he has both or can still take it.
     void SoftTaskController::GetMarathonTaskReward() {
         if (!CheckRewardReady()) return;
-        if (!ServerCopy::MayGive()) return Messages::Show(Localization::Text(PostponeController::CanSave() ? "quests.offline" : "notice.disk"), 4);
+        if (!ServerCopy::MayGive()) return Messages::Show(Localization::Text(PostponeController::CanSave() ? "quests.offline" : "notice.disk.refused"), 4);
         const int day = marathonDay;
         const auto task = TodaysTask();
         AnalyticsManager::EventGetMarathonReward(day, task->prizeType, task->rewardCount);

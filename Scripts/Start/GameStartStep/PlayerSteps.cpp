@@ -65,6 +65,7 @@ void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationR
 void AuthorizationASPStep::OnError(const std::string& error) {
     Log::Error("Server ASP FAIL error:" + error);
     Show(_serverFull, ServersDisk::IsFull(error));
+    _serverFull->GetBelow<Label>()->SetText(Localization::Text(AccountController::IsAtHome() ? "notice.disk" : "start.server.disk"));
     TryAgainSoon();
 }
 
