@@ -1,3 +1,5 @@
+#include <set>
+
 #include "ArmorController.h"
 #include "ArmorSetOffer.h"
 #include "Engine/Input/InputFeed.h"
@@ -157,6 +159,27 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     EXPECT_FALSE(offer.Buy()) << "pressed twice";
     EXPECT_EQ(UserData::Coins, 5);
     EXPECT_TRUE(ArmorController::Instance()->ArmorChanged()) << "he wears it";
+
+    ModeController::IsInBattle = false;  // now each piece fails when it is put on, as nobody is signed in
+    const ArmorSetOffer other("Speedy");
+    UserData::Level = 30, UserData::Coins = 5000;
+    EXPECT_TRUE(other.Buy());
+    EXPECT_TRUE(other.Missing().empty()) << "he has paid for all of it";
+    EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(Staged, TheArrowsTellOnWhichWeaponALookIsSeen) {
+    ShopController::instance->OpenShop("GunSets", "");
+    Scenes::Find("Garland2")->Get<Button>()->onClick();
+    const auto press = [](const char* name) { Scenes::Find(name)->Get<Button>()->onClick(); };
+    const auto named = [] { return Scenes::Find("gun name")->Get<Label>()->Text(); };
+    std::set<std::string> names{named()};
+    for (int i = 0; i < 2; i++) press("higher rank"), names.insert(named());
+    EXPECT_EQ(Scenes::Find("gun rank")->Get<Sprite>()->Picture(), "rank 5");
+    EXPECT_EQ(Scenes::Find("higher rank")->Get<Button>()->State(), ButtonState::Disabled);
+    for (int i = 0; i < 4; i++) press("lower rank"), names.insert(named());
+    EXPECT_EQ(Scenes::Find("gun rank")->Get<Sprite>()->Picture(), "rank 1");
+    EXPECT_EQ(names.size(), 5u);
 }
 
 TEST_F(Staged, WhoWasHiddenIsSeenAsHeIsByNow) {

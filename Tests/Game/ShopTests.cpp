@@ -140,6 +140,21 @@ TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(ShopNotifier::IsNew(dear));
 }
 
+// Much lies below the window or behind "All".
+TEST_F(Shop, OnlyWhatWasInTheWindowIsNoLongerNew) {
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Armor"});
+    const Ref<ShopController> shop = ShopController::instance;
+    RunFrames(3);
+    shop->OnCategoryChose("Consumable");
+    ShopNotifier::CheckItemsForNotifications();
+    EXPECT_TRUE(ShopNotifier::IsAnyNew("Armor")) << "there is more than he has seen";
+    shop->OnCategoryChose("Armor");
+    std::set<std::string> onShelves;
+    for (const Ref<ShopSlot>& slot : shop->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut)) onShelves.insert(slot->Item().ItemId);
+    for (const ShopItem& item : ItemLoader::GetItemList("Armor"))
+        if (ShopNotifier::IsNew(item)) EXPECT_TRUE(onShelves.contains(item.ItemId)) << item.ItemId << " is new, so it must be found";
+}
+
 TEST_F(Shop, MarksOnlyTheBestOfMuch) {
     const auto count = [] {
         int marked = 0;

@@ -75,11 +75,11 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
         Put(ItemLoader::PickBest(items, ShopPage::RoomFor(items.size())), shelf->Goods());
     }
 }
-// What he could see there is no longer new.
+// What he has seen there is no longer new. Until now it was marked, so that he finds it.
 void ShopController::LeaveCategory() {
     if (_category.empty()) return;
-    ShopNotifier::Watch(ItemLoader::GetItemList(_category));
-    std::ranges::find(_categories, _category, &Category::name)->button->Object()->Child("new")->SetActive(false);
+    ShopNotifier::Watch(std::exchange(_seen, {}));
+    std::ranges::find(_categories, _category, &Category::name)->button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(_category));
 }
 
 void ShopController::OnPageChange(const std::string& pageName) {
@@ -108,6 +108,7 @@ void ShopController::Put(const std::vector<ShopItem>& items, const Ref<SceneObje
         const Ref<SceneObject> made = Copy(_slot, into);
         const Ref<ShopSlot> slot = made->Get<ShopSlot>();
         slot->SetItem(item, ShopNotifier::IsNew(item));
+        slot->onSeen.Add({this, [this](const ShopItem& seen) { _seen.push_back(seen); }});
         made->Get<Button>()->onClick.Add({this, [this, slot] { Select(slot); }});
     }
 }

@@ -37,6 +37,7 @@ private:
     Ref<SceneObject> _slots, _slot;     // of one page
     Ref<ShopSlot> _chosen;
     std::string _category, _pageName;
+    std::vector<ShopItem> _seen;  // since he came to the category
 
     void OnCreated() override;
     void OnShow() override;

@@ -15,6 +15,12 @@ void ShopSlot::SetItem(const ShopItem& item, bool isNew) {
     UpdateSlotAppearance();
 }
 
+Routine ShopSlot::WaitUntilSeen() {
+    do co_await EndOfFrame();  // it has its place now
+    while (!Object()->Get<Widget>()->ItsPanel()->Shows(Object()->Position()));
+    onSeen(_item);
+}
+
 void ShopSlot::UpdateSlotAppearance() {
     const bool isPainted = _item.Type == PrizeType::CUSTOM_SKIN;  // by himself, perhaps just now
     _picture->SetTexture(isPainted ? SkinPicture::Of(UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(_item.ItemId))) : _item.Picture());

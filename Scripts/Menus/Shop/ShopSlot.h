@@ -10,8 +10,12 @@ public:
     const ShopItem& Item() const { return _item; }
     void UpdateSlotAppearance();  // after it was bought or put on
     void SetSelected(bool selected) const { Object()->Get<Button>()->SetChosen(selected); }
+    HandlerList<const ShopItem&> onSeen;  // once: it was in the window of its list
 
 private:
+    void OnActivated() override { Start(WaitUntilSeen()); }
+    Routine WaitUntilSeen();
+
     ShopItem _item;
     Ref<TextureWidget> _picture;
     Ref<Sprite> _grade;

@@ -4,6 +4,7 @@
 
 #include "ArmorSet.h"
 #include "ItemKind.h"
+#include "Prize.h"
 #include "PrizeType.h"
 #include "ShopPurchaseManager.h"
 
@@ -33,7 +34,7 @@ bool ArmorSetOffer::Buy() const {
     if (missing.empty() || !IsOpen()) return false;
     return ShopPurchaseManager::Buy(GetAllSetPrice(), CurrencyLogCategory::BUY_GOODS, _set, [&] {
         if (!std::ranges::all_of(missing, canBeGiven)) return false;
-        for (const ArmorItem& piece : missing) armor.give(piece.ItemId, 1);
+        for (const ArmorItem& piece : missing) Prize{PrizeType::ARMOR, piece.ItemId}.Give();  // what fails with one doesn't keep the others from him
         for (const ArmorItem& piece : _pieces) armor.wear(piece.ItemId);
         return Missing().empty();
     });

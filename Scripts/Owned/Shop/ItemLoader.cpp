@@ -8,6 +8,7 @@
 #include "ItemKind.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
+#include "ShopNotifier.h"
 
 using enum PrizeType;
 
@@ -75,9 +76,10 @@ std::vector<ShopItem> ItemLoader::GetPage(const std::string& category, const std
 
 std::vector<ShopItem> ItemLoader::PickBest(std::vector<ShopItem> page, size_t count) {
     if (page.size() <= count) return page;
-    enum Group { Worn, Open, Closed, Owned };
+    enum Group { Worn, New, Open, Closed, Owned };
     const auto groupOf = [](const ShopItem& item) {
         if (item.IsWorn()) return Worn;
+        if (ShopNotifier::IsNew(item)) return New;  // he was told of it, so he must find it
         return item.IsOwned() && !item.Kind().amount ? Owned : item.IsOpen() ? Open : Closed;
     };
     std::ranges::stable_sort(page, {}, [&](const ShopItem& item) {

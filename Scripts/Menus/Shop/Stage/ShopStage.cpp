@@ -21,6 +21,7 @@
 using enum PrizeType;
 
 const ShopStage::Frame ShopStage::whole{1.5f, 2.25f, 0.95f};
+static constexpr int highestRank = 4;
 static constexpr const char *pier = "Pier", *armory = "Armory", *sky = "Sky";
 
 static Bounds BoundsOf(const ModelData& data) {
@@ -168,7 +169,7 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     for (const Ref<SceneObject>& before : _thing->Children()) before->DestroyNow();
     const Ref<SceneObject> thing = Copy("Models/" + GameData::Text(key, "model"), _thing);
     thing->Get<Model>()->SetPath(key);
-    if (gun) GunSetManager::SpawnGunSet(key, thing, item.Kind().number(item.ItemId));
+    if (gun) GunSetManager::SpawnGunSet(key, thing, item.Kind().number(item.ItemId)), ShowGunRank(key);
 
     Bounds bounds = BoundsOf(*thing->Get<Model>()->Data());
     constexpr float hangs = 0.16f;  // the charm, below its point
@@ -184,8 +185,14 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     _hand->drift = gun ? 0 : 20;  // a charm hangs on one side
 }
 void ShopStage::ChangeBattleRoyaleGunRank(int by) {
-    _gunRank = std::clamp(_gunRank + by, 0, 4);
+    _gunRank = std::clamp(_gunRank + by, 0, highestRank);
     if (_shown) ShowAlone(*_shown);
+}
+void ShopStage::ShowGunRank(const std::string& gun) {
+    _gunName->SetText(ShopItem(GUN, gun).Title());
+    _gunRankMark->SetPicture("rank " + std::to_string(_gunRank + 1));
+    _lowerRank->SetState(_gunRank > 0 ? ButtonState::Normal : ButtonState::Disabled);
+    _higherRank->SetState(_gunRank < highestRank ? ButtonState::Normal : ButtonState::Disabled);
 }
 void ShopStage::Rejoice() {
     if (_alone) _hand->Push(250);

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
-#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Interface.h"
 #include "ShopCharacter.h"
 #include "ShopItem.h"
 #include "UiOnPressRotator.h"
@@ -40,10 +40,13 @@ private:
     Ref<Camera> _eye, _scene;  // _scene: that of the garage, which rests
     Ref<UiOnPressRotator> _hand;
     Ref<Button> _suitSwitch;
+    Ref<Button> _lowerRank, _higherRank;  // of the weapon that a set is shown on
+    Ref<Sprite> _gunRankMark;
+    Ref<Label> _gunName;
     std::optional<ShopItem> _shown;
     std::string _shownSet;  // of armor
     bool _alone = false;
-    int _gunRank = 2;  // 0 to 4
+    int _gunRank = 2;  // the lowest is 0
     Frame _frame{}, _goal{};
     Area _area;  // where it is shown, which follows softly
 
@@ -56,7 +59,9 @@ private:
     void ShowArmor(const ShopItem& item);
     void ShowFlier(const std::string& key);
     void ShowAlone(const ShopItem& item);
+    void ShowGunRank(const std::string& gun);
     void ShowSuitSwitch();
 
-    DESCRIBE(ShopStage, (Component), (SetAlone, IsAlone, ShowPlayer, ChangeBattleRoyaleGunRank, Rejoice, SwitchSuit), (stage, _suitSwitch))
+    DESCRIBE(ShopStage, (Component), (SetAlone, IsAlone, ShowPlayer, ChangeBattleRoyaleGunRank, Rejoice, SwitchSuit),
+        (stage, _suitSwitch, _lowerRank, _higherRank, _gunRankMark, _gunName))
 };
