@@ -21,9 +21,9 @@ void TextureWidget::Draw(Brush& brush) {
     const Area all{0, 0, LocalSize().x, LocalSize().y};
     Vector2 from = _from, part = _part;
     if (covers && _texture && all.width > 0 && all.height > 0) {
-        const float wider = all.width / all.height * float(_texture.Height()) / float(_texture.Width());
-        part = wider > 1 ? Vector2{1, 1 / wider} : Vector2{wider, 1};
-        from = (Vector2{1, 1} - part) / 2;
+        const float wider = all.width / all.height * float(_texture.Height()) * _part.y / (float(_texture.Width()) * _part.x);
+        part = wider > 1 ? Vector2{_part.x, _part.y / wider} : Vector2{_part.x * wider, _part.y};
+        from = _from + (_part - part) / 2;
     }
     const ::Color tint = HasColor() ? brush.color : ::Color::White;
     // What never changes is sharper when it is made as small as it is shown.

@@ -181,6 +181,8 @@ TEST_F(BattleScreen, CountsWhatTheMatchTells) {
     EXPECT_EQ(TextOf("enemies") + TextOf("score"), "14140");
     Run(2.1);
     EXPECT_FALSE(IsThere("wave banner"));
+    Waves::onEnemies(0);
+    EXPECT_TRUE(IsThere("wave banner")) << "it is over, for a moment";
 }
 
 TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {

@@ -2,6 +2,7 @@
 
 #include "Dal/DAL/Api/ProgressAPI.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
 #include "MenuType.h"
 #include "PostponeController.h"
 #include "RelayController.h"
@@ -12,7 +13,6 @@ void SelectMissionPanel::ShowPanel() { MenuEvents::OpenMenuEvent(MenuType::Selec
 
 void SelectMissionPanel::OnCreated() {
     for (int number = 1; const Ref<StoryMission>& mission : storyMissions) {
-        mission->SetNumber(number);
         mission->Object()->Get<Button>()->onClick.Add({this, [this, number] { SelectMission(number); }});
         number++;
     }

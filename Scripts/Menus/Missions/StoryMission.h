@@ -1,5 +1,4 @@
 #pragma once
-#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 
 // One of the missions among which the player chooses.
@@ -9,7 +8,6 @@ public:
     std::string descriptionKey;  // of a text
     int lastRecord = 0;          // the stars that he has there
 
-    void SetNumber(int number) const { labelHeader->SetText(Localization::Text("0909") + " " + std::to_string(number)); }
     void SetSelected(bool isSelected) const { selector->SetActive(isSelected); }
     void SetRecord(int count) {
         lastRecord = Clamp(count, 0, int(stars.size()));
@@ -18,8 +16,7 @@ public:
 
 private:
     Ref<SceneObject> selector;  // there while it is chosen
-    Ref<Label> labelHeader;
     std::vector<Ref<SceneObject>> stars;
 
-    DESCRIBE(StoryMission, (Component), (missionMode, descriptionKey), (selector, labelHeader, stars))
+    DESCRIBE(StoryMission, (Component), (missionMode, descriptionKey), (selector, stars))
 };

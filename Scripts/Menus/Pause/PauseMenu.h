@@ -1,8 +1,10 @@
 #pragma once
 #include "AnalyticsManager.h"
 #include "BattleController.h"
-#include "Engine/Interface/ScrollView.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Interface/Interface.h"
 #include "ExitBattlePanel.h"
+#include "GlobalVariables.h"
 #include "MapRating.h"
 #include "MenuBase.h"
 #include "MenuType.h"
@@ -21,19 +23,20 @@ public:
     }
 
 private:
-    Ref<SceneObject> _score;
+    Ref<SceneObject> _score, _back;
 
     void OnShow() override {
         _score->SetActive(bool(BattleController::GetController()));
         AnalyticsManager::EventFirstMatches("BattleMenuOpen");
     }
-    // As many names as have room are seen at once.
+    // As many names as have room are seen at once. He may die behind this window.
     void OnFrame() override {
+        _back->GetBelow<Label>()->SetText(Localization::Text(GlobalVariables::isDead ? "button.back" : "pause.go"));
         constexpr float highest = 560;
         const Ref<Widget> frame = _score->Get<Widget>();
         const float height = std::min(highest, float(frame->Height()) + _score->GetBelow<ScrollView>()->Range().y);
         if (_score->IsActive() && height > float(frame->Height())) frame->SetHeight(Length::Fixed(height));
     }
 
-    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_score))
+    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_score, _back))
 };

@@ -17,7 +17,7 @@ void ArenaPanel::OnCreated() {
     for (const Ref<Label>& counter : {_wavesLabel, _enemyLabel, _timeLabel, _scoreLabel}) counter->Object()->Parent()->SetActive(false);
     BaseMatchController::onScore.Add({this, [this](int score) { Show(_scoreLabel, Text::Grouped(score)); }});
     BaseTimer::onTimeLeft.Add({this, &ArenaPanel::ShowTimeLeft});
-    Waves::onEnemies.Add({this, [this](int enemies) { Show(_enemyLabel, std::to_string(enemies)); }});
+    Waves::onEnemies.Add({this, &ArenaPanel::ShowEnemies});
     Waves::onWave.Add({this, &ArenaPanel::ShowWave});
     ArenaController::onRespawnOffer.Add({this, &ArenaPanel::ShowOurRespawns});
 }
@@ -27,11 +27,19 @@ void ArenaPanel::Show(const Ref<Label>& counter, const std::string& text) {
 }
 
 void ArenaPanel::ShowWave(int wave) {
+    _wave = wave;
     const std::string text = Localization::Text("0604") + " " + std::to_string(wave);
     Show(_wavesLabel, text);
     _currentWaveLabel->SetText(text + "!");
     if (wave > 1) _banner->SetActive(true);
     Sounds::Play(wave > 1 ? _clipWave : _clipBegins);
+}
+
+void ArenaPanel::ShowEnemies(int enemies) {
+    Show(_enemyLabel, std::to_string(enemies));
+    if (enemies > 0) return;
+    _currentWaveLabel->SetText(Localization::Text("arena.cleared", _wave));
+    _banner->SetActive(true);
 }
 
 void ArenaPanel::ShowTimeLeft(int64_t seconds) {

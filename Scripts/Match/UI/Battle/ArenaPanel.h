@@ -12,12 +12,14 @@ public:
 private:
     Ref<Label> _scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels;
     Ref<SceneObject> _adsOffer;
-    Ref<SceneObject> _banner;                                  // greets each wave but the first, at which the battle itself is announced
+    int _wave = 0;
+    Ref<SceneObject> _banner;                                  // greets each wave but the first, at which the battle itself is announced, and praises after each
     const Sound *_clipBegins = nullptr, *_clipWave = nullptr;  // of the first, and of all others
 
     void OnCreated() override;
     static void Show(const Ref<Label>& counter, const std::string& text);
     void ShowWave(int wave);
+    void ShowEnemies(int enemies);
     void ShowTimeLeft(int64_t seconds);
     void GoOn();
 
