@@ -58,7 +58,7 @@ TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
         {"echo 1000", "\"$@\"", "exit 0", "", "To download", "Only root"},
         {"echo 0", "", "[[ $* != *update* ]]", "", "To download", "could not"},  // a source of somebody else is broken
         {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "To download"},
-        {"echo 0", "", "exit 100", "echo cmake", "The game needs Debian 12", "network"},
+        {"echo 0", "", "echo ' libenet-dev : Depends: libenet7'; exit 100", "echo cmake", "beside what this system has:\n libenet-dev : Depends: libenet7", "network"},
         {"echo 0", "", "exit 100", "exit 100", "can't read its list of sources", "network"},
         {"echo 0", "", "[[ $* == *--print-uris* ]] || { echo E: the disk is full; exit 100; }", "", "the disk is full", "network"},
     };
@@ -81,6 +81,10 @@ TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
 
 TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
     fs::copy(top / "play", folder / "play");
+    fs::create_directory(folder / "Docs");
+    fs::copy(top / "Docs" / "options.txt", folder / "Docs");
+    std::ofstream(folder / "Tools" / "match-number") << "#!/bin/bash\necho 4F02A9\n";
+    fs::permissions(folder / "Tools" / "match-number", fs::perms::owner_all);
     Add("hostname", "echo 192.168.0.12");
     const std::string invitation = "192.168.0.12:4441/" + std::string(32, 'A');
     const std::pair<std::string, const char*> cases[] = {
@@ -92,9 +96,59 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
         {"--listen", "address of this machine: 192.168.0.12"},
         {"--join", "whole invitation"},
         {"--join 192.168.0.12:4441", "whole invitation"},
-        {"--data mine --partners 0 --size 640x480 --join " + invitation, "there is no apt-get"},
+        {"--join " + invitation, "doesn't end with a version"},
+        {"--join " + invitation + "/4F02A8", "Your friend has another version"},
+        {"--fullscreen", "no option --fullscreen"},
+        {"--set Fullscreen=1", "no setting Fullscreen"},
+        {"--set FullScreen", "a name and a value"},
+        {"--scene", "--scene needs a value"},
+        {"Harbor", "no option Harbor"},
+        {"--data mine --phone --partners 0 --size 640x480 --coins 5 --set FullScreen=0 --join " + invitation + "/4F02A9", "there is no apt-get"},
     };
     for (const auto& [options, said] : cases) EXPECT_THAT(Run("./play " + options), HasSubstr(said)) << options;
+}
+
+// Games of unlike numbers don't meet.
+TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
+    const std::pair<const char*, std::string> files[] = {
+        {"Assets/Tables/PlayerGuns.csv", "key,Damage,paint,note\nWeapon_1,30|40,timber #a8553a,\"slow, but sure\"\n"},
+        {"Assets/Maps/harbor.xml", "<map> <!-- the\nquay --> <box at=\"0 1 2\" tint=\"#a8553a\"/> </map>\n"},
+        {"Assets/Whizzbangs/Arrow.xml", "<object><NetworkView calls=\"StickTo\"/><Arrow gravity=\"4\" lands=\"weapons/hit/wood\"/></object>\n"},
+        {"Assets/Texts/interface.csv", "key,English\nplay,Play\n"},
+        {"Scripts/Match/Bell.h", "void Ring(int times);  // for all\n"},
+        {"Scripts/Character/Health.h", ""},
+        {"Engine/Rooms/RoomMessages.h", "enum class ToRooms { AskTime };\n"},
+        {"Services/Rooms/RoomRules.cpp", "{\"Wave\", Master},\n"},
+    };
+    const auto number = [&](const std::string& file = "", const std::string& from = "", const std::string& to = "") {
+        for (const auto& [name, text] : files) {
+            fs::create_directories((folder / name).parent_path());
+            std::ofstream(folder / name) << (name == file ? Text::Replace(text, from, to) : text);
+        }
+        return Run("PATH=/usr/bin:/bin Tools/match-number");
+    };
+    fs::copy(top / "Tools" / "match-number", folder / "Tools");
+    const std::string usual = number();
+    EXPECT_THAT(usual, testing::MatchesRegex("[0-9A-F]{6}\n"));
+    const struct {
+        const char *file, *from, *to;
+        bool counts;
+    } cases[] = {
+        {"Assets/Tables/PlayerGuns.csv", "40", "41", true},
+        {"Assets/Tables/PlayerGuns.csv", "timber #a8553a", "", false},
+        {"Assets/Tables/PlayerGuns.csv", "slow, but", "slow but", false},
+        {"Assets/Maps/harbor.xml", "0 1 2", "0 1 3", true},
+        {"Assets/Maps/harbor.xml", "#a8553a", "#a8553b", false},
+        {"Assets/Maps/harbor.xml", "quay", "old\nquay", false},
+        {"Assets/Whizzbangs/Arrow.xml", "StickTo", "Burst", true},
+        {"Assets/Whizzbangs/Arrow.xml", "hit/wood", "hit/stone", false},
+        {"Assets/Texts/interface.csv", "Play", "Start", false},
+        {"Scripts/Match/Bell.h", "int times", "float times", true},
+        {"Scripts/Match/Bell.h", "for all", "for others", false},
+        {"Engine/Rooms/RoomMessages.h", "AskTime", "AskTime, Sing", true},
+        {"Services/Rooms/RoomRules.cpp", "Master", "Everybody", true},
+    };
+    for (const auto& [file, from, to, counts] : cases) EXPECT_EQ(number(file, from, to) != usual, counts) << file << ": " << to;
 }
 
 // `./play --help` shows the page before there is any program that could tell.

@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GameSettings.h"
 #include "GdprController.h"
@@ -21,7 +22,7 @@ void UI_PanelOptions::OnActivated() {
 }
 
 void UI_PanelOptions::OnShow() {
-    version->SetText(Localization::Text("options.version", GameSettings::Instance().Settings().gameVersion));
+    version->SetText(Localization::Text("options.version", Text::Format("{0} ({1})", GameSettings::Instance().Settings().gameVersion, GameSettings::MatchNumber())));
     if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
     ShowPrivacyButton();
     DescribeScheme();

@@ -85,7 +85,7 @@ void RelayInitStep::ProcessStep() {
         settings.address = ConfigurationValues::GetConfigurationStringByPlatform("RelaySelfHostAddress");
         settings.port = ConfigurationValues::GetConfigIntByPlatform("RelaySelfHostPort");
     }
-    settings.version = GameSettings::RelayId;
+    settings.version = GameSettings::RelayId + " " + GameSettings::MatchNumber();
     settings.askForAdmission = &AskForAdmission;
     Relay::SetSettings(settings);
     const int chatPort = ConfigurationValues::GetConfigIntByPlatform("ChatPort");

@@ -1,5 +1,6 @@
 #include "GameSettings.h"
 
+#include "Engine/Content/Resources.h"
 #include "Engine/Text/Text.h"
 #include "SettingsAssetLoader.h"
 
@@ -30,3 +31,4 @@ std::string GameSettings::FullGameVersion() {
     const StoreSettings& settings = Instance().Settings();
     return Text::Format("v{0} #{1} #{2}", settings.gameVersion, settings.bundleVersion, int(settings.serverNumberAsp));
 }
+std::string GameSettings::MatchNumber() { return Text::Trim(Resources::ReadFile(Resources::Find("match-number", ".txt"))); }
