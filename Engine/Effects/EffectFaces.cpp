@@ -10,6 +10,13 @@ namespace {
 
     // What flies past the eye doesn't fill the picture: the nearer it is, the less of it.
     float WidestAt(float distance) { return distance * Clamp(distance / 16, 0.08f, 0.25f); }
+    // What is soft, as smoke and light are, thins out instead, so that one sees what one stands in.
+    void ThinOut(float& size, float& alpha, float distance, float solid) {
+        constexpr float widest = 0.8f;  // a meter away
+        if (size <= solid) return;
+        alpha *= solid / size;
+        size = std::min(size, std::max(solid, distance * widest));
+    }
 
     // The value of an even run through a list, at a share of the life.
     float Along(const std::vector<float>& list, float share) {
@@ -87,6 +94,7 @@ namespace {
         }
 
         void PaintTrail(const EffectFile::Look& trail, const EffectRun::Path& path) {
+            constexpr float widest = 0.04f;  // a meter from the eye
             std::vector<Vector3> points;
             std::vector<float> ages;
             for (size_t i = 0; i < path.size(); i++) {
@@ -96,7 +104,7 @@ namespace {
                 ages.push_back(std::min(0.999f, age));
             }
             Ribbon(
-                points, [&](size_t i) { return Along(trail.size, ages[i]); },
+                points, [&](size_t i) { return std::min(Along(trail.size, ages[i]), widest * Vector3::Distance(points[i], _view.eye)); },
                 [&](size_t i) {
                     return Looks{&trail.tiles[0], Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i])), Step(trail.glow, ages[i])};
                 });
@@ -110,7 +118,7 @@ namespace {
             float size = Along(emitter.size, std::min(share, 1.f)) * piece.scale * (onScreen ? 2 * glass : 1);
             if (emitter.trail) PaintTrail(*emitter.trail, piece.path);
             if (share >= 1 || size < 1e-4f) return;
-            const float alpha = Step(emitter.alpha, share);
+            float alpha = Step(emitter.alpha, share);
             if (alpha <= 0) return;
 
             Vector3 at = piece.at, speed = piece.speed;
@@ -128,7 +136,10 @@ namespace {
                 at += Vector3{std::sin(swing), std::abs(std::sin(swing)) * 0.25f, std::cos(swing * 0.83f) * 0.8f} * emitter.sway;
             }
             const bool passes = !emitter.held && !onScreen && (emitter.as == EffectFile::Form::Box || emitter.as == EffectFile::Form::Flat);
-            if (passes) size = std::min(size, WidestAt(Vector3::Distance(at, _view.eye)));
+            const float distance = Vector3::Distance(at, _view.eye), widest = WidestAt(distance);
+            if (emitter.as == EffectFile::Form::Glow) ThinOut(size, alpha, distance, distance * 1.2f);
+            else if (passes && size > widest && EffectTiles::Find(*piece.tile).soft) ThinOut(size, alpha, distance, widest);
+            else if (passes) size = std::min(size, widest);
 
             const float tone = emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
             const Looks looks{piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};

@@ -25,12 +25,10 @@ namespace {
 
     const Frame::Work advance(Stage::Animation, [] { EffectStage::Advance(Time::Delta()); });
 
-    // A column of smoke is there to be seen from afar. It has few pieces, and would fall apart with less.
+    // Smoke as large as a house is there to be seen from afar. It has few pieces, and would fall apart with less.
     bool IsLandmark(const EffectFile& file) {
-        constexpr float large = 2.5f, few = 10;  // meters, and a second
-        return file.loop && std::ranges::any_of(file.emitters, [](const auto& emitter) {
-            return emitter.as == EffectFile::Form::Box && emitter.rate > 0 && emitter.rate <= few && std::ranges::max(emitter.size) >= large;
-        });
+        constexpr float large = 5;  // meters
+        return std::ranges::any_of(file.emitters, [](const auto& emitter) { return emitter.as == EffectFile::Form::Flat && std::ranges::max(emitter.size) >= large; });
     }
     float ShareFrom(float away, const EffectFile& file) { return Effects::share * (IsLandmark(file) || away < HalfBeyond ? 1 : away < LittleBeyond ? 0.5f : 0.25f); }
 

@@ -96,7 +96,7 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
 TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     std::string grenades;
     for (const auto& [number, projectile] :
-        {std::pair{"261", "VelcroGrenade"}, {"262", "SphereGrenade heals"}, {"263", "SphereGrenade"}, {"265", "CannonGrenade 14"}, {"266", "MineGrenade"}})
+        {std::pair{"261", "VelcroGrenade"}, {"262", "HealingGrenade heals"}, {"263", "SphereGrenade"}, {"265", "CannonGrenade 14"}, {"266", "MineGrenade"}})
         grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
                     R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
             "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":")" +
@@ -106,17 +106,20 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         const char* weapon;
         float soon, late;  // suffered after 1.2 s and after 4 s
         float health;      // of the thrower, at the end
+        bool cloud = false;
     };
     for (const Case& one :
-        {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90}, {"Weapon_263", 10, 50, 40}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
+        {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90, true}, {"Weapon_263", 10, 50, 40, true}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
         GlobalVariables::SetPlayerHealth(40);
         TakeInHand(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
         CameraController::instance->SetRotation({60, 0, 0});
         const Ref<Target> target = TargetAt(1.5f);
         target->Object()->SetPosition({0, 0.5f, 2.2f});
+        Effects::Clear();
         Shoot(0.02);
         Run(1.1);
+        if (one.cloud) EXPECT_GT(Effects::Count(), 10) << one.weapon << " works unseen";
         EXPECT_EQ(target->suffered > 0, one.soon > 0) << one.weapon << " " << target->suffered;
         Run(3);
         EXPECT_NEAR(target->suffered, one.late, one.late / 4) << one.weapon;

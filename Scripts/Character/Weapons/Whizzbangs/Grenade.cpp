@@ -125,7 +125,7 @@ void SphereGrenade::Crush(const Hit& hit) {
     Start(Work());
 }
 void SphereGrenade::Landed() {
-    if (!_cloud.empty()) Copy("Effects/" + _cloud, At(Object()->Position(), {}, Object()));
+    if (!_cloud.empty()) Effects::PlayOn(_cloud, Object());  // what is in the air when it ends thins out by itself
 }
 // Whom nothing else of his own touches.
 void SphereGrenade::HealThrower() const {
