@@ -20,5 +20,7 @@ void BodySounds::HearWeapon(const std::string& beat) const {
 void BodySounds::HearLanding(const std::string& sound) const {
     const Vector3 feet = Object()->Position();
     if (Ground::Below(feet) != "water") return Hear(sound, volume);
-    Effects::Play("splash", {{feet.x, Surroundings::OfScene().waterLevel, feet.z}});
+    const Ref<PlayerManager_2> somebody = Object()->GetAbove<PlayerManager_2>();
+    const bool isAroundEyes = somebody && somebody->isMine() && somebody->camera_mode == PlayerManager_2::FirstPerson;
+    Effects::Play(isAroundEyes ? "splash-own" : "splash", {{feet.x, Surroundings::OfScene().waterLevel, feet.z}});
 }
