@@ -7,7 +7,7 @@
 
 // Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots. So have blasts.
 static const char* VoiceOf(const std::string& weapon, bool lingers) {
-    if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/hurt";
+    if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/poison";
     const std::string& projectile = GameData::Text(weapon, "projectile");
     if (weapon == "Stupidity") return "body/shock";
     if (weapon == "Water") return "body/choke";

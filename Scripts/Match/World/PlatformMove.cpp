@@ -29,7 +29,9 @@ void PlatformMove::OnPhysicsStep() {
     if (goesOut != _isOut) {
         _isOut = goesOut;
         _glide = Glide(speed);
-        Sounds::PlayAt(_isOut ? startMove : backMove, Object()->Position());
+        const Ref<AudioSource> voice = Object()->GetOrAdd<AudioSource>();
+        voice->SetClip(_isOut ? startMove : backMove);
+        voice->Play();  // in place of that of the last way, if it still lasts
     }
     if (Goal().y < _place.y - there && IsSomebodyBelow()) return;
     if (Goal().y > _place.y + there && workOnCollide && HasCeiling()) return;
