@@ -26,7 +26,7 @@ void DroneGun::Shoot() {
 }
 // Loud is what the player has to fear: what threatens others is much softer.
 float DroneGun::Loudness() const {
-    constexpr float ofOthers = 0.32f;  // 10 dB
+    constexpr float ofOthers = 0.25f;  // 12 dB
     return target == GlobalVariables::myPlayer ? 1 : ofOthers;
 }
 Routine DroneGun::Shooting() {

@@ -67,10 +67,10 @@ Ref<SceneObject> HamsterInvasionController::Goal() const {
 }
 
 void HamsterInvasionController::OnFrame() {
-    constexpr float ofRescue = 0.6f;
+    constexpr float ofRescue = 0.6f, ofShip = 0.7f;  // a wound makes it more
     if (!_clockRuns) return;
     timeOfMatch += Time::Delta();
-    if (currentMission || HasFightBegun()) MusicContainer::FeelDanger(currentMission ? ofRescue : 1);
+    if (currentMission || HasFightBegun()) MusicContainer::FeelDanger(currentMission ? ofRescue : ofShip);
 }
 std::string HamsterInvasionController::GetTimeOfRound() {
     const int seconds = int(timeOfMatch);
