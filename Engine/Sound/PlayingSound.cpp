@@ -1,6 +1,7 @@
 #include "PlayingSound.h"
 
 #include <algorithm>
+#include <deque>
 #include <map>
 #include <random>
 
@@ -22,7 +23,7 @@ static bool musicWanted = true;
 static float world = 1;  // how much is heard of what has a place
 // A die of its own: what is heard must not change what the game throws.
 static std::minstd_rand dice;
-static std::map<const Sound*, const SoundFile*> lastHeard;
+static std::map<const Sound*, std::deque<const SoundFile*>> lastHeard;  // the newest first
 BEGINS_ANEW(master, dice, world, lastHeard)
 
 // All that plays, each with the wall before it, if there is one.
@@ -57,13 +58,17 @@ static float Strength(const Vector2& pitch) {
     return std::pow(10.f, std::uniform_real_distribution(-wide / 2, wide / 2)(dice) / 20);
 }
 
-// Where there are several, never the one that was heard last.
+// Never the one that was heard last. Of three or more not the one before either: when two shoot with the same gun, it was one's own.
 static const SoundFile& Choose(const Sound& version) {
-    const size_t count = version.files.size(), choice = dice() % count;
-    const SoundFile& file = version.File(choice);
-    const auto last = lastHeard.find(&version);
-    const bool isRepeated = count > 1 && last != lastHeard.end() && last->second == &file;
-    return isRepeated ? version.File((choice + 1 + dice() % (count - 1)) % count) : file;
+    std::vector<const SoundFile*> others;
+    for (size_t i = 0; i < version.files.size(); i++)
+        if (!std::ranges::count(lastHeard[&version], &version.File(i))) others.push_back(&version.File(i));
+    return *others[dice() % others.size()];
+}
+static void Remember(const Sound& version, const SoundFile& file) {
+    std::deque<const SoundFile*>& last = lastHeard[&version];
+    last.push_front(&file);
+    last.resize(std::min({last.size(), version.files.size() - 1, size_t(2)}));
 }
 
 PlayingSound::PlayingSound(const Order& order, const Sound& version)
@@ -144,7 +149,7 @@ void PlayingSound::Hear() {
 // --- All of them
 
 PlayingSound::Held SoundStage::Add(const PlayingSound::Held& sound) {
-    if (sound->_loudness > Inaudible) lastHeard[sound->_version] = sound->_file;
+    if (sound->_loudness > Inaudible) Remember(*sound->_version, *sound->_file);
     return playing.emplace_back(One{sound}).sound;
 }
 PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {

@@ -89,6 +89,16 @@ TEST_F(Questions, CloseByThemselvesButNeverTheNextOne) {
     EXPECT_EQ(told, "closed again ");
 }
 
+TEST_F(Questions, AreHeardWhenTheyEndByThemselves) {
+    const auto isHeard = [](float closeAfter) {
+        QuestionPanel::Show({.text = "who looks away?", .closeAfter = closeAfter});
+        RunFrames(2);
+        return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/message"; });
+    };
+    EXPECT_FALSE(isHeard(0));
+    EXPECT_TRUE(isHeard(10));
+}
+
 TEST_F(Questions, OfferNoMoreThanThePlayerCanPay) {
     UserData::Coins = 250;
     int bought = 0;
