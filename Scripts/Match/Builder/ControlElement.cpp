@@ -20,16 +20,21 @@ void ControlElement::OnAfterUpdates() {
     const float left = -screen.x / 2 + edge + half.x, right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
     const float low = -screen.y / 2 + others + half.y;
     const Vector3 middle = ElementPlace::MiddleOfTurn(element->Placed());  // so a second press meets the same button
-    const auto placeAt = [&](float height, float way) {
+    const auto wanted = [&](float height, float way) {
         const Vector3 seen = camera->ToViewport(middle + Vector3::Up * height);
-        return Vector2{Clamp((seen.x - 0.5f) * screen.x, left, right), Clamp((seen.y - 0.5f) * screen.y + way, low, -low)};
+        return Vector2{(seen.x - 0.5f) * screen.x, (seen.y - 0.5f) * screen.y + way};
+    };
+    const auto placeAt = [&](float height, float way) {
+        const Vector2 place = wanted(height, way);
+        return Vector2{Clamp(place.x, left, right), Clamp(place.y, low, -low)};
     };
     const auto isInCorner = [&](Vector2 place) { return place.x - half.x < corner.x - screen.x / 2 && place.y + half.y > screen.y / 2 - corner.y; };
     const Vector3 seen = camera->ToViewport(element->Object()->ToWorld(element->Placed().size.Middle()));
     const bool isSeen = seen.z > 0 && Clamp01(seen.x) == seen.x && Clamp01(seen.y) == seen.y;
     if (!isSeen) return Object()->SetLocalPosition({2 * screen.x, 0, 0});  // at the edge they would seem to belong to what is there
-    Vector2 place = placeAt(element->Placed().size.highest.y, away);
-    if (isInCorner(place)) place = placeAt(0, -away);
+    const float highest = element->Placed().size.highest.y;
+    Vector2 place = placeAt(highest, away);
+    if (isInCorner(place) || wanted(highest, away).y > -low) place = placeAt(0, -away);  // there it would lie on the element
     if (isInCorner(place)) place.x = corner.x - screen.x / 2 + half.x;
     Object()->SetLocalPosition({std::trunc(place.x), std::trunc(place.y), 0});
 }
