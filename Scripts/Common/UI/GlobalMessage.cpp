@@ -1,5 +1,6 @@
 #include "GlobalMessage.h"
 
+#include "Engine/Text/Text.h"
 #include "InterfaceSoundController.h"
 #include "MenuController.h"
 #include "Messages.h"
@@ -19,7 +20,8 @@ void GlobalMessage::ShowMessage(const std::string& text, float time) {
     frame->PlayForward();
     frame->Reset();
     InterfaceSoundController::PlaySound(_tone);
-    Start(GoAfter(time));
+    constexpr float lettersASecond = 15;  // of somebody who reads them for the first time
+    Start(GoAfter(std::max(time, float(Text::Length(text)) / lettersASecond)));
 }
 
 Vector3 GlobalMessage::Place() const {

@@ -64,7 +64,8 @@ void PreviewCharacterPanel::ShowPrice() {
     _pay->Object()->SetActive(price.Value > 0 && offer.IsOpen());
     if (price.Value <= 0) return;
     _price->SetPrice(price);
-    ShopDetails::ShowOffer(_pay, _payText, "shop.set.buy", price);
+    const bool hasSome = offer.Missing().size() < offer.Pieces().size();
+    ShopDetails::ShowOffer(_pay, _payText, hasSome ? "shop.set.buy" : "shop.set.buyAll", price);
 }
 
 void PreviewCharacterPanel::OnButtonPay() {
