@@ -7,6 +7,7 @@
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
+#include "ChangeCameraNames.h"
 #include "CharacterWorld.h"
 #include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
@@ -209,9 +210,13 @@ TEST_F(OtherPlayersTests, HearOfHisReturnInOrderAndOfANewLookOnce) {
 }
 
 TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
-    const Ref<SceneObject> wall = Make("Wall");
-    wall->SetPosition({0, 2, 4.2f});
-    wall->Add<BoxCollider>()->SetSize({10, 4, 0.5f});
+    std::vector<Ref<SceneObject>> walls;
+    const auto build = [&](const Vector3& place, const Vector3& size) {
+        walls.push_back(Make("Wall"));
+        walls.back()->SetPosition(place);
+        walls.back()->Add<BoxCollider>()->SetSize(size);
+    };
+    build({0, 2, 4.2f}, {10, 4, 0.5f});
     me->FallDown({});
     const Ref<FollowKiller> eyes = me->Object()->GetBelow<FollowKiller>();
     eyes->Begin({});
@@ -221,10 +226,31 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
     EXPECT_FALSE(FollowKiller::HasNextPlayer()) << "she is the only one";
     const auto shown = [&] { return her->playerSuit->Object()->GetBelow<::Model>()->tint.a; };
     Run(1);
-    EXPECT_EQ(shown(), 0) << "the wall behind her leaves no room for the camera";
-    wall->DestroyNow();
+    EXPECT_EQ(shown(), 1) << "where a wall is behind her the camera stands beside her";
+    EXPECT_FALSE(Physics::Ray(eyes->Object()->Position(), eyes->Object()->Forward(), 2.5f, ShoulderView::Walls())) << "and doesn't look at it";
+    build({0, 2, 5.8f}, {10, 4, 0.5f});
+    for (const float side : {-0.8f, 0.8f}) build({side, 2, 5}, {0.5f, 4, 2});
+    Run(1);
+    EXPECT_EQ(shown(), 0) << "a closet leaves no room for the camera";
+    for (const Ref<SceneObject>& wall : walls) wall->DestroyNow();
     Run(1);
     EXPECT_EQ(shown(), 1);
+}
+
+TEST_F(OtherPlayersTests, AreNamedOnTheIslandWhenAShotWouldHitThem) {
+    const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), her->Object());
+    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    const auto isNamed = [&] {
+        Run(0.5);
+        return name->Child("plate")->Get<Widget>()->Alpha() == 1;
+    };
+    EXPECT_FALSE(isNamed()) << "he holds nothing";
+    me->WeaponName("Weapon_23");
+    EXPECT_TRUE(isNamed());
+    const Ref<SceneObject> leaves = Make("Leaves");
+    leaves->SetPosition({0, 1, 0});
+    leaves->Add<BoxCollider>()->SetSize({1, 2, 1});
+    EXPECT_FALSE(isNamed());
 }
 
 // 6 m/s ahead, over a line with 100 to 130 ms of delay that loses every twentieth packet.

@@ -13,24 +13,26 @@ void FollowKiller::OnCreated() {
                                  }});
 }
 
-void FollowKiller::Watch(const Ref<SceneObject>& whom, const Vector3& direction) {
-    constexpr float down = 20;
+void FollowKiller::Watch(const Ref<SceneObject>& whom) {
     GlobalVariables::currentPlayer = killerTransform = whom;
-    _look->SetRotation({down, Quaternion::Look(direction).EulerAngles().y, 0});
+    _looksAround = false;
+    _angle = {}, _tried = 0;
+    TryAngles(24);
+    _look->SetRotation({_angle.down, WayToShow() + _angle.turned, 0});
+    _seen = _look->currentViewRotation;
 }
 
 void FollowKiller::Begin(const Ref<SceneObject>& killer) {
-    const Ref<SceneObject> me = _player->Object();
-    _out = _shiftZ / 2;  // nearer one would look into the body
     _turning.Stop();
     _killer = killer;
-    Watch(me, killer ? killer->Position() - me->Position() : me->Forward());
+    Watch(_player->Object());
+    _shoulder.SetBack(_shiftZ / 2);  // nearer one would look into the body
     if (killer) _turning = Start(TurnTo(killer));
     onBegin(killer);
 }
 Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
     co_await Seconds(3);
-    if (killer && _player->dead) Watch(killer, killer->Forward());
+    if (killer && _player->dead) Watch(killer);
 }
 
 std::vector<Ref<SceneObject>> FollowKiller::Others() const {
@@ -44,8 +46,7 @@ void FollowKiller::GetNextPlayer() {
     if (others.empty()) return;
     _turning.Stop();
     const auto now = std::ranges::find(others, killerTransform);
-    const Ref<SceneObject>& next = now == others.end() || now + 1 == others.end() ? others[0] : now[1];
-    Watch(next, next->Forward());
+    Watch(now == others.end() || now + 1 == others.end() ? others[0] : now[1]);
 }
 bool FollowKiller::HasNextPlayer() {
     return std::ranges::any_of(TargetableObject::All(), [](const Ref<TargetableObject>& one) {
@@ -70,7 +71,7 @@ void FollowKiller::ClearView() {
     const bool atOnce = !_player->dead || !std::exchange(_fades, true);
     _fades = _player->dead;
     for (const Ref<SceneObject>& other : Others()) {
-        const bool isWatched = other == killerTransform, fades = _player->dead && (isWatched ? _out < within : other != _killer && IsInTheWay(*other));
+        const bool isWatched = other == killerTransform, fades = _player->dead && (isWatched ? _shoulder.Back() < within : other != _killer && IsInTheWay(*other));
         const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;  // the camera goes through him
         for (const Ref<::Model>& model : other->GetAllBelow<::Model>()) {
             const float way = (!fades ? 1 : isGone ? 0 : faded) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
@@ -79,20 +80,61 @@ void FollowKiller::ClearView() {
     }
 }
 
-// Behind one who walks the way is free.
-void FollowKiller::GoAlong() const {
-    constexpr float turns = 1.5f;  // times a second
-    const Vector3& now = _look->currentViewRotation;
-    const float way = killerTransform->Rotation().EulerAngles().y - now.y;
-    _look->SetRotation({now.x, now.y + (way - 360 * std::round(way / 360)) * std::min(1.f, turns * Time::Delta()), 0});
+// From his body to the one who did it; with all others ahead, since behind one who walks the way is free.
+float FollowKiller::WayToShow() const {
+    const Ref<SceneObject> me = _player->Object();
+    const bool toKiller = killerTransform == me && _killer && Vector3::Distance(_killer->Position(), WhereHeIs()) > 1;
+    return Quaternion::Look(toKiller ? _killer->Position() - WhereHeIs() : killerTransform->Forward()).EulerAngles().y;
 }
 
-// Where a step or a hedge hides his body the camera rises until he sees it.
-void FollowKiller::RiseOverSteps(LayerMask walls) const {
-    constexpr float rises = 60, steepest = 65, above = 0.15f, half = 0.4f;  // degrees a second, degrees, meters
+// What would be wrong with a picture that is taken so: walls near the lens, who is hidden or beside it, a lens too near. Counts to about `most`.
+float FollowKiller::Flaws(const Angle& angle, float most) const {
+    constexpr float near = 4, hidden = 3, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
+    constexpr float wide = 1, high = 0.5f;                  // half of what the camera sees well, a meter away
+    const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
+    const Vector3 from = Above(angle.down), place = ShoulderView::PlaceAt(from, view, {.side = angle.side, .back = _shiftZ, .overLowWalls = true});
+    float flaws = std::abs(angle.turned) / 70 + (angle.down - Angle().down) / 20 + squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
+    const bool isHimself = killerTransform == _player->Object();
+    for (const Ref<SceneObject>& seen : {killerTransform, isHimself ? _killer : nullptr}) {
+        if (!seen) continue;
+        const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * 0.2f : seen->Position() + Vector3::Up, way = middle - place,
+                      inView = view.Inverse() * way;
+        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && std::abs(inView.y) < high * inView.z;
+        if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls())) flaws += hidden;
+    }
+    for (const float aside : {-50.f, -30.f, 0.f, 30.f, 50.f})
+        for (const float down : {12.f, -12.f})
+            if (flaws < most && Physics::Ray(place, Quaternion::Euler(down, WayToShow() + angle.turned + aside, 0) * Vector3::Forward, near, ShoulderView::Walls()))
+                flaws++;
+    return flaws;
+}
+static std::vector<FollowKiller::Angle> EveryAngle() {
+    std::vector<FollowKiller::Angle> angles;
+    for (const float down : {20.f, 36.f, 52.f})
+        for (const float turned : {0.f, 20.f, -20.f, 40.f, -40.f, 65.f, -65.f, 90.f, -90.f, 130.f, -130.f, 180.f})
+            for (const float side : {0.85f, -0.85f}) angles.push_back({turned, down, side});
+    return angles;
+}
+// Only a few in a frame, since each asks for many walls.
+void FollowKiller::TryAngles(int count) {
+    constexpr float good = 1, better = 1;
+    static const std::vector<Angle> angles = EveryAngle();
+    float now = Flaws(_angle, std::numeric_limits<float>::max());
+    for (; count > 0 && now > good; count--) {
+        const Angle& next = angles[_tried++ % angles.size()];
+        if (const float flaws = Flaws(next, now - better); flaws < now - better) now = flaws, _angle = next;
+    }
+}
+
+// After the one who did it, until he looks around himself.
+void FollowKiller::Turn() {
+    constexpr float turns = 2;  // times a second
     const Vector3& now = _look->currentViewRotation;
-    const Vector3 nearEnd = WhereHeIs() + Vector3::Up * above - Quaternion::Euler(0, now.y, 0) * Vector3::Forward * half, way = Object()->Position() - nearEnd;
-    if (now.x < steepest && Physics::Ray(nearEnd, way.Normalized(), way.Length(), walls)) _look->SetRotation({now.x + rises * Time::Delta(), now.y, 0});
+    _looksAround |= now != _seen;
+    if (_looksAround && killerTransform == _player->Object()) return;
+    TryAngles(1);
+    const float share = std::min(1.f, turns * Time::Delta()), way = std::remainder(WayToShow() + _angle.turned - now.y, 360.f);
+    _look->SetRotation({_looksAround ? now.x : Lerp(now.x, _angle.down, share), now.y + way * share, 0});
 }
 
 // The dead one himself lies where he fell to.
@@ -101,19 +143,21 @@ Vector3 FollowKiller::WhereHeIs() const {
     return fallen ? fallen->Middle() : killerTransform->Position();
 }
 
+// Where a wall behind him leaves no room, whoever looks down from higher up still sees him.
+Vector3 FollowKiller::Above(float down) const {
+    constexpr float rises = 0.045f;  // meters a degree
+    const Vector3 middle = WhereHeIs();
+    return middle + Vector3::Up * ShoulderView::Free(middle, Vector3::Up, _shiftY + rises * std::max(0.f, down - Angle().down));
+}
+
 void FollowKiller::OnAfterUpdates() {
-    constexpr float thickness = 0.2f, comesOut = 0.4f;  // meters, seconds
-    constexpr float higher = 8;                         // degrees: what the player is asked stands above
+    constexpr float higher = 8;  // degrees: what the player is asked stands above
     if (!_player->dead) return _fades ? ClearView() : void();
     if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
-    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
-    if (killerTransform == _player->Object()) RiseOverSteps(walls);
-    else GoAlong();
-    const Vector3 from = WhereHeIs() + Vector3::Up * _shiftY, back = _look->View() * -Vector3::Forward;
-    const std::optional<Hit> wall = Physics::SphereCast(from, thickness, back, _shiftZ, walls);
-    _out = std::min(_out + _shiftZ * Time::Delta() / comesOut, wall ? wall->distance : _shiftZ);
+    Turn();
+    _seen = _look->currentViewRotation;
     Object()->SetRotation(_look->View() * Quaternion::Euler(killerTransform == _player->Object() ? 0 : -higher, 0, 0));
-    Object()->SetPosition(from + back * _out);
+    Object()->SetPosition(_shoulder.Follow(Above(_look->currentViewRotation.x), _look->View(), {.side = _angle.side, .back = _shiftZ, .overLowWalls = true}));
     ClearView();
 }

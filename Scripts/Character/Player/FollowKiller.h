@@ -1,14 +1,21 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "ShoulderView.h"
 
 class CameraController;
 class PlayerManager_2;
 
 // What a dead player sees: for three seconds his own body and, beyond it, the one who did it; then that one from behind. He may look around,
-// and at the word "NextPlayerKillerCam" go on to the next who lives. Whoever stands in the way of the view fades.
+// and at the word "NextPlayerKillerCam" go on to the next who lives. Where walls would fill the picture the view turns to where it is free; whoever
+// stands in its way fades.
 class FollowKiller : public Component {
 public:
     static inline HandlerList<Ref<SceneObject>> onBegin;  // the killer, or none
+
+    struct Angle {
+        float turned = 0, down = 20;  // degrees from the way that he shall see
+        float side = 0.85f;           // meters, as the shoulder view has it
+    };
 
     Ref<SceneObject> killerTransform;  // whom it watches; first that is the dead one himself
 
@@ -20,7 +27,11 @@ private:
     Ref<PlayerManager_2> _player;
     Ref<CameraController> _look;
     float _shiftY = 0.8f, _shiftZ = 2.8f;  // meters above the feet, and behind
-    float _out = 0;                        // how far it is behind by now
+    ShoulderView _shoulder;
+    Angle _angle;
+    size_t _tried = 0;
+    Vector3 _seen;  // where the view looked when the last frame ended
+    bool _looksAround = false;
     Routine _turning;
     Ref<SceneObject> _killer;
     bool _fades = false;
@@ -30,11 +41,14 @@ private:
     std::vector<Ref<SceneObject>> Others() const;
     bool IsInTheWay(const SceneObject& other) const;
     void ClearView();
-    void GoAlong() const;
-    void RiseOverSteps(LayerMask walls) const;
+    float WayToShow() const;
+    float Flaws(const Angle& angle, float most) const;
+    void TryAngles(int count);
+    void Turn();
     Vector3 WhereHeIs() const;
+    Vector3 Above(float down) const;
     Routine TurnTo(Ref<SceneObject> killer);
-    void Watch(const Ref<SceneObject>& whom, const Vector3& direction);
+    void Watch(const Ref<SceneObject>& whom);
 
     DESCRIBE(FollowKiller, (Component), (killerTransform), (_player, _look, _shiftY, _shiftZ))
 };

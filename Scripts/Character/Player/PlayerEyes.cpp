@@ -68,7 +68,7 @@ void PlayerEyes::SeeFromAfar(float meters, const Ref<SceneObject>& carrier) {
     if (!std::exchange(_carrier, carrier) || carrier) return;
     _leaves = _camera->Object()->Position() - _figure->Position();
     _handedOver = 0;
-    _back = meters;
+    _shoulder.SetBack(meters);
 }
 
 void PlayerEyes::LookThrough(const Ref<SceneObject>& guide) {
@@ -77,26 +77,12 @@ void PlayerEyes::LookThrough(const Ref<SceneObject>& guide) {
     _player->ShowBody();
 }
 
-// Comes nearer almost at once when a wall is in the way, and goes back slowly. People and loose things don't push it. It goes only a little
-// way over hedges and low walls, whose tops would fill half of the picture. From afar, whoever looks down sees past himself to where he will land.
+// From afar, whoever looks down sees past himself to where he will land.
 Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
-    constexpr float thickness = 0.15f, nearer = 0.08f, farther = 0.3f, overHedge = 1;
-    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
-    const auto free = [](const Vector3& from, const Vector3& direction, float most) {
-        const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, most, walls);
-        return wall && !wall->collider->Body() ? wall->distance : most;
-    };
-    const auto go = [](float to, float most, float& now) {
-        now = to < now ? std::max(to, now - most * Time::Delta() / nearer) : std::min(to, now + most * Time::Delta() / farther);
-        return now;
-    };
-    const Quaternion view = View();
-    const Vector3 aside = view * Vector3{0.96f, 0.28f, 0}, behind = view * -Vector3::Forward;
-    const bool fromAfar = _afar > 0;
-    const float mostSide = fromAfar ? _afar * 0.34f : 0.85f, mostBack = fromAfar ? _afar : 1.75f, looksDown = Clamp01(behind.y * 2 - 0.8f);
-    const Vector3 beside = eyes + aside * go(free(eyes, aside, fromAfar ? mostSide * looksDown : mostSide), mostSide, _side);
-    const float back = free(beside, behind, mostBack), overLowWalls = free(beside - Vector3::Up * 0.55f, behind, mostBack) + overHedge;
-    return beside + behind * go(fromAfar ? back : std::min(back, overLowWalls), mostBack, _back);
+    if (_afar <= 0) return _shoulder.Follow(eyes, View(), {});
+    constexpr float aside = 0.34f;  // of the way behind him
+    const float looksDown = Clamp01((View() * -Vector3::Forward).y * 2 - 0.8f);
+    return _shoulder.Follow(eyes, View(), {.side = aside * _afar * looksDown, .back = _afar, .overLowWalls = true});
 }
 
 // With all that he wears and holds, which may lie in his other hands by now.

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "ShoulderView.h"
 
 class CameraController;
 class Motor;
@@ -37,7 +38,7 @@ private:
     Ref<Animator> _arms;
     Ref<SceneObject> _weaponPoint, _figure;    // the figure glides over steps, and who looks with it
     float _distance = 0, _dip = 0, _fall = 0;  // walked; of a landing, in meters; speed before it
-    float _side = 0, _back = 0;                // how far the shoulder camera has come out
+    ShoulderView _shoulder;
     float _afar = 0;
     Ref<SceneObject> _carrier, _guide;
     Vector3 _leaves;        // where the camera was when he left it, from his eyes

@@ -50,6 +50,11 @@ Ray Weapon::Sight(const Vector3& aside) const {
     return ray;
 }
 
+std::optional<Hit> Weapon::AimsAt() const {
+    const struct Ray sight = Sight();
+    return Physics::Ray(sight.origin, sight.direction, _controller->AttackDistance * (_scoped ? 1.5f : 1), LayersOfOthers());
+}
+
 GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name()); }
 
 void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {

@@ -41,6 +41,7 @@ public:
     virtual float ModifiedDamage() const;
     // Where this machine's player aims, or so far beside it, in units of a screen 720 high.
     struct Ray Sight(const Vector3& aside = {}) const;
+    std::optional<Hit> AimsAt() const;  // what a shot would hit now
 
 protected:
     GunPerk& MyPerk() const;

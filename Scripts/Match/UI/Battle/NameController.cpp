@@ -7,6 +7,7 @@
 #include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "UIFollowTarget.h"
+#include "Weapon.h"
 
 using Way = BattleRoyaleController::StartPlayerState;
 
@@ -19,6 +20,12 @@ void NameController::Init(const Ref<SceneObject>& target, const std::string& nam
     _label->SetMarked(false);
 }
 
+// Nobody who hides is betrayed by it.
+static Ref<TargetableObject> AimedAt() {
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    const std::optional<Hit> hit = me && !me->dead && me->currWeapon && me->currWeapon->IsArmed ? me->currWeapon->AimsAt() : std::nullopt;
+    return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
+}
 // What the middle of the screen shows, as long as it is somebody.
 static Ref<TargetableObject> LookedAt() {
     constexpr float reach = 300;
@@ -48,8 +55,8 @@ bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || IsCovered()) return false;
     if (IsBesidePlayer() || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
-    const bool betraysHiding = ModeController::isBattleRoyale;
-    return !betraysHiding && (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
+    if (ModeController::isBattleRoyale) return AimedAt() == targetGO;
+    return (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
 }
 
 void NameController::OnFrame() {

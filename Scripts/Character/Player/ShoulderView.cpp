@@ -1,0 +1,33 @@
+#include "ShoulderView.h"
+
+LayerMask ShoulderView::Walls() {
+    static const LayerMask walls = LayerMask::None().With(Layers::Find("Default")).With(Layers::Find("Terrain"));
+    return walls;
+}
+float ShoulderView::Free(const Vector3& from, const Vector3& direction, float most) {
+    constexpr float thickness = 0.15f;
+    const std::optional<Hit> wall = Physics::SphereCast(from, thickness, direction, most, Walls());
+    return wall && !wall->collider->Body() ? wall->distance : most;
+}
+static Vector3 Aside(const Quaternion& view, float side) { return view * Vector3{side < 0 ? -0.96f : 0.96f, 0.28f, 0}; }
+static float FreeBehind(const Vector3& beside, const Vector3& behind, const ShoulderView::Reach& most) {
+    constexpr float lower = 0.55f, overHedge = 1;
+    const float free = ShoulderView::Free(beside, behind, most.back);
+    return most.overLowWalls ? free : std::min(free, ShoulderView::Free(beside - Vector3::Up * lower, behind, most.back) + overHedge);
+}
+
+Vector3 ShoulderView::Follow(const Vector3& eyes, const Quaternion& view, const Reach& most) {
+    constexpr float nearer = 0.08f, farther = 0.3f;  // seconds for the whole way
+    const auto go = [](float to, float way, float now) {
+        return to < now ? std::max(to, now - way * Time::Delta() / nearer) : std::min(to, now + way * Time::Delta() / farther);
+    };
+    const float which = most.side < 0 ? -1 : 1;  // from one shoulder it comes to the other over his head
+    _side = which * go(Free(eyes, Aside(view, which), std::abs(most.side)), most.back / 2, which * _side);
+    const Vector3 beside = eyes + Aside(view, _side) * std::abs(_side), behind = view * -Vector3::Forward;
+    _back = go(FreeBehind(beside, behind, most), most.back, _back);
+    return beside + behind * _back;
+}
+Vector3 ShoulderView::PlaceAt(const Vector3& eyes, const Quaternion& view, const Reach& most) {
+    const Vector3 aside = Aside(view, most.side), behind = view * -Vector3::Forward, beside = eyes + aside * Free(eyes, aside, std::abs(most.side));
+    return beside + behind * FreeBehind(beside, behind, most);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Where a camera stands that looks over somebody's shoulder: first beside him, then behind, as far as no wall comes between. It comes nearer almost
+// at once, and goes back slowly. People and loose things don't push it.
+class ShoulderView {
+public:
+    struct Reach {
+        float side = 0.85f, back = 1.75f;  // meters at most; a side below 0 is his left one
+        bool overLowWalls = false;         // else only a little way: their tops would fill half of the picture
+    };
+
+    Vector3 Follow(const Vector3& eyes, const Quaternion& view, const Reach& most);
+    float Back() const { return _back; }
+    void SetBack(float meters) { _back = meters; }
+
+    static LayerMask Walls();
+    static float Free(const Vector3& from, const Vector3& direction, float most);            // meters to the first wall
+    static Vector3 PlaceAt(const Vector3& eyes, const Quaternion& view, const Reach& most);  // to which it comes in the end
+
+private:
+    float _side = 0, _back = 0;  // how far it has come out, to the right and behind
+};
