@@ -11,6 +11,11 @@ void BodySounds::Step() {
     Effects::Play("step", {feet, {}});
 }
 
+void BodySounds::Foam() {
+    const Vector3 feet = Object()->Position();
+    Effects::Play("swimmer", {{feet.x, Surroundings::OfScene().waterLevel, feet.z}, Object()->Rotation()});
+}
+
 void BodySounds::HearWeapon(const std::string& beat) const {
     const Ref<PlayerManager_2> somebody = Object()->GetAbove<PlayerManager_2>();
     const Ref<Weapon> weapon = somebody ? somebody->currWeapon : nullptr;

@@ -7,6 +7,8 @@ public:
     float volume = 1;  // of the feet; one's own are softer than those of others
 
     void Step();
+    void Stroke() { Hear("body/step/water", volume / 2); }
+    void Foam();  // around him in the water
     void Jump() { Hear("body/jump", volume); }
     void Land() { HearLanding("body/land-soft"); }
     void LandHard() { HearLanding("body/land-hard"); }
@@ -25,5 +27,5 @@ private:
     void HearWeapon(const std::string& beat) const;  // as the one in his hands sounds
     void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
-    DESCRIBE(BodySounds, (Component), (volume, Step, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Clap, Fall))
+    DESCRIBE(BodySounds, (Component), (volume, Step, Stroke, Foam, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Clap, Fall))
 };

@@ -21,6 +21,7 @@
 #include "Respawn.h"
 #include "RoomValues.h"
 #include "RunningMatch.h"
+#include "Swimming.h"
 #include "WeaponCommon.h"
 #include "WeaponData.h"
 #include "Witness.h"
@@ -141,10 +142,12 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
     _eyes->Arms()->Object()->Get<HandsMotion>()->Rise();
 }
 void PlayerManager_2::PlayInHands(const std::string& state) const {
+    Object()->Get<Swimming>()->UseHands();
     for (const Ref<Animator>& hands : Hands())
         if (const int weapon = int(hands->Get("weapon"))) hands->Play(state + "_" + std::to_string(weapon));  // he may just have put it away
 }
 void PlayerManager_2::ReloadInHands(float seconds) const {
+    Object()->Get<Swimming>()->UseHands(seconds);
     for (const Ref<Animator>& hands : Hands()) hands->Set("reloadTime", seconds), hands->Trigger("reload");
 }
 void PlayerManager_2::Kick(float degrees) const {
