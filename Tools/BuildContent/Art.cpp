@@ -34,7 +34,7 @@ namespace {
         {"sun", {" toward color ", "toward color", true}},
         {"ambient", {" sky ground ", "sky ground", true}},
         {"fog", {" start end max ", "start end max", true}},
-        {"water", {" level tile alpha glints ", "level tile alpha", true}},
+        {"water", {" level tile alpha ", "level tile alpha", true}},
         {"sky", {" horizon mid zenith glow ", "horizon mid zenith", true}},
         {"camera", {" at turn fov ", "at", true}},
         {"bounds", {" line ", "line", true}},

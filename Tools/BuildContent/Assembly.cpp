@@ -142,7 +142,6 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
         packer.Add({{sea.Surface()}}, {.castsShadow = false, .fog = 0.75f, .alpha = Number(water, "alpha", 1)});
         if (map.left == map.right) return data;  // no shore
         packer.Add({{sea.Foam()}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.62f});
-        packer.Add({{sea.Glints(data.surroundings.camera.position, int(Number(water, "glints", 2000)))}}, {.castsShadow = false, .fog = 0.7f, .alpha = 0.4f});
     }
     return data;
 }

@@ -15,8 +15,8 @@ namespace {
             : _model(model), _view(view), _around(around), _corners(model.vertices.size()), _normals(model.vertices.size()) {
             const std::vector<Pose> parts = RestingParts(model);
             for (const ModelData::Batch& batch : model.batches) {
-                // Only what is near, without what stands in the sky, and of the water no glints.
-                if (batch.from > 0 || batch.alpha < 0.5f || (batch.fog < 1 && batch.kind != ModelData::Kind::Clear)) continue;
+                // Only what is near, without what stands in the sky.
+                if (batch.from > 0 || (batch.fog < 1 && batch.kind != ModelData::Kind::Clear)) continue;
                 _batches.push_back(&batch);
                 for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) See(model.indices[i], batch, parts);
             }

@@ -78,19 +78,3 @@ std::vector<DrawnFace> Sea::Foam() const {
         }
     return strips;
 }
-
-// The further off, the larger, or they would flicker; but not where somebody may stand beside them.
-std::vector<DrawnFace> Sea::Glints(const Vector3& eye, int most) const {
-    constexpr float near = 70;
-    const auto isOpen = [&](float x, float z) {
-        return IsWet(x - near, z) && IsWet(x + near, z) && IsWet(x, z - near) && IsWet(x, z + near) && IsWet(x - near / 2, z) && IsWet(x + near / 2, z) &&
-               IsWet(x, z - near / 2) && IsWet(x, z + near / 2);
-    };
-    std::vector<DrawnFace> strips;
-    for (int i = 0; i < most; i++) {
-        const float away = 40 + 380 * std::pow(Chance(i, 1, 61), 1.5f), angle = Chance(i, 2, 61) * 6.2831853f;
-        const float x = eye.x + std::sin(angle) * away, z = eye.z + std::cos(angle) * away, width = 0.4f + (isOpen(x, z) ? away / 60 : 0.5f) * Chance(i, 3, 61);
-        if (IsWet(x, z)) strips.push_back(Strip(x - width * 2, x + width * 2, z - 0.12f * width, z + 0.12f * width, {0.992f, 0.953f, 0.855f}));
-    }
-    return strips;
-}

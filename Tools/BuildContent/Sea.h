@@ -2,14 +2,13 @@
 #include "MapLayout.h"
 #include "Merging.h"
 
-// The water of a map, with foam where it meets land and glints further out.
+// The water of a map, with foam where it meets land.
 class Sea {
 public:
     Sea(const Art& art, const MapLayout& map, float level, int tile) : _art(art), _map(map), _level(level), _tile(tile) {}
 
     std::vector<DrawnFace> Surface() const;
     std::vector<DrawnFace> Foam() const;
-    std::vector<DrawnFace> Glints(const Vector3& eye, int most) const;
 
 private:
     bool IsWet(float x, float z) const { return !(_map.Height(x + 0.5f, z + 0.5f) > _level); }

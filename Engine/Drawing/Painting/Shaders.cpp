@@ -74,7 +74,7 @@ void main() {
     gl_Position = toShadow * vec4(p, 1.);
   #else
     vec3 tint = uv1.rgb * 1.5 * paint.rgb; tint *= tint;
-    if (look.x < .65) tint *= mix(.5, 1., smoothstep(.45, .8, hour.y));  // clouds and birds, which the air hides least, are dark before the night sky
+    if (look.x < .65) tint *= mix(.4, 1.2, smoothstep(.45, .8, hour.y));  // clouds and birds, which the air hides least, are white by day and dark before the night sky
     float dark = uv2.a * max(-look.z, 0.); tint *= 1. - .9 * dark;
     float shade = uv1.a * arriving.a, glow = max(uv2.a - dark, look.z), fogged = fogAt(distance(p, eye)) * look.x;
   #ifdef CLEAR

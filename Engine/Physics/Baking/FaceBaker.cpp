@@ -6,7 +6,7 @@
 #include "Engine/Physics/World/FaceMesh.h"
 
 namespace {
-    // One walks through plants and glints.
+    // One walks through plants and foam.
     bool IsSolid(const ModelData::Batch& batch) { return batch.from == 0 && batch.kind == ModelData::Kind::Solid && batch.indices; }
 
     Vector3 Outward(const ModelVertex& vertex, const Pose& part) {

@@ -46,7 +46,7 @@ void PlayerFlightController::Board() {
     SetWalking(*_player, false);
     GlobalVariables::currentPlayer = scene->Ufo();
 
-    constexpr float away = 80, down = 56, aside = 16;  // meters, degrees: the whole island lies before him
+    constexpr float away = 92, down = 56, aside = -10;  // meters, degrees: the whole island lies before him
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     TellHands(false, false);
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");

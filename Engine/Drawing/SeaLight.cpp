@@ -1,0 +1,99 @@
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Models/ModelData.h"
+#include "Engine/Time/Time.h"
+#include "LooseFaces.h"
+#include "Model.h"
+#include "Surroundings.h"
+
+// What the sun or the moon throws back from the sea: a lane of glints that leads to it. Each belongs to a place on the water, and is seen while a wave
+// turns there so that it mirrors the light into the eye.
+
+static float Chance(int x, int z, int seed) {
+    uint32_t hash = uint32_t(x) * 0x9e3779b9u ^ uint32_t(z) * 0x85ebca6bu ^ uint32_t(seed) * 0xc2b2ae35u;
+    hash = (hash ^ hash >> 15) * 0x2c1b3c6du;
+    hash = (hash ^ hash >> 12) * 0x297a2d39u;
+    return float((hash ^ hash >> 15) & 0xffff) / 65536;
+}
+
+namespace {
+    class Lane {
+    public:
+        Lane(const Viewer& viewer, const Air& air, float level, LooseFaces& to)
+            : _viewer(viewer), _air(air), _to(to), _level(level + 0.03f), _ahead(viewer.turn * Vector3::Forward), _now(float(std::fmod(Time::Now(), 3600.))) {
+            const Color& sun = viewer.sun;
+            const float most = std::max({sun.r, sun.g, sun.b, 0.001f});
+            _color = {std::sqrt(sun.r / most), std::sqrt(sun.g / most), std::sqrt(sun.b / most)};
+            _strength = std::min(0.7f, std::sqrt(most) * 0.62f);
+        }
+
+        // The further off, the larger are the cells of which each has one, so that none flickers.
+        void Add() const {
+            constexpr float nearest = 12, farthest = 1600;  // meters
+            for (float away = nearest; away < farthest; away *= 2)
+                if (away * 2 > _viewer.eye.y - _level) AddRing(away);
+        }
+
+    private:
+        static constexpr float steep = 0.2f;  // slope that few waves pass
+
+        // Up to twice as far away. Only there are enough waves turned the right way where the water lies about ahead of the light.
+        void AddRing(float away) const {
+            const float cell = away / 26, spread = 2 * steep * (std::min(1.f, (_viewer.eye.y - _level) / away) + _viewer.toSun.y);
+            const auto cells = [&](float eye, float toSun) {
+                const float least = toSun - spread, most = toSun + spread;
+                return std::pair(int(std::floor((eye + away * std::min(least, 2 * least)) / cell)), int(std::floor((eye + away * std::max(most, 2 * most)) / cell)));
+            };
+            const auto [left, right] = cells(_viewer.eye.x, _viewer.toSun.x);
+            const auto [south, north] = cells(_viewer.eye.z, _viewer.toSun.z);
+            for (int x = left; x <= right; x++)
+                for (int z = south; z <= north; z++) {
+                    const Vector3 place{(float(x) + Chance(x, z, 1)) * cell, _level, (float(z) + Chance(x, z, 2)) * cell}, way = place - _viewer.eye;
+                    const float distance = way.Length();
+                    if (distance >= away && distance < 2 * away && Vector3::Dot(way, _ahead) > 0) AddGlint(place, way, distance, Chance(x, z, 3), Chance(x, z, 4));
+                }
+        }
+
+        // How many of the waves there are steep enough, and turned the right way.
+        float ShareOfWaves(const Vector3& toEye) const {
+            const Vector3 mirror = toEye + _viewer.toSun;
+            return std::exp(-(mirror.x * mirror.x + mirror.z * mirror.z) / (mirror.y * mirror.y * steep * steep));
+        }
+
+        void AddGlint(const Vector3& place, const Vector3& way, float distance, float size, float beat) const {
+            constexpr float rate = 0.35f;  // a second
+            const Vector3 toEye = way / -distance;
+            const float wave = std::abs(2 * std::fmod(beat * 7 + _now * rate * (0.6f + size), 1.f) - 1), seen = ShareOfWaves(toEye) - wave;
+            if (seen <= 0) return;
+            const float haze = Clamp01((distance - _air.fogStart) / (_air.fogEnd - _air.fogStart)), fog = haze * (2 - haze) * _air.fogMost;
+            const float wide = distance * (0.002f + 0.006f * size) * std::min(1.f, 0.3f + seen * 3), deep = distance * 0.0012f / std::max(0.08f, toEye.y);
+            const float light = _strength * (1 - fog) * (1 - haze * haze * haze) * std::min(1.f, 0.35f + seen);
+            AddStrip(place, toEye, wide, deep, light);
+            if (size > 0.5f) AddStrip(place, toEye, wide * 5, deep * 7, light * 0.12f);  // the water around it shines too
+        }
+        void AddStrip(const Vector3& place, const Vector3& toEye, float wide, float deep, float light) const {
+            const Vector3 x = Vector3::Cross(Vector3::Up, toEye).Normalized() * wide, z = Vector3{toEye.x, 0, toEye.z}.Normalized() * deep;
+            const auto byte = [](float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); };
+            for (const Vector3& corner : {place - x - z, place + x - z, place + x + z, place - x + z})
+                _to.added.push_back({corner, {}, {byte(_color.r), byte(_color.g), byte(_color.b), byte(light)}, {}, 255});
+        }
+
+        const Viewer& _viewer;
+        const Air& _air;
+        LooseFaces& _to;
+        float _level;
+        Vector3 _ahead;
+        float _now;
+        Color _color;
+        float _strength;
+    };
+}
+
+static const LooseFaces::Source seaLight([](const Viewer& viewer, LooseFaces& to) {
+    const auto map = std::ranges::find_if(Model::All(),
+        [&](const Model* model) { return model->Data() && std::isfinite(model->Data()->surroundings.waterLevel) && viewer.layers.Has(model->Object()->Layer()); });
+    if (map == Model::All().end() || viewer.toSun.y <= 0) return;
+    const float level = (*map)->Object()->Position().y + (*map)->Data()->surroundings.waterLevel;
+    if (viewer.eye.y > level) Lane(viewer, Surroundings::Now(), level, to).Add();
+});
