@@ -7,8 +7,8 @@ class OverviewCamera : public Component {
     void OnAfterUpdates() override {
         const Ref<Camera> seen = Camera::Main();
         if (!seen || seen->Object() == Object()) return;
-        Object()->SetLocalPose(seen->Object()->WorldPose());
-        if (!GlobalVariables::myPlayer || !GlobalVariables::myPlayer->IsLeaving()) return;
+        // While he leaves he is no longer this machine's, and is put to where the others would see him.
+        if (!GlobalVariables::myPlayer || !GlobalVariables::myPlayer->IsLeaving()) return Object()->SetLocalPose(seen->Object()->WorldPose());
         const Ref<Camera> own = Object()->Get<Camera>();
         own->main = true;
         own->SetFieldOfView(seen->FieldOfView()), own->farPlane = seen->farPlane;
