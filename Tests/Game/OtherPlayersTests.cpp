@@ -430,6 +430,19 @@ TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
     EXPECT_TRUE(mine->Object()->Child("Foe")->OwnActive() && !mine->Object()->Child("Friend")->OwnActive());
 }
 
+TEST_F(OthersShots, TheirCloudsAreSeenAndThinOutAtTheEnd) {
+    const Ref<Whizzbang> broth = SheSends(1, "HealingGrenade", "Weapon_262", {0, 1, 4}, {});
+    Effects::Clear();
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 4), Vector3(), 0, ""});
+    Run(2);
+    EXPECT_GT(Effects::Count(), 30);
+    broth->Object()->DestroyNow();
+    Run(0.5);
+    EXPECT_GT(Effects::Count(), 5);
+    Run(5);
+    EXPECT_EQ(Effects::Count(), 0);
+}
+
 // --- What is believed
 struct OthersLies : OthersShots {
     OthersLies() {
