@@ -12,7 +12,7 @@ static const char* VoiceOf(const std::string& weapon, bool lingers) {
     if (weapon == "Stupidity") return "body/shock";
     if (weapon == "Water") return "body/choke";
     if (GameData::Text(weapon, "kind") == "Flamethrower" || projectile == "ExsplosionGrenade") return "body/burn";
-    if (projectile.starts_with("SphereGrenade")) return "body/hurt";
+    if (projectile.starts_with("SphereGrenade")) return "body/poison";  // rotten herring
     return GameData::Whole(weapon, "AreaDamage") == 1 ? "body/blast" : nullptr;
 }
 
