@@ -3,6 +3,7 @@
 #include "DamageGetter.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
@@ -82,6 +83,12 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     InputFeed::Release(Key::Mouse0);
     RunFrames(1);
     EXPECT_FALSE(map->bigSizeOfMap);
+
+    map->SwichSizeMap();
+    InputFeed::Press(Key::Escape);
+    RunFrames(1);
+    EXPECT_TRUE(!map->bigSizeOfMap && Input::IsTaken(Key::Escape)) << "it closes this and no more";
+    InputFeed::Release(Key::Escape);
 
     map->SwichSizeMap();
     map->Object()->SetActive(false), map->Object()->SetActive(true);

@@ -7,6 +7,7 @@
 #include "FireButton.h"
 #include "GlobalVariables.h"
 #include "GroupFollower.h"
+#include "GunType.h"
 #include "HamsterInvasionController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -47,7 +48,7 @@ void InterfaceController::ShowWeaponButtons() const {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
-    Switch(_reloadButton, !weapon || weapon->Controller()->AmmoMax != -1);
+    Switch(_reloadButton, !weapon || (weapon->Controller()->AmmoMax != -1 && weapon->Controller()->CurrentGunType != GunType::Grenade));
 }
 
 std::vector<Ref<Widget>> InterfaceController::Parts() const {

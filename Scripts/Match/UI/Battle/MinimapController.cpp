@@ -2,9 +2,11 @@
 
 #include "CommandKeys.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Sound/Sounds.h"
 #include "GlobalVariables.h"
+#include "MenuController.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
 #include "RenderPreviewMap.h"
@@ -50,6 +52,7 @@ void MinimapController::NamePlaces() const {
 
 void MinimapController::OnAfterUpdates() {
     if (CommandKeys::WentDown("Map")) SwichSizeMap();
+    if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) Input::Take(Key::Escape), HideFullMap();  // not the pause behind it
     const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
     if (!followed) return;
     // Between two pixels the picture would blur.
