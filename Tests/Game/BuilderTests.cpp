@@ -276,6 +276,15 @@ TEST_F(BuilderTests, OnlyWhatStandsElsewhereThanBeforeIsAChange) {
     wall->SetPos(other);
     wall->QuitRotateBlock();
     EXPECT_FALSE(BuildElementsController::changed) << "it stands where it stood";
+    const Ref<BuildElement> further = elements->Create("BuildElement_1", {{3, 0, 3}, {}});
+    further->SetPos(other);
+    further->SetupBlock();
+    MapSaver::instance->KeepDraft();
+    EXPECT_TRUE(UserMaps::HasDraft());
+    elements->TakeOff();
+    MapSaver::instance->KeepDraft();
+    EXPECT_FALSE(BuildElementsController::changed) << "he has taken off again what was new";
+    EXPECT_FALSE(UserMaps::HasDraft());
     wall->TakeInHand();
     wall->SetPos(other);
     wall->SetupBlock();

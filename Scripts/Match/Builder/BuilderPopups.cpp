@@ -42,6 +42,7 @@ static void QuitWithoutSaving() {
     OpenCloseBuilder::Close();
 }
 void BuilderPopups::OnQuit() {
+    MapSaver::instance->KeepDraft();  // which finds out whether he has taken back what he had changed
     if (!BuildElementsController::changed) return OpenCloseBuilder::Close();
     QuestionPanel::Show({.text = Localization::Text("builder.leave.text"),
         .title = Localization::Text("builder.leave.title"),

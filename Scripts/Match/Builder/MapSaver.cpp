@@ -10,6 +10,10 @@
 #include "SaveNotice.h"
 #include "SoftTaskController.h"
 
+void MapSaver::OnCreated() {
+    instance = this;
+    BuilderController::onMapLoaded.Add({this, [this] { _saved = BuildElementsController::changed ? "" : Json::Write(BuilderController::Instance->Map()); }});
+}
 void MapSaver::OnFirstRun() {
     if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
 }
@@ -33,6 +37,7 @@ void MapSaver::Save() {
     const UserMaps::Map map = BuilderController::Instance->Map();
     UserMaps::UpdateMapData(1, map, RenderPreviewMap::instance->RenderTexturePreview());
     BuildElementsController::changed = false;
+    _saved = Json::Write(map);
     _kept.clear();
     SaveNotice::ShowSoon(DAL::Legacy::MapCraftAPI::Map.set, &UserMaps::AreSent);
 
@@ -42,6 +47,7 @@ void MapSaver::Save() {
 }
 void MapSaver::Leave() {
     BuildElementsController::changed = false;
+    _kept.clear();
     UserMaps::DropDraft();
 }
 
@@ -58,6 +64,7 @@ void MapSaver::KeepDraft() {
     if (BuilderController::OfRoom || !BuildElementsController::changed) return;
     const UserMaps::Map map = BuilderController::Instance->Map();
     std::string now = Json::Write(map);
+    if (now == _saved) return Leave();  // he has taken back whatever he had changed
     if (now == _kept) return;
     _kept = std::move(now);
     UserMaps::KeepDraft(map);

@@ -8,18 +8,19 @@ public:
 
     void Save();
     void Leave();  // without saving
+    void KeepDraft();
 
 private:
-    std::string _kept;  // the last draft
+    std::string _saved;  // the map as it was saved, as far as he works on that
+    std::string _kept;   // the last draft
     double _keptAt = 0;
     bool _savesLater = false;  // once it is known what the player has
 
-    void OnCreated() override { instance = this; }
+    void OnCreated() override;
     void OnFirstRun() override;
     void OnFrame() override;
     void OnPause(bool paused) override;
     void OnQuit() override;
-    void KeepDraft();
     Routine LoadWhenKnown();
 
     DESCRIBE(MapSaver, (Component), (Save, Leave))
