@@ -1,7 +1,9 @@
 // Raid [COUNT [DIFFICULTY [SEED]]]: a player of middling skill plays the story, many times faster than life, at one difficulty (0 to 4) or at each,
-// with what somebody of its level has. It prints how far he comes, how long each part takes, who hurts him, and how many people are left.
-// StoryMode.csv and the drones of Mission1 are tuned by it: he reaches the ship in most runs, and beats it in one of three.
+// with what somebody of its level has. It prints how far he comes, how long each part takes, who hurts him, how many people are left, and with how
+// much health he meets the ship. StoryMode.csv and the drones of Mission1 are tuned by it: that is 40 to 80 of 100 in the middle, and he wins 40 to
+// 60 % of the runs.
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <deque>
 #include <map>
@@ -61,6 +63,7 @@ namespace {
         std::string name;
         int reached = 0, fallen = 0, won = 0, people = 0, saved = 0;
         double seconds = 0, damage = 0;
+        std::vector<int> health;  // of 100, with which he comes to it
         std::map<std::string, double> by;
     };
     class Course {
@@ -72,7 +75,9 @@ namespace {
             if (isRescue) _last = rescue;
             const auto found = std::ranges::find(parts, name, &Part::name);
             Part& part = found == parts.end() ? parts.emplace_back(Part{name}) : *found;
-            if (std::exchange(_name, name) != name) part.reached++;
+            if (std::exchange(_name, name) == name) return part;
+            part.reached++;
+            part.health.push_back(int(std::lround(GlobalVariables::playerHealth() / GlobalVariables::maxPlayerHealth * 100)));
             return part;
         }
         static inline std::deque<Part> parts;
@@ -81,6 +86,12 @@ namespace {
         Ref<SavePeople> _last;
         std::string _name;
     };
+
+    int Middle(std::vector<int> all) {
+        const auto middle = all.begin() + std::ptrdiff_t(all.size() / 2);
+        std::ranges::nth_element(all, middle);
+        return *middle;
+    }
 
     std::string KindOf(const Ref<SceneObject>& attacker) {
         if (!attacker) return "crabs";
@@ -147,10 +158,10 @@ namespace {
         Course::parts.clear();
         std::printf("\nDifficulty %d, level %d, power %d\n", difficulty, kits[difficulty].level, UserPower::GetCurrentPower());
         for (int i = 0; i < runs; i++) Play(seed + i);
-        std::printf("part             reached  won  fell  seconds  damage\n");
+        std::printf("part             reached  health  won  fell  seconds  damage\n");
         for (const Part& part : Course::parts) {
-            std::printf(
-                "%-16s %7d %4d  %4d  %7.0f  %6.0f", part.name.c_str(), part.reached, part.won, part.fallen, part.seconds / part.reached, part.damage / part.reached);
+            std::printf("%-16s %7d %7d %4d  %4d  %7.0f  %6.0f", part.name.c_str(), part.reached, Middle(part.health), part.won, part.fallen, part.seconds / part.reached,
+                part.damage / part.reached);
             for (const auto& [kind, damage] : part.by) std::printf("  %s %.0f %%", kind.c_str(), damage / part.damage * 100);
             std::printf("\n");
         }

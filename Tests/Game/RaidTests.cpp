@@ -122,6 +122,17 @@ TEST_F(Raid, DronesThatAreDisturbedTurnOnThePlayer) {
     EXPECT_TRUE(RunUntil([&] { return Health() < before; }));
 }
 
+TEST_F(Raid, SomeGoForThePlayerThoughASoldierIsThere) {
+    const Ref<Soldier> soldier = Copy("Story/Soldier", At({4, ground, 10}, {}, mission->Object()))->Get<Soldier>();
+    somebody->targeted = true;
+    HamsterInvasionController::data.droneHunts = 1;
+    const Ref<Drone> drone = Send({0, ground + 5, 12});
+    EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
+    EXPECT_FALSE(soldier->target) << "nobody has shot at him";
+    somebody->targeted = false;
+    EXPECT_TRUE(RunUntil([&] { return drone->Aim() == Drone::TargetType::HOSTAGE; })) << "whom it can fetch comes first";
+}
+
 TEST_F(Raid, OneSeesHalfASecondBeforeThatADroneShoots) {
     const Ref<SceneObject> ship = Copy("Story/Drone", Vector3(0, 5, 5));
     const Ref<DroneGun> gun = ship->GetBelow<DroneGun>();

@@ -1,5 +1,7 @@
 #include "Drone.h"
 
+#include <algorithm>
+
 #include "Attacker.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Objects/Destruction.h"
@@ -17,7 +19,8 @@
 #include "Turret.h"
 
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
-static bool IsFree(const Ref<Hostage>& one) { return one && !one->kidnapped && !one->targeted; }
+static bool IsWanted(const Ref<Hostage>& one) { return one && (one->kidnapped || one->targeted); }
+static bool IsFree(const Ref<Hostage>& one) { return one && !IsWanted(one); }
 static Ref<SceneObject> LivingPlayer() { return GlobalVariables::isDead ? nullptr : GlobalVariables::myPlayer; }
 
 void Drone::OnCreated() {
@@ -37,19 +40,19 @@ void Drone::SetupSpecs(float faster) {
     hp = data.droneHp;
     _flight->flySpeedHor = data.droneSpeed * faster;
     _flight->flySpeedVer = data.droneSpeed / 3;
-    damage = data.droneDamage;
+    damage = HamsterInvasionController::HasFightBegun() ? data.bossDroneDamage : data.droneDamage;
     _gun->shootingAccuracy = data.droneAccuracy;
     _gun->rapidDefault = data.droneRapid;
 }
 
 void Drone::SetTarget(const Ref<SceneObject>& newTarget, TargetType kind) { target = newTarget, targetType = kind; }
 
-static std::string MoodOf(Drone::State state) {
+static std::string MoodOf(Drone::State state, Drone::TargetType foe) {
     switch (state) {
         case Drone::State::IDLE:
             return "quiet";
         case Drone::State::ATTACK_TARGET:
-            return "angry";
+            return foe == Drone::TargetType::PLAYER ? "hunting" : "angry";
         case Drone::State::KIDNAP:
         case Drone::State::FLY_UP:
             return "pulling";
@@ -68,7 +71,7 @@ void Drone::SwitchState(State newState) {
     _gun->target = nullptr;
     _flight->course = {};
     state = newState;
-    _moods->Show(MoodOf(newState));
+    _moods->Show(MoodOf(newState, targetType));
     if (newState == State::SEARCH_TARGET) Start(Search());
     if (newState == State::FLY_IN) {
         const Vector3 base = kidnapToBase ? Level(kidnapToBase->Position() - _post).Normalized() : Object()->Forward();
@@ -124,7 +127,7 @@ Routine Drone::Search() {
 }
 Ref<Hostage> Drone::NearestFree() const {
     Ref<Hostage> nearest;
-    if (!myMission) return nearest;
+    if (!myMission || std::ranges::count_if(myMission->Hostages(), &IsWanted) >= HamsterInvasionController::data.peopleAtOnce) return nearest;
     for (const Ref<Hostage>& one : myMission->Hostages())
         if (IsFree(one) && (!nearest || _flight->WayTo(one->Object()).Length() < _flight->WayTo(nearest->Object()).Length())) nearest = one;
     return nearest;
@@ -132,7 +135,8 @@ Ref<Hostage> Drone::NearestFree() const {
 void Drone::ChooseFoe() {
     if (!HamsterInvasionController::HasFightBegun()) {
         const Ref<Soldier> soldier = myMission ? myMission->Ally() : nullptr;
-        return soldier ? SetTarget(soldier->Object(), TargetType::SOLDIER) : SetTarget(LivingPlayer(), TargetType::PLAYER);
+        const bool hunts = LivingPlayer() && Random::Share() < HamsterInvasionController::data.droneHunts;
+        return soldier && !hunts ? SetTarget(soldier->Object(), TargetType::SOLDIER) : SetTarget(LivingPlayer(), TargetType::PLAYER);
     }
     const std::vector<Ref<Turret>>& turrets = HamsterInvasionController::Fight()->Turrets();
     const Ref<Turret> turret = size_t(group) < turrets.size() ? turrets[size_t(group)] : nullptr;
@@ -148,7 +152,7 @@ void Drone::Fetch() {
     if (_flight->WayTo(target).Length() <= distToKidnap && Object()->Position().y <= _flight->LowestFor(heightOnTarget) + nearly) SwitchState(State::KIDNAP);
 }
 void Drone::OnAfterUpdates() {
-    if (_lamp && targetType == TargetType::HOSTAGE && target) _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
+    if (_lamp && (targetType == TargetType::HOSTAGE || targetType == TargetType::PLAYER) && target) _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
     if (!target || hp <= 0) return;
     if (state == State::KIDNAP) {
         const Vector3 way = Object()->Position() - Vector3::Up * distHostageToShip - target->Position();
@@ -222,7 +226,10 @@ void Drone::Strike(bool hits) {
 void Drone::TurnOnPlayer() {
     const Ref<SceneObject> player = LivingPlayer();
     if (!player) return;
-    if (targetType == TargetType::TURRET) SetTarget(player, TargetType::PLAYER);
+    if (targetType == TargetType::TURRET) {
+        SetTarget(player, TargetType::PLAYER);
+        _moods->Show(MoodOf(state, targetType));
+    }
     if (targetType != TargetType::HOSTAGE && targetType != TargetType::SOLDIER) return;
     for (const Ref<Drone>& mate : allInScene) {
         if (mate->myMission != myMission || mate->group != group || mate->targetType != TargetType::SOLDIER || mate->state == State::FLY_IN) continue;

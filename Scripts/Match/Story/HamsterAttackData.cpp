@@ -17,11 +17,14 @@ HamsterAttackData HamsterAttackData::Of(int difficulty, float powerCoeff) {
         .droneAccuracy = get("DroneAcc"),
         .droneRapid = get("DroneRapid"),
         .droneDamage = get("DroneAtt") * powerCoeff,
+        .droneHunts = get("DroneHunts"),
+        .peopleAtOnce = int(get("PeopleAtOnce")),
         .turretDamage = get("TurretAtt") * powerCoeff,
         .turretRapid = get("TurretRapid"),
         .bossHp = get("BossHP") * powerCoeff,
         .bossRapidHamsters = get("BossHamRapid"),
         .bossRapidParaHamsters = get("BossParaHamRapid"),
         .bossDamageHamster = get("BossHamAtt") * powerCoeff,
-        .bossDamageParaHamster = get("BossParaHamAtt") * powerCoeff};
+        .bossDamageParaHamster = get("BossParaHamAtt") * powerCoeff,
+        .bossDroneDamage = get("BossDroneAtt") * powerCoeff};
 }

@@ -4,8 +4,10 @@
 // How strong the raid is that one plays, by the table StoryMode. What fights the player grows with his power, what only moves doesn't.
 struct HamsterAttackData {
     float droneHp = 0, droneSpeed = 0, droneAccuracy = 0, droneRapid = 0, droneDamage = 0;  // meters a second; shares of 1; seconds between shots
-    float turretDamage = 0, turretRapid = 0;                                                // shots a minute
-    float bossHp = 0, bossRapidHamsters = 0, bossRapidParaHamsters = 0, bossDamageHamster = 0, bossDamageParaHamster = 0;
+    float droneHunts = 0;                     // the share of those with nobody to fetch that goes for the player and not for the soldier
+    int peopleAtOnce = 4;                     // whom drones want at the same moment; the others have nobody to fetch
+    float turretDamage = 0, turretRapid = 0;  // shots a minute
+    float bossHp = 0, bossRapidHamsters = 0, bossRapidParaHamsters = 0, bossDamageHamster = 0, bossDamageParaHamster = 0, bossDroneDamage = 0;
 
     static int DifficultyAt(int level);  // 0 to 4
     static HamsterAttackData Of(int difficulty, float powerCoeff);
