@@ -12,7 +12,7 @@ namespace {
     float WidestAt(float distance) { return distance * Clamp(distance / 16, 0.08f, 0.25f); }
     // What is soft, as smoke and light are, thins out instead, so that one sees what one stands in.
     void ThinOut(float& size, float& alpha, float distance, float solid) {
-        constexpr float widest = 0.8f;  // a meter away
+        constexpr float widest = 0.5f;  // a meter away
         if (size <= solid) return;
         alpha *= solid / size;
         size = std::min(size, std::max(solid, distance * widest));
@@ -119,7 +119,6 @@ namespace {
             if (emitter.trail) PaintTrail(*emitter.trail, piece.path);
             if (share >= 1 || size < 1e-4f) return;
             float alpha = Step(emitter.alpha, share);
-            if (alpha <= 0) return;
 
             Vector3 at = piece.at, speed = piece.speed;
             if (emitter.held) {
@@ -140,6 +139,7 @@ namespace {
             if (emitter.as == EffectFile::Form::Glow) ThinOut(size, alpha, distance, distance * 1.2f);
             else if (passes && size > widest && EffectTiles::Find(*piece.tile).soft) ThinOut(size, alpha, distance, widest);
             else if (passes) size = std::min(size, widest);
+            if (alpha < 0.01f) return;  // nobody sees it
 
             const float tone = emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
             const Looks looks{piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};
