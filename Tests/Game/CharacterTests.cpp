@@ -20,6 +20,7 @@
 #include "LoweredWeapon.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "MusicContainer.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
 #include "PlayerAttackController.h"
@@ -30,6 +31,7 @@
 #include "PlayerSuit.h"
 #include "PowderBarrel.h"
 #include "PowerIndicator.h"
+#include "ShotSound.h"
 #include "SpecialPhrasesController.h"
 #include "SpecialWeaponEffectOnPlayer.h"
 #include "TargetableObject.h"
@@ -733,6 +735,27 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
     TakeInHand("Weapon_23");
     Shoot(0.02);
     EXPECT_TRUE(isHeard("weapons/echo/hall"));
+}
+
+TEST_F(Character, MusicLeavesRoomForWhoShootsFarAway) {
+    PlayerSettings::SettingsMusic = true;
+    Copy("Sounds/Music");
+    MusicContainer::instance->PlayTrack("Harbor");
+    TakeInHand("Weapon_23");
+    Run(1);
+    const auto loudness = [] {
+        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        const auto found = std::ranges::find(heard, std::string("music/battle-calm"), [](const Sounds::Heard& one) { return one.sound->name; });
+        return found == heard.end() ? 0 : found->loudness;
+    };
+    const float whole = loudness();
+    for (const auto& [away, isSofter] : {std::pair{10, false}, {120, true}, {700, false}}) {
+        ShotSound::Play(*me->currWeapon->Controller(), {0, 0, float(away)});
+        Run(1);
+        EXPECT_EQ(loudness() < whole * 0.7f, isSofter) << away;
+        Run(4);
+        EXPECT_EQ(loudness(), whole);
+    }
 }
 
 TEST_F(Character, HearsWhatHurtsIt) {

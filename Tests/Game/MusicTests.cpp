@@ -71,19 +71,6 @@ TEST_F(Music, DangerBringsInItsLayerAndIsForgotten) {
     EXPECT_LT(danger(), 0.05f) << "the danger is over, and nobody has to wait until it is forgotten";
 }
 
-TEST_F(Music, ItLeavesRoomForWhoShootsFarAway) {
-    Write("Scenes/Playground.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
-    PlayerSettings::SettingsMusic = true;
-    Scenes::Load("Playground");
-    Run(1);
-    const float whole = LoudnessOf("music/battle-calm");
-    MusicContainer::GiveWay();
-    Run(1);
-    EXPECT_LT(LoudnessOf("music/battle-calm"), whole * 0.7f);
-    Run(4);
-    EXPECT_EQ(LoudnessOf("music/battle-calm"), whole);
-}
-
 TEST_F(Music, WhoSwitchesItOffAndOnHearsItOnce) {
     Write("Scenes/Playground.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
     PlayerSettings::SettingsMusic = true;
