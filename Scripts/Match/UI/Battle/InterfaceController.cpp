@@ -3,12 +3,14 @@
 #include "AutofireController.h"
 #include "Cutscene.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Events.h"
 #include "FireButton.h"
 #include "GlobalVariables.h"
 #include "GroupFollower.h"
 #include "GunType.h"
 #include "HamsterInvasionController.h"
+#include "MenuController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerEmotionController.h"
@@ -40,8 +42,14 @@ void InterfaceController::EndGesture() {
     if (me && !me->dead && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
 }
 
-void InterfaceController::ActivateWeapons(bool state) const {
-    Switch(_slots, state), Switch(_rightHand, state);
+void InterfaceController::OnFrame() {
+    const bool isCovered = Input::IsPhoneLike() && MenuController::SideWindow();
+    if (std::exchange(_isCovered, isCovered) == isCovered) return;
+    ActivateAllRightButtons(!isCovered), Switch(_rightHand, _hasFreeHands && !isCovered);
+}
+void InterfaceController::ActivateWeapons(bool state) {
+    _hasFreeHands = state;
+    Switch(_slots, state), Switch(_rightHand, state && !_isCovered);
     FireButton::SetAltStatus(state && PlayerSettings::AutoFire);
 }
 void InterfaceController::ShowWeaponButtons() const {

@@ -10,8 +10,8 @@ public:
 
     void ActivatePanelPlayer(bool state) const { Switch(PlayerPanel, state); }
     void ActivateMinimap(bool state) const { Switch(minimap, state); }
-    void ActivateInventory(bool activate) const { ActivateWeapons(activate), Switch(_hPBarBack, activate); }
-    void ActivateWeapons(bool state) const;  // what only those with free hands need
+    void ActivateInventory(bool activate) { ActivateWeapons(activate), Switch(_hPBarBack, activate); }
+    void ActivateWeapons(bool state);  // what only those with free hands need
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
@@ -26,9 +26,11 @@ private:
     Ref<Label> _startText;
     Ref<Sprite> _startIcon;
     Ref<FilledSprite> sniperRifleLoading;
+    bool _hasFreeHands = true, _isCovered = false;  // on a phone a window at the side covers what the right thumb works
 
     void OnCreated() override;
     void OnFirstRun() override { ShowWeaponButtons(); }
+    void OnFrame() override;
     void EndGesture();
     void ShowWeaponButtons() const;  // that the weapon in his hand has a use for
     void ShowStartMessage();         // what the mode asks for
