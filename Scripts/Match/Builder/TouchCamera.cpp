@@ -21,15 +21,16 @@ void TouchCamera::TerrainMode(bool state) {
 }
 
 void TouchCamera::OnActivated() {
-    if (std::exchange(_fliesIn, false)) _shown = overview, _haste = 0;
+    constexpr float slow = 0.25f;  // for a second the whole island is there
+    if (std::exchange(_fliesIn, false)) _shown = overview, _haste = slow;
     else _shown = _view;
     Place();
 }
 
 void TouchCamera::OnFrame() {
-    constexpr float usual = 12, hastens = 6;
+    constexpr float usual = 12, hastens = 2.2f;
     if (GlobalVariables::isWalking) return;
-    _haste = Input::Pointers().empty() ? std::min(usual, _haste + hastens * Time::RealDelta()) : usual;
+    _haste = Input::Pointers().empty() ? std::min(usual, _haste * std::exp(hastens * Time::RealDelta())) : usual;
     if (!_inTerrainMode) {
         UseFingers();
         UseMouse();
