@@ -14,6 +14,7 @@ void GlobalMessage::OnCreated() {
 
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();
+    if (text.empty()) return canvas->IsActive() ? void(Start(GoAfter(0))) : void();
     texLabel->SetText(text);
     GoTo(Place());
     canvas->SetActive(true);

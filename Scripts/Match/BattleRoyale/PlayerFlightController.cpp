@@ -6,6 +6,7 @@
 #include "Events.h"
 #include "FallingPlayer.h"
 #include "GlobalVariables.h"
+#include "Messages.h"
 #include "MusicContainer.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
@@ -49,6 +50,7 @@ void PlayerFlightController::Board() {
     constexpr float away = 92, down = 56, aside = -10;  // meters, degrees: the whole island lies before him
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
     TellHands(false, false);
+    Messages::Show("", 0);  // the village and its deep water are behind him
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
     const Ref<CameraController> look = _player->Object()->Get<CameraController>();
     look->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
