@@ -14,8 +14,8 @@ static constexpr bool isWatchful = true;
 static constexpr bool isWatchful = false;
 #endif
 
-// Pictures of figures on a map. With a window all tests after these would draw as well, so they run in a process of their own, on a display that
-// nobody sees.
+// Pictures of figures on a map, and of the sea around it. With a window all tests after these would draw as well, so they run in a process of their own, on a display
+// that nobody sees.
 struct SeenTests : GameWorld {
     static constexpr int Width = 960, Height = 540, Alone = 30;  // the layer that a second eye sees, and nothing else
     struct Spot {
@@ -27,7 +27,8 @@ struct SeenTests : GameWorld {
     static void RunInOwnProcess() {
         const std::string self = std::filesystem::read_symlink("/proc/self/exe"), log = folder / "pictures.log";
         std::filesystem::create_directories(folder);
-        const std::string line = "SEEN_PICTURES=1 xvfb-run -a -s '-screen 0 1280x720x24' '" + self + "' --gtest_filter='SeenTests.*' >'" + log + "' 2>&1";
+        const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+        const std::string line = "SEEN_PICTURES=1 xvfb-run -a -s '-screen 0 1280x720x24' '" + self + "' --gtest_filter='SeenTests." + test + "' >'" + log + "' 2>&1";
         EXPECT_EQ(std::system(line.c_str()), 0) << Resources::ReadFile(log);
     }
 
@@ -146,4 +147,26 @@ TEST_F(SeenTests, FiguresStandOutFromTheirGround) {
     Texture cut;
     const Texture with = Look(near[0], figures[0], 0, true, &cut), without = Look(near[0], figures[0], 0, false);
     EXPECT_NEAR(Faint(with, cut), Faint(without, cut), 0.02f) << "up close nothing is to be seen of it";
+}
+
+TEST_F(SeenTests, TheSeaShinesWhereTheSunStands) {
+    if (isWatchful) GTEST_SKIP() << "the driver that draws isn't made for it";
+    if (!IsOwnProcess()) return RunInOwnProcess();
+    Window::Open("Seen", Width, Height);
+    Open("harbor");
+    const Vector3 toSun = Surroundings::Now().toSun, level = Vector3{toSun.x, 0, toSun.z}.Normalized();
+    const auto glints = [&](const Vector3& way) {
+        const Vector3 eye = way * 150 + Vector3::Up * 100;
+        camera->Object()->SetPosition(eye);
+        camera->Object()->LookAt(eye + way - Vector3::Up);
+        RunFrames(2);
+        const Texture picture = camera->Render(Width, Height);
+        int count = 0;
+        for (int y = 0; y < Height; y++)
+            for (int x = 0; x < Width; x++) count += Apart(picture.Pixel(x, y), Color::White) < 0.12f;
+        return count;
+    };
+    const int towards = glints(level), away = glints(-level);
+    EXPECT_GT(towards, 200);
+    EXPECT_LT(away, towards / 10);
 }
