@@ -206,12 +206,12 @@ void Drone::Attack() {
     if (targetType == TargetType::PLAYER && !LivingPlayer()) return SwitchState(State::SEARCH_TARGET);
     _gun->target = target;
     if (Random::Share() < turns * Time::Delta()) _side = -_side;
-    const float away = _flight->WayTo(target).Length();
-    if (away > distShoot + 1) _flight->Follow(target);
-    else if (away < distShoot / 3) _flight->BackOff(target);
+    const float away = _flight->WayTo(target).Length(), reach = myMission && targetType == TargetType::PLAYER ? distHunt : distShoot;
+    if (away > reach + 1) _flight->Follow(target);
+    else if (away < reach / 3) _flight->BackOff(target);
     else _flight->Circle(target, _gun->Sees() ? round * _side : _side);
     _flight->Climb(heightOnTarget);
-    if (away <= distShoot + 1 && _gun->Sees()) _gun->Shoot();
+    if (away <= reach + 1 && _gun->Sees()) _gun->Shoot();
     if (NearestFree()) SwitchState(State::SEARCH_TARGET);
 }
 

@@ -41,6 +41,7 @@ private:
     // Heights over the ground of its rescue, or else over what is below it.
     float heightOnStart = 30, heightOnTarget = 5, heightFlyToBase = 50;
     float distToKidnap = 0.5f, distHostageToShip = 3.5f, distShoot = 8;
+    float distHunt = 13;       // from there it shoots at the player above the streets: he runs faster than it flies
     float speedKidnap = 0.6f;  // meters a second, while it pulls somebody up
     Ref<DroneFlight> _flight;
     Ref<DroneGun> _gun;
@@ -79,7 +80,7 @@ private:
     void Die(bool isEarned, const Vector3& where, const std::string& weapon);
 
     DESCRIBE(Drone, (Component), (group, hp, spaceShip, kidnapToBase, SetupSpecs, SwitchState, CarryOff, Hitted, Now, IsShielded),
-        (heightOnStart, heightOnTarget, heightFlyToBase, distToKidnap, distHostageToShip, distShoot, speedKidnap, _flight, _gun, _moods, _lamp))
+        (heightOnStart, heightOnTarget, heightFlyToBase, distToKidnap, distHostageToShip, distShoot, distHunt, speedKidnap, _flight, _gun, _moods, _lamp))
 };
 DESCRIBE_ENUM(Drone::State, (IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN))
 DESCRIBE_ENUM(Drone::TargetType, (SOLDIER, PLAYER, TURRET, HOSTAGE))
