@@ -16,9 +16,15 @@ namespace {
 
 RunState::RunState(std::function<void()> begin) { All().known.push_back(std::move(begin)); }
 
-void RunState::AddDeeds(std::function<std::function<void()>()> remember) {
+// Asked for the way back before the first run, when all first values are there.
+void RunState::Add(void* variable, Deed deed) {
+    const auto remember = [=]() -> std::function<void()> {
+        void* first = nullptr;
+        deed(variable, first);
+        return [=]() mutable { deed(variable, first); };
+    };
     if (Run()) All().known.push_back(remember());
-    else All().unread.push_back(std::move(remember));
+    else All().unread.emplace_back(remember);
 }
 
 void RunState::BeginAnew() {

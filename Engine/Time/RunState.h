@@ -26,17 +26,24 @@ public:
     static void BeginAnew();
 
 private:
+    // The first call keeps the value that the variable has, each further one gives it back.
+    using Deed = void (*)(void* variable, void*& first);
+    // Nearly every file compiles this, for many types, so it is kept small.
     template <class T>
-    void Add(T& value) {
+    void Add(T& variable) {
         static_assert(!std::is_const_v<T>, "a constant needs no BEGINS_ANEW");
-        if constexpr (std::is_copy_assignable_v<T>) {
-            AddDeeds([&value] { return [&value, first = value] { value = first; }; });
-        } else {
-            AddDeeds([&value] { return [&value] { value = T(); }; });
-        }
+        Add(&variable, [](void* its, void*& first) {
+            T& value = *static_cast<T*>(its);
+            if constexpr (std::is_copy_assignable_v<T>) {
+                if (first) value = *static_cast<T*>(first);
+                else first = new T(value);
+            } else {
+                if (first) value = T();
+                else first = its;
+            }
+        });
     }
-    // Asked for the way back before the first run, when all first values are there.
-    static void AddDeeds(std::function<std::function<void()>()> remember);
+    static void Add(void* variable, Deed deed);
 
     static inline std::atomic<int> _run = 0;
 };
