@@ -1,7 +1,6 @@
 #include "GarageCharacter.h"
 
 #include "Events.h"
-#include "HeldWeapon.h"
 #include "Price.h"
 #include "SlungWeapon.h"
 
@@ -18,8 +17,7 @@ void GarageCharacter::Make(std::vector<std::string> gestures) {
     std::erase(gestures, _last);
     _last = gestures[size_t(Random::Between(0, int(gestures.size())))];
     _moved = Time::Now();
-    if (_last == "Inspect") Figure()->Get<HeldWeapon>()->Play(_last);
-    else Figure()->Get<Animator>()->CrossFade(_last, 0.2f);
+    Figure()->Get<Animator>()->CrossFade(_last, 0.2f);
     Sounds::PlayAt(Sound::Find("body/cloth"), Object()->Position() + Vector3::Up);
 }
 // First politely, then as he likes.
@@ -33,7 +31,7 @@ void GarageCharacter::BeGlad(const Price& change) {
 
 void GarageCharacter::OnFrame() {
     constexpr double patience = 11;
-    if (Time::Now() - _moved > patience) Make({"Inspect", "stretch"});
+    if (Time::Now() - _moved > patience) Make({"admire", "stretch"});
     Figure()->GetOrAdd<SlungWeapon>();  // another suit is another figure
     Object()->SetRotation(_home * Quaternion::Euler(0, _hand->Yaw(), 0));
 }

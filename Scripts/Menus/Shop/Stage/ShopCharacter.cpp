@@ -78,7 +78,8 @@ void ShopCharacter::EmptyHands() {
 void ShopCharacter::Hold(const std::string& weapon) {
     const Ref<HeldWeapon> hand = _figure->Get<HeldWeapon>();
     hand->Take(weapon);
-    if (_figure->Get<Animator>()->LengthOf(hand->Model()->Get<Model>()->Data()->hold + "-inspect") > 0) hand->Play("Inspect");
+    const Ref<Animator> animator = _figure->Get<Animator>();
+    if (animator->LengthOf(hand->Model()->Get<Model>()->Data()->hold + "-inspect") > 0) animator->CrossFade("admire", 0.2f);
 }
 void ShopCharacter::ShowWeapon(bool shown) const { _figure->Get<HeldWeapon>()->Model()->SetActive(shown); }
 
