@@ -295,7 +295,7 @@ TEST_F(Owner, ReadsWhetherTheServicesHaveWhatHeSaves) {
     Messages::onShow.Add([&](const std::string& text, float) { told = text; });
     const std::string route = UserSkinsCustom::Server.set;
     const std::string painted = PaintedSkins().at(0), tooBig(150'000, 'A');
-    for (const auto& [skin, fault, text] : {std::tuple(painted, "", "0048"), {tooBig, "", "0188"}, {painted, "cut ", "notice.unsent"}}) {
+    for (const auto& [skin, fault, text] : {std::tuple(painted, "", "0048"), {tooBig, "", "notice.refused"}, {painted, "cut ", "notice.unsent"}}) {
         if (*fault) Fault(fault + route + " 1000");
         told.clear();
         UserSkinsCustom::AddSkin("CustomSkin2", skin);

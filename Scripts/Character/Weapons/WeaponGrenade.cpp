@@ -3,7 +3,6 @@
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "SightController.h"
-#include "Walls.h"
 #include "WeaponData.h"
 #include "Whizzbang.h"
 
@@ -44,7 +43,8 @@ void WeaponGrenade::ThrowGrenade() {
     constexpr float kick = 20;
     const bool thrown = IsThrown();
     const Vector3 eyes = Player()->EyePosition(), hand = thrown ? eyes + Player()->ViewDirection() * 0.4f : FirePoint()->Position();
-    const Vector3 from = Walls::Between(eyes, hand) ? eyes : hand;  // who stands at a wall holds it through that
+    const Vector3 reach = hand - eyes;
+    const Vector3 from = Meets({eyes, reach.Normalized()}, reach.Length()) ? eyes : hand;  // who stands at a wall or close to somebody holds it through that
     const Vector3 velocity = (Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5));
     const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, velocity);
     if (!flies) return;
