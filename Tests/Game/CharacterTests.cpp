@@ -42,6 +42,15 @@
 
 struct Character : CharacterWorld {
     Ref<Target> TargetAt(float distance, const std::string& name = "Body") { return PlaceAt<Target>(distance, name); }
+    // On what stands before him.
+    Ref<Whizzbang> LayMine() {
+        GameData::Load(R"({"Grenades":{"Weapon_266":{"Slot":"5","Damage":"10","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1",
+            "model":"mine","kind":"Grenade","throw":"3","blast":"3","projectile":"MineGrenade"}}})");
+        TakeInHand("Weapon_266");
+        Shoot(0.02);
+        Run(1);
+        return Scenes::FindFirst<Whizzbang>();
+    }
 };
 
 TEST_F(Character, ShootsAsItsWeaponDoes) {
@@ -167,19 +176,28 @@ class Crate : public Target {
     DESCRIBE(Crate, (Target), ())
 };
 TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
-    GameData::Load(R"({"Grenades":{"Weapon_266":{"Slot":"5","Damage":"10","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1",
-        "model":"mine","kind":"Grenade","throw":"3","blast":"3","projectile":"MineGrenade"}}})");
     const Ref<Crate> crate = PlaceAt<Crate>(2);
-    TakeInHand("Weapon_266");
-    Shoot(0.02);
-    Run(1);
-    const Ref<Whizzbang> mine = Scenes::FindFirst<Whizzbang>();
+    const Ref<Whizzbang> mine = LayMine();
     ASSERT_TRUE(mine);
     EXPECT_LT((mine->Object()->Rotation() * Vector3::Up + Vector3::Forward).Length(), 0.1f);
     EXPECT_TRUE(mine->Object()->Child("Friend")->OwnActive() && !mine->Object()->Child("Foe")->OwnActive());
     crate->Object()->DestroyNow();
     Run(0.1);
     EXPECT_FALSE(mine) << "it bursts with what it lay on";
+}
+
+TEST_F(Character, WastesNoMineOnWhoPassesBehindTheWall) {
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetSize({8, 6, 0.3f}), wall->SetCenter({0, 3, 2.5f});
+    const Ref<Whizzbang> mine = LayMine();
+    ASSERT_TRUE(mine);
+    const Ref<Target> somebody = TargetAt(3.4f);
+    Run(0.5);
+    EXPECT_TRUE(mine);
+    somebody->Object()->SetPosition({0, 1.6f, 1.4f});
+    Run(0.5);
+    EXPECT_FALSE(mine);
+    EXPECT_EQ(somebody->suffered, 10);
 }
 
 TEST_F(Character, HurtsWithSplintersThatGlanceOffTheFloor) {

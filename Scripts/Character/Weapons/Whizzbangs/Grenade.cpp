@@ -24,17 +24,23 @@ static Vector3 StruckAt(const Bounds& form, const Vector3& middle) {
     constexpr float person = 2;
     return form.Size().Length() > person ? form.Closest(middle) : form.Middle();
 }
-void Grenade::HurtAll() {
+// None behind a wall.
+static std::optional<Vector3> MeetsAt(const Collider& one, const DamageGetter& getter, const Vector3& middle) {
     constexpr float touched = 0.15f;  // around it, where it lies on the ground or at a wall
+    const Vector3 place = StruckAt(one.WorldBounds(), middle);
+    if (Walls::Cover(getter, place, middle + (place - middle).Normalized() * touched)) return {};
+    return place;
+}
+void Grenade::HurtAll() {
     const Vector3 middle = Object()->Position();
     std::vector<Ref<SceneObject>> hurt;
     for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
         const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
         if (!getter || !IsFor(*getter) || std::ranges::count(hurt, getter->Whole())) continue;
-        const Vector3 place = StruckAt(one->WorldBounds(), middle);
-        if (Walls::Cover(*getter, place, middle + (place - middle).Normalized() * touched)) continue;
+        const std::optional<Vector3> place = MeetsAt(*one, *getter, middle);
+        if (!place) continue;
         hurt.push_back(getter->Whole());
-        SendDamage(getter, {one, one->Object(), 0, place, {}}, GetTotalDamage(Vector3::Distance(middle, place)));
+        SendDamage(getter, {one, one->Object(), 0, *place, {}}, GetTotalDamage(Vector3::Distance(middle, *place)));
     }
 }
 
@@ -104,10 +110,13 @@ void MineGrenade::Crush(const Hit& hit) {
     VelcroGrenade::Crush(hit);
     Start(Watch());
 }
+// Whoever passes on the other side of a wall doesn't waste it.
 Routine MineGrenade::Watch() {
     while (true) {
-        for (const Ref<Collider>& one : Physics::OverlapSphere(Object()->Position(), _sensor, Weapon::LayersOfOthers()))
-            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsThing() && getter->IsEnemy()) Boom();
+        const Vector3 middle = Object()->Position();
+        for (const Ref<Collider>& one : Physics::OverlapSphere(middle, _sensor, Weapon::LayersOfOthers()))
+            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsThing() && getter->IsEnemy() && MeetsAt(*one, *getter, middle))
+                Boom();
         co_await Seconds(0.1f);
     }
 }
