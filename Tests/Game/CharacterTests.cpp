@@ -521,6 +521,17 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
     EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson) << "it reloads";
 }
 
+TEST_F(Character, KeepsItsViewOverAGestureThatEndsItsAiming) {
+    TakeInHand("Weapon_24");
+    GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave"}}})");
+    me->SetView(PlayerManager_2::ThirdPerson);
+    Events::BroadcastString("TurnScope");
+    me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+    Run(6);
+    EXPECT_FALSE(me->emotionEnabled);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
+}
+
 TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
     TakeInHand("Weapon_23");
     me->SetView(PlayerManager_2::ThirdPerson);

@@ -31,9 +31,9 @@ void PlayerEmotionController::StartAnimation(const std::string& emotion) {
 Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
     const Ref<Animator> figure = playerManager->playerSuit->animator;
     const bool isMine = playerManager->isMine();
-    _wasInside = isMine && playerManager->camera_mode == PlayerManager_2::FirstPerson;
     playerManager->emotionEnabled = true;
-    playerManager->Disarm();
+    playerManager->Disarm();  // whoever looks through a sight has his own view again
+    _wasInside = isMine && playerManager->camera_mode == PlayerManager_2::FirstPerson;
     if (_wasInside) playerManager->SetView(PlayerManager_2::ThirdPerson);
     figure->CrossFade(clip, 0.15f, figure->LayerOf(layer));
     if (!effect.empty()) _effect = Copy("Effects/emote-" + effect, playerManager->Object());
