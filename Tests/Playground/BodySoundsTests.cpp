@@ -38,6 +38,7 @@ TEST_F(BodySoundsTests, GroundsSoundDifferent) {
     for (const auto& [feet, sound] : cases) EXPECT_EQ(Step(feet), std::string("body/step/") + sound);
     EXPECT_EQ(Step({14.5f, 12, -34.5f}, &BodySounds::Land), "body/land-soft");
     EXPECT_EQ(Step({0, 0.2f, 90}, &BodySounds::Land), "body/step/water");
+    EXPECT_EQ(Step({0, 0.2f, 90}, &BodySounds::Fall), "body/step/water");  // who drowns
 }
 
 TEST_F(BodySoundsTests, WhatFallsIsHeard) {

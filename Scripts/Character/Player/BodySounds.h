@@ -10,8 +10,8 @@ public:
     void Stroke() { Hear("body/step/water", volume / 2); }
     void Foam();  // around him in the water
     void Jump() { Hear("body/jump", volume); }
-    void Land() { HearLanding("body/land-soft"); }
-    void LandHard() { HearLanding("body/land-hard"); }
+    void Land() { HearLanding("body/land-soft", volume); }
+    void LandHard() { HearLanding("body/land-hard", volume); }
     void MagazineOut() { HearWeapon("magazine-out"); }
     void MagazineIn() { HearWeapon("magazine-in"); }
     void Bolt() { HearWeapon("bolt"); }
@@ -20,10 +20,10 @@ public:
     void RocketIn() { Hear("weapons/handling/magazine-in"), Hear("weapons/handling/pump"); }
     void Pin() { Hear("weapons/handling/empty"); }
     void Clap() { Hear("body/clap"); }
-    void Fall() { Hear("body/land-hard"); }
+    void Fall() { HearLanding("body/land-hard", 1); }
 
 private:
-    void HearLanding(const std::string& sound) const;
+    void HearLanding(const std::string& sound, float loudness) const;
     void HearWeapon(const std::string& beat) const;  // as the one in his hands sounds
     void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
 
