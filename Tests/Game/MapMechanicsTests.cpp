@@ -51,6 +51,20 @@ TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
         }
 }
 
+// The bang comes 0.2 s into the sound.
+TEST_F(MapMechanicsTests, ADoorBangsWhenItIsShut) {
+    const Ref<SceneObject> door = Copy("World/HouseDoor", Vector3(20, 0, 0)), leaf = door->Child(0);
+    const Vector3 shut = leaf->LocalPosition();
+    Put({20, 0, 0});
+    Pass(2, 60);
+    Put({0, 0, 0});
+    const auto isHeard = [] { return std::ranges::any_of(Sounds::Now(), [](const auto& one) { return one.sound->name == "things/door-close"; }); };
+    for (int i = 0; i < 60 && !isHeard(); i++) Pass(0.02, 60);
+    ASSERT_TRUE(isHeard());
+    Pass(0.2, 60);
+    EXPECT_NEAR(Vector3::Distance(leaf->LocalPosition(), shut), 0, 0.08f);
+}
+
 TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
     for (const int frames : {20, 60})
         for (const bool waits : {true, false}) {

@@ -8,13 +8,15 @@ public:
 
     // What is left of the way so many seconds later, as a share of what was left before.
     float Advance(float seconds) {
-        constexpr float haste = 30;
         const float before = _passed;
         _passed += seconds;
-        return IsOver() ? 0 : std::exp(-haste * _speed * (_passed * _passed - before * before));
+        return IsOver() ? 0 : std::exp(-Haste * _speed * (_passed * _passed - before * before));
     }
+    float Left() const { return std::exp(-Haste * _speed * _passed * _passed); }  // of the whole way
     bool IsOver() const { return _passed * _speed >= 1; }
 
 private:
+    static constexpr float Haste = 30;
+
     float _speed, _passed = 0;
 };

@@ -31,6 +31,8 @@ void TriggersDoors::OnPhysicsStep() {
     _isSomebodyHere = false;
     if (_glide.IsOver()) return;
     const float left = _glide.Advance(Time::Delta());
+    constexpr float bangs = 0.35f;  // of the way are left when the sound begins: its bang comes when the door is shut
+    if (_isClosed && _glide.Left() < bangs && !std::exchange(_isHeard, true)) Sounds::PlayAt(close, Object()->Position());
     for (const Leaf& leaf : _leaves) {
         const Pose &now = leaf.object->LocalPose(), &goal = _isClosed ? leaf.shut : leaf.open;
         leaf.object->SetLocalPose({Vector3::Lerp(goal.position, now.position, left), Quaternion::Slerp(goal.rotation, now.rotation, left), now.scale});
@@ -40,8 +42,10 @@ void TriggersDoors::OnPhysicsStep() {
 void TriggersDoors::Turn(bool isClosed) {
     _isClosed = isClosed;
     _glide = Glide(openSpeed);
-    Sounds::PlayAt(isClosed ? close : open, Object()->Position());
-    if (!isClosed) SetSolid(false);
+    _isHeard = false;
+    if (isClosed) return;
+    Sounds::PlayAt(open, Object()->Position());
+    SetSolid(false);
 }
 
 // A leaf that turns would push people away.

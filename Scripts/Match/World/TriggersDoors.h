@@ -23,6 +23,7 @@ private:
     std::vector<Leaf> _leaves;
     Glide _glide;
     bool _isClosed = true, _isSomebodyHere = false;
+    bool _isHeard = true;  // that it shuts
 
     void OnCreated() override;
     void OnDeactivated() override { _isSomebodyHere = false; }
