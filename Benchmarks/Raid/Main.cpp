@@ -58,6 +58,11 @@ namespace {
         ArmorController::Instance()->Wear(kit.armor);
     }
 
+    int Health() { return int(std::lround(GlobalVariables::playerHealth() / GlobalVariables::maxPlayerHealth * 100)); }
+
+    // Health and armor: who has much of the one may have lost all of the other.
+    std::string Condition() { return std::to_string(Health()) + "+" + std::to_string(int(std::lround(GlobalVariables::playerArmor()))); }
+
     // One stretch of the story, over all runs.
     struct Part {
         std::string name;
@@ -77,7 +82,7 @@ namespace {
             Part& part = found == parts.end() ? parts.emplace_back(Part{name}) : *found;
             if (std::exchange(_name, name) == name) return part;
             part.reached++;
-            part.health.push_back(int(std::lround(GlobalVariables::playerHealth() / GlobalVariables::maxPlayerHealth * 100)));
+            part.health.push_back(Health());
             return part;
         }
         static inline std::deque<Part> parts;
@@ -131,7 +136,7 @@ namespace {
             if (const Vector3 here = GlobalVariables::myPlayer->Position(); Vector3::Distance(here, place) > 6) place = here, moved = time;
             if (part->name == "ship") moved = time;
             Part* const now = &course.Now();
-            if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s";
+            if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s with " + Condition() + ",";
             part = now;
             part->seconds += frame;
             if (const Ref<BossFight> fight = HamsterInvasionController::Fight(); fight && fight->BossAI())
@@ -141,12 +146,12 @@ namespace {
         const bool isWon = HamsterInvasionController::currentResult == MatchResult::Win;
         if (isWon) part->won++;
         else part->fallen++;
-        std::printf("%4d  %-5s %4.1f minutes, %d of %d people, %d cards, the ship has %.0f %%:%s\n", seed,
+        std::printf("%4d  %-5s %4.1f minutes, %d of %d people, %d cards, the ship has %.0f %%:%s ends with %s\n", seed,
             isWon                     ? "won"
             : GlobalVariables::isDead ? "fell"
                                       : "stuck",
-            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, left * 100,
-            story.c_str());
+            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, left * 100, story.c_str(),
+            Condition().c_str());
         if (!isWon && !GlobalVariables::isDead) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
         std::fflush(stdout);
         Scenes::Load("KickScene");
