@@ -63,6 +63,10 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     EXPECT_EQ(me->LocalPosition(), Vector3());
     EXPECT_NEAR(Vector3::Angle(me->Up(), Vector3::Right), 0, 0.1f) << "he looks to the east";
 
+    const float edge = (float(map->Object()->Child("clip")->Get<Widget>()->Width()) - 18) / 2;
+    EXPECT_EQ(map->InSight({50, 30, 0}, 18), Vector3(50, 30, 0));
+    EXPECT_EQ(map->InSight({50, 300, 0}, 18), Vector3(50, 32 + edge, 0)) << "it is far in the north, and seen at the upper edge";
+
     map->SwichSizeMap();
     EXPECT_FALSE(map->bigSizeOfMap) << "only in a battle royale";
     ModeController::SetModeGame(int(GameMode::BattleRoyale));

@@ -67,6 +67,12 @@ void MinimapController::OnAfterUpdates() {
     if (ModeController::showMinimapPointAfterFire || ModeController::isTeamMode) ShowOthers();
 }
 
+Vector3 MinimapController::InSight(const Vector3& point, float width) const {
+    const Vector3 middle = -mapTexture->Object()->LocalPosition();
+    const float most = (float(mapTexture->Object()->Parent()->Get<Widget>()->Width()) - width) / 2;
+    return {Clamp(point.x, middle.x - most, middle.x + most), Clamp(point.y, middle.y - most, middle.y + most), 0};
+}
+
 void MinimapController::ShowOthers() {
     std::erase_if(listPoints, [](const Ref<MinimapPoint>& point) { return !point; });
     for (const Ref<TargetableObject>& target : TargetableObject::All()) {

@@ -19,6 +19,8 @@ public:
 
     // On the map's picture, from its middle.
     Vector3 PointOf(const Vector3& place) const { return {mapScale * (place.x + offset.x), mapScale * (place.z + offset.z), 0}; }
+    // The same, or what is nearest to it of the part that is seen now, with room for something that wide.
+    Vector3 InSight(const Vector3& point, float width) const;
     static Quaternion TurnOf(const SceneObject& object) { return Quaternion::Euler(0, 0, -object.Rotation().EulerAngles().y); }
 
     void SwichSizeMap();

@@ -18,14 +18,18 @@ std::vector<Vector3> MinimapGuns::Nearest() {
     return guns;
 }
 
-void MinimapGuns::OnFrame() {
+void MinimapGuns::OnAfterUpdates() {
     constexpr double often = 0.5;
-    if (Time::Now() < _looks) return;
-    _looks = Time::Now() + often;
-    const std::vector<Vector3> guns = Nearest();
-    while (_shown.size() < guns.size()) _shown.push_back(Copy(_gun, Object()));
-    for (size_t i = 0; i < _shown.size(); i++) {
-        _shown[i]->SetActive(i < guns.size());
-        if (i < guns.size()) _shown[i]->SetLocalPosition(MinimapController::instance->PointOf(guns[i]));
+    if (Time::Now() >= _looks) {
+        _looks = Time::Now() + often;
+        _guns = Nearest();
+        while (_shown.size() < _guns.size()) _shown.push_back(Copy(_gun, Object()));
+        for (size_t i = 0; i < _shown.size(); i++) {
+            _shown[i]->SetActive(i < _guns.size());
+            if (i < _guns.size()) _shown[i]->SetLocalPosition(MinimapController::instance->PointOf(_guns[i]));
+        }
     }
+    if (_guns.empty()) return;
+    const MinimapController& map = *MinimapController::instance;
+    _shown[0]->SetLocalPosition(map.InSight(map.PointOf(_guns[0]), float(_gun->Get<Widget>()->Width())));
 }
