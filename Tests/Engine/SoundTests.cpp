@@ -160,9 +160,9 @@ TEST_F(SoundTests, ScenesChangeTheirAirAndMusicSoftly) {
     EXPECT_GT(LoudnessOf("surroundings/garage"), 0.1f);
 
     Scenes::Load("Ring");
-    Run(1);
+    Run(0.4);
     EXPECT_NEAR(LoudnessOf("music/garage"), whole / 2, whole / 10);
-    Run(2);
+    Run(2.6);
     EXPECT_EQ(LoudnessOf("music/garage"), 0);
 
     Sounds::SetMusic(false);
