@@ -34,7 +34,8 @@ namespace {
         }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
             const btVector3 hit = inWorld ? result.m_hitNormalLocal : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
-            if (hit.dot(way) >= 0) return m_closestHitFraction;  // it is being left
+            constexpr float slant = 1e-3f;
+            if (hit.dot(way) >= -slant * way.length()) return m_closestHitFraction;  // it is being left, or lies along the way but for rounding
             m_closestHitFraction = result.m_hitFraction;
             normal = hit;
             place = result.m_hitPointLocal;
@@ -233,8 +234,9 @@ void CharacterController::Walk(Vector3& place, const Vector3& way) {
 
 void CharacterController::Fly(Vector3& place, const Vector3& way) {
     Slide(place, Flat(way));
-    Contact ceiling;
-    if (way.y > 0) Sweep(place, {0, way.y, 0}, ceiling);
+    constexpr float beside = 0.3f;  // an edge that his shoulder grazes is no ceiling
+    const float before = place.y;
+    if (Contact above; way.y > 0 && Sweep(place, {0, way.y, 0}, above) && above.normal.y > -beside) Slide(place, Vector3::Up * (way.y + before - place.y));
     _grounded = way.y <= 0 && Land(place, -way.y, Flat(way));
 }
 

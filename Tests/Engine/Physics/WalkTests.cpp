@@ -71,6 +71,23 @@ TEST_F(WalkTests, WhoeverIsStuckBetweenThingsCanJump) {
     EXPECT_GT(walker->Velocity().y, 0);
 }
 
+// He leans on it, or it begins above his shoulder, as a ledge does.
+TEST_F(WalkTests, AWallBesideHimIsNoCeiling) {
+    for (const float begins : {0.f, 1.75f})
+        for (float turned = 0; turned < 180; turned += 7) {
+            const Vector3 way = Quaternion::Euler(0, turned, 0) * Vector3::Forward;
+            const auto wall = MakeBox(way * 1.325f + Vector3::Up * (begins + 2), {6, 4, 2}, {0, turned, 0});
+            const Ref<Motor> walker = MakeWalker({0, 1, 0}, 60);
+            walker->inputMoveDirection = begins == 0 ? way : Vector3();
+            Pass(0.2f);
+            walker->inputJump = true;
+            Pass(0.2f);
+            EXPECT_GT(walker->Object()->Position().y, 1.5f) << begins << " turned by " << turned;
+            walker->Object()->DestroyNow();
+            wall->DestroyNow();
+        }
+}
+
 TEST_F(WalkTests, MovingGroundCarriesThroughNoWall) {
     MakeBox({4, 1.6f, 0}, {0.1f, 2, 4});
     for (const float fps : rates) {
