@@ -102,3 +102,20 @@ TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {
         Run(4);
     }
 }
+
+TEST_P(RoyaleScreen, TellsWhoeverIsOnTheGroundThatFewAreLeft) {
+    for (int i = 2; i <= 6; i++) Events::OnPlayerConnected(std::make_shared<RelayPlayer>(i, false));
+    const auto isTold = [this](Phase phase) {
+        match->startPlayerState = phase;
+        const auto live = [&](bool all) {
+            for (size_t i = 1; i < 3; i++) match->ActivePlayerList()[i]->IsDead = !all;
+            RunFrames(1);
+        };
+        live(true), live(false);
+        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        Run(4);
+        return std::ranges::any_of(heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/message"; });
+    };
+    EXPECT_FALSE(isTold(Phase::FLY_PARASHUTE)) << "no steps are heard up there";
+    EXPECT_TRUE(isTold(Phase::INBATTLE));
+}

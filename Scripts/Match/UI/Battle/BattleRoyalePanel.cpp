@@ -92,10 +92,11 @@ void BattleRoyalePanel::HelpNewcomer() {
     if (StoredSettings::Account().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
 }
 
+// In the air there are no steps to hear, and whoever lands among a few has known it since.
 void BattleRoyalePanel::WarnOfLast(int alive) {
     constexpr int few = 4;
-    if (alive > few) _isWarnedOfLast = false;
-    else if (!std::exchange(_isWarnedOfLast, true)) Announce(Localization::Text("hint.last"), "kills", _clipHint);
+    const bool wasFew = std::exchange(_isFew, alive <= few);
+    if (_isFew && !wasFew && BattleRoyaleController::IsPlayerFighting()) Announce(Localization::Text("hint.last"), "kills", _clipHint);
 }
 
 void BattleRoyalePanel::WarmUpOver() {

@@ -20,9 +20,9 @@ private:
     Ref<Label> _deed;
     const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
-    int64_t _lasts = 0;           // seconds
-    int64_t _timeLeft = -1;       // of it
-    bool _isWarnedOfLast = true;  // unless there are more
+    int64_t _lasts = 0;      // seconds
+    int64_t _timeLeft = -1;  // of it
+    bool _isFew = true;      // unless there are more
 
     void OnCreated() override;
     void OnFrame() override;
