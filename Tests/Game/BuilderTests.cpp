@@ -10,6 +10,7 @@
 #include "BuilderInterfaceController.h"
 #include "BuiltMap.h"
 #include "DontBuildHere.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Input/InputFeed.h"
@@ -79,6 +80,21 @@ TEST_F(BuilderTests, WhatIsBuiltIsKeptWithoutBeingSaved) {
     EXPECT_EQ(UserMaps::BeginToBuild()->products.size(), 3u);
     MapSaver::instance->Leave();
     EXPECT_EQ(UserMaps::BeginToBuild()->sky, 3);
+}
+
+TEST_F(BuilderTests, ADraftThatHadNoRoomOnTheDiskIsKeptOnceThereIsSome) {
+    Open(Shed());
+    const std::filesystem::path folder = Files::Folder();
+    Files::SetFolder("/dev/null");  // takes nothing
+    std::vector<std::string> told;
+    Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
+    TerrainController::instance->ChangeSky("Sky_2");
+    Run(8);
+    EXPECT_EQ(told, std::vector{Localization::Text("notice.disk.unsaved")});
+    Files::SetFolder(folder);
+    Run(4);
+    StoredSettings::Reload();  // as the next start
+    EXPECT_TRUE(UserMaps::HasDraft());
 }
 
 TEST_F(BuilderTests, WhatANewerGameHasSetStaysOnTheMap) {

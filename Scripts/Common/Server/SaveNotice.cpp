@@ -10,6 +10,11 @@
 void SaveNotice::Begin() {
     TransferController::onImpossible.Add({this, [this](const DAL::DataTransportTask& change) { _impossible.insert(change.Route()); }});
 }
+bool SaveNotice::KeepDraft(const std::map<std::string, std::optional<StoredSettings::Value>>& draft) {
+    const bool isKept = StoredSettings::Account().Change(draft), wasFull = std::exchange(_isDiskFull, !isKept);
+    if (!isKept && !wasFull) Messages::Show(Localization::Text("notice.disk.unsaved"), 8);
+    return isKept;
+}
 void SaveNotice::ShowSoon(const std::string& route, bool (*areSent)()) {
     const Ref<SaveNotice> notice = Instance();
     if (!notice) return;

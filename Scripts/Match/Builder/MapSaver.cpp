@@ -66,8 +66,7 @@ void MapSaver::KeepDraft() {
     std::string now = Json::Write(map);
     if (now == _saved) return Leave();  // he has taken back whatever he had changed
     if (now == _kept) return;
-    _kept = std::move(now);
-    UserMaps::KeepDraft(map);
+    if (UserMaps::KeepDraft(map)) _kept = std::move(now);  // or it is tried again
 }
 void MapSaver::OnPause(bool paused) {
     if (paused) OnQuit();

@@ -2,6 +2,7 @@
 
 #include "AchievementController.h"
 #include "Engine/Data/StoredSettings.h"
+#include "SaveNotice.h"
 #include "SkinEditorLoader.h"
 #include "TextureTexts.h"
 #include "UserSkinsCustom.h"
@@ -83,13 +84,12 @@ std::string SkinEditorController::Draft(int id) { return "SkinDraft_" + std::to_
 void SkinEditorController::KeepForLater(int id, const std::string& skin) {
     if (!StoredSettings::Account().Has(Draft(id)) && UserSkinsCustom::GetStringTexture(id) != skin) SetDraft(id, skin);
 }
-void SkinEditorController::SetDraft(int id, const std::string& skin) {
-    StoredSettings::Account().Set(Draft(id), skin);
-    StoredSettings::Account().Set(Basis(id), UserSkinsCustom::GetStringTexture(id));
+bool SkinEditorController::SetDraft(int id, const std::string& skin) {
+    return SaveNotice::KeepDraft({{Draft(id), skin}, {Basis(id), UserSkinsCustom::GetStringTexture(id)}});
 }
 void SkinEditorController::KeepDraft() {
     if (!std::exchange(_isDraftOld, false) || StoredSettings::OpenedAccount().empty()) return;
-    if (IsChanged()) SetDraft(SkinId, Text());
+    if (IsChanged()) _isDraftOld = !SetDraft(SkinId, Text());
     else StoredSettings::Account().Delete(Draft());
 }
 void SkinEditorController::OnFrame() {

@@ -47,7 +47,7 @@ private:
     void OnQuit() override { KeepDraft(); }
     void OnDeactivated() override { KeepDraft(); }
     void KeepDraft();
-    static void SetDraft(int id, const std::string& skin);
+    static bool SetDraft(int id, const std::string& skin);
     static std::string Draft(int id = SkinId), Basis(int id = SkinId);  // under which names it is kept, and what it was made of
 
     DESCRIBE(SkinEditorController, (Component), (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))

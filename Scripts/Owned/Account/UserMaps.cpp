@@ -6,6 +6,7 @@
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Json.h"
 #include "PostponeController.h"
+#include "SaveNotice.h"
 #include "TextureTexts.h"
 
 using DAL::Legacy::MapCraftAPI;
@@ -114,6 +115,6 @@ std::optional<UserMaps::Map> UserMaps::BeginToBuild() {
     return kept ? std::optional(kept->Map) : std::nullopt;
 }
 bool UserMaps::HasDraft() { return !StoredSettings::Account().Get(draft, "").empty(); }
-void UserMaps::KeepDraft(const Map& map) { StoredSettings::Account().Set(draft, Print({map, {_basis}})); }
+bool UserMaps::KeepDraft(const Map& map) { return SaveNotice::KeepDraft({{draft, Print({map, {_basis}})}}); }
 void UserMaps::DropDraft() { StoredSettings::Account().Delete(draft); }
 bool UserMaps::IsOtherNewer() { return IsKnown() && _basis != Known(); }

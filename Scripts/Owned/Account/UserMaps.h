@@ -26,7 +26,7 @@ public:
     static std::optional<Map> Newest();
     static std::optional<Map> BeginToBuild();  // with that
     static bool HasDraft();
-    static void KeepDraft(const Map& map);  // from time to time
+    static bool KeepDraft(const Map& map);  // from time to time; answers whether the disk takes it
     static void DropDraft();                // he leaves without saving
     // Another machine has saved a map since he has begun with his. Whoever saves now replaces that, so ask him.
     static bool IsOtherNewer();
