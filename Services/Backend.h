@@ -94,6 +94,7 @@ private:
 
     // What is too long is refused: Routes.cpp says how long each text may be.
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
+    void CountWork(int entries);  // whatever takes as long as writing so many
     int64_t AddNew(int64_t user, const std::string& name, const std::string& text);
     static void CheckLength(const std::string& name, const std::string& text);
     static void CheckName(const std::string& name);        // of a player
@@ -131,7 +132,7 @@ private:
     Friendships _friendships{_accounts};
     Complaints _complaints;
     DailyLimits _limits;
-    int _written = 0;  // entries, by the request that is being answered
+    int _written = 0;  // entries, or what takes as long, by the request that is being answered
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};
     std::atomic<int64_t> _host = 0;  // the player who lets friends in

@@ -210,6 +210,7 @@ void Backend::AddMaps() {
     constexpr int mostSharedMaps = 50;               // of each player; the oldest goes. Others may play on one for a whole day
     constexpr int mostVotes = 1'000;                 // the same
     constexpr int64_t mostOfSharedMaps = 4'000'000;  // bytes of all that he shares: it shall leave room for what he owns
+    constexpr int lookingThroughAll = 500;           // of his maps or votes: how much work it is
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
     // What is no map replaces none.
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
@@ -221,6 +222,7 @@ void Backend::AddMaps() {
     Add(old + "MapCraft/Vode", Proof::Token, [this](const Caller& caller) {
         const auto map = caller.Number<int64_t>("mapId");
         const int vote = caller.Number<uint8_t>("vote");
+        CountWork(lookingThroughAll);
         if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map)) throw Refusal{ErrorCode::NotCorrectParams};  // his own
         if (!_accounts.ReadOfAnybody("shared maps", map)) throw Refusal{ErrorCode::ItemNotExist};
         Write(caller.user, "votes for maps", std::to_string(vote), map);
@@ -229,6 +231,7 @@ void Backend::AddMaps() {
     });
     Add("api/MapCache/Save", Proof::Token, [this](const Caller& caller) {
         const auto map = caller.Data<MapCraft::MapCacheRequest>();
+        CountWork(lookingThroughAll);
         MapCraft::MapCacheResponse response;
         response.Error = ErrorCode::NotError;
         response.MapName = map.MapName;

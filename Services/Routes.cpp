@@ -53,10 +53,13 @@ void Backend::CheckShare(const Caller& caller, int64_t size) {
     TellHost("No more room for what strangers " + (isAllFull ? "keep" : "from " + caller.request.address + " keep") + ", but for those whom you let in");
     throw NoRoomForStrangers();
 }
-void Backend::Write(int64_t user, const std::string& name, const std::string& text, int64_t number) {
+void Backend::CountWork(int entries) {
     constexpr int most = 20'000;  // also of many changes that are made together: nobody else is served meanwhile
+    if ((_written += entries) > most) throw Refusal{ErrorCode::NotCorrectParams};
+}
+void Backend::Write(int64_t user, const std::string& name, const std::string& text, int64_t number) {
     CheckLength(name, text);
-    if (++_written > most) throw Refusal{ErrorCode::NotCorrectParams};
+    CountWork(1);
     _accounts.Write(user, name, text, number);
 }
 int64_t Backend::AddNew(int64_t user, const std::string& name, const std::string& text) {

@@ -458,6 +458,17 @@ TEST_F(ServicesTests, WhoSharesManyMapsKeepsRoomForWhatHeOwns) {
     EXPECT_EQ(SetCoins(token, "9"), Good);
 }
 
+TEST_F(ServicesTests, NobodyKeepsAllOthersWaitingWithWhatBelongsTogether) {
+    const std::string token = SignIn("eve")["Token"].Text();
+    constexpr int parts = 60;
+    std::string last;
+    for (int i = 1; i <= parts; i++) {
+        const std::string map = R"({"MapName":"Shed","Value":")" + std::to_string(i) + "\"}", place = std::to_string(i) + "/" + std::to_string(parts);
+        last = Ask("api/MapCache/Save", {{"data", map}, {"token", token}}, {{DAL::Notes::Part, place}});
+    }
+    EXPECT_THAT(last, testing::HasSubstr("LeftOut")) << "each looks through all that he shares";
+}
+
 TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
     const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
     const auto save = [&](const std::string& map) {
