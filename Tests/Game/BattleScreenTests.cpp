@@ -525,6 +525,8 @@ TEST_F(ChatBan, LastsADayFromTheSecondBadWord) {
     EXPECT_TRUE(AppChatBanHandler::CheckBan());
     GetServerDateTime::dtm = *DateTime::Of(2024, 3, 6, 12);
     EXPECT_FALSE(AppChatBanHandler::CheckBan());
+    GetServerDateTime::dtm = *DateTime::Of(2023, 3, 5);
+    EXPECT_FALSE(AppChatBanHandler::CheckBan()) << "the clock was a year ahead";
     StoredSettings::Protected().Set("Ban_Time", "yesterday");
     EXPECT_FALSE(AppChatBanHandler::CheckBan());
 }
