@@ -3,7 +3,9 @@
 #include "AccountNews.h"
 #include "Currency.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "MainScreenController.h"
 #include "PostponeController.h"
 #include "StartedGame.h"
 #include "TransferController.h"
@@ -73,6 +75,19 @@ TEST_F(OwnMap, IsNeverLost) {
     EXPECT_FALSE(UserMaps::IsOtherNewer());
     UserMaps::DropDraft();
     EXPECT_EQ(Built(), 4);
+}
+
+TEST_F(OwnMap, SaysFromWhichLevelOnOthersMayCome) {
+    EnterGarage();
+    UserMaps::Map map = Pier(1);
+    map.SetFinished(true);
+    UserMaps::UpdateMapData(1, map, Texture(154, 256, Color::White));
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    for (const auto& [level, text] : {std::pair{1, Localization::Text("rooms.ownMapLevel", 4)}, {4, Localization::Text("builder.finished")}}) {
+        UserData::Level = level;
+        MainScreenController::SwitchToCraft();
+        EXPECT_TRUE(RunUntil([&] { return Scenes::Find("map state") && Scenes::Find("map state")->Get<Label>()->Text() == text; })) << level;
+    }
 }
 
 TEST_F(OwnMap, ThatTheServicesCannotTakeIsNotLostInSilence) {

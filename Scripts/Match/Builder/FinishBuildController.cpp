@@ -4,6 +4,7 @@
 #include "BuilderController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "OwnRoom.h"
 
 std::string FinishBuildController::WhatIsMissing(const std::function<int(const std::string& point)>& standing) {
     std::string text;
@@ -19,6 +20,9 @@ bool FinishBuildController::mapFinished() { return MissingHere().empty(); }
 
 void FinishBuildController::OnActivated() {
     BuilderController::onCountsChanged.Add({this, &FinishBuildController::UpdateData});
+    const std::string early = OwnRoom::WhyTooEarly();
+    _early->SetText(early);
+    _early->Object()->SetActive(!early.empty());
     UpdateData();
 }
 void FinishBuildController::UpdateData() {

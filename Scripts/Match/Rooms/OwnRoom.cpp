@@ -21,9 +21,12 @@ std::string OwnRoom::FreeName() {
     return name;
 }
 
-std::string OwnRoom::WhyNotOnOwnMap() {
+std::string OwnRoom::WhyTooEarly() {
     const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));
-    if (UserData::Level < level) return Localization::Text("rooms.ownMapLevel", level);
+    return UserData::Level < level ? Localization::Text("rooms.ownMapLevel", level) : "";
+}
+std::string OwnRoom::WhyNotOnOwnMap() {
+    if (const std::string early = WhyTooEarly(); !early.empty()) return early;
     const UserMaps::Map* const map = UserMaps::GetMapData(1);
     if (!map) return Localization::Text(UserMaps::IsKnown() ? "map.none" : "map.notLoaded");
     return map->IsFinished() ? "" : Localization::Text("0876");

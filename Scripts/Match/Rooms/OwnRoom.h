@@ -5,6 +5,7 @@
 class OwnRoom {
 public:
     static std::string FreeName();        // that no other room has
+    static std::string WhyTooEarly();     // for one on a map of his own: a sentence; empty from the level on that it takes
     static std::string WhyNotOnOwnMap();  // a sentence; empty when he can open one there
     static std::string HowToGet();        // what he can do where there is none to join
     static RoomOptions On(const std::string& map);

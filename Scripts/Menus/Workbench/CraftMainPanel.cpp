@@ -11,6 +11,7 @@
 #include "Messages.h"
 #include "ModeController.h"
 #include "OpenCloseBuilder.h"
+#include "OwnRoom.h"
 #include "PostponeController.h"
 #include "UserMaps.h"
 
@@ -37,7 +38,7 @@ static std::string StateOf(const UserMaps::Map* map) {
     if (!PostponeController::CanSave()) return Localization::Text("notice.disk.unsaved");
     if (!map) return Localization::Text("builder.none.text");
     if (!UserMaps::AreSent()) return Localization::Text("notice.unsent");
-    if (map->IsFinished()) return Localization::Text("builder.finished");
+    if (const std::string early = OwnRoom::WhyTooEarly(); map->IsFinished()) return early.empty() ? Localization::Text("builder.finished") : early;
     return Localization::Text("builder.missing") + "\n" + FinishBuildController::WhatIsMissing([map](const std::string& point) {
         return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));
     });
@@ -55,8 +56,7 @@ Routine CraftMainPanel::ShowMap() {
 
 void CraftMainPanel::OnBuilderClick() { OpenCloseBuilder::Open(); }
 void CraftMainPanel::OnRoomClick() {
-    const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    if (!map || !map->IsFinished()) return Messages::Show(Localization::Text("0876"), 3);
+    if (const std::string why = OwnRoom::WhyNotOnOwnMap(); !why.empty()) return Messages::Show(why, 3);
     ModeController::SetModeGame(int(GameMode::TeamBattle));
     MenuEvents::OpenMenuEvent(MenuType::CreateRoom);
 }
