@@ -5,6 +5,7 @@
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
+#include "RunningMatch.h"
 #include "Utils.h"
 #include "Weapon.h"
 
@@ -35,7 +36,8 @@ namespace {
         void OnKill() override {
             const float whole = GlobalVariables::maxPlayerArmor, before = GlobalVariables::playerArmor();
             if (GlobalVariables::isDead || before >= whole) return;
-            GlobalVariables::SetPlayerArmor(std::min(whole, before + whole * GetValue() / 100));
+            const float share = RunningMatch::Now ? RunningMatch::Now->MendsByKill() : 1;
+            GlobalVariables::SetPlayerArmor(std::min(whole, before + whole * GetValue() / 100 * share));
             Tell();
             ShowOnFigure("armor");
         }

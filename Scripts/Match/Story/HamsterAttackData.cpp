@@ -18,6 +18,7 @@ HamsterAttackData HamsterAttackData::Of(int difficulty, float powerCoeff) {
         .droneRapid = get("DroneRapid"),
         .droneDamage = get("DroneAtt") * powerCoeff,
         .droneHunts = get("DroneHunts"),
+        .droneMends = get("DroneMends"),
         .peopleAtOnce = int(get("PeopleAtOnce")),
         .turretDamage = get("TurretAtt") * powerCoeff,
         .turretRapid = get("TurretRapid"),

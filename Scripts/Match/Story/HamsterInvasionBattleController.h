@@ -9,6 +9,7 @@ private:
     MatchResult GetMatchResult() const override { return HamsterInvasionController::currentResult == MatchResult::Win ? MatchResult::Win : MatchResult::Lose; }
     float GetPlayerHappines() const override { return Clamp01(float(TotalExp) / 10); }
     bool MayBeHurt() const override { return !HamsterInvasionController::IsDecided() && !Cutscene::IsShown(); }
+    float MendsByKill() const override { return HamsterInvasionController::data.droneMends; }
     void Init() override;
     void OnDeath() override;
 
