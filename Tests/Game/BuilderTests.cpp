@@ -23,6 +23,7 @@
 #include "MapSaver.h"
 #include "Messages.h"
 #include "NameOfMap.h"
+#include "ObjectTrees.h"
 #include "Pickups.h"
 #include "QuestionPanel.h"
 #include "Settling.h"
@@ -30,6 +31,7 @@
 #include "TerrainController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "TriggersDoors.h"
+#include "UserData.h"
 
 // The scene in which maps are built, with all that the tables offer.
 struct BuilderTests : LoggedInWorld {
@@ -119,6 +121,12 @@ TEST_F(BuilderTests, AMapIsFinishedWhenAllItsPointsStand) {
     for (const char* const point : {"Respawn_Red", "Respawn_Blue", "BonusPoint", "CapturePoint"})
         BuilderController::UsedElements[point] = BuilderController::MyElements[point];
     EXPECT_TRUE(FinishBuildController::mapFinished());
+    for (const int level : {1, 4}) {
+        UserData::Level = level;
+        const Ref<SceneObject> panel = Copy("Interface/builder");
+        EXPECT_EQ(ObjectTrees::FindTransform(panel, "finished")->OwnActive(), level == 4) << "before that nobody may come";
+        panel->DestroyNow();
+    }
     BuilderController::UsedElements["CapturePoint"]--;
     EXPECT_FALSE(FinishBuildController::mapFinished());
 }

@@ -4,6 +4,8 @@
 #include "CharacterWorld.h"
 #include "Events.h"
 #include "GunPerk.h"
+#include "HamsterInvasionBattleController.h"
+#include "HamsterInvasionController.h"
 #include "PlayerAttackController.h"
 #include "PlayerSpeedController.h"
 #include "Weapon.h"
@@ -223,6 +225,15 @@ TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
         Wear(one.perk, 5, 7, 0, true);
         EXPECT_FLOAT_EQ(one.measure(), one.full) << int(one.perk);
     }
+}
+
+TEST_F(Perks, OfArmorMendItLessWhereDronesComeInSwarms) {
+    HamsterInvasionController::data.droneMends = 0.2f;
+    Make("Raid")->Add<HamsterInvasionBattleController>();
+    Wear(Perk::Type::BattlePatches, 50, 0);
+    GlobalVariables::SetPlayerArmor(0);
+    Kill();
+    EXPECT_FLOAT_EQ(GlobalVariables::playerArmor(), GlobalVariables::maxPlayerArmor / 10);
 }
 
 TEST_F(Perks, OfArmorKeepDamageAway) {

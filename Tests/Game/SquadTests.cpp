@@ -187,7 +187,7 @@ TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
     UserData::Name = "Juniper";
     Run(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
-    EXPECT_TRUE(MenuController::IsAnyOpened()) << "now he is asked about the others";
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), testing::AnyOf(HasSubstr("Anna"), HasSubstr("Eve")));
 }
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {

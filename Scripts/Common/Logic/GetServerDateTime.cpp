@@ -1,5 +1,7 @@
 #include "GetServerDateTime.h"
 
+#include <cmath>
+
 #include "Dal/DAL/Settings.h"
 #include "Events.h"
 #include "TransferController.h"
@@ -65,6 +67,7 @@ bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& d
     return bool(read);
 }
 bool GetServerDateTime::IsNextDay(const DateTime& compareWith) { return dtm - compareWith >= TimeSpan::FromDays(1); }
+bool GetServerDateTime::HaveHoursPassed(const DateTime& then, double hours) { return std::abs((dtm - then).TotalHours()) >= hours; }
 bool GetServerDateTime::HasDayCome(DateTime& last) {
     if (last.Date() > dtm.Date()) last = dtm;
     return last.Date() < dtm.Date();

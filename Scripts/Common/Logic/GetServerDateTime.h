@@ -19,6 +19,8 @@ public:
     static DateTime ParseDateTimeSQL(const std::string& text);  // fails when the text has another form
     static bool TryParseDateTimeSQL(const std::string& text, DateTime& date);
     static bool IsNextDay(const DateTime& compareWith);  // 24 hours later, not the next date
+    // Since `then`. Where that lies ahead, as the clock was set back, the way to it counts: so nothing lasts for years.
+    static bool HaveHoursPassed(const DateTime& then, double hours);
     // For what comes once a day: whether a later date has come than that of the last time. One that lies in the future, since the clock was set
     // back, becomes today's, or he would wait for it: so store `last` when it has changed.
     static bool HasDayCome(DateTime& last);

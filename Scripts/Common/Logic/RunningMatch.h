@@ -20,5 +20,5 @@ public:
     virtual bool MayBeHurt() const { return true; }
     virtual bool MayComeBack() const { return true; }  // when he falls out of the map
     virtual bool MayCraft() const { return false; }
-    virtual float MendsByKill() const { return 1; }  // the share of what his armor gets by a kill: where foes come in swarms nothing could hurt him
+    virtual float MendsByKill() const { return 1; }  // how much of what a kill mends of his armor; with all of it nothing could hurt him where foes come in swarms
 };

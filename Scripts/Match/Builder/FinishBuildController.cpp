@@ -29,5 +29,5 @@ void FinishBuildController::UpdateData() {
     const std::string text = MissingHere();
     _missing->SetText(text);
     _unfinished->SetActive(!text.empty());
-    _finished->SetActive(text.empty());
+    _finished->SetActive(text.empty() && !_early->Object()->OwnActive());
 }

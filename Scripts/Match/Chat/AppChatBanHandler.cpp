@@ -1,7 +1,5 @@
 #include "AppChatBanHandler.h"
 
-#include <cmath>
-
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "GetServerDateTime.h"
@@ -13,7 +11,7 @@ static constexpr float stays = 5;  // seconds: a message
 bool AppChatBanHandler::CheckBan() {
     StoredSettings& stored = StoredSettings::Protected();
     const std::optional<DateTime> begin = DateTime::Read(stored.Get(BEGIN, ""), GetServerDateTime::FORMAT_DATE_SQL);
-    return begin && std::abs((GetServerDateTime::dtm - *begin).TotalHours()) < stored.Get(HOURS, 0.f);  // the clock may have been set back since
+    return begin && !GetServerDateTime::HaveHoursPassed(*begin, stored.Get(HOURS, 0.f));
 }
 void AppChatBanHandler::ShowBan() { Messages::Show(Localization::Text("0207"), stays); }
 

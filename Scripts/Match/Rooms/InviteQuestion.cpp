@@ -1,7 +1,5 @@
 #include "InviteQuestion.h"
 
-#include <cmath>
-
 #include "AccountController.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -33,8 +31,7 @@ static bool IsRefused(const std::string& player) {
     const std::string kept = StoredSettings::Account().Get(Refusal(player), "");
     if (kept.empty()) return false;
     DateTime since;
-    // The clock may have been set back since.
-    if (Json::Read(kept, since) && std::abs((GetServerDateTime::dtm - since).TotalHours()) < DONT_GROUP_HOURS) return true;
+    if (Json::Read(kept, since) && !GetServerDateTime::HaveHoursPassed(since, DONT_GROUP_HOURS)) return true;
     StoredSettings::Account().Delete(Refusal(player));
     return false;
 }
