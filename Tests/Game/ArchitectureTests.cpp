@@ -97,6 +97,81 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
     EXPECT_GT(found, 1000);
 }
 
+// --- What has been gained
+
+// Each figure may only fall. Whoever lowers one writes the lower one here, so that it stays.
+static void ExpectNoMore(int found, int known, const std::string& what, const char* instead) {
+    EXPECT_LE(found, known) << what << ": " << instead;
+    EXPECT_GE(found, known) << what << " have become fewer: write " << found << " in place of " << known;
+}
+
+static int Uses(const std::regex& form, std::string_view except = "") {
+    int uses = 0;
+    for (const Source& source : Game()) {
+        if (source.Roof() == "Unused" || source.path.stem() == except) continue;
+        for (const std::string& line : source.lines) uses += int(std::distance(std::sregex_iterator(line.begin(), line.end(), form), {}));
+    }
+    return uses;
+}
+
+TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
+    ExpectNoMore(
+        Uses(std::regex("\\bGlobalVariables::"), "GlobalVariables"), 275, "Uses of GlobalVariables", "ask whoever owns it, as the header of GlobalVariables says");
+    ExpectNoMore(Uses(std::regex("\\bisBattleRoyale\\b|\\bMode [=!]= GameMode::"), "ModeController"), 45, "Questions which mode is played",
+        "what some modes do differently is a member of ModeRules, and stands in their rows of Modes.cpp");
+}
+
+namespace {
+    // Which units of a roof know each other. Those that lead to each other can only be understood, and tested, together.
+    struct Circles {
+        std::map<fs::path, std::set<fs::path>> knows;
+
+        explicit Circles(const std::string& roof) {
+            std::map<std::string, fs::path> headers;
+            for (const Source& source : Game())
+                if (source.Roof() == roof && source.IsHeader()) headers[source.Name()] = UnitOf(source);
+            for (const Source& source : Game()) {
+                if (source.Roof() != roof) continue;
+                std::set<fs::path>& known = knows[UnitOf(source)];
+                for (const std::string& line : source.lines)
+                    if (const auto header = headers.find(IncludedBy(line)); header != headers.end()) known.insert(header->second);
+            }
+        }
+        std::set<fs::path> From(const fs::path& unit) const {
+            std::set<fs::path> reached;
+            for (std::vector<fs::path> next{unit}; !next.empty();) {
+                const fs::path one = next.back();
+                next.pop_back();
+                for (const fs::path& known : knows.at(one))
+                    if (reached.insert(known).second) next.push_back(known);
+            }
+            return reached;
+        }
+        std::set<fs::path> Largest() const {
+            std::map<fs::path, std::set<fs::path>> reached;
+            for (const auto& [unit, known] : knows) reached[unit] = From(unit);
+            std::set<fs::path> largest;
+            for (const auto& [unit, all] : reached) {
+                std::set<fs::path> circle;
+                for (const fs::path& one : all)
+                    if (reached[one].contains(unit)) circle.insert(one);
+                if (circle.size() > largest.size()) largest = circle;
+            }
+            return largest;
+        }
+    };
+}
+
+TEST(Architecture, CirclesOnlyBecomeSmaller) {
+    for (const auto& [roof, known] : std::map<std::string, int>{{"Owned", 34}, {"Character", 38}, {"Match", 77}}) {
+        std::string names;
+        const std::set<fs::path> circle = Circles(roof).Largest();
+        for (const fs::path& unit : circle) names += " " + unit.filename().string();
+        ExpectNoMore(int(circle.size()), known, "Classes of " + roof + " that all know each other",
+            ("an #include has closed a circle. Let one of the two listen to a notice of the other. In it are now:" + names).c_str());
+    }
+}
+
 // --- What nothing uses
 
 namespace {
