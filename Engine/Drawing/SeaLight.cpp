@@ -7,8 +7,7 @@
 #include "Model.h"
 #include "Surroundings.h"
 
-// What the sun or the moon throws back from the sea: a lane of glints that leads to it. Each belongs to a place on the water, and is seen while a wave
-// turns there so that it mirrors the light into the eye.
+// What glitters on the sea: a lane of glints that leads to the sun or the moon, and the crests of small waves around the eye.
 
 static float Chance(int x, int z, int seed) {
     uint32_t hash = uint32_t(x) * 0x9e3779b9u ^ uint32_t(z) * 0x85ebca6bu ^ uint32_t(seed) * 0xc2b2ae35u;
@@ -17,7 +16,11 @@ static float Chance(int x, int z, int seed) {
     return float((hash ^ hash >> 15) & 0xffff) / 65536;
 }
 
+static uint8_t Byte(float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); }
+static float AirBetween(const Air& air, float distance) { return Clamp01((distance - air.fogStart) / (air.fogEnd - air.fogStart)); }
+
 namespace {
+    // Each glint belongs to a place on the water, and is seen while a wave turns there so that it mirrors the light into the eye.
     class Lane {
     public:
         Lane(const Viewer& viewer, const Air& air, float level, LooseFaces& to)
@@ -66,7 +69,7 @@ namespace {
             const Vector3 toEye = way / -distance;
             const float wave = std::abs(2 * std::fmod(beat * 7 + _now * rate * (0.6f + size), 1.f) - 1), seen = ShareOfWaves(toEye) - wave;
             if (seen <= 0) return;
-            const float haze = Clamp01((distance - _air.fogStart) / (_air.fogEnd - _air.fogStart)), fog = haze * (2 - haze) * _air.fogMost;
+            const float haze = AirBetween(_air, distance), fog = haze * (2 - haze) * _air.fogMost;
             const float wide = distance * (0.002f + 0.006f * size) * std::min(1.f, 0.3f + seen * 3), deep = distance * 0.0012f / std::max(0.08f, toEye.y);
             const float light = _strength * (1 - fog) * (1 - haze * haze * haze) * std::min(1.f, 0.35f + seen);
             AddStrip(place, toEye, wide, deep, light);
@@ -74,9 +77,8 @@ namespace {
         }
         void AddStrip(const Vector3& place, const Vector3& toEye, float wide, float deep, float light) const {
             const Vector3 x = Vector3::Cross(Vector3::Up, toEye).Normalized() * wide, z = Vector3{toEye.x, 0, toEye.z}.Normalized() * deep;
-            const auto byte = [](float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); };
             for (const Vector3& corner : {place - x - z, place + x - z, place + x + z, place - x + z})
-                _to.added.push_back({corner, {}, {byte(_color.r), byte(_color.g), byte(_color.b), byte(light)}, {}, 255});
+                _to.added.push_back({corner, {}, {Byte(_color.r), Byte(_color.g), Byte(_color.b), Byte(light)}, {}, 255});
         }
 
         const Viewer& _viewer;
@@ -88,12 +90,55 @@ namespace {
         Color _color;
         float _strength;
     };
+
+    // The texels of the water are meters wide, so from close by it would be a plain floor.
+    class Crests {
+    public:
+        Crests(const Viewer& viewer, float level, LooseFaces& to)
+            : _eye(viewer.eye), _ahead(viewer.turn * Vector3::Forward), _to(to), _level(level + 0.025f), _now(float(std::fmod(Time::Now(), 3600.))) {
+            const Color light = viewer.sky + viewer.sun * std::max(0.f, viewer.toSun.y);
+            _tint[0] = Byte(std::sqrt(light.r)), _tint[1] = Byte(std::sqrt(light.g)), _tint[2] = Byte(std::sqrt(light.b));
+        }
+
+        void Add() const {
+            if (_eye.y > _level + reach) return;
+            const auto cellOf = [](float place) { return int(std::floor(place / cell)); };
+            for (int x = cellOf(_eye.x - reach); x <= cellOf(_eye.x + reach); x++)
+                for (int z = cellOf(_eye.z - reach); z <= cellOf(_eye.z + reach); z++) AddCrest(x, z);
+        }
+
+    private:
+        static constexpr float reach = 20, cell = 1.1f, texel = 0.0625f;  // meters
+
+        // One after the other rises in a cell, each at another place, and runs a little way.
+        void AddCrest(int x, int z) const {
+            constexpr float lasts = 2.6f;  // seconds
+            const float age = _now / lasts + Chance(x, z, 5), part = age - std::floor(age), rise = 1 - std::abs(2 * part - 1);
+            const int turn = int(age);
+            const auto texels = [](float length) { return std::round(length / texel) * texel; };
+            const float wide = texels(0.15f + 0.6f * Chance(x, z, turn + 6) * rise), left = texels((float(x) + Chance(x, z, turn + 7)) * cell),
+                        near = texels((float(z) + Chance(x, z, turn + 8)) * cell + part * 0.5f);
+            const Vector3 way = Vector3{left, _level, near} - _eye;
+            const float distance = way.Length();
+            if (distance > reach || Vector3::Dot(way, _ahead) < 0) return;
+            const uint8_t light = Byte(0.22f * rise * std::min(distance / 4, 1 - distance / reach));
+            for (const Vector3& corner : {Vector3(), Vector3{0, 0, texel}, Vector3{wide, 0, texel}, Vector3{wide, 0, 0}})
+                _to.added.push_back({_eye + way + corner, {}, {_tint[0], _tint[1], _tint[2], light}, {}, 255});
+        }
+
+        const Vector3 _eye, _ahead;
+        LooseFaces& _to;
+        float _level, _now;
+        uint8_t _tint[3];
+    };
 }
 
 static const LooseFaces::Source seaLight([](const Viewer& viewer, LooseFaces& to) {
     const auto map = std::ranges::find_if(Model::All(),
         [&](const Model* model) { return model->Data() && std::isfinite(model->Data()->surroundings.waterLevel) && viewer.layers.Has(model->Object()->Layer()); });
-    if (map == Model::All().end() || viewer.toSun.y <= 0) return;
+    if (map == Model::All().end()) return;
     const float level = (*map)->Object()->Position().y + (*map)->Data()->surroundings.waterLevel;
-    if (viewer.eye.y > level) Lane(viewer, Surroundings::Now(), level, to).Add();
+    if (viewer.eye.y <= level) return;
+    Crests(viewer, level, to).Add();
+    if (viewer.toSun.y > 0) Lane(viewer, Surroundings::Now(), level, to).Add();
 });
