@@ -33,7 +33,6 @@ namespace {
     // --- When it fits. A driven game on a busy machine is slow, and what it does is long past for the rooms.
 
     constexpr const char *created = "RoomCreateTime", *start = "StartTime", *plan = "PlannedZoneReducing", *day = "StartDayTime", *defeated = "Defeated";
-    constexpr int royale = 7;  // the mode in which the last one left wins
 
     // As games reckon it: their clock begins anew after 2^32 milliseconds, but not in the middle of a match.
     double ClockOf(const RelayProperties& room, double now) {
@@ -46,6 +45,11 @@ namespace {
         const double since = ClockOf(wish.room, wish.now) - *NumberOf(wish.value);
         return since > -ahead && since < slow;
     }
+    // Whoever comes waits there until all begin at once. So it is in the modes with `gathersAll` in Modes.cpp.
+    bool GathersAll(const RelayProperties& room) {
+        constexpr int royale = 7;
+        return room.Get<int>("Mode") == royale;
+    }
     bool HasPlan(const RelayProperties& room) { return !room.Get<std::string>(plan).value_or("").empty(); }
     // Below 0 it has passed. None before anybody has said when it is.
     std::optional<double> UntilStart(const RelayProperties& room, double now) {
@@ -55,7 +59,7 @@ namespace {
     // With its plan, or when that should long have come.
     bool HasBegun(const RelayProperties& room, double now) {
         constexpr double late = 20;
-        return room.Get<int>("Mode") == royale && (HasPlan(room) || UntilStart(room, now).value_or(0) < -late);
+        return GathersAll(room) && (HasPlan(room) || UntilStart(room, now).value_or(0) < -late);
     }
     bool IsFirst(const Wish& wish) { return !wish.isAgain; }
     bool IsThere(const Wish& wish) { return wish.his.Get<bool>("InBattle") == true; }
@@ -69,7 +73,7 @@ namespace {
     // his way any more. So whoever comes in is there in time.
     bool MayStart(const Wish& wish) {
         constexpr double soonest = 2.5, latest = 180, patience = 180;
-        if (wish.room.Get<int>("Mode") != royale) return wish.isMaster;
+        if (!GathersAll(wish.room)) return wish.isMaster;
         const double wanted = *NumberOf(wish.value) - ClockOf(wish.room, wish.now);
         const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);
         if (IsToBeSet(wish)) return leavesTime;

@@ -120,8 +120,6 @@ TEST_F(AnalyticsFile, TheFirstMatchesAreToldOneByOne) {
     StoredSettings::Protected().Set("AnalyticsMatchCount", 20);
     Play(GameMode::Arena, MatchResult::Lose);
     EXPECT_THAT(Told(), ElementsAre("Match01Loss", "PlayMatch Arena Lose"));
-    Deeds::Tell(Deeds::MatchStarted{GameMode::Tutorial, "Playground"});
-    EXPECT_EQ(AnalyticsManager::GetMatchCount(), 21) << "the practice is no match";
     Deeds::Tell(Deeds::MatchStarted{GameMode::BattleRoyale, "Field", true});
     EXPECT_THAT(Told(), ElementsAre("SquadPlayMatch BattleRoyale"));
 }

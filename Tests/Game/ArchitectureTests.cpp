@@ -117,7 +117,8 @@ static int Uses(const std::regex& form, std::string_view except = "") {
 TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
     ExpectNoMore(
         Uses(std::regex("\\bGlobalVariables::"), "GlobalVariables"), 275, "Uses of GlobalVariables", "ask whoever owns it, as the header of GlobalVariables says");
-    ExpectNoMore(Uses(std::regex("\\bisBattleRoyale\\b|\\bMode [=!]= GameMode::"), "ModeController"), 45, "Questions which mode is played",
+    static const std::regex asks("\\bModeController::is(?!Online|TeamMode|Death)\\w+|[=!]= (int\\w*\\()?GameMode::(?!None)");
+    ExpectNoMore(Uses(asks, "ModeController"), 8, "Questions which mode is played",
         "what some modes do differently is a member of ModeRules, and stands in their rows of Modes.cpp");
 }
 

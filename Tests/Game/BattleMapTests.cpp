@@ -68,8 +68,8 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     EXPECT_EQ(map->InSight({50, 300, 0}, 18), Vector3(50, 32 + edge, 0)) << "it is far in the north, and seen at the upper edge";
 
     map->SwichSizeMap();
-    EXPECT_FALSE(map->bigSizeOfMap) << "only in a battle royale";
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    EXPECT_FALSE(map->bigSizeOfMap) << "nothing on it has a name";
+    Copy(picture->Child("places")->Child(0), At(picture->Child("places")));
     const int small = map->Object()->Get<Widget>()->Width();
     map->SwichSizeMap();
     RunFrames(1);

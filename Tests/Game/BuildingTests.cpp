@@ -150,6 +150,7 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
 
     ModeController::SetModeGame(int(GameMode::DeathMatch));
     me->Object()->SetPosition({});
+    building->SelectElement(0);  // it costs nothing here
     for (int i = 0; i < 480; i++) SceneObjectInstantiater::Instance->Create({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});
     EXPECT_EQ(whyNot(), TooMany);
     SceneObjectInstantiater::Instance->DestroyOnOthers(5000);

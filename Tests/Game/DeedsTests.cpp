@@ -33,9 +33,9 @@ struct DeedsOfMatches : RoyaleMatch {
                say("kills ", match.kills) + say("seconds ", ToWhole(match.seconds)) + ". ";
     }
 
-    static void EnterPit() {
+    static void EnterPit(GameMode mode = GameMode::Arena) {
         Relay::SetOffline(true);
-        ModeController::SetModeGame(int(GameMode::Arena));
+        ModeController::SetModeGame(int(mode));
         ModeController::IsInBattle = true;
         Scenes::Load("Pit");
         RunFrames(3);
@@ -60,6 +60,11 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
 
         {"the line lost", {}, [](Island&) { Relay::Disconnect(), Run(1); }, "begun, Lose in Field place 3 of 3. "},
         {"the last one", {}, [](Island& on) { on.Dies(on.ben), on.Dies(on.anna), Run(8); }, "begun, Win in Field place 1 of 3. "},
+        {"the last side", {},
+            [](Island& on) {
+                ModeController::isTeamMode = true, on.anna.client->SetMyProperties({{"Team", 1}}), on.Dies(on.anna), Run(8);
+            },
+            "begun, Win in Field place 1 of 3. "},
         {"the first one to die", {}, toResult, "begun, Lose in Field place 3 of 3 seconds 3. "},
         {"the result left by its button", {}, [=](Island& on) { toResult(on), Scenes::FindAll<FinishPanelBattleRoyale>().at(0)->OnLeaveClick(); },
             "begun, Lose in Field place 3 of 3 seconds 3. "},
@@ -86,6 +91,12 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         EXPECT_EQ(heard, one.expected);
         EXPECT_EQ(ends, 1);
     }
+}
+
+TEST_F(DeedsOfMatches, DontCallThePracticeAMatch) {
+    EnterPit(GameMode::Tutorial);
+    ExitBattlePanel::ExitBattle();
+    EXPECT_EQ(heard, "");
 }
 
 TEST_F(DeedsOfMatches, ReachTheOthersWhenOneListenerFails) {

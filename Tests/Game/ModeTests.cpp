@@ -1,10 +1,13 @@
 #include "ConfigurationValues.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Models/ModelData.h"
 #include "GameWorld.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "RewardCalculator.h"
+#include "Services/Rooms/RoomRules.h"
 #include "TimeDependedMatchController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
@@ -22,6 +25,11 @@ struct Modes : LoggedInWorld {
         Localization::SetLanguage("Русский");
         return Localization::Text(key) != english;
     }
+    // Those that players build have no model of their own.
+    static bool HasPlaces(const std::string& map, const std::string& name) {
+        const std::string& model = GameData::Text(map, "map");
+        return model.empty() || std::ranges::count(ModelData::Find(model)->points, name, &ModelData::Point::name) > 0;
+    }
 };
 
 TEST_F(Modes, HaveAllThatTheirPlayersMeet) {
@@ -36,6 +44,9 @@ TEST_F(Modes, HaveAllThatTheirPlayersMeet) {
         const std::string number = std::to_string(int(mode.mode));
         EXPECT_TRUE(mode.match->Is(ClassOf<BaseMatchController>()));
         EXPECT_FALSE(Maps::GetMapsAvailable(int(mode.mode)).empty()) << "no map in Maps.csv has the mode " << number;
+        for (const std::string& map : Maps::GetMapsAvailable(int(mode.mode))) EXPECT_TRUE(HasPlaces(map, mode.begins)) << map << " has no places " << mode.begins;
+        EXPECT_EQ(RoomRules::OfThisGame().hasBegun({{"Mode", int(mode.mode)}, {"PlannedZoneReducing", "the storm's"}}, 0), mode.gathersAll)
+            << "the rooms don't know it as this row does: GathersAll in RoomRules.cpp";
         if (*mode.greeting) EXPECT_TRUE(HasText(mode.greeting));
         if (mode.match->Is(ClassOf<TimeDependedMatchController>()))
             EXPECT_GT(ConfigurationValues::GetConfigIntByPlatform("TimeMatch" + number), 0) << "config.xml doesn't say how long it lasts";

@@ -8,6 +8,7 @@
 #include "FollowKiller.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "MusicContainer.h"
 #include "PainSound.h"
 #include "PlayerManager_2.h"
@@ -89,7 +90,7 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     _player->playerSuit->CollidersActive(false);
     _player->FallDown(push.Length() < strongest ? push : Vector3());
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
-    if (ModeController::isBattleRoyale) Start(GoAway());
+    if (ModeController::Rules().lastOneWins) Start(GoAway());
     if (weapon.empty()) return;  // it happened before this player came
     CreateAngel(*Object(), weapon);
     const std::shared_ptr<VirtualPlayer> target = RunningMatch::RecordOf(_player->Owner());

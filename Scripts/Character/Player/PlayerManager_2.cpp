@@ -11,7 +11,6 @@
 #include "LightsOut.h"
 #include "LoweredWeapon.h"
 #include "Maps.h"
-#include "ModeController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerEyes.h"
 #include "PlayerHealth.h"
@@ -170,7 +169,7 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
     const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;
     currWeapon = taken;
-    if (ModeController::isBattleRoyale) GunSetManager::Dress(Owner(), currWeapon->Object());
+    GunSetManager::Dress(Owner(), currWeapon->Object());
     currWeapon->Armed(WeaponPoint());
     if (!isMine()) return;
     WeaponData::Instance().InHand = weapon;

@@ -13,6 +13,7 @@
 #include "GunPerk.h"
 #include "HandsMotion.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
 #include "PlayerAttackController.h"
@@ -76,7 +77,7 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     IsArmed = true;
     if (_player->playerSuit->animator->LengthOf(hold + "-inspect") > 0) Start(PlayWithIt());
     Sounds::Play(Sound::Find("weapons/handling/draw"));
-    if (Slot() == melee && ModeController::isBattleRoyale) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
+    if (Slot() == melee && ModeController::Rules().bringsNothing) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
     MyPerk().Arm();
 }

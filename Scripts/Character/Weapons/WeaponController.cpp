@@ -6,6 +6,7 @@
 #include "GameDataValues.h"
 #include "GunType.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "WeaponData.h"
 #include "WeaponFlameThrower.h"
@@ -33,8 +34,8 @@ const Class& WeaponController::LogicOf(GunType type) {
     }
 }
 
-// The battle royale has a table of its own for a weapon that both know.
-static std::string StatsKey(const std::string& weapon) { return ModeController::isBattleRoyale && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
+// Where all weapons are found, those that are also sold are others.
+static std::string StatsKey(const std::string& weapon) { return ModeController::Rules().bringsNothing && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
 
 void WeaponController::LoadParamsByUpgrade(int line) {
     const std::string key = StatsKey(WeaponName());
@@ -77,7 +78,7 @@ void WeaponController::InitWeaponLogic(const Ref<PlayerManager_2>& player) {
     if (!player->isMine()) return;
     Events::onMyPlayerDeath.Add({this, &WeaponController::ReloadAllParams});
     Events::broadcastString.Add({this, &WeaponController::CatchString});
-    if (!_ammoGetted && !ModeController::isBattleRoyale) Ammo::AddHalfAmmo(WeaponName());
+    if (!_ammoGetted && !ModeController::Rules().bringsNothing) Ammo::AddHalfAmmo(WeaponName());
     _ammoGetted = true;
 }
 

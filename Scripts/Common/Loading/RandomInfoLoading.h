@@ -3,19 +3,20 @@
 #include "Engine/Interface/LocalizedText.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 
 // A tip on a loading screen, another one each time that it appears. Some have a picture: "InfoPicture/" and the key of the tip.
 class RandomInfoLoading : public Component {
 public:
     std::vector<std::string> listLocalizations;
-    std::vector<std::string> inBattleRoyale;  // in their place there
-    std::vector<std::string> onPhones;        // besides
+    std::vector<std::string> whereLastOneWins;  // in their place there
+    std::vector<std::string> onPhones;          // besides
 
 private:
     Ref<TextureWidget> textureComponent;  // only there while it shows something
 
     void OnActivated() override {
-        std::vector<std::string> tips = ModeController::isBattleRoyale && !inBattleRoyale.empty() ? inBattleRoyale : listLocalizations;
+        std::vector<std::string> tips = ModeController::Rules().lastOneWins && !whereLastOneWins.empty() ? whereLastOneWins : listLocalizations;
         if (Input::IsPhoneLike()) tips.insert(tips.end(), onPhones.begin(), onPhones.end());
         if (tips.empty()) return;
         const std::string& key = tips[size_t(Random::Between(0, int(tips.size())))];
@@ -25,5 +26,5 @@ private:
         textureComponent->Object()->SetActive(bool(textureComponent->Texture()));
     }
 
-    DESCRIBE(RandomInfoLoading, (Component), (listLocalizations, inBattleRoyale, onPhones), (textureComponent))
+    DESCRIBE(RandomInfoLoading, (Component), (listLocalizations, whereLastOneWins, onPhones), (textureComponent))
 };

@@ -16,7 +16,7 @@ void ModeController::SetModeGame(int mode) {
     isTeamMode = rules.isTeamMode;
     isDeathMode = rules.isDeathMode;
     isDeathMatch = rules.isDeathMatch;
-    showMinimapPointAfterFire = rules.showMinimapPointAfterFire;
+    showMinimapPointAfterFire = !rules.canHide;
 
     isTeamBattle = rules.mode == TeamBattle;
     isCapturePoint = rules.mode == CapturePoint;

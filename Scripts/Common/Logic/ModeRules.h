@@ -38,6 +38,7 @@ struct ModeRules {
     bool isTeamMode = false;    // in two teams
     bool isDeathMode = false;   // every other player is an enemy
     bool isDeathMatch = false;  // everybody fights everybody, bots too
+    bool gathersAll = false;    // a room takes people of any strength until all begin at once; then nobody comes any more, and nobody comes back to it
 
     // The match
     const char* begins = "Spawn";  // the points of the map where players come into it
@@ -45,8 +46,11 @@ struct ModeRules {
     bool limitsSupplies = true;    // one life has room for a few medkits and grenades
     bool killsInARow = true;       // count, and are told
     bool botsRest = false;         // while the player is dead
-    bool showMinimapPointAfterFire = true;
-    bool isFriendly = false;  // nothing can be won or lost: a squad is spread over both sides, and who is alone may wait for others as long as he likes
+    bool lastOneWins = false;      // who dies is out, and the last one who is left, or side, has won. No table has an order, as it would tell who is left
+    bool bringsNothing = false;    // one fights with what he finds and crafts there, and his own waits for him: StartEquipment
+    bool takesMaterials = false;   // to build, as much as one has gathered; elsewhere blocks cost nothing
+    bool canHide = false;          // no shot shows on the map, and a name only over whom one aims at
+    bool isFriendly = false;       // nothing can be won or lost: a squad is spread over both sides, and who is alone may wait for others as long as he likes
 
     // Its end
     const char* pays = "";          // the ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number

@@ -20,5 +20,7 @@ public:
     virtual bool MayBeHurt() const { return true; }
     virtual bool MayComeBack() const { return true; }  // when he falls out of the map
     virtual bool MayCraft() const { return false; }
+    virtual bool MayBuild() const { return true; }   // while he lives
+    virtual bool MayPause() const { return true; }   // by Escape
     virtual float MendsByKill() const { return 1; }  // how much of what a kill mends of his armor; with all of it nothing could hurt him where foes come in swarms
 };

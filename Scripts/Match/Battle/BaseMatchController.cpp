@@ -47,7 +47,8 @@ void BaseMatchController::Begin() {
     Init();
     StartMatch();
     Events::MatchStarted();
-    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
+    const bool isTrial = !ModeController::isOnline && !Counts();  // he practices, or walks through the map that he builds
+    if (!isTrial) Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});

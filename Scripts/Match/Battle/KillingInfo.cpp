@@ -16,7 +16,7 @@ void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadSho
 
 int KillingInfo::OnKill(int expCommon) {
     if (ModeController::Rules().killsInARow) KillingRange++;
-    if (!ModeController::isOnline || ModeController::isBattleRoyale) {
+    if (!ModeController::isOnline || ModeController::Rules().lastOneWins) {  // there his place is what pays
         CheckKillInfo(0, 0);
         lastHit = TypeKill::Common;  // an ally's kill may come next
         return expCommon;

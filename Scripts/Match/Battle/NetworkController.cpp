@@ -5,9 +5,11 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "PlayerTeam.h"
 #include "PrefsControl.h"
+#include "StartEquipment.h"
 #include "UserData.h"
 #include "WeaponData.h"
 
@@ -17,7 +19,7 @@ void NetworkController::OnCreated() {
     Relay::SetOffline(!ModeController::isOnline);
     Events::onReplay.Add({this, [this] {
                               SetDefeated(false);
-                              if (ModeController::isOnline && !ModeController::isBattleRoyale) _keepingApart = Start(KeepApart());
+                              if (ModeController::isOnline && !ModeController::Rules().gathersAll) _keepingApart = Start(KeepApart());
                           }});
     InitGlobalParams();
     CreatePlayer();
@@ -28,7 +30,8 @@ void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = 
 
 void NetworkController::CreatePlayer() {
     if (ModeController::isOnline && !Relay::Room()) return;  // the way to the others was lost; DisconnectAFKController leads him back
-    if (!ModeController::isBattleRoyale) WeaponData::Instance().FillWithFreeWeapons();
+    if (ModeController::Rules().bringsNothing) Object()->Add<StartEquipment>();
+    else WeaponData::Instance().FillWithFreeWeapons();
     PlayerTeam::EvenOut();  // somebody may have gone while the map was loading
     const Pose place = FindRespown();
     const Ref<SceneObject> player =

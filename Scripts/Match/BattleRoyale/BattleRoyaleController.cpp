@@ -12,6 +12,7 @@
 #include "MenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
+#include "ModeController.h"
 #include "PostponeController.h"
 #include "RelayController.h"
 #include "RoomValues.h"
@@ -50,8 +51,14 @@ void BattleRoyaleController::WarmUpOver() {
     Start(WaitForVictory());
     onWarmUpEnd();
 }
+
+// Mates win together.
+bool BattleRoyaleController::HasRival() const {
+    const std::optional<int> mine = ModeController::isTeamMode ? std::optional(RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team")) : std::nullopt;
+    return std::ranges::any_of(_active, [mine](const Participant& one) { return !one->IsDead && !one->IsMyPlayer() && one->Team != mine; });
+}
 Routine BattleRoyaleController::WaitForVictory() {
-    co_await Until([this] { return _playersOnStart > 1 && GetNumAlivePlayers() == 1 && !GlobalVariables::isDead; });
+    co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !GlobalVariables::isDead; });
     Observe(1);
 }
 
@@ -142,8 +149,9 @@ void BattleRoyaleController::OnMatchAbandoned() {
 
 // --- The end for all
 
+// Of mates the last one says it.
 Routine BattleRoyaleController::EndThisMatch() {
-    Object()->Get<NetworkView>()->Call("BRDisconected", NetworkView::Target::Others);
+    if (GetNumAlivePlayers() == 1) Object()->Get<NetworkView>()->Call("BRDisconected", NetworkView::Target::Others);
     co_await NextFrame();
     co_await NextFrame();
     BRDisconected();

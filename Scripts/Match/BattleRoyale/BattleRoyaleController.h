@@ -37,6 +37,7 @@ public:
     bool MayBeHurt() const override { return startPlayerState > StartPlayerState::IN_UFO && !_place; }
     bool MayComeBack() const override { return !MayBeHurt(); }
     bool MayCraft() const override { return IsPlayerFighting(); }
+    bool MayBuild() const override { return IsPlayerFighting(); }
 
 private:
     Ref<BattleRoyaleTimer> _timer;
@@ -50,6 +51,7 @@ private:
     bool TakesNewcomers() const override { return startPlayerState == StartPlayerState::WARM_UP; }
     bool Counts() const override { return startPlayerState != StartPlayerState::WARM_UP; }
     void WarmUpOver();
+    bool HasRival() const;
     Routine WaitForVictory();
 
     void Die();

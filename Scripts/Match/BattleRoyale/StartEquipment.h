@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Everybody comes to the island with a hatchet, and finds or crafts the rest. His own weapons, grenades and medkits the player has again when
+// In modes to which one brings nothing, everybody comes with a hatchet, and finds or crafts the rest. His own weapons, grenades and medkits the player has again when
 // the match's scene goes, whatever ended it.
 class StartEquipment : public Component {
 public:

@@ -6,6 +6,7 @@ class WalkController : public BaseMatchController {
 private:
     MatchResult GetMatchResult() const override { return MatchResult::Leave; }
     bool Counts() const override { return false; }
+    bool MayPause() const override { return false; }
     void OnFrame() override;
 
     DESCRIBE(WalkController, (BaseMatchController), ())

@@ -10,6 +10,7 @@
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "ObjectTrees.h"
 #include "PlayerHealth.h"
 #include "PrizeManager.h"
@@ -68,7 +69,7 @@ void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer
 // Where the last one left wins, each one counts. The dead go without a word.
 void AppChatMessagesHandler::ShowLeaving(const std::shared_ptr<RelayPlayer>& player) {
     const std::shared_ptr<VirtualPlayer> who = VirtualPlayer::Of(player);
-    if (ModeController::isBattleRoyale && !who->IsDead) ShowKillMessage(nullptr, who, "Left");
+    if (ModeController::Rules().lastOneWins && !who->IsDead) ShowKillMessage(nullptr, who, "Left");
 }
 
 Ref<SceneObject> AppChatMessagesHandler::Begin(const Ref<SceneObject>& source) const {

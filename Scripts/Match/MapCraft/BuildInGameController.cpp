@@ -8,16 +8,17 @@
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "UserCraftItems.h"
 #include "WeaponData.h"
 
 // --- The blocks
 
-// Of wood in the battle royale; elsewhere those that the player has chosen, if they are his.
+// Of wood where one has to gather it; elsewhere those that the player has chosen, if they are his, and they cost nothing.
 static int GetInGameElement(int slot) {
     const int chosen = UserCraftItems::Chosen(slot);
-    if (!ModeController::isBattleRoyale && UserCraftItems::GetCount(chosen) > 0) return chosen;
+    if (!ModeController::Rules().takesMaterials && UserCraftItems::GetCount(chosen) > 0) return chosen;
     const auto isIt = [&](const BlocksParamsItem& block) { return block.slot == slot && block.set == BuildElementSet::WOOD && block.IsInfiniteCount(); };
     const auto found = std::ranges::find_if(BlocksParamsData::Items(), isIt);
     return found == BlocksParamsData::Items().end() ? 0 : found->id;
@@ -28,7 +29,7 @@ std::array<BuildInGameElementData, BuildInGameController::BUILD_IN_GAME_SLOT_COU
     for (int slot = 0; slot < BUILD_IN_GAME_SLOT_COUNT; slot++) {
         BuildInGameElementData& element = elements[size_t(slot)];
         element.id = GetInGameElement(slot);
-        element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] = GameData::Whole(element.Key(), "WOOD");
+        if (ModeController::Rules().takesMaterials) element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] = GameData::Whole(element.Key(), "WOOD");
     }
     return elements;
 }

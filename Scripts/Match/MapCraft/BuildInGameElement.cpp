@@ -7,7 +7,6 @@
 #include "Engine/Data/Localization.h"
 #include "GlobalVariables.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
 
@@ -49,18 +48,18 @@ bool BuildInGameElement::IsStoodIn() const {
     });
 }
 
-// On maps that players have built, the room keeps a list of all blocks.
-static bool IsFull() {
+// The room keeps a list of all blocks. Where they cost nothing, one player could fill it.
+bool BuildInGameElement::IsFull() const {
     constexpr int most = 480;
     const auto& things = SceneObjectInstantiater::Instance->Things();
-    return !ModeController::isBattleRoyale &&
+    return element.needResources == BattleRoyaleResources::Amounts{} &&
            std::ranges::count_if(things, [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD && !one.second.isOfMap; }) >= most;
 }
 
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
     if (IsFull()) return Obstacle::TooMany;
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
-    if (ModeController::isBattleRoyale && !BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;  // no other spot would help
+    if (!BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;  // no other spot would help
     if (Object()->Position().y > highest) return Obstacle::TooHigh;
     const Vector3 eye = PlayerManager_2::Mine()->EyePosition();
     if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose(), eye) || IsStoodIn()) return Obstacle::InTheWay;
@@ -89,7 +88,7 @@ bool BuildInGameElement::SetupElement() {
     constexpr float pause = 0.1f, kick = 2;  // seconds, degrees
     if (_obstacle != Obstacle::None) return false;
     SceneObjectInstantiater::Instance->AddInSceneObjList(element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
-    if (ModeController::isBattleRoyale) BattleRoyaleResources::Instance().SpendingRes(element.needResources);
+    BattleRoyaleResources::Instance().SpendingRes(element.needResources);
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (const Vector3 feet = player->Object()->Position(); BuildGrid::Holds(_form, feet))
         if (const std::optional<Vector3> above = BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet)) player->Object()->SetPosition(*above);

@@ -29,6 +29,7 @@ private:
     void SetPosition();
     Obstacle CheckCanSetup() const;
     bool IsStoodIn() const;
+    bool IsFull() const;
     void Show() const;
     void Refuse();
 

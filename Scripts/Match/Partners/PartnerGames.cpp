@@ -1,10 +1,12 @@
 #include "PartnerGames.h"
 
+#include "BattleRoyaleController.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Program/Companion.h"
 #include "Engine/Program/Setting.h"
 #include "Engine/Rooms/Relay.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PartnerLife.h"
 #include "RoomValues.h"
 #include "UserData.h"
@@ -17,9 +19,13 @@ void PartnerGames::OnCreated() {
     Relay::AddReceiver(Object());
 }
 
-// Whoever chose a password waits for somebody.
+// They know how to play this match. Whoever chose a password waits for somebody.
+static bool IsForPartners() {
+    const Class* const match = ModeController::Rules().match;
+    return match && match->Is(ClassOf<BattleRoyaleController>());
+}
 void PartnerGames::OnJoinedRoom() {
-    if (partners > 0 && Relay::IsMaster() && ModeController::isBattleRoyale && !Relay::Room()->hasPassword) _inviting = Start(Invite(Relay::Room()->name));
+    if (partners > 0 && Relay::IsMaster() && IsForPartners() && !Relay::Room()->hasPassword) _inviting = Start(Invite(Relay::Room()->name));
 }
 
 void PartnerGames::OnLeftRoom() {
@@ -47,8 +53,9 @@ Routine PartnerGames::Invite(std::string room) {
 // A partner takes over the options of this game, but invites nobody to this machine: else guests would take him for their host.
 std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
     const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level)), seed = std::to_string(Random::Between(1, 1 << 30));
-    return {"--partners", "0", "--set", "LetsFriendsIn=0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set",
-        "Seed=" + seed};
+    const std::string mode = std::to_string(ModeController::ModeGame());
+    return {"--partners", "0", "--set", "PartnerPlays=" + mode, "--set", "LetsFriendsIn=0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set",
+        "PartnerAmong=" + level, "--set", "Seed=" + seed};
 }
 // Answers its folder. Those of the last match may still play, with whoever is left there: then others come.
 std::string PartnerGames::StartGame(const std::string& room) {

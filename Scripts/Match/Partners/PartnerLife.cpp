@@ -18,10 +18,11 @@
 #include "RoomValues.h"
 #include "UserData.h"
 
-static const Setting<std::string> room("PartnerIn", "");      // this game is a partner in that room
-static const Setting<bool> opens("PartnerOpens", false);      // and opens it, so that partners play among themselves: for whoever tunes matches
-static const Setting<std::string> hides("PartnerHides", "");  // and is a Hermit there
-static const Setting<int> among("PartnerAmong", 0);           // the level of who brought him; 0: nobody's
+static const Setting<std::string> room("PartnerIn", "");                       // this game is a partner in that room
+static const Setting<bool> opens("PartnerOpens", false);                       // and opens it, so that partners play among themselves: for whoever tunes matches
+static const Setting<int> plays("PartnerPlays", int(GameMode::BattleRoyale));  // the mode
+static const Setting<std::string> hides("PartnerHides", "");                   // and is a Hermit there
+static const Setting<int> among("PartnerAmong", 0);                            // the level of who brought him; 0: nobody's
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 bool PartnerLife::Opens() { return opens; }
@@ -59,7 +60,7 @@ void PartnerLife::Enter() {
         DAL::Legacy::UserAPI::SetName(UserData::Name);
     }
     Career::Reach(LevelAmong(among));
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    ModeController::SetModeGame(plays);
     if (opens) return RelayController::CreateRoom("", 0, room, "");
     RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
 }

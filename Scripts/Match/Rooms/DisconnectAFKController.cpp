@@ -26,7 +26,7 @@ void DisconnectAFKController::OnFirstRun() {
     if (!ModeController::isOnline) return;
     if (!Relay::Room()) return RelayController::ReturnToGarage(LostWay::Why("rooms.lost"));  // while the map was loading
     Relay::AddReceiver(Object());
-    if (!ModeController::isBattleRoyale) Object()->Add<ReturnToRoom>();
+    if (!ModeController::Rules().gathersAll) Object()->Add<ReturnToRoom>();
 }
 
 // --- The player is away
@@ -36,13 +36,13 @@ static bool IsInWarmUp() {
     return match && match->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP;
 }
 void DisconnectAFKController::OnPause(bool paused) {
-    if (ModeController::isBattleRoyale) Watch(paused, IsInWarmUp() ? 20 : 10);
+    if (ModeController::Rules().gathersAll) Watch(paused, IsInWarmUp() ? 20 : 10);
 }
 // Phones halt what isn't in front. The room needs somebody who is awake.
 void DisconnectAFKController::OnFocus(bool focused) {
     const std::vector<Relay::Player> others = Relay::OtherPlayers();
     if (!focused && Input::IsPhoneLike() && !others.empty()) Relay::MakeMaster(others[0]);
-    if (!ModeController::isBattleRoyale) Watch(!focused, 20);
+    if (!ModeController::Rules().gathersAll) Watch(!focused, 20);
 }
 void DisconnectAFKController::Watch(bool away, float patience) {
     if (!Relay::Room() || !IsWatched() || (away && MayWait())) return;
@@ -70,8 +70,8 @@ void DisconnectAFKController::OnDisconnected() {
 
 // Before the carrier flies nothing is lost yet.
 void DisconnectAFKController::EndBattle(const std::string& why) {
-    if (!ModeController::isBattleRoyale || IsInWarmUp()) return RelayController::ReturnToGarage(why);
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (!match || IsInWarmUp()) return RelayController::ReturnToGarage(why);
     match->ForceCompleteMatch();
     Events::BattleRoyalEnd();
     RelayController::DisconnectFromRelay(why);

@@ -10,6 +10,7 @@
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRestrictController.h"
+#include "ModeRules.h"
 #include "NetworkBuilderController.h"
 #include "UserData.h"
 #include "UserMaps.h"
@@ -36,11 +37,11 @@ std::string OwnRoom::HowToGet() {
     return why.empty() ? Localization::Text("rooms.openOne") : why;
 }
 
-// What others read of it. They find it when its map is there; in a battle royale they may wait together.
+// What others read of it. They find it when its map is there, or at once where all wait together.
 RoomOptions OwnRoom::On(const std::string& map) {
     RoomOptions options;
     options.maxPlayers = Maps::Get(map).MaxPlayers;
-    options.properties = {{"Invis", !ModeController::isBattleRoyale}, {"Mode", ModeController::ModeGame()}, {"Level", GroupController::GetMaxLevel()}, {"Map", map},
+    options.properties = {{"Invis", !ModeController::Rules().gathersAll}, {"Mode", ModeController::ModeGame()}, {"Level", GroupController::GetMaxLevel()}, {"Map", map},
         {"IsCustomMap", false}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
     if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};

@@ -8,7 +8,6 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "GameMode.h"
 #include "GroupController.h"
 #include "ModeRules.h"
 #include "RoomValues.h"
@@ -72,7 +71,7 @@ std::vector<RelayRoom> RatingController::SortRoomsByRating(std::vector<RelayRoom
 }
 void RatingController::UpdateRoomRating() {
     const std::vector<Relay::Player> players = Relay::Players();
-    if (!ModeController::isOnline || ModeController::isBattleRoyale || players.empty()) return;
+    if (!ModeController::isOnline || ModeController::Rules().gathersAll || players.empty()) return;
     int sum = 0;
     for (const Relay::Player& player : players) sum += RoomValues::GetPlayerInt(player, "Rate");
     RoomValues::SetRoomInt("RoomRate", sum / int(players.size()), true);
@@ -80,7 +79,11 @@ void RatingController::UpdateRoomRating() {
 
 // --- What a match changes
 
-bool RatingController::CheckMode() { return ModeController::isOnline && !ModeController::isBattleRoyale && !ModeController::Rules().isFriendly; }
+// Where people of any strength meet it says nothing.
+bool RatingController::CheckMode() {
+    const ModeRules& rules = ModeController::Rules();
+    return rules.isOnline && !rules.gathersAll && !rules.isFriendly;
+}
 
 float RatingController::GetFIDEValue(int difference) {
     constexpr std::pair<int, float> shares[] = {
@@ -92,7 +95,7 @@ float RatingController::GetFIDEValue(int difference) {
 
 // The mean over all opponents. Those whom the other side lacks count as beginners.
 std::optional<float> RatingController::GetExpectedResult() const {
-    const bool all = ModeController::Mode == GameMode::DeathMatch;
+    const bool all = !ModeController::isTeamMode;
     int mates = 1, opponents = 0;
     float sum = 0;
     for (const Relay::Player& other : Relay::OtherPlayers()) {

@@ -239,7 +239,7 @@ void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, c
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    if (ModeController::isBattleRoyale && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
+    if (ModeController::Rules().gathersAll && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
     InvokeOnConnect([self, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(ModeController::Mode)}});

@@ -3,10 +3,10 @@
 #include "ConfigurationValues.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Rooms/Relay.h"
-#include "GameMode.h"
 #include "GroupController.h"
 #include "Maps.h"
 #include "ModeRestrictController.h"
+#include "ModeRules.h"
 #include "NetworkBuilderController.h"
 #include "RatingController.h"
 
@@ -16,7 +16,6 @@ namespace {
     bool IsCustom(const RelayRoom& room) { return RoomFilter::IsCustom(room); }
     // In the tables. One that a player has built has a name of its own.
     std::string MapOf(const RelayRoom& room) { return IsCustom(room) ? NetworkBuilderController::Map : room.properties.Get<std::string>("Map").value_or(""); }
-    bool IsBattleRoyale(const RelayRoom& room) { return Number(room, "Mode") == int(GameMode::BattleRoyale); }
 
     struct Test {
         const char* why;  // it doesn't suit him
@@ -38,7 +37,7 @@ namespace {
 
     // A room that doesn't say whether it is hidden isn't one of ours.
     const Test isVisible{"it is hidden", [](const RelayRoom& room) { return room.isVisible && !room.properties.Get<bool>("Invis").value_or(true); }};
-    const Test isNoRoyale{"it is a battle royale", [](const RelayRoom& room) { return !IsBattleRoyale(room); }};
+    const Test isToChoose{"it takes whoever comes", [](const RelayRoom& room) { return !ModeRules::Of(Number(room, "Mode")).gathersAll; }};
     const Test hasPlaces{"it is full", [](const RelayRoom& room) { return !RoomFilter::IsFull(room); }};
     const Test isOpen{"it has a password", [](const RelayRoom& room) { return !room.hasPassword; }};
     const Test isRegular{"a player has built its map", [](const RelayRoom& room) { return !IsCustom(room); }};
@@ -71,13 +70,13 @@ namespace {
 
 std::vector<RelayRoom> RoomFilter::FilterRooms(int mode, bool customMap, const std::string& map, int waits) {
     if (mode < 0) mode = ModeRestrictController::GetRandomBasicOnlineMode();
-    if (mode == int(GameMode::BattleRoyale)) return All({HasMode(mode), isVisible, isRegular, hasItsMode, hasRoomForAll, fitsGroup, isOpen, hasPlaces});
+    if (ModeRules::Of(mode).gathersAll) return All({HasMode(mode), isVisible, isRegular, hasItsMode, hasRoomForAll, fitsGroup, isOpen, hasPlaces});
     const Test ofThatKind{
         "it is on another kind of map", [&](const RelayRoom& room) { return IsCustom(room) == customMap && !(customMap && Flag(room, "IsLowRating")); }};
     const Test ofThatMap{"it is on another map", [&](const RelayRoom& room) { return map.empty() || MapOf(room) == map; }};
     const Test ofEquals{
         "its players are stronger or weaker", [&](const RelayRoom& room) { return RatingController::Instance().IsRoomInRange(Number(room, "RoomRate"), waits); }};
-    return All({isNoRoyale, ofThatKind, ofThatMap, OfEquals(ofEquals), HasMode(mode), isVisible, OfEquals(fitsLevel), OfEquals(fitsTier), OfEquals(mayPlay), hasItsMode,
+    return All({isToChoose, ofThatKind, ofThatMap, OfEquals(ofEquals), HasMode(mode), isVisible, OfEquals(fitsLevel), OfEquals(fitsTier), OfEquals(mayPlay), hasItsMode,
         fitsGroup, isOpen, hasPlaces});
 }
 
@@ -85,11 +84,11 @@ std::vector<RelayRoom> RoomFilter::RoomsToChoose(int mode) {
     const Test ofEquals{
         "its players are stronger or weaker", [](const RelayRoom& room) { return RatingController::Instance().IsInPlayerMaxRange(Number(room, "RoomRate")); }};
     return RatingController::Instance().SortRoomsByRating(
-        All({isNoRoyale, isVisible, fitsGroup, OfEquals(mayPlay), OfEquals(fitsLevel), OfEquals(fitsTier), OfEquals(ofEquals), hasItsMode, HasMode(mode)}));
+        All({isToChoose, isVisible, fitsGroup, OfEquals(mayPlay), OfEquals(fitsLevel), OfEquals(fitsTier), OfEquals(ofEquals), hasItsMode, HasMode(mode)}));
 }
 
 bool RoomFilter::IsOneInCreation(int mode) {
     return std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) {
-        return Flag(room, "isCreation") && Suits(room, {isNoRoyale, HasMode(mode), isRegular, mayPlay, isOpen});
+        return Flag(room, "isCreation") && Suits(room, {isToChoose, HasMode(mode), isRegular, mayPlay, isOpen});
     });
 }

@@ -1,12 +1,11 @@
 #include "DeveloperCommands.h"
 
 #include "Ammo.h"
-#include "BattleController.h"
+#include "BattleRoyaleController.h"
 #include "Currency.h"
 #include "DebugKD.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "PlayerSpeedController.h"
 #include "PrefsControl.h"
 #include "RoomValues.h"
@@ -24,8 +23,8 @@ void DeveloperCommands::PrintSpeedInfo() {
     if (IsPlaying()) DebugKD::Log(PlayerSpeedController::Print(), true);
 }
 void DeveloperCommands::DisconnectAll() {
-    const Ref<BaseMatchController> match = BattleController::GetController();
-    if (GlobalVariables::debug && ModeController::isBattleRoyale && match) match->ForceCompleteMatch();
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
+    if (GlobalVariables::debug && match) match->ForceCompleteMatch();
 }
 
 void DeveloperCommands::CloseRoom() {

@@ -11,9 +11,9 @@
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "Extenders.h"
-#include "GameMode.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "ModeController.h"
 #include "MusicContainer.h"
 #include "PlayerManager_2.h"
 #include "RelayController.h"
@@ -32,7 +32,7 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelMined->SetText(std::to_string(BattleResults::Mined));
     _visualRewards->SetValues(BattleResults::Reward, isWon ? nullptr : _failSound);
     AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
-    AfterMatchAdsController::BeginResult(BattleResults::Reward);
+    AfterMatchAdsController::BeginResult({});  // nobody doubles it
     AdsBannerDisplayer::ShowBanner();
     Start(PlayTune(isWon));
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
@@ -88,11 +88,11 @@ void FinishPanelBattleRoyale::OnLeaveClick() { ExitBattlePanel::ExitBattle(); }
 // If he gives up the search, he is back here.
 void FinishPanelBattleRoyale::OnRestartClick() {
     if (std::exchange(_isLeaving, true)) return;
-    AfterMatchAdsController::Show({this, [this] {
+    AfterMatchAdsController::Show({this, [this, mode = ModeController::ModeGame()] {
                                        _isLeaving = false;
                                        Events::BattleLeft();
                                        EndObserving();
                                        Relay::LeaveRoom();
-                                       RelayController::JoinMap(int(GameMode::BattleRoyale), false);
+                                       RelayController::JoinMap(mode, false);
                                    }});
 }

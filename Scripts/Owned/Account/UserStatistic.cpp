@@ -4,6 +4,7 @@
 #include "DateManager.h"
 #include "Deeds.h"
 #include "GameMode.h"
+#include "ModeRules.h"
 
 ServerCopy UserStatistic::_copy{DAL::Legacy::StatisticsAPI::Battles.set, &UserStatistic::LoadData};
 
@@ -73,7 +74,7 @@ void UserStatistic::AddMatch(GameMode gameMode, bool hasWon, int score) {
     _copy.WhenLoaded([=] {
         const int before = GetValueByGameMode(gameMode);
         Set(Wins, Wins + hasWon);
-        SetValueByGameMode(gameMode == GameMode::Arena ? std::max(before, score) : before + hasWon, gameMode);
+        SetValueByGameMode(ModeRules::Of(gameMode).best ? std::max(before, score) : before + hasWon, gameMode);
         SaveChanges();
     });
 }

@@ -11,6 +11,7 @@
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PrefsControl.h"
 #include "UserData.h"
 #include "UserWeapons.h"
@@ -69,7 +70,7 @@ void WeaponData::Choose(const std::string& key) {
         Used& own = Instance()._own;
         own.*Places[slot] = int16_t(id);
         DAL::Legacy::WeaponsAPI::SetUsed(own);
-        if (!ModeController::IsInBattle || !ModeController::isBattleRoyale) Equip(key);
+        if (!ModeController::IsInBattle || !ModeController::Rules().bringsNothing) Equip(key);
     });
 }
 

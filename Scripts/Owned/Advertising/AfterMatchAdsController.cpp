@@ -4,7 +4,6 @@
 #include "AdvertisingViewer.h"
 #include "ConfigurationValues.h"
 #include "GetServerDateTime.h"
-#include "ModeController.h"
 #include "PurchaseController.h"
 #include "UserData.h"
 
@@ -30,8 +29,7 @@ void AfterMatchAdsController::BeginResult(const MatchReward& reward) {
         return amount >= ConfigurationValues::GetConfigInt(least) && amount <= ConfigurationValues::GetConfigInt(most);
     };
     _isMultiplied = false;
-    _isGoodReward = !ModeController::isBattleRoyale && lies(reward.Experience, "MinExpForADS", "MaxExpForADS") && lies(reward.Coins, "MinGoldForADS", "MaxGoldForADS") &&
-                    CanShowRewardedAd();
+    _isGoodReward = lies(reward.Experience, "MinExpForADS", "MaxExpForADS") && lies(reward.Coins, "MinGoldForADS", "MaxGoldForADS") && CanShowRewardedAd();
 }
 
 // So many in a row; the count begins anew after a day without any.

@@ -9,6 +9,7 @@
 #include "GameMode.h"
 #include "GetServerDateTime.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "Price.h"
 #include "PrivacyConsent.h"
 #include "PrizeManager.h"
@@ -148,17 +149,14 @@ void AnalyticsManager::EventGetMarathonReward(int day, PrizeType rewardType, int
 }
 void AnalyticsManager::EventViewADSkipOrView(const std::string& view) { Event("isShowRewardedInterstitials", {{"View", view}}); }
 
-// --- What it hears of. The practice is no match, and neither is a walk through the map that one builds.
+// --- What it hears of
 
-static const Deeds::Listener<Deeds::MatchStarted> started([](const auto& match) {
-    if (match.mode != GameMode::Tutorial && match.mode != GameMode::BuilderMode) AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad);
-});
+static const Deeds::Listener<Deeds::MatchStarted> started([](const auto& match) { AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad); });
 static const Deeds::Listener<Deeds::MatchEnded> ended([](const auto& match) { AnalyticsManager::EventMatchCompleted(match.result, match.mode); });
 static const Deeds::Listener<Deeds::MatchGivenUp> left([](const auto& match) { AnalyticsManager::EventMatchCompleted(MatchResult::Leave, match.mode); });
 static const Deeds::Listener<Deeds::Killed> killed([](const auto& deed) { AnalyticsManager::Event("kills", {{"VALUE", deed.kills}}); });
 static const Deeds::Listener<Deeds::Died> died([](const auto& deed) {
-    const bool comesBack = !ModeController::isBattleRoyale;
-    if (comesBack) AnalyticsManager::Event("deaths", {{"VALUE", deed.deaths}});
+    if (!ModeController::Rules().lastOneWins) AnalyticsManager::Event("deaths", {{"VALUE", deed.deaths}});
 });
 static const Deeds::Listener<Deeds::Given> given([](const auto& gift) { AnalyticsManager::EventItemGet(gift.item, gift.type, gift.cause); });
 static const Deeds::Listener<Deeds::Used> used([](const auto& deed) { AnalyticsManager::EventConsumeItem(deed.item); });

@@ -6,6 +6,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PrefsControl.h"
 #include "UserArmors.h"
 #include "UserData.h"
@@ -80,16 +81,16 @@ void ArmorController::WearNewSet() {
 }
 
 void ArmorController::ApplyNewSet() {
-    if (ModeController::IsInBattle && ModeController::isBattleRoyale) return;
+    if (ModeController::IsInBattle && ModeController::Rules().bringsNothing) return;
     WearNewSet();
     _armorChanged = false;
     if (!ModeController::IsInBattle) return;
     CalculateArmorBonus();
     ChangeCurrentPlayerArmor(1);
 }
-// In a battle royale one fights with what one finds; what he wore waits until after it.
+// Where one fights with what one finds, what he wore waits until after it.
 void ArmorController::BeginBattle() {
-    if (ModeController::isBattleRoyale) {
+    if (ModeController::Rules().bringsNothing) {
         _curSet = {}, _armorChanged = true;
         LoadArmorList();  // blueprints may have made it stronger
     } else if (_armorChanged) ApplyNewSet();

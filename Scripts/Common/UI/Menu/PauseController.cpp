@@ -1,6 +1,5 @@
 #include "PauseController.h"
 
-#include "GameMode.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -30,6 +29,6 @@ void PauseController::UnPause() {
 
 void PauseController::OnFrame() {
     const Ref<MenuController> menus = MenuController::Instance;
-    if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable() || ModeController::Mode == GameMode::BuilderMode) return;
-    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn()) MenuEvents::OpenMenuEvent(MenuType::Pause);
+    if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable()) return;
+    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn() && RunningMatch::Now->MayPause()) MenuEvents::OpenMenuEvent(MenuType::Pause);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PropManager.h"
 
 bool ActivateConditions::IsPlatformRight() const { return allPlatform || (PropManager::IsMobilePlatform() ? android : standalone); }
@@ -12,7 +13,7 @@ bool ActivateConditions::IsModeRight() const {
     if (std::ranges::count(diactivateModes, Mode::ModeGame())) return false;
     const std::pair<bool, bool> wantedAndThere[] = {{isOnline, Mode::isOnline}, {isOffline, !Mode::isOnline}, {isTeamMode, Mode::isTeamMode},
         {isTeamBattle, Mode::isTeamBattle}, {isDeathMode, Mode::isDeathMode}, {isArena, Mode::isArena}, {isDeathMatch, Mode::isDeathMatch},
-        {isCapturePoint, Mode::isCapturePoint}, {isBattleRoyale, Mode::isBattleRoyale}};
+        {isCapturePoint, Mode::isCapturePoint}, {isBattleRoyale, Mode::isBattleRoyale}, {lastOneWins, Mode::Rules().lastOneWins}};
     return allModes || std::ranges::none_of(wantedAndThere, [](const auto& kind) { return !kind.first && kind.second; });
 }
 

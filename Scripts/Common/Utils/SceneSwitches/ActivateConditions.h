@@ -17,7 +17,7 @@ private:
     // In modes of a kind that is false here they are off.
     bool allModes = false;
     bool isOnline = true, isOffline = true, isTeamMode = true, isTeamBattle = true, isDeathMode = true, isDeathMatch = true, isArena = true, isCapturePoint = true,
-         isBattleRoyale = true;
+         isBattleRoyale = true, lastOneWins = true;
     std::vector<int> diactivateModes;  // by number; these count in any case
 
     void OnCreated() override { Apply(); }
@@ -26,5 +26,5 @@ private:
 
     DESCRIBE(ActivateConditions, (Component), (IsPlatformRight, IsModeRight),
         (objectsToActive, componentsToActive, collidersToActive, deactivateSelfIfNoObjectsToActive, allPlatform, android, ios, standalone, webglMobile, allModes,
-            isOnline, isOffline, isTeamMode, isTeamBattle, isDeathMode, isDeathMatch, isArena, isCapturePoint, isBattleRoyale, diactivateModes))
+            isOnline, isOffline, isTeamMode, isTeamBattle, isDeathMode, isDeathMatch, isArena, isCapturePoint, isBattleRoyale, lastOneWins, diactivateModes))
 };

@@ -7,6 +7,7 @@
 #include "Extenders.h"
 #include "GroupController.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "NameController.h"
 #include "PlayerManager_2.h"
 
@@ -15,7 +16,6 @@ void ChangeCameraNames::OnCreated() {
     NameController::AlwaysSeeEnemies = false;  // of the battle before
     Events::OnMatchCompleted.Add({this, [this] { ActiveOnGUINames(false); }});
     PlayerManager_2::onOther.Add({this, [this](const PlayerManager_2& other) { CreateName(other.Owner(), other.Object()); }});
-    if (ModeController::isBattleRoyale) return;
     BotPanel::onSpawned.Add({this, [this](const BotController& bot) { CreateName(*bot.VirtualPlayer, bot.Object()); }});
 }
 
@@ -27,7 +27,7 @@ Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, cons
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
     const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());  // sides may part a squad
-    const bool tellsLevel = !isOfSquad && !ModeController::isBattleRoyale;
+    const bool tellsLevel = !isOfSquad && !ModeController::Rules().bringsNothing;
     const int level = player->Properties().Get<int>("Level").value_or(0);
     const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "");
     name->Get<NameController>()->isOfSquad = isOfSquad;

@@ -1,8 +1,7 @@
 #pragma once
-#include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
+#include "RunningMatch.h"
 
 // Shows what one builds with, where and while he may.
 class ForBuilders : public Component {
@@ -11,8 +10,8 @@ class ForBuilders : public Component {
     void OnActivated() override { Show(); }
     void OnFrame() override { Show(); }
     void Show() const {
-        const bool plays = ModeController::isBattleRoyale ? BattleRoyaleController::IsPlayerFighting() : !GlobalVariables::isDead;
-        for (const Ref<SceneObject>& part : _parts) part->SetActive(plays && BuildInGameController::instance);
+        const bool mayBuild = BuildInGameController::instance && !GlobalVariables::isDead && (!RunningMatch::Now || RunningMatch::Now->MayBuild());
+        for (const Ref<SceneObject>& part : _parts) part->SetActive(mayBuild);
     }
 
     DESCRIBE(ForBuilders, (Component), (), (_parts))

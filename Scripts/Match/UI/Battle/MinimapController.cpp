@@ -86,7 +86,7 @@ void MinimapController::ShowOthers() {
 
 // --- The whole map
 void MinimapController::SwichSizeMap() {
-    if (!ModeController::isBattleRoyale) return Sounds::Play(Sound::Find("interface/refused"));
+    if (_places->ChildCount() < 2) return Sounds::Play(Sound::Find("interface/refused"));
     bigSizeOfMap ? HideFullMap() : ShowFullMap();
 }
 void MinimapController::ShowFullMap() {

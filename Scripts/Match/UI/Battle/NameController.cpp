@@ -5,6 +5,7 @@
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "UIFollowTarget.h"
 #include "Weapon.h"
@@ -55,7 +56,7 @@ bool NameController::IsSeen() const {
     if (!GlobalVariables::myPlayer || IsCovered()) return false;
     if (IsBesidePlayer() || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
-    if (ModeController::isBattleRoyale) return AimedAt() == targetGO;
+    if (ModeController::Rules().canHide) return AimedAt() == targetGO;
     return (ModeController::isTeamMode || ModeController::isDeathMode) && LookedAt() == targetGO;
 }
 

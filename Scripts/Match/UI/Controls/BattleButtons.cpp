@@ -1,6 +1,5 @@
 #include "BattleButtons.h"
 
-#include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
@@ -8,8 +7,10 @@
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
+#include "RunningMatch.h"
 #include "Weapon.h"
 
 // Out of the carrier and in the air it means something else.
@@ -25,8 +26,8 @@ void BattleButtons::SwitchView() {
     if (InterfaceController::instance) InterfaceController::instance->ChangeCamera(0);
 }
 void BattleButtons::Craft() {
-    if (BattleRoyaleController::IsPlayerFighting()) MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
-    else if (ModeController::isBattleRoyale) Sounds::Play(Sound::Find("interface/refused"));  // not yet
+    if (RunningMatch::Now && RunningMatch::Now->MayCraft()) MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    else if (ModeController::Rules().bringsNothing) Sounds::Play(Sound::Find("interface/refused"));  // not yet
 }
 void BattleButtons::Build() {
     if (const Ref<BuildInGameController>& building = BuildInGameController::instance) building->SetBuilding(!building->IsBuilding());

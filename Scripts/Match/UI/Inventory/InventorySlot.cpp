@@ -8,6 +8,7 @@
 #include "FastUpgrade.h"
 #include "Inventory.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 #include "ShopItem.h"
@@ -43,7 +44,7 @@ void InventorySlot::ShowNothing() {
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
-    const int rank = ModeController::isBattleRoyale ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();  // the color that it has in the shop
+    const int rank = ModeController::Rules().bringsNothing ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();  // the color that it has in the shop
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
     _takesRounds = isThere && type == PrizeType::GUN && GameData::Whole(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));

@@ -1,7 +1,6 @@
 #include "InventorySlotForBuild.h"
 
 #include "Engine/Interface/Style.h"
-#include "ModeController.h"
 
 void InventorySlotForBuild::OnCreated() {
     BuildInGameController::onModeChanged.Add({this, &InventorySlotForBuild::Show});
@@ -12,8 +11,9 @@ void InventorySlotForBuild::Show() {
     if (!IsActive()) return;
     const BuildInGameElementData block = BuildInGameController::GetElements()[size_t(_index)];
     _itemTexture->SetTexture(Texture::Load(block.Icon()));
-    _cost->Object()->SetActive(ModeController::isBattleRoyale);  // elsewhere blocks cost nothing
-    _cost->SetText(std::to_string(block.needResources[size_t(BattleRoyaleResources::ResType::WOOD)]));
+    const int cost = block.needResources[size_t(BattleRoyaleResources::ResType::WOOD)];
+    _cost->Object()->SetActive(cost > 0);
+    _cost->SetText(std::to_string(cost));
     _cost->SetColor(Style::ColorOf(BattleRoyaleResources::Instance().EnoughRes(block.needResources) ? "text" : "danger text"));
     _face->SetChosen(BuildInGameController::LastBuildSlot == _index);
 }

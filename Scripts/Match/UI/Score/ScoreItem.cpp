@@ -8,11 +8,12 @@
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 
 void ScoreItem::Init(int position, const VirtualPlayer& player) {
     constexpr int best = 3;
     const bool isOut = player.IsDead && BattleController::IsBattleActive();
-    const bool standsOut = position <= best || ModeController::isBattleRoyale;  // there the order says nothing
+    const bool standsOut = position <= best || ModeController::Rules().lastOneWins;  // there the order says nothing
     Object()->Get<Widget>()->SetInk(Style::ColorOf(standsOut ? "text" : "second"));
     _position->SetText(std::to_string(position));
     _playerName->SetText(StringExtender::CleanName(player.Nickname));

@@ -3,6 +3,7 @@
 #include "BattleController.h"
 #include "Events.h"
 #include "GlobalVariables.h"
+#include "ModeRules.h"
 
 void Scoreboard::OnCreated() {
     using Player = std::shared_ptr<VirtualPlayer>;
@@ -17,9 +18,9 @@ void Scoreboard::OnCreated() {
     Events::onMyPlayerDeath.Add({this, follow});  // nobody may have killed him
 }
 
-// In a battle royale the order would tell who is still there.
+// Where the last one wins, the order would tell who is still there.
 void Scoreboard::Fill() const {
-    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(!ModeController::isBattleRoyale), others;
+    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(!ModeController::Rules().lastOneWins), others;
     if (ModeController::isTeamMode) {
         const auto rest = std::ranges::stable_partition(players, [](const auto& one) { return one->Team == GlobalVariables::myTeam; });
         others.assign(rest.begin(), rest.end());
