@@ -9,7 +9,7 @@ class Utils {
 public:
     static void DelayedCall(float delay, std::function<void()> action);
     static void CopyToClipboard(const std::string& text);
-    // The same for callers from outside: they know it with a Cyrillic С. Nothing here uses this name.
+    // The second С of this name is Cyrillic, as callers from outside write it. Call the one above.
     static void CopyToСlipboard(const std::string& text) { CopyToClipboard(text); }
     static void OpenURL(const std::string& url);
     static void Quit();
