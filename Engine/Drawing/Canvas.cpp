@@ -29,8 +29,3 @@ void CanvasSheet::SetOrder(int order) {
     _order = order;
     _changed = true;
 }
-
-void CanvasSheet::SetShown(bool shown) {
-    _shown = shown;
-    _changed = true;
-}

@@ -29,7 +29,6 @@ public:
     // Adds quads that share a texture. They are drawn over what was added before.
     void Add(const Texture& texture, const std::vector<CanvasVertex>& corners, bool additive = false);
     void SetOrder(int order);
-    void SetShown(bool shown);
 
     const std::vector<CanvasVertex>& Corners() const { return _corners; }
     const std::vector<Run>& Runs() const { return _runs; }
@@ -37,7 +36,7 @@ public:
 private:
     friend class CanvasPainter;
     int _order;
-    bool _shown = true, _changed = true;
+    bool _changed = true;
     std::vector<CanvasVertex> _corners;
     std::vector<Run> _runs;
 };

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "DriverLine.h"
+#include "HeardLines.h"
 
 // Plays the running game as a person would, by the lines of a text. Docs/driver.md tells what they can say.
 // Each line is printed with its result. The game stands still between lines, so that it goes the same way each time.
@@ -22,4 +23,5 @@ private:
     std::string _line;
     std::optional<DriverTask> _task;
     bool _failed = false;
+    HeardLines _heard;
 };

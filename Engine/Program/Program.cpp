@@ -51,7 +51,7 @@ namespace {
     constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
 
     // In real time. With a driver or at another speed frames are of equal length, so that the game goes the same way each time.
-    void RunFrames(double speed, std::optional<Driver> driver) {
+    void RunFrames(double speed, Driver* driver) {
         const bool even = driver || speed != 1;
         Clock::time_point last = Clock::now(), due = last;
         while (!exitCode) {
@@ -132,6 +132,8 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         std::istream* const lines = OpenLines(options.drive, file);
         if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C also ends a game that waits for its next line
         if (lines && !options.width) options.width = 1280, options.height = 720;
+        std::optional<Driver> driver;
+        if (lines) driver.emplace(*lines, std::cout);
         if (lines || seed) Random::Seed(uint64_t(seed));
 
         for (const std::string& folder : content) Resources::AddFolder(folder);
@@ -144,7 +146,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
             SoundDevice::Open();
         }
         if (options.speed > 1) Window::LimitPictures(10);
-        RunFrames(options.speed, lines ? std::optional<Driver>({*lines, std::cout}) : std::nullopt);
+        RunFrames(options.speed, driver ? &*driver : nullptr);
         if (!options.width) Screen::RememberSize();
         App::Quit();
         WebSocket::LetLeave();

@@ -24,9 +24,10 @@ struct alignas(16) Routine::Run {
 
 namespace {
     using List = std::vector<Routine>;
-    List begun, due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
-    List endList, physicsList;
-    Routine resumed;  // the one that runs now: when it waits for the next frame, this very handle goes on
+    // What still waits when the program is ended from outside is left as it is: the things that it speaks of may be gone.
+    [[clang::no_destroy]] List begun, due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
+    [[clang::no_destroy]] List endList, physicsList;
+    [[clang::no_destroy]] Routine resumed;  // the one that runs now: when it waits for the next frame, this very handle goes on
     size_t running = 0;
 }
 

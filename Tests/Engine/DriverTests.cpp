@@ -59,6 +59,8 @@ TEST_F(DriverTests, PlaysLikeAPerson) {
 
 TEST_F(DriverTests, StopsAtTheFirstLineThatFails) {
     EXPECT_EQ(Play("wait 0.1\nwait object Ghost 0.5\nwait 1"), "wait 0.1 -> ok\nwait object Ghost 0.5 -> failed: it did not come within 0.5 s\n");
+    Log::Information("Good night");
+    EXPECT_THAT(Play("wait log night 0.1"), testing::HasSubstr("did not come")) << "nobody keeps the log while there is no driver";
     EXPECT_EQ(Play("where Ghost"), "where Ghost -> failed: there is no active object Ghost\n");
     EXPECT_THAT(Play("dance"), testing::StartsWith("dance -> failed: there is no \"dance\""));
 }

@@ -15,7 +15,6 @@ void CanvasPainter::AddItems(int width, int height, std::vector<Item*>& items) {
         Drawn& drawn = _drawn[sheet];
         drawn.seen = true;
         if (std::exchange(sheet->_changed, false) || isNew) Fill(drawn, *sheet);
-        if (!sheet->_shown) continue;
         for (size_t run = 0; run < drawn.items.size(); run++) {
             Item& item = *drawn.items[run];
             // Its texture may have been changed or made anew meanwhile.
