@@ -45,10 +45,10 @@ namespace {
         const double since = ClockOf(wish.room, wish.now) - *NumberOf(wish.value);
         return since > -ahead && since < slow;
     }
-    // Whoever comes waits there until all begin at once. So it is in the modes with `gathersAll` in Modes.cpp.
+    // Whoever comes waits there until all begin at once.
     bool GathersAll(const RelayProperties& room) {
-        constexpr int royale = 7;
-        return room.Get<int>("Mode") == royale;
+        constexpr int modes[] = {7};  // those with `gathersAll` in Modes.cpp
+        return std::ranges::count(modes, room.Get<int>("Mode").value_or(0)) > 0;
     }
     bool HasPlan(const RelayProperties& room) { return !room.Get<std::string>(plan).value_or("").empty(); }
     // Below 0 it has passed. None before anybody has said when it is.

@@ -77,6 +77,7 @@ static const std::vector<ModeRules>& Rows() {
         {.mode = BattleRoyale,
             .match = &ClassOf<BattleRoyaleController>(),
             .title = "mode.battleRoyale",
+            .greeting = "royale.begins",
             .isOnline = true,
             .isDeathMode = true,
             .gathersAll = true,

@@ -11,6 +11,8 @@
 #include "GroupController.h"
 #include "InterfaceController.h"
 #include "MinimapController.h"
+#include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerFlightController.h"
 
 using Storm = BattleRoyaleTimer::StormState;
@@ -105,8 +107,9 @@ void BattleRoyalePanel::WarmUpOver() {
     constexpr size_t most = 13;  // more have no room; others have planned them
     const size_t circles = std::min(most, BattleRoyaleController::instance->Timer()->Plan().zoneCycles.size());
     for (size_t i = 2; i < circles; i++) Copy(first, At(_course));  // the last one is none
-    if (GroupController::Size() > 1) Announce(Localization::Text("royale.squad"), "squad", _clipBegins);
-    else Announce(Localization::Text("royale.begins"), "carrier", _clipBegins);
+    const bool partsSquads = GroupController::Size() > 1 && !ModeController::isTeamMode;
+    if (partsSquads) Announce(Localization::Text("royale.squad"), "squad", _clipBegins);
+    else if (const char* const greeting = ModeController::Rules().greeting; *greeting) Announce(Localization::Text(greeting), "carrier", _clipBegins);
 }
 
 // After the last circle the storm waits for nothing more.

@@ -79,8 +79,10 @@ void InterfaceController::ChangeCamera(int mode) const {
     player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
 }
 
+// Where others are still awaited it comes later.
 void InterfaceController::ShowStartMessage() {
-    if (const char* const greeting = ModeController::Rules().greeting; *greeting) Announce(Localization::Text(greeting), "waves");
+    const ModeRules& rules = ModeController::Rules();
+    if (*rules.greeting && !rules.gathersAll) Announce(Localization::Text(rules.greeting), "waves");
 }
 void InterfaceController::Announce(const std::string& text, const std::string& icon) const {
     if (!startMessage) return;
