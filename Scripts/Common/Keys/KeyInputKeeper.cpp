@@ -4,10 +4,17 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/LocalizedText.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Text/Text.h"
 #include "KeyInputButton.h"
 #include "PlayerSettings.h"
+
+// The options show them in this order.
+const char* const KeyInputKeeper::defaultConfig =
+    "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Reload R Grenade G Health B Craft I Upgrade F Build E Map M Camera C Emotion J Chat T Send Return "
+    "Menu Tab";
 
 static Key ReadKey(const std::string& name) {
     try {
@@ -84,6 +91,17 @@ void KeyInputKeeper::EndSetting() {
     if (std::exchange(isSetting, false)) ShowButton(currentCommand);
 }
 
+void KeyInputKeeper::OnCreated() {
+    if (!_row) return;
+    for (const auto& [command, key] : ReadKeys(defaultConfig)) {
+        At before(_row->Parent());
+        before.prepare = [&](SceneObject& row) { row.Get<KeyInputButton>()->command = command; };
+        const Ref<SceneObject> row = Copy(_row, before);
+        row->SetSiblingIndex(_row->SiblingIndex());
+        LocalizedText::Write(*row->GetBelow<Label>(), "@keys." + command);
+    }
+    _row->DestroyNow();
+}
 void KeyInputKeeper::OnFrame() {
     if (isSetting && (Input::AnyWentDown() || Input::UnknownWentDown())) CheckKey();
 }

@@ -7,12 +7,10 @@
 class KeyInputButton;
 
 // The keys of a desktop player: one for each command, such as "Reload". Until Init has run there are none.
-// As a component it waits for the new key of a command while its options are open. What is chosen is a setting of the player.
+// As a component it shows a row for each command in the options, and waits there for its new key. What is chosen is a setting of the player.
 class KeyInputKeeper : public Component {
 public:
-    static constexpr const char* defaultConfig =
-        "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Grenade G Chat T Send Return Reload R Emotion J Health B Craft I Upgrade F Map M Build E Camera "
-        "C Menu Tab";
+    static const char* const defaultConfig;  // all commands, each with its usual key
 
     static void Init(const std::string& input);  // command, key, command, key; an empty text gives the usual ones
     static std::string DictionaryToConfigString();
@@ -36,6 +34,9 @@ private:
     static inline bool isSetting = false, hasRefused = false;
     BEGINS_ANEW(allInput, commands, currentUIButtons, currentCommand, isSetting, hasRefused)
 
+    Ref<SceneObject> _row;  // of which each command gets a copy
+
+    void OnCreated() override;
     void OnFrame() override;
     void OnDeactivated() override { EndSetting(); }
     static void CheckKey();
@@ -46,5 +47,5 @@ private:
     static void ShowButton(const std::string& command);
     static void Bind(const std::string& command, Key key);
 
-    DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting, TakeUsualKeys))
+    DESCRIBE(KeyInputKeeper, (Component), (GetKeyCode, IsSetting, TakeUsualKeys), (_row))
 };
