@@ -43,7 +43,7 @@ struct Gifts : StartedGame {
     }
     static std::string Greeting() {
         for (const Ref<MenuBase>& menu : MenuController::Instance->GetOpenedMenus())
-            return menu->Type() == MenuType::OfferPackDetails ? menu->Params().At<std::string>(1) : PrintMember(int(menu->Type()), MembersOf(menu->Type()));
+            return menu->Type() == MenuType::OfferPackDetails ? menu->Params().At<std::string>(1) : menu->Type().Panel();
         return "";
     }
     // The window that receives him.
@@ -64,7 +64,7 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
         {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4},                                                          // the clock was set back
         {"03-07 08:00:00", 5}, {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7}, {"03-10 08:00:00", 1}};
     Run(4);
-    EXPECT_EQ(Greeting(), "NewsPanel") << "his very first visit has a welcome, and no gift yet";
+    EXPECT_EQ(Greeting(), "Panel_News") << "his very first visit has a welcome, and no gift yet";
     for (const auto& [time, gift] : starts) {
         SCOPED_TRACE(time);
         SetClock(std::string("2030-") + time);

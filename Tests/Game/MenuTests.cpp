@@ -13,7 +13,7 @@
 #include "PlayerSettings.h"
 #include "PopupWindowsController.h"
 
-using testing::ElementsAre;
+using testing::ElementsAre, testing::HasSubstr;
 
 namespace {
     class SampleMenu : public MenuBase {
@@ -25,7 +25,7 @@ struct Menus : GameWorld {
     Ref<MenuController> menus;
 
     Menus() {
-        for (const std::string name : {"Panel_Bank", "Panel_Options", "PanelInfo"})
+        for (const std::string name : {"Panel_Bank", "Panel_Options", "PanelInfo", "Logbook"})
             Write("UI/Menu/" + name + ".xml", R"(<panel><SampleMenu HideList="model"/><panel name="inner" depth="4" active="false"/><box name="model"/></panel>)");
         menus = Make("Menus")->Add<MenuController>();
         RunFrames(1);
@@ -117,8 +117,11 @@ TEST_F(Menus, OpenByAButtonWithItsTexts) {
     Write("Test/buttons.xml", R"(<panel>
         <box name="bank"><MenuButton MenuType="Bank" Params="Gems 2"/></box>
         <box name="battle"><MenuButton MenuType="QuickBattle"/></box>
+        <box name="logbook"><MenuButton MenuType="Logbook"/></box>
+        <box><MenuButton MenuType="Logbok"/></box>
     </panel>)");
     Copy("Test/buttons");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("there is no menu Assets/UI/Menu/Logbok.xml")));
     Scenes::Find("bank")->Get<MenuButton>()->CallClick();
     ASSERT_THAT(Opened(), ElementsAre(MenuType::Bank));
     EXPECT_EQ(menus->GetOpenedMenus()[0]->Params().At<std::string>(0), "Gems");
@@ -129,6 +132,8 @@ TEST_F(Menus, OpenByAButtonWithItsTexts) {
     MenuEvents::OnOpenMenu.Add({menus.Get(), note});
     Scenes::Find("battle")->Get<MenuButton>()->CallClick();
     EXPECT_EQ(path, "UI/Menu/Panel_BattleRoyaleStart");
+    Scenes::Find("logbook")->Get<MenuButton>()->CallClick();
+    EXPECT_EQ(Opened().back(), "Logbook") << "any panel is a menu";
 }
 
 TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {

@@ -72,10 +72,10 @@ TEST_F(Panels, FaultsAreFound) {
 }
 
 TEST_F(Panels, TheMenuOfTheirPageWorksAsItStandsThere) {
-    Write("UI/Menu/Panel_SelectRoom.xml", Resources::ReadFile(EXAMPLES "/Panel_SelectRoom.xml"));
+    Write("UI/Menu/MapMenu.xml", Resources::ReadFile(EXAMPLES "/MapMenu.xml"));
     std::string chosen;
     MapMenu::onChosen.Add([&chosen](const std::string& map) { chosen = map; });
-    PanelSample{"UI/Menu/Panel_SelectRoom"}.Show();
+    PanelSample{"UI/Menu/MapMenu"}.Show();
     EXPECT_THAT(PanelFaults::Find(), ElementsAre());
 
     const std::vector<Ref<Button>> maps = Scenes::Find("maps")->GetAllBelow<Button>(Switched::LeftOut);

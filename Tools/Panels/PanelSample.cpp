@@ -591,14 +591,12 @@ static void ComeToRest() {
 }
 
 static Ref<SceneObject> Open(const std::string& path, const Contents& contents) {
-    constexpr std::string_view menus = MenuData::DEFAULT_PATH;
-    for (const auto& [type, menu] : MenuData::MENU_PARAMETERS())
-        if (path == std::string(menus) + menu.TemplateName) {
-            const Ref<MenuController> controller = SceneObject::Make("Menus")->Add<MenuController>();
-            if (contents.call) contents.call();
-            else MenuEvents::OpenMenuEvent(type, Localized(contents.parameters));
-            return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
-        }
+    if (constexpr std::string_view menus = MenuData::DEFAULT_PATH; path.starts_with(menus)) {
+        const Ref<MenuController> controller = SceneObject::Make("Menus")->Add<MenuController>();
+        if (contents.call) contents.call();
+        else MenuEvents::OpenMenuEvent(path.substr(menus.size()), Localized(contents.parameters));
+        return controller->OpenedMenuCount() ? controller->GetOpenedMenus()[0]->Object() : controller->Object();
+    }
     if (contents.needsScene) {
         Scenes::Load(contents.scene);
         ComeToRest();

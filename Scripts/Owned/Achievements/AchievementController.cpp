@@ -111,7 +111,7 @@ bool AchievementController::IsRewardWaiting() {
 // Not over what has opened by itself: he is still reading that.
 static bool IsListening() {
     if (!GlobalVariables::InGaragePlayer() || PopupWindowsController::AnyPopupOpened()) return false;
-    using enum MenuType;
+    using enum MenuType::Named;
     return !MenuController::Instance || std::ranges::all_of(MenuController::Instance->GetOpenedMenus(),
                                             [](const Ref<MenuBase>& menu) { return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop; });
 }

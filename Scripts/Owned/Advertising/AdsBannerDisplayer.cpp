@@ -31,15 +31,15 @@ void AdsBannerDisplayer::Init() {
 }
 
 // A private chat is opened with true.
-static bool HasRoom(MenuType menu, const MenuParams& parameters) { return menu == MenuType::Chat && !parameters.At(0, false); }
+static bool HasRoom(const MenuType& menu, const MenuParams& parameters) { return menu == MenuType::Chat && !parameters.At(0, false); }
 
 void AdsBannerDisplayer::FollowMenus() {
-    MenuEvents::OnOpenMenu.Add([](MenuType menu, const MenuEvents::Params& parameters, const std::string&) {
+    MenuEvents::OnOpenMenu.Add([](const MenuType& menu, const MenuEvents::Params& parameters, const std::string&) {
         HideBanner();
         _isWanted = HasRoom(menu, *parameters);
     });
     // What closes is still there, on top.
-    MenuEvents::OnCloseMenu.Add([](MenuType) {
+    MenuEvents::OnCloseMenu.Add([](const MenuType&) {
         HideBanner();
         const std::vector<Ref<MenuBase>> menus = MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
         if (menus.size() < 2) return;

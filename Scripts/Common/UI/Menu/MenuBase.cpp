@@ -1,7 +1,5 @@
 #include "MenuBase.h"
 
-#include "MenuType.h"
-
 void MenuBase::Close() { MenuEvents::CloseMenuEvent(Type()); }
 
 Panel* MenuBase::GetPanel() const {

@@ -6,7 +6,7 @@
 // The base of every menu. It stands on the top of the menu's template, beside its panel; MenuController layers, shows and closes it.
 class MenuBase : public Component {
 public:
-    MenuType Type() const { return _type; }                // as which it was opened
+    const MenuType& Type() const { return _type; }         // as which it was opened
     virtual void Close();                                  // asks for it, and is what close buttons call
     virtual void Back() { Close(); }                       // what Escape calls: a menu with pages may only leave one
     virtual Ref<Widget> SideWindow() const { return {}; }  // all that it covers, if the player can go on beside it
@@ -21,7 +21,7 @@ public:
     int HigestLayer() const;
 
     // For MenuController.
-    void SetType(MenuType type) { _type = type; }
+    void SetType(const MenuType& type) { _type = type; }
     void DoShow(const std::shared_ptr<MenuParams>& menuParams);
     void DoHide();
     void SetCovered(bool covered);  // by another menu: the hide list goes and comes back
@@ -36,7 +36,7 @@ private:
     Panel* GetPanel() const;
     std::vector<Ref<Panel>> AllPanels() const;
 
-    MenuType _type{};
+    MenuType _type;
     mutable Ref<Panel> _panel;
     bool _isOpened = false, _isCovered = false;
     std::shared_ptr<MenuParams> _params = std::make_shared<MenuParams>();

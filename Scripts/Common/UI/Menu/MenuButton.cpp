@@ -1,7 +1,6 @@
 #include "MenuButton.h"
 
 #include "MenuEvents.h"
-#include "MenuType.h"
 
 void MenuButton::Open() {
     // The quick battle gave way to the battle royale.

@@ -7,14 +7,11 @@
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Sound/Sounds.h"
 #include "KeyInputKeeper.h"
-#include "MenuType.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "PauseController.h"
 #include "PopupWindowsController.h"
 #include "RunningMatch.h"
-
-static std::string NameOf(MenuType type) { return PrintMember(int64_t(type), MembersOf(type)); }
 
 // The press that brought a menu into view doesn't close it as well.
 static void TakeBackKeys() {
@@ -33,11 +30,11 @@ void MenuController::OnDeactivated() {
 }
 void MenuController::OnFirstRun() {
     if (!_container) _container = Object();
-    for (const MenuType type : _alwaysOnSceneMenus) InstantiateMenu(type, MenuData::GetDefaultPath(type));
+    for (const MenuType& type : _alwaysOnSceneMenus) InstantiateMenu(type, MenuData::GetDefaultPath(type));
 }
 
-Ref<MenuBase> MenuController::Find(MenuType menuType) const {
-    const auto found = std::ranges::find_if(_activeMenus, [&](const auto& menu) { return menu && menu->Type() == menuType; });
+Ref<MenuBase> MenuController::Find(const MenuType& type) const {
+    const auto found = std::ranges::find_if(_activeMenus, [&](const auto& menu) { return menu && menu->Type() == type; });
     return found == _activeMenus.end() ? nullptr : *found;
 }
 std::vector<Ref<MenuBase>> MenuController::GetOpenedMenus() const {
@@ -52,11 +49,11 @@ Ref<MenuBase> MenuController::Top() const {
     return top == opened.end() ? nullptr : *top;
 }
 
-void MenuController::OpenMenu(MenuType menuType, const MenuEvents::Params& menuParams, const std::string& templatePath) {
-    const Ref<MenuBase> below = Top(), menu = InstantiateMenu(menuType, templatePath);
+void MenuController::OpenMenu(const MenuType& type, const MenuEvents::Params& menuParams, const std::string& templatePath) {
+    const Ref<MenuBase> below = Top(), menu = InstantiateMenu(type, templatePath);
     if (!menu) return;
     TakeBackKeys();
-    std::erase(_closing, menuType);
+    std::erase(_closing, type);
     if (!below) menu->SetBaseLayer(_menuLayer);
     else if (below != menu) {
         menu->SetBaseLayer(below->HigestLayer() + 1);
@@ -67,9 +64,9 @@ void MenuController::OpenMenu(MenuType menuType, const MenuEvents::Params& menuP
     menu->DoShow(menuParams);
 }
 
-Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::string& templatePath) {
-    if (const Ref<MenuBase> there = Find(menuType)) {
-        Log::Warning("Что-то не так. Меню " + NameOf(menuType) + " снова пытается создаться, хотя оно уже есть");
+Ref<MenuBase> MenuController::InstantiateMenu(const MenuType& type, const std::string& templatePath) {
+    if (const Ref<MenuBase> there = Find(type)) {
+        Log::Warning("Что-то не так. Меню " + type.Panel() + " снова пытается создаться, хотя оно уже есть");
         return there;
     }
     const Template source(templatePath);
@@ -80,7 +77,7 @@ Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::stri
     }
     At at(_container ? _container : Object());
     at.prepare = [&](SceneObject& copy) {
-        if (const Ref<MenuBase> menu = copy.Get<MenuBase>()) menu->SetType(menuType);
+        if (const Ref<MenuBase> menu = copy.Get<MenuBase>()) menu->SetType(type);
     };
     const Ref<SceneObject> made = Copy(source, at);
     made->SetActive(true);
@@ -91,25 +88,25 @@ Ref<MenuBase> MenuController::InstantiateMenu(MenuType menuType, const std::stri
         return {};
     }
     // What lies below can't be touched through it. The options leave that to their own window.
-    if (menuType != MenuType::Settings) made->GetOrAdd<TouchArea>();
+    if (type != MenuType::Settings) made->GetOrAdd<TouchArea>();
     _activeMenus.push_back(menu);
     return menu;
 }
 
-void MenuController::CloseMenu(MenuType menuType) {
-    if (std::ranges::count(_closing, menuType)) return;
-    _closing.push_back(menuType);
-    Start(CloseAtEndOfFrame(menuType));
+void MenuController::CloseMenu(const MenuType& type) {
+    if (std::ranges::count(_closing, type)) return;
+    _closing.push_back(type);
+    Start(CloseAtEndOfFrame(type));
 }
-Routine MenuController::CloseAtEndOfFrame(MenuType menuType) {
+Routine MenuController::CloseAtEndOfFrame(MenuType type) {
     co_await EndOfFrame();
-    if (!std::erase(_closing, menuType)) co_return;
-    const Ref<MenuBase> menu = Find(menuType);
-    if (!menu) Log::Warning("Menu does not exists " + NameOf(menuType));
+    if (!std::erase(_closing, type)) co_return;
+    const Ref<MenuBase> menu = Find(type);
+    if (!menu) Log::Warning("Menu does not exists " + type.Panel());
     if (!menu || !menu->IsOpened()) co_return;
     menu->DoHide();
     if (const Ref<MenuBase> top = Top()) top->SetCovered(false);
-    if (!MenuData::MENU_PARAMETERS().at(menuType).AlwaysOnScene) Start(DestroyMenu(menu));
+    if (!std::ranges::count(_alwaysOnSceneMenus, type)) Start(DestroyMenu(menu));
 }
 Routine MenuController::DestroyMenu(Ref<MenuBase> menu) {
     co_await EndOfFrame();

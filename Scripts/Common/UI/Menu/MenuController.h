@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "MenuBase.h"
-#include "MenuType.h"
 
 // The menus of the scene, one over the other. Opening works at once. Closing hides a menu at the end of the frame and destroys it a frame
 // later; one that is opened again before that stays. Escape closes the one on top, but never one that has come with the same press.
@@ -20,8 +19,8 @@ public:
     // Beside which he goes on. None without a menu, or when one covers the screen.
     static Ref<Widget> SideWindow() { return IsAnyOpened() && LetsWalk() ? Instance->GetOpenedMenus().back()->SideWindow() : nullptr; }
 
-    void Open(MenuType menuType) { MenuEvents::OpenMenuEvent(menuType); }
-    void CloseMenu(MenuType menuType);
+    void Open(const MenuType& menu) { MenuEvents::OpenMenuEvent(menu); }
+    void CloseMenu(const MenuType& type);
     void CloseAll();
     void HideAll();  // they stay open
     void UnHideAll();
@@ -34,9 +33,9 @@ public:
 private:
     Ref<SceneObject> _container;
     int _menuLayer = 100;
-    std::vector<MenuType> _alwaysOnSceneMenus;
-    std::vector<Ref<MenuBase>> _activeMenus;  // the lowest first, with those that are still to be destroyed
-    std::vector<MenuType> _closing;           // asked for in this frame
+    std::vector<MenuType> _alwaysOnSceneMenus;  // are made at the start, and kept when they close
+    std::vector<Ref<MenuBase>> _activeMenus;    // the lowest first, with those that are still to be destroyed
+    std::vector<MenuType> _closing;             // asked for in this frame
     bool _isEscapeAvailable = true;
 
     void OnCreated() override { Instance = this; }
@@ -45,11 +44,11 @@ private:
     void OnFirstRun() override;
     void OnFrame() override;
 
-    void OpenMenu(MenuType menuType, const MenuEvents::Params& menuParams, const std::string& templatePath);
-    Ref<MenuBase> InstantiateMenu(MenuType menuType, const std::string& templatePath);
-    Ref<MenuBase> Find(MenuType menuType) const;
+    void OpenMenu(const MenuType& type, const MenuEvents::Params& menuParams, const std::string& templatePath);
+    Ref<MenuBase> InstantiateMenu(const MenuType& type, const std::string& templatePath);
+    Ref<MenuBase> Find(const MenuType& type) const;
     Ref<MenuBase> Top() const;
-    Routine CloseAtEndOfFrame(MenuType menuType);
+    Routine CloseAtEndOfFrame(MenuType type);
     Routine DestroyMenu(Ref<MenuBase> menu);
 
     DESCRIBE(

@@ -1,12 +1,8 @@
 #include "MenuData.h"
 
-#include "MenuType.h"
-
-std::string MenuData::GetDefaultPath(MenuType type) { return DEFAULT_PATH + MENU_PARAMETERS().at(type).TemplateName; }
-
-const std::map<MenuType, MenuData>& MenuData::MENU_PARAMETERS() {
-    using enum MenuType;
-    static const std::map<MenuType, MenuData> all{
+const std::map<MenuType::Named, MenuData>& MenuData::MENU_PARAMETERS() {
+    using enum MenuType::Named;
+    static const std::map<MenuType::Named, MenuData> all{
         {Shop, {"ShopPlayer"}},
         {Modification, {"Panel_Upgrade"}},
         {Bank, {"Panel_Bank"}},

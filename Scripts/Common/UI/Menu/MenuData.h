@@ -1,15 +1,13 @@
 #pragma once
 #include <map>
-#include <string>
 
-enum class MenuType : int32_t;
+#include "MenuType.h"
 
-// Where the template of each menu lies.
+// Where the template of a menu lies.
 struct MenuData {
-    std::string TemplateName;    // below DEFAULT_PATH
-    bool AlwaysOnScene = false;  // is kept when it closes
+    std::string TemplateName;  // below DEFAULT_PATH
 
     static constexpr const char* DEFAULT_PATH = "UI/Menu/";
-    static const std::map<MenuType, MenuData>& MENU_PARAMETERS();
-    static std::string GetDefaultPath(MenuType type);
+    static const std::map<MenuType::Named, MenuData>& MENU_PARAMETERS();  // the panels of menus that have another name
+    static std::string GetDefaultPath(const MenuType& menu) { return DEFAULT_PATH + menu.Panel(); }
 };

@@ -3,16 +3,16 @@
 #include "MenuData.h"
 #include "MenuParams.h"
 
-// How any code opens and closes a menu; the scene's MenuController does it. Without one nothing happens.
+// How any code opens and closes a menu, by the name of its panel: OpenMenuEvent("Logbook"). The scene's MenuController does it. Without one nothing happens.
 class MenuEvents {
 public:
     using Params = std::shared_ptr<MenuParams>;
-    static inline HandlerList<MenuType, const Params&, const std::string&> OnOpenMenu;  // with the path of its template
-    static inline HandlerList<MenuType> OnCloseMenu;
+    static inline HandlerList<const MenuType&, const Params&, const std::string&> OnOpenMenu;  // with the path of its template
+    static inline HandlerList<const MenuType&> OnCloseMenu;
 
-    static void OpenMenuEvent(MenuType type, const Params& menuParams = std::make_shared<MenuParams>(), const std::string& templatePath = "") {
-        OnOpenMenu(type, menuParams, templatePath.empty() ? MenuData::GetDefaultPath(type) : templatePath);
+    static void OpenMenuEvent(const MenuType& menu, const Params& menuParams = std::make_shared<MenuParams>(), const std::string& templatePath = "") {
+        OnOpenMenu(menu, menuParams, templatePath.empty() ? MenuData::GetDefaultPath(menu) : templatePath);
     }
-    static void OpenMenuEvent(MenuType type, std::vector<Value> parameters) { OpenMenuEvent(type, std::make_shared<MenuParams>(std::move(parameters))); }
-    static void CloseMenuEvent(MenuType type) { OnCloseMenu(type); }
+    static void OpenMenuEvent(const MenuType& menu, std::vector<Value> parameters) { OpenMenuEvent(menu, std::make_shared<MenuParams>(std::move(parameters))); }
+    static void CloseMenuEvent(const MenuType& menu) { OnCloseMenu(menu); }
 };

@@ -1,55 +1,68 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 
-// The windows that fill the screen. Buttons in data name them, and their numbers are stored.
-enum class MenuType : int32_t {
-    Shop = 0,
-    Modification = 1,
-    Bank = 2,
-    Settings = 3,
-    Chests = 4,
-    VipInfo = 5,
-    Pause = 6,
-    Stats = 8,
-    DailyMissions = 9,
-    Craft = 10,
-    CraftShop = 11,
-    ExitBattle = 12,
-    QuickBattle = 13,
-    ModeSelect = 14,
-    Friends = 15,
-    SelectRoom = 16,
-    CreateRoom = 17,
-    OfferPackDetails = 18,
-    InfoPanel = 19,
-    OffersPanel = 20,
-    BattleRoyaleCraft = 21,
-    TaskPanel = 22,
-    GetPrize = 23,
-    BattleRoyaleStart = 24,
-    VipDetails = 25,
-    VipUp = 26,
-    PreviewObjectWindow = 27,
-    PromoCode = 28,
-    SelectMissionAdventure = 29,
-    Chat = 30,
-    Question = 31,
-    StickerPanel = 32,
-    AdsReminder = 33,
-    BoosterOfKorness = 34,
-    Offerwall = 35,
-    QuestionBuy = 36,
-    Congratulation = 37,
-    BuyBuildInGameModules = 38,
-    RoyaleChest = 39,
-    AdvProposition = 40,
-    WinterSkins = 41,
-    BattleContact = 42,
-    NewsPanel = 43,
-    BattleRoyaleFinish = 44,
-    MapName = 45
+// A window that fills the screen, known by the name of its panel in Assets/UI/Menu: "Logbook". A new one needs no line here.
+// Those below also have another name, which code and data may say as well.
+class MenuType {
+public:
+    enum Named {
+        Shop,
+        Modification,
+        Bank,
+        Settings,
+        Chests,
+        VipInfo,
+        Pause,
+        Stats = 8,
+        DailyMissions,
+        Craft,
+        CraftShop,
+        ExitBattle,
+        QuickBattle,
+        ModeSelect,
+        Friends,
+        SelectRoom,
+        CreateRoom,
+        OfferPackDetails,
+        InfoPanel,
+        OffersPanel,
+        BattleRoyaleCraft,
+        TaskPanel,
+        GetPrize,
+        BattleRoyaleStart,
+        VipDetails,
+        VipUp,
+        PreviewObjectWindow,
+        PromoCode,
+        SelectMissionAdventure,
+        Chat,
+        Question,
+        StickerPanel,
+        AdsReminder,
+        BoosterOfKorness,
+        Offerwall,
+        QuestionBuy,
+        Congratulation,
+        BuyBuildInGameModules,
+        RoyaleChest,
+        AdvProposition,
+        WinterSkins,
+        BattleContact,
+        NewsPanel,
+        BattleRoyaleFinish,
+        MapName
+    };
+
+    MenuType() = default;  // none
+    MenuType(Named menu);
+    MenuType(std::string panel) : _panel(std::move(panel)) {}
+    MenuType(const char* panel) : _panel(panel) {}
+
+    const std::string& Panel() const { return _panel; }
+    bool operator==(const MenuType&) const = default;
+
+private:
+    std::string _panel;
 };
-DESCRIBE_ENUM(MenuType, (Shop, Modification, Bank, Settings, Chests, VipInfo, Pause, Stats, DailyMissions, Craft, CraftShop, ExitBattle, QuickBattle, ModeSelect, Friends,
-                            SelectRoom, CreateRoom, OfferPackDetails, InfoPanel, OffersPanel, BattleRoyaleCraft, TaskPanel, GetPrize, BattleRoyaleStart, VipDetails,
-                            VipUp, PreviewObjectWindow, PromoCode, SelectMissionAdventure, Chat, Question, StickerPanel, AdsReminder, BoosterOfKorness, Offerwall,
-                            QuestionBuy, Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel, BattleRoyaleFinish, MapName))
+void ReadText(std::string_view text, MenuType& menu);
+inline std::string PrintText(const MenuType& menu) { return menu.Panel(); }

@@ -1,7 +1,6 @@
 #pragma once
 #include "Engine/Interface/Button.h"
 #include "MenuEvents.h"
-#include "MenuType.h"
 
 // Makes the button beside it open a menu, and do nothing else.
 class OpenMenuButton : public Component {
