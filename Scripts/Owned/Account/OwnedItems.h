@@ -10,6 +10,7 @@
 //
 //     class UserHats : public OwnedItems<UserHats, Marrow::Common::Item> {
 //     public:
+//         static constexpr PrizeType Type{33};
 //         static constexpr DAL::Routes Server{"api/Legacy/Hats/Get/All", "api/Legacy/Hats/Set/Group"};
 //     };
 //
@@ -50,7 +51,9 @@ public:
         if (more.Id >= 0) Put(more, Adding);
     }
     // One that he has, by a level. Answers whether it rises.
-    static bool Upgrade(const std::string& key) {
+    static bool Upgrade(const std::string& key)
+        requires requires(Item item) { item.Level; }
+    {
         if (!Copy.MayWrite()) return Copy.Keep(Upgrading + key), true;
         Item* const item = Find(Kind::NumberOf(key));
         if (!item || item->Level == UINT8_MAX) return false;
@@ -60,14 +63,8 @@ public:
         return true;
     }
 
-    static Routine LoadData() {
-        const auto reply = Copy.Asked(DAL::GetList<Item>(Kind::Server.get));
-        co_await reply->WaitUntilComplete();
-        if (!Copy.Take(reply, Owned())) co_return;
-        if constexpr (requires { Kind::OnLoaded(); }) Kind::OnLoaded();
-    }
-
-    static inline ServerCopy Copy{Kind::Server.set, &OwnedItems::LoadData, &OwnedItems::TakeGift};
+    static Routine LoadData();
+    static ServerCopy Copy;
 
 protected:
     std::vector<Item> _owned;
@@ -83,24 +80,48 @@ protected:
         return item;
     }
     static constexpr char Adding = '+', Replacing = '=', Upgrading = '^';  // how a gift begins that has to wait
-    static void Put(const Item& item, char way) {
-        if (!Copy.MayWrite()) return Copy.Keep(way + Json::Write(item));
-        Item* known = Find(NumberIn(item));
-        if (!known) known = &Owned().emplace_back(item);
-        else if (way == Replacing) *known = item;
-        else if constexpr (requires { known->Amount; }) known->Amount += item.Amount;
-        Send(*known);
-    }
+    static void Put(const Item& item, char way);
 
 private:
     static int NumberIn(const Item& item) {
         if constexpr (std::integral<Item>) return item;
         else return item.Id;
     }
-    static void Send(const Item& changed) { DAL::SendListLater(Kind::Server.set, Kind::SendsAll ? Owned() : std::vector<Item>{changed}); }
-    static void TakeGift(const std::string& gift) {
-        Item item{};
-        if (gift[0] != Upgrading) return Json::Read(gift.substr(1), item) ? Put(item, gift[0]) : Log::Error("A gift that waited can't be read: " + gift);
-        if constexpr (requires { item.Level; }) Kind::Upgrade(gift.substr(1));
-    }
+    static void Send(const Item& changed);
+    static void TakeGift(const std::string& gift);
 };
+
+// What follows is costly to compile. A kind whose header says `extern template class` below its class has it in its .cpp alone.
+
+template <class Kind, class Item>
+ServerCopy OwnedItems<Kind, Item>::Copy{Kind::Server.set, &OwnedItems::LoadData, &OwnedItems::TakeGift};
+
+template <class Kind, class Item>
+Routine OwnedItems<Kind, Item>::LoadData() {
+    const auto reply = Copy.Asked(DAL::GetList<Item>(Kind::Server.get));
+    co_await reply->WaitUntilComplete();
+    if (!Copy.Take(reply, Owned())) co_return;
+    if constexpr (requires { Kind::OnLoaded(); }) Kind::OnLoaded();
+}
+
+template <class Kind, class Item>
+void OwnedItems<Kind, Item>::Put(const Item& item, char way) {
+    if (!Copy.MayWrite()) return Copy.Keep(way + Json::Write(item));
+    Item* known = Find(NumberIn(item));
+    if (!known) known = &Owned().emplace_back(item);
+    else if (way == Replacing) *known = item;
+    else if constexpr (requires { known->Amount; }) known->Amount += item.Amount;
+    Send(*known);
+}
+
+template <class Kind, class Item>
+void OwnedItems<Kind, Item>::Send(const Item& changed) {
+    DAL::SendListLater(Kind::Server.set, Kind::SendsAll ? Owned() : std::vector<Item>{changed});
+}
+
+template <class Kind, class Item>
+void OwnedItems<Kind, Item>::TakeGift(const std::string& gift) {
+    Item item{};
+    if (gift[0] != Upgrading) return Json::Read(gift.substr(1), item) ? Put(item, gift[0]) : Log::Error("A gift that waited can't be read: " + gift);
+    if constexpr (requires { item.Level; }) Kind::Upgrade(gift.substr(1));
+}

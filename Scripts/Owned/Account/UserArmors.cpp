@@ -3,6 +3,8 @@
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 
+template class OwnedItems<UserArmors, Marrow::Legacy::Armors::UserArmor>;
+
 int UserArmors::NumberOf(const std::string& key) {
     const bool canBeOwned = GameData::SchemaOf(key) == "Armor" && !GameData::Text(key, "ItemID").empty();  // the rest is only found on the island
     return canBeOwned ? GameData::Whole(key, "ItemID") : -1;

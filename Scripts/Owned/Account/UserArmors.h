@@ -17,3 +17,4 @@ public:
     void AddArmor(int id, int level);  // one that is owned keeps its level
     int CountUserArmorOfLevelUpgrade(int levelUpgrade) const;
 };
+extern template class OwnedItems<UserArmors, Marrow::Legacy::Armors::UserArmor>;

@@ -2,6 +2,8 @@
 
 #include "Engine/Data/GameData.h"
 
+template class OwnedItems<UserConsumables, Marrow::Legacy::Consumables::UserConsumable>;
+
 // Weapons have numbers of their own.
 int UserConsumables::NumberOf(const std::string& key) {
     const std::string& table = GameData::SchemaOf(key);

@@ -12,3 +12,4 @@ public:
 
     const std::vector<UserConsumable>& All = _owned;
 };
+extern template class OwnedItems<UserConsumables, Marrow::Legacy::Consumables::UserConsumable>;

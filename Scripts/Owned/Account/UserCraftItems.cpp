@@ -3,6 +3,8 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/StoredSettings.h"
 
+template class OwnedItems<UserCraftItems, Marrow::Legacy::MapCraft::UserCraftBlock>;
+
 static std::string SettingOf(int slot) { return "SelectedElement_" + std::to_string(slot); }
 
 int UserCraftItems::GetCount(int id) {

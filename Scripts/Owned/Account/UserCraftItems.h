@@ -22,3 +22,4 @@ public:
 private:
     static void AddStartElements();
 };
+extern template class OwnedItems<UserCraftItems, Marrow::Legacy::MapCraft::UserCraftBlock>;

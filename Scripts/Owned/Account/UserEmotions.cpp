@@ -2,6 +2,8 @@
 
 #include "Engine/Text/Text.h"
 
+template class OwnedItems<UserEmotions, int16_t>;
+
 int UserEmotions::GetIdByUglyName(const std::string& uglyId) {
     try {
         return Value(Text::Replace(Text::Replace(uglyId, "Emotion", ""), "emotion", "")).As<int16_t>();

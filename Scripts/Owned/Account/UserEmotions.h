@@ -16,3 +16,4 @@ public:
         if (!Has(uglyId)) Add(uglyId);
     }
 };
+extern template class OwnedItems<UserEmotions, int16_t>;

@@ -4,6 +4,8 @@
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
 
+template class OwnedItems<UserSkins, Marrow::Legacy::Skins::UserSkin>;
+
 using DAL::Legacy::SkinsAPI;
 
 static constexpr const char* underSuit = "SkinUnderSuit";  // the server knows only the suit then. Painted ones are below 0

@@ -32,3 +32,4 @@ private:
     static Routine LoadUsedData();
     static ServerCopy _worn;
 };
+extern template class OwnedItems<UserSkins, Marrow::Legacy::Skins::UserSkin>;

@@ -5,6 +5,8 @@
 #include "UserSkins.h"
 #include "UserSuits.h"
 
+template class OwnedItems<UserSkinsCustom, Marrow::Legacy::Skins::UserSkinCustom>;
+
 const std::string& UserSkinsCustom::DEFAULT_SKIN_DATA() {
     static const std::string blank = TextureTexts::ConvertTextureToString(TextureTexts::BlankSkin());
     return blank;

@@ -20,3 +20,4 @@ public:
 private:
     static Marrow::Legacy::Skins::UserSkinCustom Painted(const std::string& uglyName, const std::string& data);
 };
+extern template class OwnedItems<UserSkinsCustom, Marrow::Legacy::Skins::UserSkinCustom>;

@@ -3,6 +3,8 @@
 #include "GameDataValues.h"
 #include "UserSkins.h"
 
+template class OwnedItems<UserSuits, Marrow::Legacy::Skins::UserSuite>;
+
 void UserSuits::AddSuit(const std::string& key) {
     Add(key);
     EquipSuit(NumberOf(key));

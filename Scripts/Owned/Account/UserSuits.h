@@ -20,3 +20,4 @@ public:
     static Template GetSuitObject(int suitId) { return Template(GetSuitPath(suitId)); }
     static bool IsSupportSkins(int suitId) { return suitId == DEFAULT_SUIT; }  // a suit hides the skin
 };
+extern template class OwnedItems<UserSuits, Marrow::Legacy::Skins::UserSuite>;

@@ -13,3 +13,4 @@ public:
     bool IsHaveWeapon(int id) const { return Find(id); }
     std::vector<UserWeapon> myWeapons() const { return Owned(); }
 };
+extern template class OwnedItems<UserWeapons, Marrow::Legacy::Weapons::UserWeapon>;
