@@ -75,8 +75,11 @@ struct Catalogue : StartedGame {
 TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     EnterGarage();
     std::set<std::string> tables;
-    for (const ItemKind& kind : ItemKind::All())
+    std::set<PrizeType> types;
+    for (const ItemKind& kind : ItemKind::All()) {
+        EXPECT_TRUE(types.insert(kind.type).second) << int(kind.type) << " is the number of two kinds";
         for (const auto& [table, slot] : kind.tables) tables.insert(table);
+    }
     for (const std::string& table : tables) {
         EXPECT_FALSE(GameData::Items(table).empty()) << table;
         std::map<std::pair<PrizeType, int>, std::string> numbers;
@@ -92,7 +95,6 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
     }
     using enum PrizeType;
     for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG}) EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
-    for (const std::string& pack : GameData::Items("BR_PrintPacks")) EXPECT_TRUE(PrizeManager::GetTexture(BR_PRINT_PACK, pack)) << pack;
 }
 
 TEST_F(Catalogue, TellsApartAllThatTheShopSells) {

@@ -80,7 +80,8 @@ TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
 }
 
 TEST_F(Shop, ShowsWhatBelongsToAFeastOnlyThen) {
-    GameData::Load(R"({"Emotions":{"Hidden":{"Rank":-1},"Halloween":{"Rank":2},"Emotion9":{"Rank":3},"Always":{"Rank":4}}})");
+    GameData::Load(R"({"ShopPages":{"shop.emotes":{"category":"Hero","page":"3","table":"Emotions"}},
+        "Emotions":{"Hidden":{"Rank":-1},"Halloween":{"Rank":2},"Emotion9":{"Rank":3},"Always":{"Rank":4}}})");
     const auto listed = [](const char* halloween, const char* winter) {
         ConfigLoader::ConfigData["EnableHelloweenItemsAndroid"] = halloween;
         ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = winter;

@@ -80,6 +80,10 @@ bool PlayerLook::Tell() const {
     return true;
 }
 
+bool PlayerLook::Wears(PrizeType kind) {
+    using enum PrizeType;
+    return kind == ARMOR || kind == SUIT || kind == CUSTOM_SKIN || std::ranges::count(things, kind, &Thing::kind) > 0;
+}
 PlayerLook PlayerLook::With(PrizeType kind, const std::string& item) const {
     PlayerLook look = *this;
     if (kind == PrizeType::ARMOR) return look.armor.InSlot(ArmorItem::GetSlot(GameData::Text(item, "Type"))) = GameData::Text(item, "SetName"), look;

@@ -18,6 +18,7 @@ struct PlayerLook {
     PlayerLook Believable() const;                                     // what others say may be anything: without things that there aren't
     // Lets the room know what it doesn't know yet: a painted picture is long. Answers whether there was something.
     bool Tell() const;
+    static bool Wears(PrizeType kind);  // on the body
     // With something that the shop sells, and without what would hide it.
     PlayerLook With(PrizeType kind, const std::string& item) const;
 

@@ -66,8 +66,7 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
     _details->ShowText(Localization::Text(chosen->title), Localization::Text(chosen->text));
     _stage->ShowPlayer();
     Clear();
-    for (const Page& page : _pages) {
-        if (page.category != _category) continue;
+    for (const ItemLoader::Page& page : ItemLoader::Pages(_category)) {
         const std::vector<ShopItem> items = ItemLoader::GetPage(_category, page.name);
         const Ref<ShopPage> shelf = Copy(_shelf, _shelves)->Get<ShopPage>();
         shelf->Show(Localization::Text(page.title), items.size());
@@ -84,8 +83,9 @@ void ShopController::LeaveCategory() {
 
 void ShopController::OnPageChange(const std::string& pageName) {
     if (pageName == "Blueprints") return OpenBlueprints();
-    const auto page = std::ranges::find_if(_pages, [&](const Page& one) { return one.category == _category && one.name == pageName; });
-    if (page == _pages.end()) return Log::Warning("There is no page " + pageName + " in " + _category);
+    const std::vector<ItemLoader::Page> pages = ItemLoader::Pages(_category);
+    const auto page = std::ranges::find(pages, pageName, &ItemLoader::Page::name);
+    if (page == pages.end()) return Log::Warning("There is no page " + pageName + " in " + _category);
     if (_pageName.empty()) _shelvesPosition = _list->Position();
     _pageName = pageName;
     _title->SetText(Localization::Text(page->title));

@@ -21,13 +21,7 @@ private:
 
         DESCRIBE(Category, (), (name, title, text, button))
     };
-    struct Page {
-        std::string category, name, title;
-
-        DESCRIBE(Page, (), (category, name, title))
-    };
     std::vector<Category> _categories;
-    std::vector<Page> _pages;
     Ref<Label> _title;
     Ref<ShopDetails> _details;
     Ref<ShopStage> _stage;
@@ -54,5 +48,5 @@ private:
     void ChooseNext(Vector2 way);
     void Refresh();
 
-    DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange), (_categories, _pages, _title, _details, _stage, _shelves, _shelf, _slots, _slot))
+    DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange), (_categories, _title, _details, _stage, _shelves, _shelf, _slots, _slot))
 };

@@ -6,7 +6,6 @@
 #include "BlueprintPack.h"
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Text/Text.h"
 #include "GunSetManager.h"
 #include "ItemKind.h"
 #include "OfferPackPanel.h"
@@ -74,7 +73,6 @@ static ItemKind Equip(ItemKind kind) {
     return kind;
 }
 
-// An item that stands in several tables is of the first kind that names one of them.
 const std::vector<ItemKind>& ItemKind::All() {
     static const std::vector<ItemKind> all{
         Consumable({.type = GRENADE, .word = "kind.grenade", .tables = {{"Grenades"}}, .upgrade = &UserConsumables::Upgrade}),
@@ -162,6 +160,7 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = SHARD, .title = "1358", .looksLikeItsItem = true, .give = [](Key item, int count) { return ShardsData::AddAmount(item, count), true; }},
         {.type = BR_PRINT_PACK,
             .pictures = {"{CurrencyLogKey}_b"},
+            .tables = {{"BR_PrintPacks"}},
             .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; }},  // he sees what comes out
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
@@ -173,23 +172,4 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = BR_PRINT, .looksLikeItsItem = true},
     };
     return all;
-}
-
-static const ItemKind none{.title = ""};
-
-const ItemKind& ItemKind::Of(PrizeType type) {
-    const auto found = std::ranges::find(All(), type, &ItemKind::type);
-    return found == All().end() ? none : *found;
-}
-const ItemKind& ItemKind::OfItem(Key item) {
-    for (const ItemKind& kind : All())
-        for (const auto& [table, slot] : kind.tables)
-            if (std::ranges::count(GameData::Items(table), item) && (!*slot || GameData::Text(item, "Slot") == slot)) return kind;
-    return none;
-}
-
-std::string ItemKind::Fill(const char* pattern, Key item) {
-    std::string text = Text::Replace(Text::Replace(pattern, "{0}", item), "{1}", Text::Replace(item, "BR_", ""));
-    const size_t first = text.find('{'), last = text.find('}', std::min(first, text.size()));
-    return last == text.npos ? text : text.replace(first, last + 1 - first, GameData::Text(item, text.substr(first + 1, last - first - 1)));
 }

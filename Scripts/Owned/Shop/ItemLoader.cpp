@@ -4,33 +4,9 @@
 
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Log/Log.h"
 #include "ItemKind.h"
 #include "PrizeManager.h"
-#include "PrizeType.h"
 #include "ShopNotifier.h"
-
-using enum PrizeType;
-
-// An item stands on the page that a field of it names, or all of a table on one.
-static constexpr struct {
-    const char* category;
-    PrizeType type;
-    const char *table, *field = "Slot", *page = "";  // only this page
-} shelves[] = {
-    {"BattleRoyal", FLY_PARASHUTE, "BR_TrailsMechanisms", "Slot", "Fliers"},
-    {"BattleRoyal", FLY_TRAIL, "BR_TrailsMechanisms", "Slot", "Lines"},
-    {"BattleRoyal", BR_PRINT_PACK, "BR_PrintPacks", "", "Blueprints"},
-    {"GunSets", BR_GUN_SET, "BR_GunSets"},
-    {"Hero", SKIN, "Skins", "", "1"},
-    {"Hero", CUSTOM_SKIN, "CustomSkins", "", "2"},
-    {"Hero", EMOTION, "Emotions", "", "3"},
-    {"Hero", SUIT, "Suits", "", "4"},
-    {"Guns", GUN, "PlayerGuns"},
-    {"Armor", ARMOR, "Armor", "Type"},
-    {"Consumable", HEALTH, "Health"},
-    {"Consumable", GRENADE, "Grenades"},
-};
 
 // What he has stays there after its season, or he could never put it on or take it off again.
 static bool IsShown(const ShopItem& item) {
@@ -42,34 +18,44 @@ static bool IsShown(const ShopItem& item) {
     return item.rank != hidden;
 }
 
+static const std::vector<std::string>& Rows() { return GameData::Items("ShopPages"); }
+
+static std::vector<ShopItem> ItemsOf(const std::string& row) {
+    const std::string &page = GameData::Text(row, "page"), &field = GameData::Text(row, "field");
+    std::vector<ShopItem> items;
+    for (const std::string& key : GameData::Items(GameData::Text(row, "table"))) {
+        if (!field.empty() && GameData::Text(key, field) != page) continue;
+        ShopItem item(PrizeManager::GetItemType(key), key);
+        item.ShopCategory = page;
+        if (IsShown(item)) items.push_back(std::move(item));
+    }
+    return items;
+}
+
 std::vector<std::string> ItemLoader::Categories() {
     std::vector<std::string> all;
-    for (const auto& shelf : shelves)
-        if (!std::ranges::count(all, shelf.category)) all.push_back(shelf.category);
+    for (const std::string& row : Rows())
+        if (const std::string& category = GameData::Text(row, "category"); !std::ranges::count(all, category)) all.push_back(category);
     return all;
+}
+std::vector<ItemLoader::Page> ItemLoader::Pages(const std::string& category) {
+    std::vector<Page> pages;
+    for (const std::string& row : Rows())
+        if (GameData::Text(row, "category") == category) pages.push_back({GameData::Text(row, "page"), row});
+    return pages;
 }
 
 std::vector<ShopItem> ItemLoader::GetItemList(const std::string& category) {
     std::vector<ShopItem> items;
-    bool isKnown = false;
-    for (const auto& shelf : shelves) {
-        if (category != shelf.category) continue;
-        isKnown = true;
-        for (const std::string& key : GameData::Items(shelf.table)) {
-            const std::string page = *shelf.field ? GameData::Text(key, shelf.field) : shelf.page;
-            if (*shelf.page && page != shelf.page) continue;
-            ShopItem item(shelf.type, key);
-            item.ShopCategory = page;
-            if (IsShown(item)) items.push_back(std::move(item));
-        }
-    }
-    if (!isKnown) Log::Warning("Data for " + category + " not implemented");
+    for (const Page& page : Pages(category)) std::ranges::move(ItemsOf(page.title), std::back_inserter(items));
     return items;
 }
 
 std::vector<ShopItem> ItemLoader::GetPage(const std::string& category, const std::string& page) {
-    std::vector<ShopItem> items = GetItemList(category);
-    std::erase_if(items, [&](const ShopItem& item) { return item.ShopCategory != page; });
+    const std::vector<Page> pages = Pages(category);
+    const auto asked = std::ranges::find(pages, page, &Page::name);
+    if (asked == pages.end()) return {};
+    std::vector<ShopItem> items = ItemsOf(asked->title);
     std::ranges::stable_sort(items, {}, [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); });
     return items;
 }

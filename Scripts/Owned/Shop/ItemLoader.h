@@ -1,11 +1,16 @@
 #pragma once
 #include "ShopItem.h"
 
-// What the shop sells, as the game's tables say. Each category has pages; what belongs to a feast is only for sale while the
-// configuration says so.
+// What the shop sells, as the game's tables say. Each category has pages, the rows of ShopPages.csv; what belongs to a feast is only for sale
+// while the configuration says so.
 class ItemLoader {
 public:
+    struct Page {
+        std::string name, title;  // the title is the key of its text, and of its row
+    };
+
     static std::vector<std::string> Categories();
+    static std::vector<Page> Pages(const std::string& category);
     static std::vector<ShopItem> GetItemList(const std::string& category);
     // What the player has comes first, then what he can buy, each by the level that opens it.
     static std::vector<ShopItem> GetPage(const std::string& category, const std::string& page);

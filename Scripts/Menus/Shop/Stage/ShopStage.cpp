@@ -50,8 +50,8 @@ void ShopStage::OnDeactivated() {
     if (_scene->Object()->IsActive()) _scene->Object()->Add<FadeIn>();
 }
 
-// In his hands they are small and half hidden.
-static bool IsSmall(const ShopItem& item) { return item.Type == GUN || item.Type == GRENADE || item.Type == HEALTH || item.Type == BR_GUN_SET; }
+// What he neither wears, nor flies with, nor does. In his hands it would be small and half hidden.
+static bool StandsAlone(PrizeType kind) { return !PlayerLook::Wears(kind) && kind != FLY_PARASHUTE && kind != FLY_TRAIL && kind != EMOTION; }
 
 // Scenery, and from where one sees it. Whoever goes to another one doesn't fly there.
 void ShopStage::Go(const char* place, const Frame& frame, float turn, float above) {
@@ -72,7 +72,7 @@ void ShopStage::ShowPlayer() {
 void ShopStage::Show(const ShopItem& item) {
     const bool isOfSameKind = _shown && _shown->Type == item.Type;
     _shown = item;
-    SetAlone(isOfSameKind ? _alone : IsSmall(item));
+    SetAlone(isOfSameKind ? _alone : StandsAlone(item.Type));
     onShown();
 }
 void ShopStage::ShowSet(const std::string& armorSet) {
