@@ -8,6 +8,7 @@
 #include <map>
 
 #include "Ammo.h"
+#include "Battle.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
@@ -18,7 +19,6 @@
 #include "GlobalVariables.h"
 #include "GunType.h"
 #include "Marksman.h"
-#include "ModeController.h"
 #include "Opponent.h"
 #include "PlayerManager_2.h"
 #include "Tools/Panels/PanelTables.h"
@@ -148,8 +148,7 @@ int main(int count, char** arguments) {
     LoadPanelTables();
     SignInNowhere();
     Relay::SetOffline(true);
-    ModeController::SetModeGame(int(GameMode::Arena));
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     GlobalVariables::maxPlayerHealth = 100;
 
     std::printf("Hits until somebody falls, and what else grows, by the level of the weapon\n");

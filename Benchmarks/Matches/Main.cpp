@@ -8,6 +8,7 @@
 #include "ArenaController.h"
 #include "ArmorController.h"
 #include "AveragePlayer.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "BotPanel.h"
 #include "Engine/Content/Resources.h"
@@ -18,7 +19,6 @@
 #include "Folders.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "Waves.h"
 #include "WeaponData.h"
@@ -81,8 +81,7 @@ namespace {
     void Play(const std::string& map, int seed) {
         constexpr double frame = 1 / 40., longest = 15 * 60;
         Random::Seed(uint64_t(seed));
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::Arena);
         Scenes::Load(map);
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();

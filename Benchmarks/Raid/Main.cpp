@@ -10,6 +10,7 @@
 
 #include "ArmorController.h"
 #include "BaseMatchController.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "Boss.h"
 #include "Drone.h"
@@ -21,7 +22,6 @@
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
-#include "ModeController.h"
 #include "PlayerHealth.h"
 #include "RaidPlayer.h"
 #include "ServerCopy.h"
@@ -113,8 +113,7 @@ namespace {
     void Play(int seed) {
         constexpr double longest = 25 * 60, patience = 90;  // seconds
         Random::Seed(uint64_t(seed));
-        ModeController::SetModeGame(int(GameMode::HamsterInvasion));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::HamsterInvasion);
         Scenes::Load("Mission1");
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();

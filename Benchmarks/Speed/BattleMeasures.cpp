@@ -1,5 +1,6 @@
 #include <malloc.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BotPanel.h"
 #include "ConfigLoader.h"
@@ -11,7 +12,6 @@
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "Measure.h"
-#include "ModeController.h"
 #include "NetworkController.h"
 #include "QualityEffectsController.h"
 
@@ -28,7 +28,7 @@ namespace {
             "Bots":{"Rattle":{"Health":"60","Spread":"0.5","Power":"1","StrafeSpeed":"0.2","ShootDistance":"12","Weapon":"Weapon_20","Type":"gunner","Waves":"1","model":"stoker"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"ConnectSecondsAndroid", "0"}, {"Max_arena_respawnsAndroid", "2"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = SceneObject::Make("Map");
         map->Add<::Model>()->SetPath("harbor");
         map->Add<MeshCollider>();

@@ -4,6 +4,7 @@
 #include <limits>
 #include <sstream>
 
+#include "Battle.h"
 #include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "CameraController.h"
@@ -23,7 +24,6 @@
 #include "Measure.h"
 #include "MenuController.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "MoveController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
@@ -117,8 +117,7 @@ namespace {
         Files::SetFolder("build/speed");
         LoadPanelTables();
         SignInNowhere();
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::CreateRoom({.name = "square", .maxPlayers = 16});  // rooms of this name begin by day
         const Ref<Others> others = SceneObject::Make("Others")->Add<Others>();
         others->Object()->SurviveSceneLoads();

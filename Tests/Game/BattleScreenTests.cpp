@@ -5,6 +5,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BaseTimer.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
@@ -27,7 +28,6 @@
 #include "Inventory.h"
 #include "KeyInputKeeper.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
@@ -69,7 +69,7 @@ struct BattleScreen : LoggedInWorld {
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
             "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         Relay::SetOffline(true);
         GlobalVariables::maxPlayerHealth = 100;
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "Weapon_35", "None"};
@@ -551,7 +551,7 @@ TEST_F(BattleScreen, ArmorIsSeenOnWhoWearsIt) {
 
 TEST_F(BattleScreen, WhoComesBackIsAsHeHasChosenMeanwhile) {
     ArmorController::LoadArmorList();
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     Run(5);
     me->GetDamage(1000, 0, "");
     UserSuits::Instance().EquipSuit(2);

@@ -1,13 +1,13 @@
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "Battle.h"
 #include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
 #include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "RelayController.h"
 #include "ShopCharacter.h"
 #include "StartedGame.h"
@@ -109,14 +109,12 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setBody = "Simple"})) << "a new player wears his vest";
     armor->UnEquipArmor(ArmorSlot::Body);
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));  // he looked for a battle there, and changed his mind
     AddToPlayer::AddArmor("Head_Speedy");
-    ModeController::SetModeGame(int(GameMode::None));
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
     const float upgraded = GameDataValues::GameDataGetProperty("Head_Speedy", "AP", 2);
     EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     equip("Head_Football");
     equip("Legs_Football");
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
@@ -124,7 +122,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     armor->ApplyNewSet();
     EXPECT_EQ(armor->GetEquippedItems().size(), 2u);
     EXPECT_GT(GlobalVariables::playerArmor(), 0);
-    ModeController::IsInBattle = false;
+    Battle::End();
     armor->UnEquipArmor(ArmorSlot::Head);
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
 
@@ -136,12 +134,11 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
 TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {
     EnterGarage();
     AddToPlayer::AddArmor("Head_Speedy");
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::BattleRoyale);
     ArmorController::Instance()->BeginBattle();
     AddToPlayer::GiveArmorInBattle("Body_Rafter");
     EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setBody = "Rafter"}));
-    RelayController::ReturnToGarage("The line is gone.");
+    Battle::Leave("The line is gone.");
     RunFrames(1);
     ASSERT_TRUE(Arrives("GaragePlayer"));
     RunFrames(1);
@@ -182,7 +179,7 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
 TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
     GlobalVariables::maxPlayerHealth = 100;
     for (const auto& [mode, used] : {std::pair{GameMode::DeathMatch, 2}, {GameMode::Arena, 4}}) {
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         CarriedConsumables::Instance().LeaveOwn();
         CarriedConsumables::Instance().PickUp(2, 5);
         ConsumableHealthController kit(2, 0);

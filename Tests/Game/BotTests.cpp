@@ -3,6 +3,7 @@
 #include "AdvertisingViewer.h"
 #include "ArenaController.h"
 #include "ArenaPanel.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleGround.h"
 #include "BattleResults.h"
@@ -41,8 +42,7 @@ struct Bots : LoggedInWorld {
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
             {"Max_arena_respawnsAndroid", "2"}, {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = Make("Map");
         map->Add<::Model>()->SetPath("arena");
         map->Add<MeshCollider>();
@@ -263,7 +263,7 @@ TEST_F(Bots, BringALittleToWhoeverHasBeatenHalfOfTheFirstWave) {
 }
 
 TEST_F(Bots, ComeAsTheirPlanSays) {
-    ModeController::SetModeGame(int(GameMode::Tutorial));  // a match without waves of its own
+    Battle::Begin(GameMode::Tutorial);  // a match without waves of its own
     StartArena();
     panel->ClearBots();
     const Ref<Waves> waves = BattleController::GetController()->Object()->Add<Waves>();

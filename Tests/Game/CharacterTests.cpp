@@ -1,6 +1,7 @@
 #include "AimingAids.h"
 #include "Ammo.h"
 #include "Barrels.h"
+#include "Battle.h"
 #include "CameraController.h"
 #include "CarriedConsumables.h"
 #include "CharacterWorld.h"
@@ -19,7 +20,6 @@
 #include "LeftHandWeapon.h"
 #include "LoweredWeapon.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "MusicContainer.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
@@ -605,7 +605,7 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
         EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
         EXPECT_FLOAT_EQ(paceWith(next), 5.94f) << "nobody runs with his eye at the scope";
     }
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    Battle::Begin(GameMode::BattleRoyale);
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
     for (int again = 0; again < 2; again++) EXPECT_FLOAT_EQ(paceWith(1), 5.94f * 1.2f) << "a blade is light, however often it is chosen";
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);

@@ -1,8 +1,8 @@
 #include "CharacterWorld.h"
 
+#include "Battle.h"
 #include "Engine/Rooms/Relay.h"
 #include "GameMode.h"
-#include "ModeController.h"
 
 CharacterWorld::CharacterWorld() {
     GameData::Load(R"({"PlayerGuns":{
@@ -19,8 +19,7 @@ CharacterWorld::CharacterWorld() {
         "Suits":{"Suits0":{"Name":"drifter"}}})");
     ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1.1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
         {"HitChanceAtBigDistanceAndroid", "0"}};
-    ModeController::SetModeGame(int(GameMode::Arena));
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     Relay::SetOffline(true);
     GlobalVariables::maxPlayerHealth = 100;
     const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();

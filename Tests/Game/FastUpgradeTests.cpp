@@ -1,6 +1,7 @@
 #include "FastUpgrade.h"
 
 #include "ArmorController.h"
+#include "Battle.h"
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
@@ -17,7 +18,6 @@
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
@@ -30,7 +30,7 @@ struct IslandScreen : LoggedInWorld {
             "Tool_1":{"Slot":"2","Rank":"1"}, "Tool_2":{"Slot":"2","Rank":"2","res1":"2"}, "Rifle_1":{"Slot":"3","Rank":"1","res1":"5"}},
             "BR_Armor":{"Head_Oak":{"Type":"Head","SetName":"Oak","Rank":"1","AP":"4","res1":"3"}}})");
         ConfigLoader::ConfigData["BreakingValueBar_Android"] = "1";
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;

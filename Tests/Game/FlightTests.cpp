@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleEquipData.h"
@@ -9,7 +10,6 @@
 #include "Engine/Rooms/Arguments.h"
 #include "FallingPlayer.h"
 #include "GameMode.h"
-#include "ModeController.h"
 #include "Parashute.h"
 #include "PlayerFlightController.h"
 #include "PlayerSuit.h"
@@ -40,7 +40,7 @@ struct FlightTests : CharacterWorld {
             "Trail_14":{"ItemID":"14","Slot":"Lines","OnlyArms":"1","effect":"ribbon","paint":"#f4ecd6"},
             "Trail_16":{"ItemID":"16","Slot":"Lines","OnlyArms":"0","effect":"pieces","model":"leaf"}}})");
         ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "8"}, {"TimeShowStormAndroid", "60"}, {"BattleRoyaleMinPlayers", "1"}, {"ReducionDataAndroid", "[]"}};
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::CreateRoom({.name = "isle", .maxPlayers = 4});
         anna.client->JoinRoom("isle");
         anna.client->SetMyProperties({{"InBattle", true}});

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
@@ -20,7 +21,6 @@
 #include "Maps.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "Pickups.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -96,14 +96,13 @@ struct GuestTests : LoggedInWorld {
 
     explicit GuestTests(const UserMaps::Map& map = Finished()) {
         LoadPanelTables();
-        ModeController::SetModeGame(int(GameMode::TeamBattle));
+        Battle::Begin(GameMode::TeamBattle);
         anna.client->CreateRoom({.name = "shed", .maxPlayers = 10});
         const auto figure = [](int view, float z) {
             return Packed(ToRooms::Create, view, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, z), Quaternion(), std::vector<Value>())));
         };
         anna.Say(figure(hers, -10));
         Relay::JoinRoom("shed");
-        ModeController::IsInBattle = true;
         BuilderController::OfRoom = map;
         Scenes::Load("Builder");
         Run(0.3);
@@ -305,7 +304,6 @@ struct BuiltRooms : LoggedInWorld {
         UserData::Level = 12;
         UserData::Name = "Juniper";
         SignInNowhere(2);
-        ModeController::SetModeGame(int(GameMode::TeamBattle));
         UserMaps::SetMaps({Finished()});
         me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
     }
@@ -329,7 +327,7 @@ struct BuiltRooms : LoggedInWorld {
 TEST_F(BuiltRooms, TheMapIsStoredForWhoeverComes) {
     Answers services({Answers::With(R"({"Error":0,"Value":77})"), Stored(Finished())});
     DAL::Settings::SetWebHost(services.url);
-    RelayController::CreateRoom("Builder", 6, "Juniper", "");
+    RelayController::CreateRoom(int(GameMode::TeamBattle), "Builder", 6, "Juniper", "");
     ASSERT_TRUE(IsFighting());
     EXPECT_EQ(RoomValues::GetRoomLong("BuildedMapID"), 77);
     EXPECT_FALSE(MapRating::IsWanted()) << "it is his own";

@@ -1,4 +1,5 @@
 #pragma once
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Rooms/Arguments.h"
@@ -6,7 +7,6 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "Tests/RoomGame.h"
 
 inline const char* const stages = R"([{"percent":100,"reward":60},{"percent":0,"reward":2},{"percent":25,"reward":5},{"percent":50,"reward":10},
@@ -48,7 +48,7 @@ struct Island {
 struct RoyaleMatch : LoggedInWorld {
     RoyaleMatch() {
         ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "170"}};
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
             "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}},

@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "Battle.h"
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleResources.h"
 #include "BattleRoyaleTimer.h"
@@ -14,7 +15,6 @@
 #include "GlobalVariables.h"
 #include "Heard.h"
 #include "LootController.h"
-#include "ModeController.h"
 #include "PickupHolder.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -32,8 +32,7 @@ struct LootTests : LoggedInWorld {
 
     LootTests() {
         LoadPanelTables();
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         GlobalVariables::maxPlayerHealth = 100;
         Write("Scenes/BattleRoyale1.xml", "<scene/>");

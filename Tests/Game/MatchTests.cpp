@@ -1,4 +1,5 @@
 #include "ArenaController.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "BattleResults.h"
 #include "Benchmarks/Matches/AveragePlayer.h"
@@ -7,7 +8,6 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "Waves.h"
 
@@ -25,8 +25,7 @@ struct Match : LoggedInWorld {
     Match() {
         LoadPanelTables();
         Random::Seed(1);
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::Arena);
         Scenes::Load("ClashTavrin");
         RunFrames(2);
         Scenes::Find("UI Root")->DestroyNow();

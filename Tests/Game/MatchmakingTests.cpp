@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
 #include "Maps.h"
@@ -242,7 +244,7 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(200), 0.76f);
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(-199), 0.3f);
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(24), 0.5f);
-    ModeController::SetModeGame(6);
+    Battle::Begin(GameMode::CapturePoint);
     RatingController& rating = RatingController::Instance();
     anna.client->CreateRoom({.name = "duel"});
     Relay::JoinRoom("duel");
@@ -275,7 +277,7 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
 }
 
 TEST_F(Matchmaking, ARatingThatIsStillOnItsWayIsNotReplaced) {
-    ModeController::SetModeGame(6);
+    Battle::Begin(GameMode::CapturePoint);
     UserData::Rate = 0;
     UserData::Profile.SetLoaded(false);
     RatingController& rating = RatingController::Instance();

@@ -4,6 +4,7 @@
 #include "Ammo.h"
 #include "AppChatSendingController.h"
 #include "ArmorOnPlayer.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
@@ -17,7 +18,6 @@
 #include "Events.h"
 #include "FollowKiller.h"
 #include "GameMode.h"
-#include "ModeController.h"
 #include "PlayerHealth.h"
 #include "PlayerInit.h"
 #include "PlayerSpeedController.h"
@@ -239,7 +239,7 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
 
 TEST_F(OtherPlayersTests, AreNamedOnTheIslandWhenAShotWouldHitThem) {
     const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), her->Object());
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    Battle::Begin(GameMode::BattleRoyale);
     const auto isNamed = [&] {
         Run(0.5);
         return name->Child("plate")->Get<Widget>()->Alpha() == 1;
@@ -572,8 +572,7 @@ TEST_F(OthersLies, CoverNobodysEyes) {
     TakeErrors();
 }
 TEST_F(OthersLies, LetHimSayNoMoreThanHeMay) {
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::BattleRoyale);
     Make("Match")->Add<BattleController>();
     RunFrames(3);
     BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
@@ -607,7 +606,7 @@ TEST_F(OthersLies, TakeNobodyHisOwnFigure) {
 // --- What one reads of them
 struct OthersNews : OtherPlayersTests {
     OthersNews() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Write("Test/Chat.xml", R"(<object><NetworkView id="998" calls="IncomingMessage"/><AppChatSendingController/></object>)");
         Copy("Test/Chat");
         Copy("Interface/battle");

@@ -2,13 +2,13 @@
 #include "Pickups.h"
 
 #include "Ammo.h"
+#include "Battle.h"
 #include "ConsumablesController.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
@@ -27,7 +27,7 @@ struct PickupTests : LoggedInWorld {
         Make("Map")->Add<::Model>()->SetPath("harbor");
     }
     void Begin(GameMode mode) {
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         me = Copy("Player")->Get<PlayerManager_2>();
         me->Rebirth(true);
         const Ref<SceneObject> battle = Make("Battle");

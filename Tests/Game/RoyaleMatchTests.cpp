@@ -219,7 +219,9 @@ TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {
 
 TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     WeaponData& carried = WeaponData::Instance();
+    Battle::End();
     for (const char* const weapon : {"Weapon_2", "Weapon_37"}) WeaponData::Choose(weapon);
+    Battle::Begin(GameMode::BattleRoyale);
     const auto own = carried.currentWeapons;
     UserConsumables::Add("Consumable_1", 2);
     {

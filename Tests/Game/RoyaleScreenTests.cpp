@@ -1,3 +1,4 @@
+#include "Battle.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
@@ -6,7 +7,6 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "ObjectTrees.h"
 
 using Phase = BattleRoyaleController::StartPlayerState;
@@ -18,7 +18,7 @@ struct RoyaleScreen : LoggedInWorld, testing::WithParamInterface<const char*> {
     Ref<SceneObject> panel;
 
     RoyaleScreen() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         match = Make("Match")->Add<BattleRoyaleController>();
         static_cast<BaseMatchController&>(*match).Init();

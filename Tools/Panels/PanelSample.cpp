@@ -14,6 +14,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BankPanel.h"
+#include "Battle.h"
 #include "BattleContactWindow.h"
 #include "BattleController.h"
 #include "BattleResults.h"
@@ -123,12 +124,12 @@ namespace {
     }
 
     void WaitForBattle() {
-        ModeController::CurrentMap = "Arena1";
+        Battle::Begin(GameMode::Arena, "Arena1");
         LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
     }
     // At the side of a match, with something to craft.
     void CraftInMatch() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         SceneObject::Make("Match")->Add<BattleController>();
         Frame::Run(0.05);
@@ -142,7 +143,7 @@ namespace {
 
     // In the warm-up, to see who is there.
     void PauseAmongMany() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         SceneObject::Make("Match")->Add<BattleController>();
         Frame::Run(0.05);
@@ -631,7 +632,7 @@ static void SwitchOn(Ref<SceneObject> object, const Ref<SceneObject>& top) {
 bool PanelSample::Show() const {
     Scenes::Clear(DestructionCause::Play);
     BeginPlayer();
-    ModeController::SetModeGame(int(ContentsOf(Name()).mode));
+    Battle::Begin(ContentsOf(Name()).mode);
     const Contents& contents = ContentsOf(path);
     Ref<SceneObject> panel;
     Guard("opening " + path, [&] { panel = Open(path, contents); });

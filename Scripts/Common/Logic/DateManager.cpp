@@ -5,10 +5,8 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Text/Text.h"
-#include "GameMode.h"
 #include "GetServerDateTime.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 
 void DateManager::Begin() { Scenes::onLoaded.Add({this, &DateManager::OnSceneLoaded}); }
 
@@ -63,9 +61,7 @@ void DateManager::AddGaragePersistanceAction(Action action) {
 
 void DateManager::OnSceneLoaded(std::string scene, Loading) {
     Init();
-    if (scene != "GaragePlayer") return;
-    ModeController::SetModeGame(int(GameMode::None));
-    RunGarageActions();
+    if (scene == "GaragePlayer") RunGarageActions();
 }
 
 void DateManager::RunGarageActions() {

@@ -1,8 +1,9 @@
 #include "BaseMatchController.h"
 
 #include "AdvertisementBuff.h"
-#include "BattleController.h"
+#include "Battle.h"
 #include "BotPanel.h"
+#include "ConfigurationValues.h"
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
@@ -121,14 +122,14 @@ void BaseMatchController::Decide(MatchResult result) {
     if (!Counts() || std::exchange(_isDecided, true)) return;
     if (ModeController::isOnline && result != MatchResult::Leave) RatingController::Instance().FinishRatingBattle(result);
     using Results = BattleResults;
-    const Deeds::Match match{Results::LastGameMode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
+    const Deeds::Match match{ModeController::Mode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
         Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
     PostponeController::SaveNow();  // what he is paid and what he has reached, as one: the game may be killed while the next scene loads
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
-    BattleResults::LastGameMode = ModeController::Mode;
+    BattleResults::LastGameMode = ModeController::Rules().mode;
     BattleResults::MatchResult = result;
     BattleResults::Map = Maps::Here();
     BattleResults::TotalExp = TotalExp;
@@ -137,13 +138,13 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     const int before = best ? *best : 0;
     BattleResults::IsRecord = before > 0 && BattleResults::Score > before;
     BattleResults::Best = std::max(before, BattleResults::Score);
-    BattleResults::Players = BattleController::GetPlayerList(true);
+    BattleResults::Players = Ranked();
 }
 void BaseMatchController::Pay(MatchResult result) {
     BattleResults::Pay({RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)});
 }
 void BaseMatchController::ShowFinishPanel(MatchResult) {
-    ModeController::IsInBattle = false;
+    Battle::End();
     LevelLoader::LoadLevel("FinishBattle");
 }
 void BaseMatchController::ForceCompleteMatch() {
@@ -155,6 +156,11 @@ void BaseMatchController::ForceCompleteMatch() {
 BaseMatchController::Participant BaseMatchController::Find(const std::string& id) const {
     const auto found = std::ranges::find(_active, id, &VirtualPlayer::Id);
     return found == _active.end() ? nullptr : *found;
+}
+std::vector<BaseMatchController::Participant> BaseMatchController::Ranked() const {
+    std::vector<Participant> list = Listed();
+    std::ranges::sort(list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
+    return list;
 }
 int BaseMatchController::GetNumAlivePlayers() const { return int(std::ranges::count(_active, false, &VirtualPlayer::IsDead)); }
 
@@ -221,7 +227,7 @@ void BaseMatchController::OnDeath() {
     ComeBack();
 }
 void BaseMatchController::ComeBack() {
-    const int seconds = BattleController::RespawnTimeDefault();
+    const int seconds = ConfigurationValues::GetConfigInt("RespawnTimeDefault_");
     if (onRespawn.Count()) onRespawn(seconds);
     else Start(ComeBackAfter(seconds));
 }

@@ -1,8 +1,8 @@
 #include "BattleRoyaleController.h"
 
-#include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "ConfigurationValues.h"
 #include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/NetworkView.h"
@@ -110,7 +110,7 @@ void BattleRoyaleController::Observe(int place) {
     if (_place) return;
     Settle(place);
     isObserve = true;
-    const int seconds = BattleController::RespawnTimeTutorial();
+    const int seconds = ConfigurationValues::GetConfigInt("RespawnTimeTutorial_");
     Start(ResultAfter(seconds));
     onObserve(place, seconds);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Battle.h"
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
 #include "BuildPoints.h"
@@ -12,7 +13,6 @@
 #include "FinishBuildController.h"
 #include "GameMode.h"
 #include "GlobalVariables.h"
-#include "ModeController.h"
 #include "TerrainController.h"
 #include "UserCraftItems.h"
 #include "WalkBegin.h"
@@ -22,7 +22,6 @@ using namespace Marrow::Legacy::MapCraft;
 void BuilderController::OnCreated() {
     Instance = this;
     GlobalVariables::isWalking = false;
-    if (!OfRoom) ModeController::SetModeGame(int(GameMode::BuilderMode));
     MyElements.clear(), UsedElements.clear();
     CountWhatMayStand();
     Events::onUpdateCraftInfo.Add({this, [] { CountWhatMayStand(); }});  // he may buy some more
@@ -127,7 +126,7 @@ void BuilderController::StartTest() {
     const Pose begin = WalkBegin::Find();
     _before.assign(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     ShowBuilding(false);
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::BuilderMode);
     BuiltMap::Bring(map, begin);
     Copy("MapCraft/Walk");
     onTestMapStart();
@@ -136,7 +135,7 @@ void BuilderController::StartTest() {
 // Whatever the walk has brought goes with it: the player, his shots, what he has dropped.
 void BuilderController::StopTest() {
     if (!std::exchange(GlobalVariables::isWalking, false)) return;
-    ModeController::IsInBattle = false;
+    Battle::End();
     const std::vector<Ref<SceneObject>> now(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     for (const Ref<SceneObject>& root : now) {
         if (!root || std::ranges::count(_before, root)) continue;

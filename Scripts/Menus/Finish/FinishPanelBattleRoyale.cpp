@@ -3,13 +3,13 @@
 #include "AdsBannerDisplayer.h"
 #include "AfterMatchAdsController.h"
 #include "AnalyticsManager.h"
+#include "Battle.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
 #include "ChangeCameraNames.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "Events.h"
-#include "ExitBattlePanel.h"
 #include "Extenders.h"
 #include "GlobalVariables.h"
 #include "InterfaceController.h"
@@ -83,16 +83,14 @@ void FinishPanelBattleRoyale::OnFrame() {
 // --- Ways on
 
 void FinishPanelBattleRoyale::Close() { _watching->IsActive() ? HideObserve() : OnLeaveClick(); }
-void FinishPanelBattleRoyale::OnLeaveClick() { ExitBattlePanel::ExitBattle(); }
+void FinishPanelBattleRoyale::OnLeaveClick() { Battle::Leave(); }
 
 // If he gives up the search, he is back here.
 void FinishPanelBattleRoyale::OnRestartClick() {
     if (std::exchange(_isLeaving, true)) return;
     AfterMatchAdsController::Show({this, [this, mode = ModeController::ModeGame()] {
                                        _isLeaving = false;
-                                       Events::BattleLeft();
                                        EndObserving();
-                                       Relay::LeaveRoom();
                                        RelayController::JoinMap(mode, false);
                                    }});
 }

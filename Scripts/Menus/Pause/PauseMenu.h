@@ -1,9 +1,9 @@
 #pragma once
 #include "AnalyticsManager.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
-#include "ExitBattlePanel.h"
 #include "GlobalVariables.h"
 #include "MapRating.h"
 #include "MenuBase.h"
@@ -19,7 +19,7 @@ public:
         const bool costsNothing = match && (match->IsDecided() || match->GetMatchResult() == MatchResult::Leave);  // or one doesn't win or lose there
         if (!costsNothing || MapRating::IsWanted()) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
         AnalyticsManager::EventFirstMatches("BattleExit");
-        ExitBattlePanel::ExitBattle();
+        Battle::Leave();
     }
 
 private:

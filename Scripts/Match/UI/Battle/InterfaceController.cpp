@@ -9,7 +9,6 @@
 #include "GlobalVariables.h"
 #include "GroupFollower.h"
 #include "GunType.h"
-#include "HamsterInvasionController.h"
 #include "MenuController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -22,7 +21,6 @@
 void InterfaceController::OnCreated() {
     instance = this;
     GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
-    HamsterInvasionController::onSay.Add({this, [this](const std::string& text) { Announce(text, "bots"); }});
     Cutscene::onShown.Add({this, [this](bool isShown) { Object()->SetActive(!isShown); }});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
