@@ -27,6 +27,7 @@
 #include "ServerCopy.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
+#include "UserPower.h"
 #include "UserWeapons.h"
 #include "WeaponData.h"
 

@@ -114,7 +114,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     ModeController::SetModeGame(int(GameMode::None));
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
     const float upgraded = GameDataValues::GameDataGetProperty("Head_Speedy", "AP", 2);
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints(), upgraded);
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
     ModeController::IsInBattle = true;
     equip("Head_Football");
@@ -130,7 +130,7 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
 
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints(), upgraded);
 }
 
 TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {

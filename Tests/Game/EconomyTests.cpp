@@ -19,6 +19,7 @@
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserSuits.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 struct Economy : LoggedInWorld {

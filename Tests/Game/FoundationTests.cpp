@@ -109,7 +109,7 @@ TEST_F(Counters, WaitForTheGarage) {
     Scenes::Load("Scenes/Test/GaragePlayer");
     RunFrames(3);
     EXPECT_THAT(done, ElementsAre("reward"));
-    manager->AddGarageAction(Do("now"));
+    GarageActions::Add(Do("now"));
     EXPECT_EQ(done.back(), "now");
 }
 

@@ -38,7 +38,7 @@ struct Perks : CharacterWorld {
     // Two pieces of a set with this ability, or all four.
     void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {
         GameData::Load("{" + Row(type, value, extra, time) + R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
-            "Armor":{"Head":{"Type":"Head","SetName":"A","AP":"20"},"Body":{"Type":"Body","SetName":"A","AP":"20"}},
+            "Armor":{"Head_A":{"Type":"Head","SetName":"A","AP":"20"},"Body_A":{"Type":"Body","SetName":"A","AP":"20"}},
             "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"}}})");
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear(all ? ArmorSet{"A", "A", "A", "A"} : ArmorSet{"A", "A"});

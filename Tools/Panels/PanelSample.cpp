@@ -378,7 +378,6 @@ namespace {
         UserStatistic::KillCounter = 164, UserStatistic::Wins = 12, UserStatistic::MaxScoreArena = 1'240;
         UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
         Scenes::FindFirst<StatsPanel>()->FillPersonalInfo();
-        SceneObject::Make("Dates")->Add<DateManager>();
         AchievementController::Initialize();
         LeaderboardController::Initialize();
         GPGManager::Service = std::make_shared<SampleGameServices>();

@@ -1,8 +1,8 @@
 #include "Perk.h"
 
-#include "DateManager.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 
@@ -24,7 +24,7 @@ void Perk::ShowOnFigure(std::string_view effect) {
 void Perk::Arm() {
     Disarm();
     OnArmed();
-    if (const Ref<DateManager> host = DateManager::Instance()) _update = host->Start(Update());
+    _update = LastingWork::Start(Update());
 }
 void Perk::Disarm() {
     if (!IsArmed()) return;
@@ -40,7 +40,7 @@ Routine Perk::Update() {
 
 void Perk::DoAfterTime(std::function<void()> action) {
     _later.Stop();
-    if (const Ref<DateManager> host = DateManager::Instance()) _later = host->Start(Wait(TimeInSeconds(), std::move(action)));
+    _later = LastingWork::Start(Wait(TimeInSeconds(), std::move(action)));
 }
 Routine Perk::Wait(float seconds, std::function<void()> action) {
     co_await RealSeconds(seconds);

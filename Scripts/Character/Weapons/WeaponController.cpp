@@ -8,7 +8,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerManager_2.h"
-#include "WeaponData.h"
+#include "UserWeaponExt.h"
 #include "WeaponFlameThrower.h"
 #include "WeaponGrenade.h"
 #include "WeaponMelee.h"

@@ -1,5 +1,6 @@
 #include "BattleRoyaleController.h"
 
+#include "Ammo.h"
 #include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
@@ -37,6 +38,7 @@ void BattleRoyaleController::StartMatch() {
     BaseMatchController::StartMatch();
     BattleRoyaleResources::Instance().InitResources();
     BlueprintController::Instance().ForgetCreated();
+    Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();
     _timer->StartNewMatch();
 }
 

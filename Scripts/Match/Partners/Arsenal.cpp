@@ -7,6 +7,7 @@
 #include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
 #include "GlobalVariables.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 // --- Weapons

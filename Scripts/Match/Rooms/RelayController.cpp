@@ -6,9 +6,9 @@
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
-#include "DateManager.h"
 #include "Events.h"
 #include "GameMode.h"
+#include "GarageActions.h"
 #include "GroupController.h"
 #include "GroupFollower.h"
 #include "LevelLoader.h"
@@ -121,7 +121,7 @@ void RelayController::ReturnToGarage(const std::string& why) {
     Events::BattleLeft();
     RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
     LoadingMenuController::Instance()->SetLoadingInOneScene(true);
-    if (!why.empty()) DateManager::Instance()->AddGarageAction([why] { Messages::Show(why, 6); });
+    if (!why.empty()) GarageActions::Add([why] { Messages::Show(why, 6); });
     LevelLoader::LoadLevel("GaragePlayer");
 }
 

@@ -9,7 +9,7 @@
 #include "MusicContainer.h"
 #include "ParaHamster.h"
 #include "UserData.h"
-#include "WeaponData.h"
+#include "UserPower.h"
 
 void HamsterInvasionController::OnCreated() {
     instance = this;

@@ -6,6 +6,7 @@
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
 #include "GlobalVariables.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 static int Figure(const std::string& weapon, const char* field) { return ToWhole(GameDataValues::GameDataGetProperty(weapon, field, UserWeaponExt::LineOf(weapon))); }

@@ -47,18 +47,3 @@ private:
     static Routine LoadOwn();
     static ServerCopy _copy;
 };
-
-// How strong the player is, for the story.
-class UserPower {
-public:
-    static int GetPowerAbstract(int level, const std::string& bestWeapon);
-    static int GetCurrentPower();
-};
-
-class UserWeaponExt {
-public:
-    // Of the values in the tables that grow with the level: the one that holds for the player's own weapon.
-    static int LineOf(const std::string& weapon);
-    // What the shop shows as the damage of a weapon.
-    static int GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate = 1);
-};

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Dal/DAL/Api/ProgressAPI.h"
-#include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GlobalVariables.h"
@@ -89,14 +89,14 @@ static bool MayPay() {
            !TransferController::Instance().IsSignedOut() && ServerCopy::MayGive();
 }
 void AchievementController::CheckSoon() {
-    if (instance && !_check.IsRunning()) _check = DateManager::Instance()->Start(Check());
+    if (instance && !_check.IsRunning()) _check = LastingWork::Start(Check());
 }
 Routine AchievementController::Check() {
     co_await Until(&MayPay);
     using enum AchievementType;
     Achievements earned;
     for (const AchievementType type : {CreateSkin, Level, Kill, SpendCoins, Wins}) std::ranges::move(UnlockAchievement(type), std::back_inserter(earned));
-    if (!earned.empty()) DateManager::Instance()->Start(Tell(earned));
+    if (!earned.empty()) LastingWork::Start(Tell(earned));
 }
 
 bool AchievementController::IsRewardWaiting() {

@@ -2,9 +2,9 @@
 
 #include "Dal/DAL/Api/PurchaseAPI.h"
 #include "Dal/DAL/Settings.h"
-#include "DateManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Events.h"
 #include "GlobalVariables.h"
 #include "Messages.h"
@@ -23,7 +23,7 @@ void StoreDelivery::BeginAnew() {
 void StoreDelivery::Begin(const Store::Purchase& purchase) {
     if (!purchase.buyer.empty() && purchase.buyer != std::to_string(DAL::Settings::UserId())) return;
     PurchaseController::Await(purchase);
-    _underWay[purchase.number] = DateManager::Instance()->Start(Bring(purchase));
+    _underWay[purchase.number] = LastingWork::Start(Bring(purchase));
 }
 
 namespace {

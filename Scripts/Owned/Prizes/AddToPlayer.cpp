@@ -2,12 +2,16 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "BlueprintController.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Maths/Numbers.h"
 #include "Events.h"
+#include "GameDataValues.h"
 #include "GlobalVariables.h"
 #include "ItemKind.h"
 #include "Price.h"
+#include "PrizeType.h"
 #include "Reachability.h"
 #include "UserArmors.h"
 #include "UserData.h"
@@ -89,6 +93,21 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     else if (GameData::Text(carried.InHand, "kind") != "Tool") WeaponData::onSelect(slot);
 }
 
+// What takes the place of another weapon of its kind never has fewer rounds than that. Fuel is no rocket.
+static int RoundsFor(const BattleRoyale::Item& item) {
+    const int usual = ToWhole(GameDataValues::GameDataGetProperty(item.name, "AmmoAtStart", 1));
+    const std::string& before = WeaponData::Instance().currentWeapons[size_t(item.slot)];
+    const BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(before);
+    const bool isOfOneKind = GameData::Text(before, "kind") == GameData::Text(item.name, "kind");
+    if (!crafted || !crafted->created || !isOfOneKind || !Ammo::clipCounts.contains(before)) return usual;
+    return std::max(usual, Ammo::clipCounts[before] + Ammo::ammoCounts[before]);
+}
+static const bool equips = (BlueprintController::onGiven.Add(+[](const BattleRoyale::Item& item) {
+    if (item.type == PrizeType::ARMOR) AddToPlayer::GiveArmorInBattle(item.name);
+    else AddToPlayer::GiveGunInBattle(item.name, RoundsFor(item));
+}),
+    true);
+
 // The new piece is whole. What the others have lost stays lost.
 void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
     const ArmorItem* item = ArmorController::Find(armor);
@@ -96,7 +115,7 @@ void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
     const Ref<ArmorController> worn = ArmorController::Instance();
     const std::optional<ArmorItem> before = worn->curSet().GetItemInSlot(item->slot);
     const float most = GlobalVariables::maxPlayerArmor, lost = most - GlobalVariables::playerArmor();
-    const float lostByOthers = most > 0 ? lost - float(before ? before->armorPoints : 1) * lost / most : 0;
+    const float lostByOthers = most > 0 ? lost - float(before ? before->armorPoints() : 1) * lost / most : 0;
 
     worn->EquipArmorNow(*item);
     worn->CalculateArmorBonus();

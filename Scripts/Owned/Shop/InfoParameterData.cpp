@@ -6,7 +6,7 @@
 #include "GameDataValues.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
-#include "WeaponData.h"
+#include "UserWeaponExt.h"
 
 namespace {
     using Values = std::vector<InfoParameterData>;

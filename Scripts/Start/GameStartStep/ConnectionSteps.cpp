@@ -1,12 +1,12 @@
 #include "ConfigLoader.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/RoomsAPI.h"
-#include "DateManager.h"
 #include "Defines.h"
 #include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Rooms/Relay.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GameSettings.h"
@@ -30,7 +30,7 @@ void InternetCheckStep::OnAnswer(bool isThere) {
     Show(_noInternet, !isThere);
     if (isThere) return End(true);
     constexpr float pause = 2;
-    DateManager::Instance()->Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
+    LastingWork::Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
 }
 void InternetCheckStep::ResetState() {
     GameStep::ResetState();
