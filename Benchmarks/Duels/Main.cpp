@@ -75,7 +75,9 @@ namespace {
             const Vector3 place = Aim(distance);
             hands.Attack(place);
             const bool hasOneShot = kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);  // and waits until it is a good one
-            if (hasOneShot && Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees) GlobalVariables::isFire = false;
+            const bool isScopeComing = gun->IsScopeEnabled() && !gun->IsBehindSight();
+            if (hasOneShot && (isScopeComing || Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees))
+                GlobalVariables::isFire = false;
             Frame::Run(frame);
         }
         return never;

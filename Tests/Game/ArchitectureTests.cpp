@@ -164,7 +164,7 @@ namespace {
 }
 
 TEST(Architecture, CirclesOnlyBecomeSmaller) {
-    for (const auto& [roof, known] : std::map<std::string, int>{{"Owned", 34}, {"Character", 38}, {"Match", 77}}) {
+    for (const auto& [roof, known] : std::map<std::string, int>{{"Owned", 34}, {"Character", 22}, {"Match", 77}}) {
         std::string names;
         const std::set<fs::path> circle = Circles(roof).Largest();
         for (const fs::path& unit : circle) names += " " + unit.filename().string();

@@ -63,7 +63,7 @@ struct BattleScreen : LoggedInWorld {
             "Weapon_1":{"Slot":"1","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_2":{"Slot":"1","Damage":"20","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_35":{"Slot":"4","Damage":"70","Distance":"50","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"25","AmmoAtStart":"20","scope":"4","sniper":"1","model":"sniper","kind":"Gun","reload":"1"}},
-            "Grenades":{"Weapon_260":{"Slot":"5","Damage":"95","Rapid":"0.9","WaitTime":"3","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","LifeTime":"2","throw":"6","blast":"4","model":"grenade","kind":"Grenade"}},
+            "Grenades":{"Weapon_260":{"Slot":"5","Damage":"95","Rapid":"0.9","WaitTime":"3","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","LifeTime":"2","throw":"6","blast":"4","model":"grenade","kind":"Grenade","projectile":"Grenade"}},
             "Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"}, "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
             "Head_Crystal":{"ItemID":"3","Type":"Head","SetName":"Crystal","AP":"6"}},
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},

@@ -106,12 +106,12 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
 // What is thrown, with a floor before it and somebody behind that.
 TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     std::string grenades;
-    for (const auto& [number, projectile] :
-        {std::pair{"261", "VelcroGrenade"}, {"262", "HealingGrenade heals"}, {"263", "SphereGrenade"}, {"265", "CannonGrenade 14"}, {"266", "MineGrenade"}})
+    for (const auto& [number, projectile] : {std::pair{"261", R"("VelcroGrenade")"}, {"262", R"("HealingGrenade","heals":"1")"}, {"263", R"("SphereGrenade")"},
+             {"265", R"("CannonGrenade","splinters":"14")"}, {"266", R"("MineGrenade")"}})
         grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
                     R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
-            "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":")" +
-                    projectile + "\"}";
+            "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":)" +
+                    projectile + "}";
     GameData::Load("{\"Grenades\":{" + grenades + "}}");
     struct Case {
         const char* weapon;
@@ -792,7 +792,7 @@ TEST_F(Character, HearsWhatHurtsIt) {
     const Ref<SceneObject> enemy = Make("Player7");
     enemy->SetPosition({20, 0, 0});
     for (const auto& [weapon, sound] : {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"}, {"Water", "body/choke"},
-             {"Weapon_260", "body/blast"}}) {
+             {"Weapon_260", "body/blast"}, {"Weapon_42", "body/burn"}}) {
         me->GetDamage(1, 7, weapon);
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();

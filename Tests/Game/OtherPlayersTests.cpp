@@ -9,7 +9,6 @@
 #include "CameraController.h"
 #include "ChangeCameraNames.h"
 #include "CharacterWorld.h"
-#include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Physics/Ragdoll.h"
@@ -18,6 +17,7 @@
 #include "FollowKiller.h"
 #include "GameMode.h"
 #include "ModeController.h"
+#include "PlayerDamageGetter.h"
 #include "PlayerHealth.h"
 #include "PlayerInit.h"
 #include "PlayerSpeedController.h"
@@ -498,7 +498,7 @@ struct OthersPace : OthersLies {
     OthersPace() {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_35":{"Slot":"4","Damage":"5","Rapid":"1","AmmoClip":"4","reload":"3","Distance":"70","model":"sniper","kind":"Gun"},
-            "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun"},
+            "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun","pellets":"8"},
             "Weapon_20":{"Slot":"3","Damage":"5","Rapid":"0.08","AmmoClip":"30","reload":"1.6","Distance":"20","model":"submachine-gun","kind":"Gun"}}})");
     }
 };
@@ -559,7 +559,7 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
 }
 
 TEST_F(OthersLies, CoverNobodysEyes) {
-    GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade 14"}}})");
+    GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
     const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };
     const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -1});
     Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.8f), Vector3(), 2, "Eyes"});

@@ -42,8 +42,7 @@ void CameraController::OnPhysicsStep() {
     constexpr float highest = 8, leaves = 0.25f;  // degrees: up or down from where the player looked, and away from whom he is helped to
     if (!PlayerSettings::AutoAim || !canControl || MenuController::IsAnyOpened() || !WeaponPass()) return;
     const PlayerManager_2& player = *Object()->Get<PlayerManager_2>();
-    const float reach = player.currWeapon->Controller()->AttackDistance * (player.currWeapon->IsScopeEnabled() ? 1.5f : 1);
-    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, reach), helped = currentViewRotation + help;
+    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, player.currWeapon->Range()), helped = currentViewRotation + help;
     if (Vector3::Dot(_stroke, help.Normalized()) < -leaves / aimCoef) return;
     if (std::abs(helped.x - _ownPitch) < highest) currentViewRotation = helped;
 }

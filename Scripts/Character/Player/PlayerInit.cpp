@@ -2,10 +2,10 @@
 
 #include "ArmorController.h"
 #include "BodySounds.h"
-#include "DamageGetter.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Engine/Rooms/Relay.h"
 #include "ObjectTrees.h"
+#include "PlayerDamageGetter.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 

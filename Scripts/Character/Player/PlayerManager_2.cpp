@@ -2,7 +2,6 @@
 
 #include "CameraController.h"
 #include "DamageEffectsController.h"
-#include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "GlobalVariables.h"
@@ -11,6 +10,7 @@
 #include "LightsOut.h"
 #include "LoweredWeapon.h"
 #include "Maps.h"
+#include "PlayerDamageGetter.h"
 #include "PlayerEmotionController.h"
 #include "PlayerEyes.h"
 #include "PlayerHealth.h"
@@ -21,7 +21,7 @@
 #include "RoomValues.h"
 #include "RunningMatch.h"
 #include "Swimming.h"
-#include "WeaponCommon.h"
+#include "Weapon.h"
 #include "WeaponData.h"
 #include "Witness.h"
 

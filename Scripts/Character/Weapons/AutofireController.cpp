@@ -4,7 +4,6 @@
 #include "ConfigurationValues.h"
 #include "DamageGetter.h"
 #include "Events.h"
-#include "FireButton.h"
 #include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
@@ -19,10 +18,7 @@ void AutofireController::OnCreated() {
     Events::onMyPlayerDeath.Add({this, [] { LoadStateFromPrefs(); }});
     Events::onWeaponAmmoChanged.Add({this, [this](const std::string&) { BeginAnew(); }});
 }
-void AutofireController::LoadStateFromPrefs() {
-    activated = PlayerSettings::AutoFire;
-    FireButton::SetAltStatus(activated);
-}
+void AutofireController::LoadStateFromPrefs() { activated = PlayerSettings::AutoFire; }
 void AutofireController::SaveStateToPrefs(bool on) { PlayerSettings::AutoFire = on; }
 
 Ref<Weapon> AutofireController::WeaponThatMay() {
@@ -32,16 +28,16 @@ Ref<Weapon> AutofireController::WeaponThatMay() {
     return weapon && weapon->IsArmed && weapon->autoFire ? weapon : nullptr;
 }
 
-bool AutofireController::SeesEnemy(const Weapon& weapon) const {
+bool AutofireController::SeesEnemy(const Weapon& weapon) {
     constexpr float reach = 3;  // of an arm with something in it
     const PlayerManager_2& player = *weapon.Player();
     if (!Camera::Main()) return false;
-    const float range = weapon.Controller()->AttackDistance * (weapon.IsScopeEnabled() ? 1.5f : 1);
+    const float range = weapon.Range();
     // Over the shoulder the eye is farther off than a knife reaches.
     const bool fromBody = weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
     const Ray sight = fromBody ? Ray{player.EyePosition(), player.ViewDirection()} : weapon.Sight();
     const float length = range + (fromBody ? 0.3f : range < reach ? 0.8f : 0);
-    const std::optional<Hit> hit = Physics::Ray(sight.origin, sight.direction, length, mask);
+    const std::optional<Hit> hit = weapon.Meets(sight, length);
     const Ref<DamageGetter> getter = hit ? hit->object->Get<DamageGetter>() : nullptr;
     return getter && getter->IsEnemy();
 }

@@ -67,6 +67,6 @@ void WeaponRay::SpawnBeam() {
 void WeaponRay::DoDamage() {
     const std::optional<Hit> hit = Meets(GetRay(), Controller()->AttackDistance);
     if (!hit) return;
-    if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) Hurt(somebody, *hit);
+    if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) OnHit(somebody, *hit);
     else MyPerk().OnHitObstacle(*hit);
 }

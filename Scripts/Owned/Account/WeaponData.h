@@ -38,6 +38,7 @@ public:
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
     // The slot of a weapon, from its table; -1 when it has none.
     static int SlotOf(const std::string& key);
+    static bool IsTool(const std::string& key) { return SlotOf(key) == 1; }  // one strikes or builds with it, and it takes no rounds
 
 private:
     using Used = DAL::Legacy::WeaponsAPI::Used;

@@ -86,7 +86,7 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     Ammo::AddAmmo(weapon, ammo);
     WeaponData::onChanged();
     if (inHand != slot && inHand != tools) carried.LastSlot = inHand;
-    else if (GameData::Text(carried.InHand, "kind") != "Tool") WeaponData::onSelect(slot);
+    else if (GameData::Whole(carried.InHand, "builds") != 1) WeaponData::onSelect(slot);
 }
 
 // The new piece is whole. What the others have lost stays lost.

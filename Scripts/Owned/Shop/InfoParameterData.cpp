@@ -45,7 +45,7 @@ namespace {
         if (growth) values.push_back(*growth);
         if (weapon.At("Rapid") > 0 && (!growth || growth->LocalizationKey != "Rapid")) values.push_back(weapon.ShowRate(10));
         const float distance = GameData::Number(weapon.item, "Distance");
-        if (distance > 0 && GameData::Text(weapon.item, "kind") != "Melee") values.push_back({"0845", Short(distance)});
+        if (distance > 0 && !WeaponData::IsTool(weapon.item)) values.push_back({"0845", Short(distance)});
         return values;
     }
     Values OfArmor(const Growing& armor) {

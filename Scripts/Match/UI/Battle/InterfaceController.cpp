@@ -8,7 +8,6 @@
 #include "FireButton.h"
 #include "GlobalVariables.h"
 #include "GroupFollower.h"
-#include "GunType.h"
 #include "HamsterInvasionController.h"
 #include "MenuController.h"
 #include "ModeController.h"
@@ -56,7 +55,7 @@ void InterfaceController::ShowWeaponButtons() const {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
-    Switch(_reloadButton, !weapon || (weapon->Controller()->AmmoMax != -1 && weapon->Controller()->CurrentGunType != GunType::Grenade));
+    Switch(_reloadButton, !weapon || weapon->HasMagazine());
 }
 
 std::vector<Ref<Widget>> InterfaceController::Parts() const {
