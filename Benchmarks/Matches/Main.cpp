@@ -17,7 +17,7 @@
 #include "Events.h"
 #include "Folders.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "Waves.h"
@@ -87,7 +87,7 @@ namespace {
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
-        GlobalVariables::myPlayer->Add<AveragePlayer>()->Practice(practice);
+        Life::Mine().body->Add<AveragePlayer>()->Practice(practice);
         const Ref<ArenaController> arena = Scenes::FindFirst<ArenaController>();
         const Ref<Waves> come = arena->Object()->Get<Waves>();
 
@@ -115,7 +115,7 @@ namespace {
             if (!BotPanel::Instance) continue;
             const std::vector<Ref<BotController>>& bots = BotPanel::Instance->AllBots();
             const bool isSeen = std::ranges::any_of(bots, [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); });
-            unseen = isSeen || GlobalVariables::isDead ? 0 : unseen + frame;
+            unseen = isSeen || Life::Mine().isOver ? 0 : unseen + frame;
             longestUnseen = std::max(longestUnseen, unseen);
             if (i % 20 == 0) watch.Look();
             if (come->EnemiesLeft() == 0) continue;

@@ -9,12 +9,13 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Maps.h"
 #include "MinimapController.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
 #include "NameController.h"
+#include "PlayerEyes.h"
 #include "StormController.h"
 #include "TargetableObject.h"
 
@@ -43,7 +44,7 @@ struct BattleMap : LoggedInWorld {
             <object template="Interface/battle"/></scene>)");
         Scenes::Load("Pond");
         RunFrames(2);
-        GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Scenes::Find("Me");
+        Life::Mine().body = PlayerEyes::followed = Scenes::Find("Me");
         map = MinimapController::instance;
         RunFrames(2);
     }

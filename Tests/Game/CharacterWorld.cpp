@@ -2,6 +2,7 @@
 
 #include "Engine/Rooms/Relay.h"
 #include "GameMode.h"
+#include "Life.h"
 #include "ModeController.h"
 
 CharacterWorld::CharacterWorld() {
@@ -22,7 +23,7 @@ CharacterWorld::CharacterWorld() {
     ModeController::SetModeGame(int(GameMode::Arena));
     ModeController::IsInBattle = true;
     Relay::SetOffline(true);
-    GlobalVariables::maxPlayerHealth = 100;
+    Life::Mine().mostHealth = 100;
     const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
     floor->SetSize({100, 1, 100}), floor->SetCenter({0, -0.5f, 0});
     me = Copy("Player")->Get<PlayerManager_2>();

@@ -11,6 +11,7 @@
 #include "GameMode.h"
 #include "ModeController.h"
 #include "Parashute.h"
+#include "PlayerEyes.h"
 #include "PlayerFlightController.h"
 #include "PlayerSuit.h"
 #include "Tests/RoomGame.h"
@@ -79,13 +80,13 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     EXPECT_FALSE(flight->MayJump()) << "there is only sea below";
     EXPECT_FALSE(Scenes::Find("Slots")) << "his hands are empty";
     ASSERT_TRUE(MayJumpWithin(20));
-    EXPECT_EQ(GlobalVariables::currentPlayer, BattleRoyaleScene::instance->Ufo());
+    EXPECT_EQ(PlayerEyes::followed, BattleRoyaleScene::instance->Ufo());
     const Vector3 carrier = BattleRoyaleScene::instance->Ufo()->Position();
     flight->Jump();
     flight->Jump();
     EXPECT_EQ(Phase(), State::FLY_FREE) << "who presses twice only jumps";
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), carrier), 40);
-    EXPECT_EQ(GlobalVariables::currentPlayer, me->Object());
+    EXPECT_EQ(PlayerEyes::followed, me->Object());
     Run(2);
     AnnaMakes(annas, "Player", me->Object()->Position() - Vector3::Up * 20);
     Run(1);
@@ -166,7 +167,7 @@ TEST_F(FlightTests, EndWithADeathInTheAir) {
     flight->Jump();
     Run(2);
     me->GetDamage(10000, Relay::LocalPlayer()->ActorNumber(), "");
-    ASSERT_TRUE(me->dead);
+    ASSERT_TRUE(me->dead());
     Run(2);
     EXPECT_EQ(InTheAir(), 0u);
     EXPECT_FALSE(flight->MayJump());

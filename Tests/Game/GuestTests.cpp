@@ -15,7 +15,7 @@
 #include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MapRating.h"
 #include "Maps.h"
 #include "MenuEvents.h"
@@ -128,7 +128,7 @@ struct GuestTests : LoggedInWorld {
 };
 
 TEST_F(GuestTests, WhoComesLaterSeesWhatTheOthersHaveBuiltAndBroken) {
-    ASSERT_TRUE(SceneObjectInstantiater::Instance && GlobalVariables::myPlayer);
+    ASSERT_TRUE(SceneObjectInstantiater::Instance && Life::Mine().body);
     EXPECT_EQ(Things().size(), 1u) << "the wall of the map";
     // While Anna's answer is on its way she breaks one block and builds another.
     Builds(3, {0, 0, -12});
@@ -232,10 +232,10 @@ TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {
     const int rating = RatingController::Instance().PlayerRating();
     PlayerManager_2::Mine()->GetDamage(1000, 0, "");
     Run(1);
-    EXPECT_TRUE(GlobalVariables::isDead);
+    EXPECT_TRUE(Life::Mine().isOver);
     Run(BattleController::RespawnTimeDefault() + 6);
-    EXPECT_FALSE(GlobalVariables::isDead);
-    EXPECT_NEAR(std::abs(GlobalVariables::myPlayer->Position().z), 20, 1);
+    EXPECT_FALSE(Life::Mine().isOver);
+    EXPECT_NEAR(std::abs(Life::Mine().body->Position().z), 20, 1);
     EXPECT_TRUE(BattleController::IsBattleActive());
     ExitBattlePanel::ExitBattle();
     EXPECT_EQ(RatingController::Instance().PlayerRating(), rating);
@@ -252,10 +252,10 @@ struct LateGuests : GuestTests {
 };
 
 TEST_F(LateGuests, DontBeginInsideWhoeverStandsThere) {
-    const Vector3 begun = GlobalVariables::myPlayer->Position();
+    const Vector3 begun = Life::Mine().body->Position();
     anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{hers, Packed(std::string_view(Packed(PlayerState{.position = begun})))}}));
     Run(0.3);
-    const Vector3 place = GlobalVariables::myPlayer->Position();
+    const Vector3 place = Life::Mine().body->Position();
     EXPECT_NEAR(std::abs(place.x - begun.x), 8, 0.1f);
     EXPECT_NEAR(place.z, begun.z, 0.1f);
 }
@@ -267,7 +267,7 @@ TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
         who.client->SetMyProperties({{"Team", team}});
     };
     const auto myTeam = [&] { return anna.client->Find(Me())->Properties().Get<int>("Team"); };  // as others see it
-    const float side = GlobalVariables::myPlayer->Position().z;
+    const float side = Life::Mine().body->Position().z;
     Relay::LocalPlayer()->SetProperties({{"Team", 1}});
     anna.client->SetMyProperties({{"Team", 1}});
     joins(cleo, 2);
@@ -278,7 +278,7 @@ TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
     ben.client->LeaveRoom();
     Run(0.1);
     EXPECT_EQ(myTeam(), 2);
-    EXPECT_NEAR(GlobalVariables::myPlayer->Position().z, -side, 1);
+    EXPECT_NEAR(Life::Mine().body->Position().z, -side, 1);
     EXPECT_EQ(Scenes::Find("start text")->Get<Label>()->Text(), Localization::Text("hud.moved"));
 
     // Three against one: the next who comes back to life goes over.
@@ -291,7 +291,7 @@ TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
     Events::BroadcastString("Replay");
     Run(0.1);
     EXPECT_EQ(myTeam(), 1);
-    EXPECT_NEAR(GlobalVariables::myPlayer->Position().z, side, 1);
+    EXPECT_NEAR(Life::Mine().body->Position().z, side, 1);
 }
 
 // The player opens a room on his map, or comes into that of somebody else, as the services answer.
@@ -322,7 +322,7 @@ struct BuiltRooms : LoggedInWorld {
         lobby.TellOfRooms();
     }
     static bool IsFighting() {
-        return RunUntil([] { return Scenes::Active().Name() == "Builder" && GlobalVariables::myPlayer; });
+        return RunUntil([] { return Scenes::Active().Name() == "Builder" && Life::Mine().body; });
     }
 };
 
@@ -409,7 +409,7 @@ TEST_F(GuestTests, WhoHasLostTheOthersComesBackAsHeWas) {
     EXPECT_EQ(Scenes::Active().Name(), "Builder");
     ASSERT_TRUE(PlayerManager_2::Mine());
     EXPECT_EQ(Scenes::FindAll<PlayerManager_2>().size(), 2u) << "Anna is there too";
-    EXPECT_FALSE(GlobalVariables::isDead);
+    EXPECT_FALSE(Life::Mine().isOver);
     const auto he = anna.client->Players().back()->Properties();
     EXPECT_EQ(he.Get<int>("Team"), 2);
     EXPECT_EQ(he.Get<int>("Deaths"), 3);

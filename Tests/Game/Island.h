@@ -5,7 +5,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "Tests/RoomGame.h"
 
@@ -20,7 +20,7 @@ struct Island {
     std::vector<std::string> annaHeard;
 
     Island() {
-        GlobalVariables::isDead = false;
+        Life::Mine().isOver = false;
         anna.client->CreateRoom({.name = "island", .properties = {{"Mode", 7}}});
         ben.client->JoinRoom("island");
         Relay::JoinRoom("island");
@@ -40,7 +40,7 @@ struct Island {
 
     static void Dies(const RoomGame& game) { game.client->SetMyProperties({{"Defeated", true}}); }
     static void IDie() {
-        GlobalVariables::isDead = true;
+        Life::Mine().isOver = true;
         Events::OnMyPlayerDeath();
     }
 };

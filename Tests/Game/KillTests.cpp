@@ -9,11 +9,11 @@
 #include "FinishPanelPlayerList.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "KeyInputKeeper.h"
 #include "KillingInfo.h"
 #include "MenuController.h"
 #include "PauseController.h"
+#include "PlayerTeam.h"
 #include "RespawnPanel.h"
 #include "ScoreSwitch.h"
 #include "UserData.h"
@@ -161,8 +161,8 @@ TEST_F(ArenaScore, TakesAllBotsOfAKindAsOne) {
     EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 5/1\n2 Spark 1/5\n");
 
     ModeController::isTeamMode = true;  // as if they were two sides
-    me->Team = GlobalVariables::myTeam;
-    BattleController::GetPlayerList(true)[1]->Team = GlobalVariables::myTeam + 1;
+    me->Team = PlayerTeam::Mine;
+    BattleController::GetPlayerList(true)[1]->Team = PlayerTeam::Mine + 1;
     Scenes::FindFirst<ScoreSwitch>()->Switch();
     Scenes::FindFirst<ScoreSwitch>()->Switch();
     RunFrames(1);

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "OwnRoom.h"
+#include "PlayerTeam.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
@@ -261,8 +261,8 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     rating.FinishRatingBattle(MatchResult::Lose);
     EXPECT_EQ(rating.PlayerRating() - equal, -5) << "(0.3 - 0.5) * 25";
     ben.client->JoinRoom("duel");
-    ben.client->SetMyProperties({{"Team", GlobalVariables::myTeam}, {"Rate", 1}});
-    anna.client->SetMyProperties({{"Team", 3 - GlobalVariables::myTeam}, {"Rate", rating.PlayerRating()}});
+    ben.client->SetMyProperties({{"Team", PlayerTeam::Mine}, {"Rate", 1}});
+    anna.client->SetMyProperties({{"Team", 3 - PlayerTeam::Mine}, {"Rate", rating.PlayerRating()}});
     const int alone = rating.PlayerRating();
     rating.StartRatingBattle();
     rating.FinishRatingBattle(MatchResult::Lose);

@@ -41,7 +41,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     mind->courage = 1;
     me->WeaponName("Weapon_23");
     Run(0.3);
-    EXPECT_FALSE(GlobalVariables::isFire);
+    EXPECT_FALSE(me->trigger.isHeld);
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();

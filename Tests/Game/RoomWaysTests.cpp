@@ -4,7 +4,6 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -14,6 +13,7 @@
 #include "RelayController.h"
 #include "RoomSlot.h"
 #include "SelectRoomPanel.h"
+#include "TestParams.h"
 #include "Tests/RoomGame.h"
 #include "UserData.h"
 
@@ -118,7 +118,7 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     };
     ASSERT_TRUE(room("secret") && room("full"));
     EXPECT_FALSE(room("royale"));
-    GlobalVariables::debug = true;
+    TestParams::IsDevelopment = true;
     room("full")->Get<RoomSlot>()->Init(*std::ranges::find(Relay::Rooms(), "full", &RelayRoom::name));
     EXPECT_EQ(ObjectTrees::FindTransform(room("full"), "players")->Get<Label>()->Text(), "1/1 (1000/1000)");
 

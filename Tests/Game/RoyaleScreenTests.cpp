@@ -5,7 +5,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 
@@ -87,7 +87,7 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
     match->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     EXPECT_FALSE(ticks(2)) << "he is safe";
     match->playerState = BattleRoyaleController::PlayerState::GAME_BETWEEN_CIRCLES;
-    GlobalVariables::isDead = true;
+    Life::Mine().isOver = true;
     EXPECT_FALSE(ticks(1));
 }
 

@@ -9,6 +9,7 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "ModeController.h"
+#include "PlayerTeam.h"
 #include "RatingController.h"
 #include "RoomAids.h"
 #include "RoomValues.h"
@@ -158,7 +159,7 @@ TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
     EXPECT_TRUE(panel->Child("bug")->IsActive());
     panel->Call("CancelBugButton", {});
     EXPECT_FALSE(panel->Child("bug")->IsActive());
-    GlobalVariables::myTeam = 2;
+    PlayerTeam::Mine = 2;
     EXPECT_STREQ(RelayKeys::MyTeamPointsKey(), "TeamPoints_2");
 }
 

@@ -46,12 +46,12 @@
 #include "FriendsPanel.h"
 #include "GPGManager.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Inventory.h"
 #include "ItemKind.h"
 #include "KorBaff.h"
 #include "LeaderboardController.h"
+#include "Life.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -229,8 +229,8 @@ namespace {
             if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
             else WeaponData::Equip(item), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
         }
-        GlobalVariables::maxPlayerHealth = 100, GlobalVariables::maxPlayerArmor = 57;
-        GlobalVariables::SetPlayerHealth(42), GlobalVariables::SetPlayerArmor(40);
+        Life::Mine().mostHealth = 100, Life::Mine().mostArmor = 57;
+        Life::Mine().SetHealth(42), Life::Mine().SetArmor(40);
         Copy("UI/Battle/BattleRoyaleUI" + std::string(Input::IsPhoneLike() ? "-phone" : ""));
         Frame::Run(0.05);
         BattleRoyaleResources::Instance().InitResources();

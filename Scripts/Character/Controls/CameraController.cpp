@@ -35,7 +35,7 @@ void CameraController::Remember(const Vector3& turn) {
 // Whether the weapon in the hand lets itself be helped.
 bool CameraController::WeaponPass() const {
     const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    return player && player->isMine() && !player->dead && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->autoAim;
+    return player && player->isMine() && !player->dead() && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->autoAim;
 }
 // Whoever flies off is let go: the view doesn't climb after him. Nor is a finger held back that leaves somebody.
 void CameraController::OnPhysicsStep() {

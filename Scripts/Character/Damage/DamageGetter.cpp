@@ -4,11 +4,12 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "HitFlash.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
+#include "PlayerTeam.h"
 #include "RunningMatch.h"
 #include "TargetableObject.h"
 
@@ -28,7 +29,7 @@ static bool IsSafe(const SceneObject& somebody) {
 }
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (!Counts(damage, *killer)) return;
-    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer()) onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    if (const Ref<SceneObject>& me = Life::Mine().body; killer->IsMyPlayer()) onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float modified = Modify(damage, weapon);
     if (!IsDead()) Pass(modified, killer, weapon);
     if (modified <= 0) return;
@@ -46,13 +47,13 @@ void PlayerDamageGetter::OnCreated() {
     MyPlayer = Object()->GetAbove<PlayerManager_2>();
     if (!MyPlayer) SetEnabled(false);
 }
-bool PlayerDamageGetter::IsDead() const { return MyPlayer && MyPlayer->dead; }
+bool PlayerDamageGetter::IsDead() const { return MyPlayer && MyPlayer->dead(); }
 bool PlayerDamageGetter::IsMine() const { return MyPlayer && MyPlayer->isMine(); }
 bool PlayerDamageGetter::HasArmor() const { return MyPlayer && MyPlayer->hasArmorPoints; }
 Ref<SceneObject> PlayerDamageGetter::Whole() const { return MyPlayer ? MyPlayer->Object() : Object(); }
 bool PlayerDamageGetter::IsDefeated() const { return ModeController::isOnline && MyPlayer->Owner()->Properties().Get<bool>("Defeated").value_or(false); }
 bool PlayerDamageGetter::IsMate(int team) const { return ModeController::isTeamMode && MyPlayer->Owner()->Properties().Get<int>("Team").value_or(0) == team; }
-bool PlayerDamageGetter::IsEnemy() const { return MyPlayer && !IsMine() && !IsDefeated() && !IsMate(GlobalVariables::myTeam); }
+bool PlayerDamageGetter::IsEnemy() const { return MyPlayer && !IsMine() && !IsDefeated() && !IsMate(PlayerTeam::Mine); }
 
 bool PlayerDamageGetter::Counts(float damage, const VirtualPlayer& killer) const {
     if (!MyPlayer || IsDefeated()) return false;

@@ -2,8 +2,8 @@
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Sound/AudioListener.h"
-#include "GlobalVariables.h"
 #include "GunPerk.h"
+#include "Life.h"
 
 // Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots. So have blasts.
 static const char* VoiceOf(const std::string& weapon, bool lingers) {
@@ -41,5 +41,5 @@ void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker
     const Ref<AudioListener> ears = AudioListener::Hearing();
     const Vector3 place = ears ? ears->Object()->Position() : Vector3(), way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
     Sounds::PlayAt(Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
-    Sounds::Play(Sound::Find(GlobalVariables::playerArmor() > 0 ? "weapons/hit/armor" : "body/hurt"));
+    Sounds::Play(Sound::Find(Life::Mine().Armor() > 0 ? "weapons/hit/armor" : "body/hurt"));
 }

@@ -79,7 +79,7 @@ void Witness::Follow() {
     else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
 }
 Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
-bool Witness::IsDead() const { return _player->dead || RoomValues::GetPlayerBool(_player->Owner(), "Defeated"); }
+bool Witness::IsDead() const { return _player->dead() || RoomValues::GetPlayerBool(_player->Owner(), "Defeated"); }
 
 void Witness::WeaponName(const std::string& weapon) {
     constexpr size_t most = 100;  // he never has so many

@@ -5,7 +5,6 @@
 #include "DamageGetter.h"
 #include "Events.h"
 #include "FireButton.h"
-#include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
@@ -27,7 +26,7 @@ void AutofireController::SaveStateToPrefs(bool on) { PlayerSettings::AutoFire = 
 
 Ref<Weapon> AutofireController::WeaponThatMay() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (!activated || GlobalVariables::isDead || !me || MenuController::IsAnyOpened()) return {};
+    if (!activated || !me || me->dead() || MenuController::IsAnyOpened()) return {};
     const Ref<Weapon> weapon = me->currWeapon;
     return weapon && weapon->IsArmed && weapon->autoFire ? weapon : nullptr;
 }
@@ -53,8 +52,8 @@ void AutofireController::OnFrame() {
     if (!weapon || (isSniper && !weapon->IsScopeEnabled()) || !SeesEnemy(*weapon)) return Stop();
     _loading += Time::Delta() * (isSniper ? ArmorPerk::GetCoef(Perk::Type::FastEye) : 1);
     const float delay = isSniper ? sniperDelay : AutoFireDelay;
-    GlobalVariables::isFireAuto = _loading >= delay;
-    if (isSniper || TestParams::IsShowRifleLoading) onSniperLoading(GlobalVariables::isFireAuto ? 0 : _loading / delay);
+    const bool fires = weapon->Player()->trigger.isHeldForHim = _loading >= delay;
+    if (isSniper || TestParams::IsShowRifleLoading) onSniperLoading(fires ? 0 : _loading / delay);
 }
 
 // A sniper rifle has shot.
@@ -63,7 +62,7 @@ void AutofireController::BeginAnew() {
     if (weapon && weapon->Controller()->IsSniperScope) Stop();
 }
 void AutofireController::Stop() {
-    GlobalVariables::isFireAuto = false;
+    if (const Ref<PlayerManager_2> me = PlayerManager_2::Mine()) me->trigger.isHeldForHim = false;
     if (_loading > 0) onSniperLoading(0);
     _loading = 0;
 }

@@ -3,7 +3,6 @@
 #include "AutofireController.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -19,7 +18,9 @@ void FireButton::OnFirstRun() {
     if (isAltFire) AutofireController::LoadStateFromPrefs();
 }
 
-void FireButton::OnPress(bool pressed) { GlobalVariables::isFire = pressed; }
+void FireButton::OnPress(bool pressed) {
+    if (const Ref<PlayerManager_2> me = PlayerManager_2::Mine()) me->trigger.isHeld = pressed;
+}
 
 void FireButton::SwitchFireIcon(const std::string& weapon) {
     constexpr int melee = 2;  // its slot

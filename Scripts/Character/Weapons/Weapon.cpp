@@ -8,7 +8,6 @@
 #include "Engine/Program/Window.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "Ground.h"
 #include "GunPerk.h"
 #include "HandsMotion.h"
@@ -90,7 +89,7 @@ void Weapon::Disarmed(const Ref<SceneObject>& container) {
     _player->HoldLike("");
     if (!IsArmed) return;
     IsArmed = false;
-    GlobalVariables::isFireAuto = false;
+    _player->trigger.isHeldForHim = false;
     PlayerSpeedController::RemoveMod(SpeedMods::MELEE);
     MyPerk().Disarm();
 }
@@ -101,7 +100,7 @@ void Weapon::OnDestroyed() {
 // --- Rounds
 void Weapon::Reload() {
     _player->isShoot = false;
-    if (!IsArmed || _player->dead || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
+    if (!IsArmed || _player->dead() || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
     _reloading = Start(Reloading());
 }
 void Weapon::FillClip() {

@@ -36,7 +36,7 @@ void WeaponCommon::FrameUpdate() {
 }
 
 void WeaponCommon::HandleMine() {
-    if (!IsArmed || Player()->dead) return;
+    if (!IsArmed || Player()->dead()) return;
     Trigger& trigger = Player()->trigger;
     const bool isPulled = trigger.IsPulled();
     if (_reloadAsked || CommandKeys::WentDown("Reload")) Reload();

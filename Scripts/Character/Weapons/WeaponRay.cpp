@@ -27,7 +27,7 @@ void WeaponRay::HandleShoot() {
     Player()->trigger.WaitForNext(Controller()->FireRate);
 }
 void WeaponRay::HandleNotMine() {
-    if (!Player()->isShoot || Player()->dead) return StopShootAnimation();
+    if (!Player()->isShoot || Player()->dead()) return StopShootAnimation();
     if (!_started) return StartShoot();
     if (Player()->trigger.IsResting()) return;
     ShootAnimation();

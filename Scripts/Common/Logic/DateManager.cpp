@@ -6,8 +6,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Text/Text.h"
 #include "GameMode.h"
+#include "Garage.h"
 #include "GetServerDateTime.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 
 void DateManager::Begin() { Scenes::onLoaded.Add({this, &DateManager::OnSceneLoaded}); }
@@ -53,11 +53,11 @@ void DateManager::CheckCountersImidiately() {
 }
 
 void DateManager::AddGarageAction(Action action) {
-    if (GlobalVariables::InGaragePlayer()) action();
+    if (Garage::IsHere()) action();
     else _garageActions.push_back(std::move(action));
 }
 void DateManager::AddGaragePersistanceAction(Action action) {
-    if (GlobalVariables::InGaragePlayer()) action();
+    if (Garage::IsHere()) action();
     _garagePersistanceActions.push_back(std::move(action));
 }
 

@@ -4,12 +4,13 @@
 #include "BattleController.h"
 #include "BotPanel.h"
 #include "Deeds.h"
+#include "Defines.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "GroupController.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"
+#include "Life.h"
 #include "Maps.h"
 #include "ModeRules.h"
 #include "PostponeController.h"
@@ -51,7 +52,7 @@ void BaseMatchController::Begin() {
     if (!isTrial) Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
-    if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
+    if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});
     _active.clear(), _all.clear();
     for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
     if (ModeController::isOnline) return;
@@ -227,7 +228,7 @@ void BaseMatchController::ComeBack() {
 }
 Routine BaseMatchController::ComeBackAfter(int seconds) {
     co_await Seconds(float(seconds));
-    if (GlobalVariables::isDead) Events::BroadcastString("Replay");  // something may have brought him back before
+    if (Life::Mine().isOver) Events::BroadcastString("Replay");  // something may have brought him back before
 }
 void BaseMatchController::OnBotDie(const Participant& bot) { Start(RespawnBot(bot)); }
 // Unless he has left the match by then.
@@ -237,10 +238,10 @@ Routine BaseMatchController::RespawnBot(Participant bot) {
 }
 
 void BaseMatchController::PublishHealth() {
-    if (IsPublic()) Publish({{"HP", ToWhole(std::floor(GlobalVariables::playerHealth()))}});
+    if (IsPublic()) Publish({{"HP", ToWhole(std::floor(Life::Mine().Health()))}});
 }
 void BaseMatchController::PublishArmor() {
-    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(GlobalVariables::playerArmor()))}});
+    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}});
 }
 // The first news at once, what comes right after it together: others make some of it, and could have his game say more than anybody may.
 void BaseMatchController::Publish(const RelayProperties& news) {

@@ -8,7 +8,7 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
@@ -58,11 +58,11 @@ bool BattleRoyaleController::HasRival() const {
     return std::ranges::any_of(_active, [mine](const Participant& one) { return !one->IsDead && !one->IsMyPlayer() && one->Team != mine; });
 }
 Routine BattleRoyaleController::WaitForVictory() {
-    co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !GlobalVariables::isDead; });
+    co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !Life::Mine().isOver; });
     Observe(1);
 }
 
-bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::INBATTLE) && instance->IsActive && !GlobalVariables::isDead; }
+bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::INBATTLE) && instance->IsActive && !Life::Mine().isOver; }
 
 // --- The end of the player
 
@@ -83,7 +83,7 @@ void BattleRoyaleController::OnDeath() {
     if (IsActive) Observe(PlaceNow());
 }
 int BattleRoyaleController::PlaceNow() const {
-    if (!GlobalVariables::isDead) return GetNumAlivePlayers();
+    if (!Life::Mine().isOver) return GetNumAlivePlayers();
     return _placeInRoom ? _placeInRoom : PlaceBehindRivals();
 }
 int BattleRoyaleController::PlaceBehindRivals() const {
@@ -141,7 +141,7 @@ void BattleRoyaleController::ShowFinishPanel(MatchResult) {
     if (_place == 1) Start(EndThisMatch());
 }
 void BattleRoyaleController::OnMatchAbandoned() {
-    if (IsActive && GlobalVariables::isDead) Settle(PlaceNow());
+    if (IsActive && Life::Mine().isOver) Settle(PlaceNow());
     BaseMatchController::OnMatchAbandoned();
     StopAll();
     CancelCalls("BRDisconected");

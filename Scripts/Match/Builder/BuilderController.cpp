@@ -11,7 +11,6 @@
 #include "Events.h"
 #include "FinishBuildController.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "TerrainController.h"
 #include "UserCraftItems.h"
@@ -21,7 +20,7 @@ using namespace Marrow::Legacy::MapCraft;
 
 void BuilderController::OnCreated() {
     Instance = this;
-    GlobalVariables::isWalking = false;
+    isWalking = false;
     if (!OfRoom) ModeController::SetModeGame(int(GameMode::BuilderMode));
     MyElements.clear(), UsedElements.clear();
     CountWhatMayStand();
@@ -121,7 +120,7 @@ void BuilderController::Clear() {
 // --- Walks
 
 void BuilderController::StartTest() {
-    if (std::exchange(GlobalVariables::isWalking, true)) return;
+    if (std::exchange(isWalking, true)) return;
     BuildElementsController::instance->CancelSelect();
     const UserMaps::Map map = Map();
     const Pose begin = WalkBegin::Find();
@@ -135,7 +134,7 @@ void BuilderController::StartTest() {
 
 // Whatever the walk has brought goes with it: the player, his shots, what he has dropped.
 void BuilderController::StopTest() {
-    if (!std::exchange(GlobalVariables::isWalking, false)) return;
+    if (!std::exchange(isWalking, false)) return;
     ModeController::IsInBattle = false;
     const std::vector<Ref<SceneObject>> now(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     for (const Ref<SceneObject>& root : now) {

@@ -8,8 +8,8 @@
 #include "Engine/Program/Program.h"
 #include "Engine/Program/Setting.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "Hermit.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "PartnerDiary.h"
 #include "PartnerMind.h"
@@ -70,15 +70,16 @@ void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partne
 
 // He needs no screen, and his hands are no keys.
 void PartnerLife::Play(const std::string& scene) {
-    if (!ModeController::IsInBattle || !GlobalVariables::myPlayer) return;
+    const Ref<SceneObject>& me = Life::Mine().body;
+    if (!ModeController::IsInBattle || !me) return;
     Log::Information("A partner plays in " + scene);
     if (const Ref<SceneObject> screen = Scenes::Find("UI Root")) screen->Destroy();
     if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
     const bool isHermit = opens && !std::string(hides).empty();
     const std::string character = isHermit ? hides : Character();
-    if (isHermit) GlobalVariables::myPlayer->Add<Hermit>()->where = character;
-    else GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
-    GlobalVariables::myPlayer->Add<PartnerDiary>()->story.character = character;
+    if (isHermit) me->Add<Hermit>()->where = character;
+    else me->Add<PartnerMind>()->Become(character);
+    me->Add<PartnerDiary>()->story.character = character;
 }
 
 static bool IsPerson(const Relay::Player& player) { return !RoomValues::GetPlayerBool(player, "Partner"); }
@@ -91,7 +92,7 @@ Routine PartnerLife::LeaveInTime() {
             if (Time::Real() > begun + LongestWay) Leave("he has found no way into the room");
             continue;
         }
-        if (!GlobalVariables::isDead) dead = -1;
+        if (!Life::Mine().isOver) dead = -1;
         else if (dead < 0) dead = Time::Now();
         if (dead >= 0 && Time::Now() > dead + lies && !opens) Leave("he is dead");
         else if (std::ranges::none_of(Relay::Players(), &IsPerson)) Leave("no person is left in the room");

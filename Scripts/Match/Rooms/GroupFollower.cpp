@@ -4,6 +4,7 @@
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
+#include "Garage.h"
 #include "GroupController.h"
 #include "Messages.h"
 #include "ModeController.h"
@@ -34,7 +35,7 @@ void GroupFollower::OnCreated() {
                                              if (!GroupController::HasLeader()) Stop();
                                          }});
     Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
-                              if (Scenes::Active().Name() == "GaragePlayer") OnGarage();
+                              if (Garage::IsHere()) OnGarage();
                           }});
     Events::OnMatchCompleted.Add({this, [this] {
                                       constexpr double kept = 30;  // seconds, his place beside the leader

@@ -4,7 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
 #include "ExitBattlePanel.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MapRating.h"
 #include "MenuBase.h"
 #include "MenuType.h"
@@ -31,7 +31,7 @@ private:
     }
     // As many names as have room are seen at once. He may die behind this window.
     void OnFrame() override {
-        _back->GetBelow<Label>()->SetText(Localization::Text(GlobalVariables::isDead ? "button.back" : "pause.go"));
+        _back->GetBelow<Label>()->SetText(Localization::Text(Life::Mine().isOver ? "button.back" : "pause.go"));
         constexpr float highest = 560;
         const Ref<Widget> frame = _score->Get<Widget>();
         const float height = std::min(highest, float(frame->Height()) + _score->GetBelow<ScrollView>()->Range().y);

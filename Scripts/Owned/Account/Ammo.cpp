@@ -5,11 +5,12 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
+#include "Life.h"
 #include "WeaponData.h"
 
 static int Figure(const std::string& weapon, const char* field) { return ToWhole(GameDataValues::GameDataGetProperty(weapon, field, UserWeaponExt::LineOf(weapon))); }
-static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !GlobalVariables::myPlayer || GlobalVariables::InGaragePlayer(); }
+static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !Life::Mine().body || Garage::IsHere(); }
 
 static constexpr int swung = 2;  // the slot of what needs no rounds
 

@@ -8,7 +8,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "GooglePlayAchievementController.h"
 #include "MenuController.h"
 #include "Messages.h"
@@ -85,7 +85,7 @@ AchievementController::Achievements AchievementController::UnlockAchievement(Ach
 
 // What can't be paid as a whole isn't paid at all, and comes later.
 static bool MayPay() {
-    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && GlobalVariables::InGaragePlayer() &&
+    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && Garage::IsHere() &&
            !TransferController::Instance().IsSignedOut() && ServerCopy::MayGive();
 }
 void AchievementController::CheckSoon() {
@@ -110,7 +110,7 @@ bool AchievementController::IsRewardWaiting() {
 
 // Not over what has opened by itself: he is still reading that.
 static bool IsListening() {
-    if (!GlobalVariables::InGaragePlayer() || PopupWindowsController::AnyPopupOpened()) return false;
+    if (!Garage::IsHere() || PopupWindowsController::AnyPopupOpened()) return false;
     using enum MenuType;
     return !MenuController::Instance || std::ranges::all_of(MenuController::Instance->GetOpenedMenus(),
                                             [](const Ref<MenuBase>& menu) { return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop; });

@@ -4,7 +4,7 @@
 #include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PrefsControl.h"
@@ -112,8 +112,9 @@ void ArmorController::CalculateArmorBonus() {
         if (item.bonus == ArmorItem::Bonus::HP) healthCoeff += item.bonusCoeff;
     }
     onWorn();
-    GlobalVariables::maxPlayerArmor = points;
-    GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
-    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+    Life& life = Life::Mine();
+    life.mostArmor = points;
+    life.mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
+    life.SetHealth(life.mostHealth);
 }
-void ArmorController::ChangeCurrentPlayerArmor(float fraction) { GlobalVariables::SetPlayerArmor(GlobalVariables::maxPlayerArmor * fraction); }
+void ArmorController::ChangeCurrentPlayerArmor(float fraction) { Life::Mine().SetArmor(Life::Mine().mostArmor * fraction); }

@@ -6,7 +6,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "PostponeController.h"
@@ -31,7 +31,7 @@ bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     const CurrencyType type = purchasePrice.Currency->Type();
     const int missing = purchasePrice.Value - purchasePrice.Currency->GetUserBalance();
     if (missing <= 0) return true;
-    const bool isAtRest = GlobalVariables::InGaragePlayer() || (ModeController::isBuilderMode && !ModeController::IsInBattle);
+    const bool isAtRest = Garage::IsHere() || (ModeController::isBuilderMode && !ModeController::IsInBattle);
     if (isAtRest && BankPanel::OpenFor(type, purchasePrice.Value)) return false;
     return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(missing));
 }

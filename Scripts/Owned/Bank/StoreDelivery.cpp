@@ -6,7 +6,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "Messages.h"
 #include "PopupWindowsController.h"
 #include "PostponeController.h"
@@ -46,11 +46,11 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
 }
 
 // What he has just paid for he waits for, also in the bank.
-static bool MayHandOver(bool isNew) { return GlobalVariables::InGaragePlayer() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
+static bool MayHandOver(bool isNew) { return Garage::IsHere() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
 
 // After he has spent something, or in the garage of another visit.
 static std::function<bool()> MayHaveRoomAgain(const Currency::Pointer& purse) {
-    return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !GlobalVariables::InGaragePlayer(); };
+    return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !Garage::IsHere(); };
 }
 
 Routine StoreDelivery::Bring(Store::Purchase purchase) {

@@ -6,7 +6,7 @@
 #include "Dal/Marrow/Common/GameService.h"
 #include "DateManager.h"
 #include "DebugKD.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "HostGameServices.h"
 #include "SoftTaskController.h"
 
@@ -31,7 +31,7 @@ void GPGManager::SignIn() {
 void GPGManager::OnSignedIn() {
     userSigned = true;
     Say("User sucefully signed");
-    if (ConfigLoader::Ready && GlobalVariables::InGaragePlayer()) SoftTasks::SoftTaskController::ProgressTask(SoftTasks::SoftTask::Type::ConnectGooglePlay, 1);
+    if (ConfigLoader::Ready && Garage::IsHere()) SoftTasks::SoftTaskController::ProgressTask(SoftTasks::SoftTask::Type::ConnectGooglePlay, 1);
     LoadAchievements();
     onSignInSuccess();
 }

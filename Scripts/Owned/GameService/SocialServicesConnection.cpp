@@ -5,7 +5,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Log/Log.h"
 #include "GPGManager.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "Messages.h"
 
 static constexpr const char* isWanted = "IsConnectedToGameService";
@@ -38,7 +38,7 @@ void GooglePlaySocialServiceConnection::OnFailed() {
 Routine GooglePlaySocialServiceConnection::TryAgain() {
     constexpr float pause = 60;
     co_await Seconds(pause);
-    co_await Until(&GlobalVariables::InGaragePlayer);
+    co_await Until(&Garage::IsHere);
     ConnectUnlessRefused();
 }
 void GooglePlaySocialServiceConnection::Connect() {

@@ -5,8 +5,8 @@
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ItemKind.h"
+#include "Life.h"
 #include "Price.h"
 #include "Reachability.h"
 #include "UserArmors.h"
@@ -95,11 +95,11 @@ void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
     if (!item) return;
     const Ref<ArmorController> worn = ArmorController::Instance();
     const std::optional<ArmorItem> before = worn->curSet().GetItemInSlot(item->slot);
-    const float most = GlobalVariables::maxPlayerArmor, lost = most - GlobalVariables::playerArmor();
+    const Life& life = Life::Mine();
+    const float most = life.mostArmor, lost = most - life.Armor();
     const float lostByOthers = most > 0 ? lost - float(before ? before->armorPoints : 1) * lost / most : 0;
 
     worn->EquipArmorNow(*item);
     worn->CalculateArmorBonus();
-    const float mostNow = GlobalVariables::maxPlayerArmor;
-    ArmorController::ChangeCurrentPlayerArmor(mostNow > 0 ? (mostNow - lostByOthers) / mostNow : 0);
+    ArmorController::ChangeCurrentPlayerArmor(life.mostArmor > 0 ? (life.mostArmor - lostByOthers) / life.mostArmor : 0);
 }

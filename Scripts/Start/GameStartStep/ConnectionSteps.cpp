@@ -12,9 +12,9 @@
 #include "GameSettings.h"
 #include "GameStartSteps.h"
 #include "GetServerDateTime.h"
-#include "GlobalVariables.h"
 #include "PartnerLife.h"
 #include "ServerConfigHelper.h"
+#include "TestParams.h"
 #include "WaitingRoutines.h"
 
 InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) : GameStep(stepNum), _noInternet(noInternet) {
@@ -105,6 +105,6 @@ void GetServerTimeStep::ProcessStep() {
 }
 void GetServerTimeStep::TimeGetted() {
     Events::waitServerTime.Remove({this, &GetServerTimeStep::TimeGetted});
-    if (GlobalVariables::debug) Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
+    if (TestParams::IsDevelopment) Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
     End(true);
 }

@@ -5,7 +5,7 @@
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
@@ -68,7 +68,7 @@ void Grenade::Burst(const Vector3& place) {
     Effects::Play(explosion, {place, {}});
     const std::optional<Hit> ground = scorch.empty() ? std::nullopt : GroundBelow(place, deep);
     if (ground && !IsOverEdge(ground->point, blastRadius * burnt)) Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});
-    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(place);
+    if (const Ref<SceneObject>& me = Life::Mine().body) me->Get<PlayerEyes>()->FeelBlast(place);
     for (const Ref<Collider>& one : Physics::OverlapSphere(place, blastRadius))
         if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);
 }
@@ -138,7 +138,7 @@ void SphereGrenade::Landed() {
 }
 // Whom nothing else of his own touches.
 void SphereGrenade::HealThrower() const {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<SceneObject>& me = Life::Mine().body;
     if (me && Vector3::Distance(me->Position(), Object()->Position()) <= blastRadius) me->Get<PlayerManager_2>()->GetDamage(-damage, 0, nameWeapon);
 }
 Routine SphereGrenade::Work() {

@@ -6,7 +6,6 @@
 #include "Engine/Input/Input.h"
 #include "Events.h"
 #include "FireButton.h"
-#include "GlobalVariables.h"
 #include "GroupFollower.h"
 #include "GunType.h"
 #include "HamsterInvasionController.h"
@@ -39,7 +38,7 @@ void InterfaceController::OnCreated() {
 // He may have died over it, or have been taken aboard.
 void InterfaceController::EndGesture() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (me && !me->dead && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
+    if (me && !me->dead() && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
 }
 
 void InterfaceController::OnFrame() {
@@ -74,9 +73,7 @@ void InterfaceController::SniperRifleLoading(float progress) const {
 }
 
 void InterfaceController::ChangeCamera(int mode) const {
-    if (!GlobalVariables::myPlayer) return;
-    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
 }
 
 // Where others are still awaited it comes later.
